@@ -1,0 +1,125 @@
+import { Injector, inject } from '@angular/core';
+import type { Route, Routes } from '@angular/router';
+import { Permission, SorlaRoleType } from '#domain/role';
+import { ModuleToggleKey } from '#domain/sorla';
+import { OverlayOutlet } from '#ui/outlet';
+import { buildGlobalSearchRoutes } from './search/routes/index.ts';
+import { accessRestrictionsGuard, authGuard, kioskGuard, ssoReturnGuard } from './session/index.ts';
+
+/** The modules. Those with an icon stand in the navigation, which sorts them by their titles. */
+const modules: Routes = [
+  {
+    path: 'hall-pass',
+    title: 'Hall Pass',
+    data: {
+      icon: 'sl-hallpass-menu',
+      accessRestrictions: {
+        featureFlag: { only: [ModuleToggleKey.HALLPASS_ENABLED] },
+        permissions: { atLeastOne: [Permission.HALL_PASS_MANAGE] },
+      },
+    },
+    canActivate: [accessRestrictionsGuard],
+    loadChildren: () => import('./hall-pass/hpm-routes.ts'),
+  },
+  {
+    path: 'people',
+    title: 'People',
+    data: {
+      icon: 'sl-people-menu',
+      accessRestrictions: {
+        permissions: {
+          atLeastOne: [Permission.SORLA_PEOPLE_MANAGE, Permission.SORLA_ACCOUNT_MANAGE],
+        },
+      },
+    },
+    canActivate: [accessRestrictionsGuard],
+    loadChildren: () => import('./people/people-routes.ts'),
+  },
+  {
+    path: 'sorla-manager',
+    title: 'Settings',
+    data: {
+      icon: 'sl-sorla-menu',
+      accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_ACCOUNT_MANAGE] } },
+    },
+    canActivate: [accessRestrictionsGuard],
+    loadChildren: () => import('./sorla-manager/sorla-manager-routes.ts'),
+  },
+];
+
+/** What opens above the page. */
+const overlays: Routes = [
+  {
+    path: 'about',
+    outlet: OverlayOutlet.OVERLAY,
+    loadComponent: () => import('./pages/about-us-component.ts'),
+  },
+  {
+    path: 'feedback',
+    outlet: OverlayOutlet.OVERLAY,
+    loadComponent: () => import('./feedback/send-feedback-dialog.ts'),
+  },
+  {
+    path: 'people',
+    outlet: OverlayOutlet.OVERLAY,
+    loadChildren: () => import('./people/people-admin-overlay-routes.ts'),
+  },
+];
+
+const HOME = 'home';
+
+/** Home, or the first module for those who have none. */
+async function findStart(): Promise<string> {
+  const injector = inject(Injector);
+  const { NavigationService } = await import('./shell/navigation/index.ts');
+  const modules = injector.get(NavigationService).primaryNavigationRoutes();
+  const start = modules.find(({ path }) => path === HOME) ?? modules[0];
+  return start?.path ?? 'access-denied';
+}
+
+const errorPage = () => import('./shell/error-page-component.ts');
+const errorRoutes: Routes = [
+  { path: 'access-denied', title: 'Error 403', loadComponent: errorPage },
+  { path: 'not-found', title: 'Error 404', loadComponent: errorPage },
+  { path: 'server-error', title: 'Error 500', loadComponent: errorPage },
+  { path: '**', redirectTo: 'not-found' },
+];
+
+/** False in production builds, which leave out what stands behind it. */
+declare const ngDevMode: boolean;
+
+export const APP_ROUTES: Routes = [
+  ...(ngDevMode ? [{ path: 'kit', loadComponent: () => import('./kit/kit-component.ts') }] : []),
+  // It leads elsewhere or does not match; redirects don't ask their guards.
+  { path: '**', canMatch: [ssoReturnGuard], children: [] },
+  {
+    path: 'landing',
+    canMatch: [kioskGuard],
+    loadChildren: () => import('./landing/landing-routes.ts'),
+  },
+  { path: 'landing2', loadChildren: () => import('./onboarding/onboarding-routes.ts') },
+  {
+    path: 'kiosk',
+    canMatch: [authGuard],
+    canActivate: [accessRestrictionsGuard],
+    data: { accessRestrictions: { role: { only: [SorlaRoleType.KIOSK] } } },
+    loadChildren: () => import('./kiosk/kiosk-routes.ts'),
+  },
+  {
+    path: '',
+    canMatch: [authGuard],
+    loadComponent: () => import('./shell/layout-component.ts'),
+    children: [
+      ...modules,
+      ...overlays,
+      ...buildGlobalSearchRoutes(),
+      {
+        path: 'pages/:pagePath',
+        title: 'Information',
+        loadComponent: () => import('./pages/page-view-component.ts'),
+      },
+      ...['', HOME].map((path): Route => ({ path, pathMatch: 'full', redirectTo: findStart })),
+      ...errorRoutes,
+    ],
+  },
+];

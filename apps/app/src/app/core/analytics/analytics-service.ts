@@ -1,0 +1,92 @@
+import { Service, inject } from '@angular/core';
+import type { SorlaMinimal } from '#domain/sorla';
+import type { ErrorPriority } from '#generated/app_config';
+import { AnalyticsClient } from '#generated/services/analytics_client';
+import { HostedAnalytics } from '#platform/analytics';
+import { KeyValueStore } from '#platform/storage';
+import { grpcClient } from '#wire/client';
+
+type Parameters = Readonly<Record<string, string | number | boolean | undefined>>;
+type Outcome = { readonly success: true } | { readonly success: false; readonly error: string };
+
+/** Records what people do. Callers need not wait, and no failure reaches them. */
+@Service()
+export class AnalyticsService {
+  private readonly client = grpcClient(AnalyticsClient);
+  private readonly hosted = inject(HostedAnalytics);
+  private readonly isEnabled = isAnalyticsEnabled(inject(KeyValueStore));
+  /** Holds the events of one visit together. */
+  private readonly clientId = crypto.randomUUID();
+
+  logEvent(name: string, parameters: Parameters = {}): void {
+    void this.send(name, parameters);
+  }
+
+  sendException(description: string, priority: ErrorPriority): void {
+    this.logEvent('Exception', { description, priority });
+  }
+
+  setSorlaUserProperties({ hash, name, sorlaType }: SorlaMinimal): void {
+    void this.isEnabled.then(isEnabled => {
+      if (isEnabled) this.hosted.setUserProperties({ sorlaHash: hash, sorlaName: name, sorlaType });
+    });
+  }
+
+  sendManagerReport(report: { readonly managerType: string; readonly reportType?: string }): void {
+    this.logEvent('ManagerReport', report);
+  }
+
+  sendNotificationOpened(action: string): void {
+    this.logEvent('NotificationOpened', { action });
+  }
+
+  sendViewGalleryPost(): void {
+    this.logEvent('ViewGalleryPost');
+  }
+
+  sendEventGoingTriggered(going: boolean): void {
+    this.logEvent('EventGoingTriggered', { going });
+  }
+
+  sendContentBlockedEvent(content: { readonly type: string }): void {
+    this.logEvent('ContentBlocked', content);
+  }
+
+  sendCommentCreatedEvent(outcome: Outcome): void {
+    this.logEvent('CommentCreated', outcome);
+  }
+
+  sendContentCreatedEvent(content: { readonly type: string; readonly success: true }): void {
+    this.logEvent('ContentCreated', content);
+  }
+
+  sendUserJoinEvent(join: { readonly success: boolean; readonly type: 'join_code' }): void {
+    this.logEvent('UserJoin', join);
+  }
+
+  sendSorlaCreatedEvent(): void {
+    this.logEvent('SorlaCreated');
+  }
+
+  sendAppRatingViewed(): void {
+    this.logEvent('AppRatingViewed');
+  }
+
+  sendOverrideBlockEvent(): void {
+    this.logEvent('OverrideBlock');
+  }
+
+  private async send(name: string, parameters: Parameters): Promise<void> {
+    if (!(await this.isEnabled)) return;
+    this.hosted.logEvent(name, parameters);
+    const eventLabel = JSON.stringify(parameters);
+    await this.client
+      .serverEmitEvent({ eventCategory: name, eventLabel, clientId: this.clientId })
+      .catch(() => undefined);
+  }
+}
+
+/** A device can opt out. */
+export async function isAnalyticsEnabled(store: KeyValueStore): Promise<boolean> {
+  return !(await store.get('sorla.analyticsDisabled').catch(() => false));
+}

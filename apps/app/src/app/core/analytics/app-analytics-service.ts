@@ -1,0 +1,59 @@
+import { Service, inject } from '@angular/core';
+import type { AuthPerson } from '#domain/person';
+import { SorlaRoleType } from '#domain/role';
+import type { SorlaMinimal } from '#domain/sorla';
+import { AppAnalyticsPort } from '#platform/analytics';
+import { ENVIRONMENT_CONFIG } from '../config/environment-config.ts';
+
+/** Tells the service of product tours who is here and what they use. */
+@Service()
+export class AppAnalyticsService {
+  private readonly port = inject(AppAnalyticsPort);
+  private readonly environment = inject(ENVIRONMENT_CONFIG).environment;
+
+  trackEvent(id: string): void {
+    if (id) this.port.track(id);
+  }
+
+  openResourceCenter(): void {
+    this.port.openResourceCenter();
+  }
+
+  /** After each sign-in, and after an owner has saved the switches of the SIS. */
+  async identifyUser(
+    person: AuthPerson,
+    sorla: SorlaMinimal,
+    sis = sorla.sisSettings,
+  ): Promise<void> {
+    const isTestAccount = sorla.name.startsWith('E2E-') || person.email.includes('test+');
+    if (this.environment === 'stage' && isTestAccount) return;
+
+    const { badgeRoleNameToSorlaRoleType, roleFromType } = await import('#domain/role-catalogue');
+    const roleType = badgeRoleNameToSorlaRoleType(person.badgeRoleName);
+    // Students and parents share one identity for each school and role, and are never named.
+    const isNamed = roleType && !roleFromType(roleType).IDRole;
+    const { hash, firstName, lastName, email, badgeRoleName: role } = person;
+
+    this.port.identify({
+      user: {
+        userId: isNamed ? hash : `${sorla.hash.slice(0, 7)}-${role}`,
+        role,
+        loginCount: person.loginCount,
+        createdAt: person.dateCreated,
+        ...(isNamed && { firstName, lastName, email }),
+      },
+      company: {
+        id: sorla.hash,
+        name: sorla.name,
+        hubspotId: sorla.hubspotId ?? '',
+        districtId: sorla.districtId ?? '',
+        sisType: sorla.sisType,
+        ...sorla.featureToggle,
+        ...(roleType === SorlaRoleType.OWNER && {
+          sisUpdateExistingUsers: sis?.updateExisting,
+          sisArchiveMissingUsers: sis?.archiveMissing,
+        }),
+      },
+    });
+  }
+}

@@ -1,0 +1,2 @@
+export { AnalyticsService, isAnalyticsEnabled } from './analytics-service.ts';
+export { AppAnalyticsService } from './app-analytics-service.ts';

@@ -1,0 +1,1 @@
+export { BarcodeScanner, type BarcodeScanResult, type BarcodeReader } from './barcode-scanner.ts';

@@ -1,0 +1,31 @@
+import { Injector, Service, inject } from '@angular/core';
+import { lastValueFrom } from 'rxjs';
+import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
+import type { BarcodeReader, BarcodeScanResult, BarcodeScanner } from './barcode-scanner.ts';
+import type { WebcamModalData } from './webcam-modal-component.ts';
+
+/** Scans with the camera of the computer, in an overlay that goes with its page. */
+@Service()
+export class WebcamBarcodeScanner implements BarcodeScanner {
+  private readonly injector = inject(Injector);
+
+  async scan(
+    readers: readonly BarcodeReader[] = ['barcode'],
+    title?: string,
+  ): Promise<BarcodeScanResult> {
+    const { WebcamModalComponent } = await import('./webcam-modal-component.ts');
+    const data: WebcamModalData = { readers, title };
+    const overlay = this.injector
+      .get(ModalOverlayService)
+      .open<{ readonly value: string }>(WebcamModalComponent, { data });
+    const result = await lastValueFrom(overlay.afterClosed, { defaultValue: undefined });
+    return {
+      cancelled: result?.type === ModalOverlayActionType.CLOSE,
+      text: result?.data?.value ?? '',
+    };
+  }
+
+  isAvailable(): boolean {
+    return true;
+  }
+}

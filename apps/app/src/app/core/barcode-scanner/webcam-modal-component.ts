@@ -1,0 +1,98 @@
+import { Component, DestroyRef, type ElementRef, inject, signal, viewChild } from '@angular/core';
+import { SystemAlertComponent } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import {
+  MODAL_OVERLAY_DATA,
+  ModalOverlayActionType,
+  ModalOverlayRef,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
+import { SlSpinnerComponent } from '#ui/spinner';
+import type { BarcodeReader } from './barcode-scanner.ts';
+import { createCodeReader } from './create-code-reader.ts';
+import { WebcamMessages } from './webcam-messages.ts';
+
+export interface WebcamModalData {
+  readonly readers: readonly BarcodeReader[];
+  readonly title: string | undefined;
+}
+
+/** Pauses between two looks at the picture, in milliseconds, which leave old machines time to breathe. */
+const PAUSE = 150;
+const REASONS: Readonly<Record<string, string>> = {
+  NotAllowedError: WebcamMessages.NOT_ALLOWED,
+  NotFoundError: WebcamMessages.NOT_FOUND,
+};
+
+/** Shows the camera's picture until there is a code in it. */
+@Component({
+  selector: 'sl-webcam-modal',
+  imports: [SlBtnComponent, SlOverlayPrimaryComponent, SlSpinnerComponent, SystemAlertComponent],
+  templateUrl: './webcam-modal-component.html',
+  styleUrl: './webcam-modal-component.css',
+})
+export class WebcamModalComponent {
+  private readonly overlay = inject<ModalOverlayRef<{ value: string }>>(ModalOverlayRef);
+  private readonly video = viewChild.required<ElementRef<HTMLVideoElement>>('video');
+  private camera: MediaStream | undefined;
+  private isOpen = true;
+
+  protected readonly data = inject<WebcamModalData>(MODAL_OVERLAY_DATA);
+  protected readonly messages = WebcamMessages;
+  protected readonly isStarting = signal(true);
+  protected readonly error = signal<string | undefined>(undefined);
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => {
+      this.isOpen = false;
+      this.stopCamera();
+    });
+    void this.start();
+  }
+
+  protected async start(): Promise<void> {
+    this.error.set(undefined);
+    this.isStarting.set(true);
+    try {
+      this.camera = await navigator.mediaDevices.getUserMedia({
+        video: { facingMode: 'environment' },
+      });
+      if (!this.isOpen) {
+        this.stopCamera();
+        return;
+      }
+      await this.readCode();
+    } catch (error) {
+      if (!this.isOpen) return;
+      console.error(error);
+      this.stopCamera();
+      this.error.set(REASONS[(error as Error).name] ?? WebcamMessages.FAILED);
+    } finally {
+      this.isStarting.set(false);
+    }
+  }
+
+  protected cancel(): void {
+    this.overlay.close(ModalOverlayActionType.CLOSE);
+  }
+
+  private async readCode(): Promise<void> {
+    const video = this.video().nativeElement;
+    video.srcObject = this.camera ?? null;
+    await video.play();
+    this.isStarting.set(false);
+    const readCode = createCodeReader(this.data.readers);
+    while (this.isOpen) {
+      const value = await readCode(video);
+      if (value) {
+        this.overlay.close(ModalOverlayActionType.SUBMIT, { value });
+        return;
+      }
+      await new Promise(resolve => setTimeout(resolve, PAUSE));
+    }
+  }
+
+  private stopCamera(): void {
+    for (const track of this.camera?.getTracks() ?? []) track.stop();
+  }
+}

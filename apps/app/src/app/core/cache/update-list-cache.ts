@@ -1,0 +1,20 @@
+/** What an editor did to a record. */
+export type ListChange<T extends { readonly id: unknown }> =
+  | { readonly action: 'create'; readonly data: T }
+  | { readonly action: 'update'; readonly data: Partial<T> & Pick<T, 'id'> }
+  | { readonly action: 'delete'; readonly data: T['id'] };
+
+/** The list after the change, so that nothing needs to be fetched again. */
+export function updateListCache<T extends { readonly id: unknown }>(
+  { action, data }: ListChange<T>,
+  list: readonly T[],
+): T[] {
+  switch (action) {
+    case 'create':
+      return [...list, data];
+    case 'update':
+      return list.map(item => (item.id === data.id ? { ...item, ...data } : item));
+    case 'delete':
+      return list.filter(item => item.id !== data);
+  }
+}

@@ -1,0 +1,11 @@
+import { InjectionToken, inject } from '@angular/core';
+import { grpcWebTransport } from '#wire/client';
+import { AppCountryService } from '../config/index.ts';
+import { metadataInterceptor } from '../metadata-interceptor.ts';
+
+export const BACKEND_TRANSPORT = new InjectionToken('BACKEND_TRANSPORT', {
+  factory: () => {
+    const { apiUrl } = inject(AppCountryService);
+    return grpcWebTransport(apiUrl, metadataInterceptor());
+  },
+});

@@ -1,0 +1,1 @@
+export { provideGrpcTransport } from './provide-grpc-transport.ts';

@@ -1,0 +1,20 @@
+import type { Provider } from '@angular/core';
+import type { Transport } from '@connectrpc/connect';
+import { injectWhenNeeded } from '#platform/load';
+import { GRPC_TRANSPORT } from '#wire/transport';
+
+/** The way of every call to the backend. The first call loads it, the first page does without. */
+export function provideGrpcTransport(): Provider {
+  return {
+    provide: GRPC_TRANSPORT,
+    useFactory: (): Transport => {
+      const transport = injectWhenNeeded(
+        async () => (await import('./backend-transport.ts')).BACKEND_TRANSPORT,
+      );
+      return {
+        unary: async (...call) => (await transport()).unary(...call),
+        stream: async (...call) => (await transport()).stream(...call),
+      };
+    },
+  };
+}

@@ -1,0 +1,41 @@
+import { Service, computed, inject, signal } from '@angular/core';
+import { Monitoring } from '#platform/monitoring';
+import { RemoteConfig } from '#platform/remote-config';
+import { ENVIRONMENT_CONFIG, type EnvironmentConfig } from './environment-config.ts';
+import { readRemoteConfigValues } from './remote-config-values.ts';
+
+/** How the application is set up, here and now. In a view the values stay current. */
+@Service()
+export class AppConfigService {
+  private readonly environment = inject(ENVIRONMENT_CONFIG);
+  private readonly monitoring = inject(Monitoring);
+  private readonly remoteConfig = inject(RemoteConfig);
+  private readonly remoteValues = signal<Partial<EnvironmentConfig>>({});
+  private readonly values = computed(() => ({ ...this.environment, ...this.remoteValues() }));
+
+  getValue<K extends keyof EnvironmentConfig>(key: K): EnvironmentConfig[K] {
+    return this.values()[key];
+  }
+
+  /** The pages don't wait for it: they follow the values when these arrive. */
+  startup(): Promise<void> {
+    return this.fetch(this.environment.remoteConfigFetchIntervalMillis);
+  }
+
+  refreshConfig(): Promise<void> {
+    return this.fetch(0);
+  }
+
+  /** What fails leaves the last values in force. */
+  private async fetch(minimumInterval: number): Promise<void> {
+    try {
+      const texts = await this.remoteConfig.fetch(minimumInterval);
+      const values = readRemoteConfigValues(texts, (key, reason) =>
+        this.monitoring.capture(reason, { key }),
+      );
+      this.remoteValues.set(values);
+    } catch (reason) {
+      this.monitoring.capture(new Error('Error refreshing remote config', { cause: reason }));
+    }
+  }
+}

@@ -1,0 +1,57 @@
+import { DOCUMENT, DestroyRef, Service, computed, inject, signal } from '@angular/core';
+import { DeviceSetting } from '#platform/storage';
+import { AppConfigService } from './app-config-service.ts';
+import type { AppCountry, CountryAppUrlsEntry } from './app-country.ts';
+
+const keptCountry = new DeviceSetting('appCountry');
+
+/**
+ * The region whose backend answers all calls. It is kept on the device, so that who is signed in stays
+ * with the region that knows them. While none is chosen, it is that of the deployment's own gateway.
+ */
+@Service()
+export class AppCountryService {
+  private readonly config = inject(AppConfigService);
+  private readonly chosen = signal(keptCountry.get());
+
+  private readonly regions = computed(() => this.config.getValue('countryAppUrls'));
+  private readonly region = computed((): CountryAppUrlsEntry | undefined => {
+    const gateway = this.config.getValue('slsrvGatewayHost');
+    return (
+      this.regions().find(({ country }) => country === this.chosen()) ??
+      this.regions().find(({ apiUrl }) => apiUrl === gateway) ??
+      this.regions()[0]
+    );
+  });
+
+  readonly appCountry = computed(() => this.region()?.country);
+  readonly apiUrl = computed(
+    () => this.region()?.apiUrl ?? this.config.getValue('slsrvGatewayHost'),
+  );
+  /** Each host once, also where regions share it. */
+  readonly allApiUrls = computed(() => [...new Set(this.regions().map(({ apiUrl }) => apiUrl))]);
+  readonly assetUrlPrefix = computed(
+    () => this.region()?.cdnUrl ?? this.config.getValue('assetUrlPrefix'),
+  );
+  readonly idBucket = computed(() => this.region()?.idBucket ?? this.config.getValue('idBucket'));
+
+  constructor() {
+    // Somebody signed in, in another tab.
+    const { defaultView } = inject(DOCUMENT);
+    const follow = () => this.chosen.set(keptCountry.get());
+    defaultView?.addEventListener('storage', follow);
+    inject(DestroyRef).onDestroy(() => defaultView?.removeEventListener('storage', follow));
+  }
+
+  setAppCountry(country: AppCountry): void {
+    this.chosen.set(country);
+    keptCountry.set(country);
+  }
+
+  /** Chooses the region that answered. Where regions share a host, the present one stays. */
+  setAppCountryFromApiUrl(apiUrl: string): void {
+    if (this.apiUrl() === apiUrl) return;
+    const region = this.regions().find(one => one.apiUrl === apiUrl);
+    if (region) this.setAppCountry(region.country);
+  }
+}

@@ -1,0 +1,17 @@
+import type { ValueOf } from '#domain/type';
+
+/** The regions of the backend. Each has its own accounts and schools. */
+export const AppCountry = { CAN: 'CAN', USA: 'USA', INTL: 'INTL' } as const;
+export type AppCountry = ValueOf<typeof AppCountry>;
+
+export interface CountryAppUrlsEntry {
+  readonly country: AppCountry;
+  /** The host of every backend call while the region is chosen. */
+  readonly apiUrl: string;
+  readonly cdnUrl: string;
+  readonly suggestionUrl: string;
+  readonly idBucket: string;
+  /** How the PINs of the region begin. */
+  readonly pinPrefix: readonly string[];
+  readonly sorlaJoinCodePrefix: readonly string[];
+}

@@ -1,0 +1,95 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { TestBed } from '@angular/core/testing';
+import { Monitoring } from '#platform/monitoring';
+import { RemoteConfig } from '#platform/remote-config';
+import { AppConfigService } from './app-config-service.ts';
+import { AppCountryService } from './app-country-service.ts';
+import { AppCountry } from './app-country.ts';
+import {
+  ENVIRONMENT_CONFIG,
+  type EnvironmentConfig,
+  loadConfigJson,
+} from './environment-config.ts';
+import { isRosterStreamSsoEnabled } from './roster-stream-sso-flags.ts';
+
+beforeEach(() => localStorage.clear());
+afterEach(() => void vi.unstubAllGlobals());
+
+const serveFile = (text: string) =>
+  vi.stubGlobal('fetch', () => Promise.resolve(new Response(text)));
+
+it.each([
+  ['{"environment":"dev"}', 'dev'],
+  ['null', 'live'],
+  ['7', 'live'],
+  ['<!doctype html>', 'live'],
+])('lays the file %s over the built-in values', async (text, environment) => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  serveFile(text);
+  const { countryAppUrls, ...config } = await loadConfigJson();
+  expect(config).toMatchObject({ environment, version: '', kioskLogoutRequiresPin: true });
+  expect(countryAppUrls.map(({ country }) => country)).toEqual(['CAN', 'USA', 'INTL']);
+});
+
+function setUp(environment: Partial<EnvironmentConfig>, remote: Record<string, string> = {}) {
+  const monitoring = { capture: vi.fn() };
+  const remoteConfig = { fetch: vi.fn().mockResolvedValue(remote) };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: ENVIRONMENT_CONFIG, useValue: environment },
+      { provide: Monitoring, useValue: monitoring },
+      { provide: RemoteConfig, useValue: remoteConfig },
+    ],
+  });
+  return { config: TestBed.inject(AppConfigService), monitoring, remoteConfig };
+}
+
+it('puts remote values on top, except those that nobody can read', async () => {
+  const environment = { kioskEnabled: true, minimumVersion: '', countryAppUrls: [] };
+  const remote = { kioskEnabled: 'false', minimumVersion: '7.10.0', countryAppUrls: '[{' };
+  const { config, monitoring, remoteConfig } = setUp(environment, remote);
+  await config.startup();
+  expect(config.getValue('kioskEnabled')).toBe(false);
+  expect(config.getValue('minimumVersion')).toBe('7.10.0');
+  expect(config.getValue('countryAppUrls')).toEqual([]);
+  expect(monitoring.capture).toHaveBeenCalledOnce();
+
+  remoteConfig.fetch.mockRejectedValue(new Error('offline'));
+  await config.refreshConfig();
+  expect(config.getValue('minimumVersion')).toBe('7.10.0');
+});
+
+it('sends calls to the region that was chosen last, also after a restart', () => {
+  const region = (country: AppCountry, apiUrl: string) => ({ country, apiUrl });
+  const environment = {
+    slsrvGatewayHost: 'https://us.example',
+    countryAppUrls: [
+      region(AppCountry.CAN, 'https://world.example'),
+      region(AppCountry.USA, 'https://us.example'),
+      region(AppCountry.INTL, 'https://world.example'),
+    ],
+  } as unknown as EnvironmentConfig;
+  setUp(environment);
+  const service = TestBed.inject(AppCountryService);
+  expect(service.apiUrl()).toBe('https://us.example');
+  expect(service.allApiUrls()).toEqual(['https://world.example', 'https://us.example']);
+
+  service.setAppCountry(AppCountry.INTL);
+  service.setAppCountryFromApiUrl('https://world.example');
+  expect(service.appCountry()).toBe(AppCountry.INTL);
+
+  TestBed.resetTestingModule();
+  setUp(environment);
+  expect(TestBed.inject(AppCountryService).apiUrl()).toBe('https://world.example');
+});
+
+it.each([
+  ['forced', 'false', true],
+  ['enabled', null, true],
+  ['disabled', null, false],
+  ['disabled', 'true', true],
+  ['enabled', '{broken', true],
+])('roster sign-in: "%s" with the override %s is %s', (value, override, expected) => {
+  if (override) localStorage.setItem('ENABLED_ROSTERSTREAM_SSO', override);
+  expect(isRosterStreamSsoEnabled(value)).toBe(expected);
+});

@@ -1,0 +1,132 @@
+import { InjectionToken } from '@angular/core';
+import type { HostedProject } from '#platform/identity';
+import { AppCountry, type CountryAppUrlsEntry } from './app-country.ts';
+
+/** How the client is set up. Read it through `AppConfigService`, which knows later changes. */
+export interface EnvironmentConfig {
+  readonly version: string;
+  /** "live", "stage" or "dev" */
+  readonly environment: string;
+  /** The host of the backend where no region has one. */
+  readonly slsrvGatewayHost: string;
+  /** The address of this application, for links that leave it. */
+  readonly app_origin: string;
+  readonly assetUrlPrefix: string;
+  readonly countryAppUrls: readonly CountryAppUrlsEntry[];
+  readonly idBucket: string;
+  readonly suggestionUrl: string;
+  /** Where the films lie that greet new people; empty where there are none. */
+  readonly ftueVideoFolder: string;
+
+  /** Absent where local stand-ins take the place of the hosted services. */
+  readonly firebaseConfig?: HostedProject;
+  /** The project at the service that collects errors. */
+  readonly errorMonitoringDsn?: string;
+  /** The account at the service of product tours. */
+  readonly userpilotAnalyticsToken?: string;
+
+  /** Where people find help without product tours. */
+  readonly helpCenterUrl: string;
+  /** Of those who make the application. */
+  readonly contactEmail: string;
+  /** What they want with it, in paragraphs. */
+  readonly missionStatement: readonly string[];
+
+  /** Older versions ask their users to update. */
+  readonly minimumVersion: string;
+  readonly iosAppStoreUrl: string;
+  readonly androidAppStoreUrl: string;
+  /** In milliseconds. */
+  readonly remoteConfigFetchIntervalMillis: number;
+  readonly notificationsReminderDuration: number;
+  /** The collection of join codes that belong to a region without its prefix. */
+  readonly joinCodeCollection: string;
+  readonly disableBranchTracking: boolean;
+  readonly REMOTE_DEBUG: string;
+
+  readonly clever: {
+    readonly clientId: string;
+    /** Where its sign-in page is. */
+    readonly host: string;
+    /** The district whose people may sign in while `devMode` is on. */
+    readonly devDistrictId?: string;
+    readonly devMode: boolean;
+    readonly loginEnabled: boolean;
+    readonly redirectUri: string;
+  };
+  readonly cleverEnableLogin: boolean;
+  readonly classLinkSSOEnabled: boolean;
+  readonly rosterStreamSSO: {
+    readonly clientId: string;
+    readonly host: string;
+    readonly callbacks: Readonly<Record<'browser' | 'ios' | 'android', string>>;
+  };
+  /** "forced", "enabled" or anything else */
+  readonly rosterStreamSSOEnabled: string;
+
+  readonly kioskEnabled: boolean;
+  readonly kioskLogoutRequiresPin: boolean;
+  readonly studentScheduleEnabled: boolean;
+  readonly bellScheduleEnabled: boolean;
+}
+
+export const ENVIRONMENT_CONFIG = new InjectionToken<EnvironmentConfig>('ENVIRONMENT_CONFIG');
+
+/** Holds where the deployment's file is silent. Without any file the client calls the host that served it. */
+const builtIn = (): EnvironmentConfig => ({
+  version: '',
+  environment: 'live',
+  slsrvGatewayHost: location.origin,
+  app_origin: location.origin,
+  assetUrlPrefix: `${location.origin}/`,
+  countryAppUrls: Object.values(AppCountry).map(country => ({
+    country,
+    apiUrl: location.origin,
+    cdnUrl: `${location.origin}/`,
+    suggestionUrl: '',
+    idBucket: '',
+    pinPrefix: [],
+    sorlaJoinCodePrefix: [],
+  })),
+  idBucket: '',
+  suggestionUrl: '',
+  helpCenterUrl: '',
+  contactEmail: '',
+  missionStatement: [],
+  ftueVideoFolder: '',
+  minimumVersion: '',
+  iosAppStoreUrl: '',
+  androidAppStoreUrl: '',
+  remoteConfigFetchIntervalMillis: 3_600_000,
+  notificationsReminderDuration: 704_800_000,
+  joinCodeCollection: 'JoinCodeCountry',
+  disableBranchTracking: true,
+  REMOTE_DEBUG: '',
+  clever: {
+    clientId: '',
+    host: 'https://clever.com',
+    devMode: false,
+    loginEnabled: false,
+    redirectUri: '',
+  },
+  cleverEnableLogin: false,
+  classLinkSSOEnabled: false,
+  rosterStreamSSO: { clientId: '', host: '', callbacks: { browser: '', ios: '', android: '' } },
+  rosterStreamSSOEnabled: 'disabled',
+  kioskEnabled: false,
+  kioskLogoutRequiresPin: true,
+  studentScheduleEnabled: false,
+  bellScheduleEnabled: false,
+});
+
+/** Puts the deployment's "/config.json" over the built-in values, key by key. It never fails. */
+export async function loadConfigJson(): Promise<EnvironmentConfig> {
+  try {
+    const response = await fetch('/config.json');
+    const file: unknown = await response.json();
+    return { ...builtIn(), ...(typeof file === 'object' ? file : undefined) };
+  } catch (error) {
+    console.error('[EnvironmentConfig]', error);
+    return builtIn();
+  }
+}

@@ -1,0 +1,25 @@
+import type { Provider } from '@angular/core';
+import { FirebaseAnalytics, HostedAnalytics } from '#platform/analytics';
+import { Documents, HostedDocuments, LocalDocuments } from '#platform/documents';
+import { FileStorage, HostedFileStorage } from '#platform/file-storage';
+import { HostedRemoteConfig, RemoteConfig } from '#platform/remote-config';
+import type { EnvironmentConfig } from './environment-config.ts';
+
+/** Services beside the backend: those of the configured project, else the stand-ins of a local platform. */
+export function provideHostedServices(environment: EnvironmentConfig): Provider[] {
+  const { firebaseConfig: project, slsrvGatewayHost } = environment;
+  return [
+    {
+      provide: Documents,
+      useFactory: () =>
+        project ? new HostedDocuments(project) : new LocalDocuments(slsrvGatewayHost),
+    },
+    project
+      ? [
+          { provide: FileStorage, useFactory: () => new HostedFileStorage(project) },
+          { provide: HostedAnalytics, useFactory: () => new FirebaseAnalytics(project) },
+          { provide: RemoteConfig, useFactory: () => new HostedRemoteConfig(project) },
+        ]
+      : [],
+  ];
+}

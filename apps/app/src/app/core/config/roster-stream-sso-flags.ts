@@ -1,0 +1,41 @@
+import { DeviceSetting } from '#platform/storage';
+
+/** Whether people sign in through the broker of the school's roster. */
+const deviceOverride = new DeviceSetting('ENABLED_ROSTERSTREAM_SSO');
+
+/** What a sign-in through the broker has to bring back, and until when, in milliseconds. */
+export interface SsoSessionState {
+  readonly state: string;
+  readonly expiry: number;
+}
+
+/** By the value of `rosterStreamSSOEnabled`; this device may differ, unless the value is "forced". */
+export function isRosterStreamSsoEnabled(configValue: string): boolean {
+  const override = configValue === 'forced' ? undefined : parse(deviceOverride.get());
+  return typeof override === 'boolean' ? override : ['forced', 'enabled'].includes(configValue);
+}
+
+export function setRosterStreamSsoEnabled(isEnabled: boolean): void {
+  deviceOverride.set(JSON.stringify(isEnabled));
+}
+
+export function getSessionState(key: string): SsoSessionState | undefined {
+  return parse(sessionStorage.getItem(key)) as SsoSessionState | undefined;
+}
+
+export function setSessionState(key: string, state: string, expiry: number): void {
+  sessionStorage.setItem(key, JSON.stringify({ state, expiry }));
+}
+
+export function removeSessionState(key: string): void {
+  sessionStorage.removeItem(key);
+}
+
+/** Nothing where there is nothing legible. */
+function parse(text: string | null | undefined): unknown {
+  try {
+    return text ? JSON.parse(text) : undefined;
+  } catch {
+    return undefined;
+  }
+}

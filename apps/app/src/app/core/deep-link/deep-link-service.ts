@@ -1,0 +1,87 @@
+import { DOCUMENT, Service, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { Subject, debounceTime } from 'rxjs';
+import { AppRuntimeService, phoneShell } from '#platform/device';
+import { Monitoring } from '#platform/monitoring';
+import { OpenedUrls } from '#platform/opened-urls';
+import { AppConfigService, isRosterStreamSsoEnabled } from '../config/index.ts';
+
+const HOME = '/home';
+const SIGN_IN_RETURN = '/landing/sso-return';
+/** Starts, resumes and opened URLs come in bursts, each with the same link. */
+const BURST = 300;
+
+/** What the deep-link service knows of the opening. Its own keys begin with "$", "+" or "~". */
+type LinkData = Readonly<Record<string, unknown>>;
+
+/** Leads those who opened the application through a link, or come back from signing in, to their page. */
+@Service()
+export class DeepLinkService {
+  private readonly config = inject(AppConfigService);
+  private readonly document = inject(DOCUMENT);
+  private readonly monitoring = inject(Monitoring);
+  private readonly openedUrls = inject(OpenedUrls);
+  private readonly router = inject(Router);
+  private readonly runtime = inject(AppRuntimeService);
+  private readonly sessions$ = new Subject<object>();
+
+  async startup(): Promise<void> {
+    if (!this.runtime.isNativeApp()) return;
+    await this.runtime.ready();
+    this.sessions$
+      .pipe(debounceTime(BURST))
+      .subscribe(session => void this.handleDeepLink(session));
+    this.document.addEventListener('resume', () => void this.readLink());
+    this.openedUrls.opened$.subscribe(url => {
+      const hasBroker = isRosterStreamSsoEnabled(this.config.getValue('rosterStreamSSOEnabled'));
+      void (hasBroker ? this.readLink() : this.returnToSignIn(url));
+    });
+    await this.readLink();
+  }
+
+  /** Without the broker only the services that vouch for people open the application by its own scheme. */
+  private async returnToSignIn(url: string): Promise<void> {
+    const [, query] = url.split('?');
+    if (!query) return;
+    const queryParams = Object.fromEntries(new URLSearchParams(query));
+    await this.router.navigate([SIGN_IN_RETURN], { queryParams });
+  }
+
+  /** Asks the deep-link service how the application was opened or brought back. */
+  private async readLink(): Promise<void> {
+    const { Branch } = phoneShell;
+    if (!Branch) {
+      console.warn('Branch SDK not available');
+      return;
+    }
+    try {
+      if (this.config.getValue('disableBranchTracking')) await Branch.disableTracking(true);
+      this.sessions$.next(await Branch.initSession());
+    } catch (cause) {
+      this.monitoring.capture(new Error('Failed to read the link', { cause }));
+    }
+  }
+
+  private async handleDeepLink(session: object): Promise<void> {
+    const target = targetOf('data' in session ? (session.data as LinkData) : (session as LinkData));
+    if (!target) return;
+    try {
+      const url = this.router.parseUrl(target.route);
+      Object.assign(url.queryParams, target.queryParams);
+      await this.router.navigateByUrl(url);
+    } catch (cause) {
+      this.monitoring.capture(new Error('Failed to navigate to Branch route', { cause }));
+    }
+  }
+}
+
+/** Where a link leads: into the application, but not into the pages of signing in. */
+export function targetOf(link: LinkData): { route: string; queryParams: LinkData } | undefined {
+  const route = link['route'] ?? link['$deeplink_path'];
+  if (link['+clicked_branch_link'] !== true || typeof route !== 'string' || !route)
+    return undefined;
+  const path = `/${route.replace(/^\/+/, '')}`;
+  if (path.startsWith('/landing')) return { route: HOME, queryParams: {} };
+  const own = Object.entries(link).filter(([key]) => !/^[$+~]/.test(key));
+  return { route: path, queryParams: Object.fromEntries(own) };
+}

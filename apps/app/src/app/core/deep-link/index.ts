@@ -1,0 +1,1 @@
+export { DeepLinkService } from './deep-link-service.ts';

@@ -1,0 +1,29 @@
+import { Service, inject } from '@angular/core';
+import { Monitoring } from '#platform/monitoring';
+import { SystemAlertSnackBarService, type SystemAlertSnackbarConfig } from '#ui/alert';
+import { withReason } from '../failure/index.ts';
+import { ServerError } from './server-error.ts';
+
+/**
+ * Turns the failure of a call into what a service throws:
+ * `catch (error) { throw this.errorHandler.gateWayError('Failed to fetch terms', error, true); }`
+ */
+@Service()
+export class ErrorHandlerService {
+  private readonly monitoring = inject(Monitoring);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+
+  gateWayError(
+    message: string,
+    error?: unknown,
+    showSnackbar = false,
+    snackbar: Partial<SystemAlertSnackbarConfig> = {},
+  ): ServerError {
+    if (showSnackbar) {
+      this.snackBar.open({ type: 'error', message: withReason(message, error), ...snackbar });
+    }
+    const serverError = new ServerError(message, { cause: error });
+    this.monitoring.capture(serverError);
+    return serverError;
+  }
+}

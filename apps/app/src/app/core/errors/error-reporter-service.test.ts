@@ -1,0 +1,44 @@
+import { TestBed } from '@angular/core/testing';
+import { expect, it, vi } from 'vitest';
+import { ErrorPriority } from '#generated/app_config';
+import { KeyValueStore } from '#platform/storage';
+import { GRPC_TRANSPORT } from '#wire/client';
+import { telemetry } from '../../../../../local-platform/src/school/telemetry.ts';
+import { analyticsClient } from '../../../../../local-platform/src/services/analytics-client.ts';
+import { errorReporter } from '../../../../../local-platform/src/services/error-reporter.ts';
+import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
+import { ErrorReporterService } from './error-reporter-service.ts';
+
+async function report(services = [analyticsClient, errorReporter], isAnalyticsDisabled = false) {
+  const { school, transport } = testPlatform(services);
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: GRPC_TRANSPORT, useValue: transport },
+      { provide: KeyValueStore, useValue: { get: () => Promise.resolve(isAnalyticsDisabled) } },
+    ],
+  });
+  const { WARN } = ErrorPriority;
+  await TestBed.inject(ErrorReporterService).sendErrorReport('client Form', 'No person', WARN);
+  await new Promise(resolve => setTimeout(resolve, 10));
+  return telemetry(school);
+}
+
+it('reports to the backend, and to analytics unless the device has opted out', async () => {
+  expect(await report()).toMatchObject({
+    errorReports: [{ errorContext: 'client Form', errorMessage: 'No person', errorPriority: 1 }],
+    events: [
+      {
+        eventCategory: 'Exception',
+        eventLabel: '{"description":"[client Form]: No person","priority":1}',
+      },
+    ],
+  });
+  TestBed.resetTestingModule();
+  expect((await report(undefined, true)).events).toEqual([]);
+});
+
+it('bothers nobody when no report arrives', async () => {
+  const error = vi.spyOn(console, 'error').mockReturnValue();
+  await report([]);
+  expect(error).toHaveBeenCalledOnce();
+});

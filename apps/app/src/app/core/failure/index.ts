@@ -1,0 +1,1 @@
+export { failureReason, withReason } from './failure-reason.ts';

@@ -1,0 +1,1 @@
+export { type PreventsNavigation, preventNavigationGuard } from './prevent-navigation-guard.ts';

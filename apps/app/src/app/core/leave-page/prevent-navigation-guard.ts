@@ -1,0 +1,37 @@
+import type { CanDeactivateFn } from '@angular/router';
+import { type Observable, isObservable, lastValueFrom } from 'rxjs';
+
+type Question = string | null | undefined;
+
+const DEFAULT_QUESTION = 'Are you sure you want to leave?';
+/** The page has asked by itself, and the answer was to stay. */
+const PREVENT_NAVIGATION_HANDLED = '~PREVENT_NAVIGATION_HANDLED~';
+
+/** A page on which something could be lost. */
+export interface PreventsNavigation {
+  /** What to ask before the page is left; nothing where it may go. */
+  preventNavigation?(
+    ...change: Parameters<CanDeactivateFn<unknown>> extends [unknown, ...infer Rest] ? Rest : never
+  ): Question | Promise<Question> | Observable<Question>;
+}
+
+/** For the routes of pages that may refuse to be left: `canDeactivate: [preventNavigationGuard]`. */
+export const preventNavigationGuard: CanDeactivateFn<PreventsNavigation | null> = async (
+  page,
+  ...change
+) => {
+  if (!page?.preventNavigation) return true;
+  let question: Question;
+  try {
+    const answer = page.preventNavigation(...change);
+    question = await (isObservable(answer)
+      ? lastValueFrom(answer, { defaultValue: undefined })
+      : answer);
+  } catch (error) {
+    // Nobody shall be trapped on a page that is broken.
+    console.error(error);
+    question = DEFAULT_QUESTION;
+  }
+  if (!question) return true;
+  return question !== PREVENT_NAVIGATION_HANDLED && confirm(question);
+};

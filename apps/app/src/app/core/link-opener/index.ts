@@ -1,0 +1,1 @@
+export { LinkOpenerService } from './link-opener-service.ts';

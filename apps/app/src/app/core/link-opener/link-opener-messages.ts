@@ -1,0 +1,3 @@
+export const LinkOpenerMessages = {
+  LOAD_ERROR: 'Sorry we cannot open that page.',
+} as const;

@@ -1,0 +1,51 @@
+import { DOCUMENT, Service, inject } from '@angular/core';
+import { ensureUrlScheme } from '#domain/url';
+import { AppRuntimeService, phoneShell } from '#platform/device';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { LinkOpenerMessages } from './link-opener-messages.ts';
+
+/** Opens web addresses beside the application: in another tab, or in the browser of the phone. */
+@Service()
+export class LinkOpenerService {
+  private readonly runtime = inject(AppRuntimeService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly window = inject(DOCUMENT).defaultView!;
+
+  /** With "_self" the address takes the place of the application, unless that runs in the phone shell. */
+  open(typedUrl: string, target: '_blank' | '_self' = '_blank', options?: string): void {
+    const url = ensureUrlScheme(typedUrl);
+    if (this.runtime.isNativeApp()) this.openInShell(url, options);
+    else if (target === '_self') this.window.location.assign(url);
+    else this.window.open(url, target, 'noopener');
+  }
+
+  openFile(url: string): void {
+    // Encodes blanks and the like, and leaves alone what is encoded already.
+    this.open(new URL(ensureUrlScheme(url)).href, '_blank', 'location=no,enableViewportScale=yes');
+  }
+
+  /** For an address that is still being asked for: a browser lets a press open a tab, but no later answer. */
+  async openFileWhenKnown(address: Promise<string>): Promise<void> {
+    const tab = this.runtime.isNativeApp() ? null : this.window.open('', '_blank');
+    try {
+      const url = await address;
+      if (!tab) {
+        this.openFile(url);
+        return;
+      }
+      tab.opener = null;
+      tab.location.replace(url);
+    } catch (error) {
+      tab?.close();
+      throw error;
+    }
+  }
+
+  private openInShell(url: string, options: string | undefined): void {
+    const opened = phoneShell.cordova?.InAppBrowser?.open(url, '_system', options);
+    opened?.addEventListener('loaderror', () => {
+      opened.close();
+      this.snackBar.error(LinkOpenerMessages.LOAD_ERROR);
+    });
+  }
+}

@@ -1,0 +1,2 @@
+export { BadgeManagerService } from './badge-manager-service.ts';
+export { type GlobalMenuRequest, RootService } from './root-service.ts';

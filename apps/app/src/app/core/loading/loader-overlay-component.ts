@@ -1,0 +1,46 @@
+import { Component, ElementRef, effect, inject, input } from '@angular/core';
+import { SlSpinnerComponent } from '#ui/spinner';
+
+/** Lies over everything while work goes on that must not be disturbed; seen only if that takes a while. */
+@Component({
+  selector: 'sl-loader-overlay',
+  imports: [SlSpinnerComponent],
+  template: `
+    @if (isLoading()) {
+      <sl-spinner />
+    }
+  `,
+  styles: `
+    :host {
+      display: none;
+      inset: 0;
+      place-content: center;
+      width: auto;
+      height: auto;
+      border: 0;
+      background: color-mix(in srgb, var(--sl-bg-canvas) 65%, transparent);
+      color: var(--sl-primary);
+      animation: appear 100ms 300ms backwards;
+    }
+    :host(:popover-open) {
+      display: grid;
+    }
+    @keyframes appear {
+      from {
+        opacity: 0;
+      }
+    }
+  `,
+  host: { popover: 'manual' },
+})
+export class LoaderOverlayComponent {
+  readonly isLoading = input.required<boolean>();
+
+  constructor() {
+    const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
+    // As a popover it lies above the dialogs, too.
+    if ('togglePopover' in nativeElement) {
+      effect(() => void nativeElement.togglePopover(this.isLoading()));
+    }
+  }
+}

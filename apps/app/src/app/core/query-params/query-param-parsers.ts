@@ -1,0 +1,51 @@
+import { endOfToday, formatISO, isValid, parseISO, startOfToday, subDays } from 'date-fns';
+
+type Values = Readonly<Record<string, unknown>>;
+
+/**
+ * Reads the query of an address. The defaults say which parameters there are and of which type; what is
+ * missing or can't be read keeps its default.
+ */
+export function parseQueryParams<T extends Values>(query: Values, defaults: T): T {
+  const entries = Object.entries(defaults).map(([key, fallback]) => {
+    const text = query[key];
+    return [key, typeof text === 'string' ? (parse(text, fallback) ?? fallback) : fallback];
+  });
+  return Object.fromEntries(entries) as T;
+}
+
+function parse(text: string, like: unknown): unknown {
+  if (like instanceof Date) {
+    const date = parseISO(text);
+    return isValid(date) ? date : undefined;
+  }
+  if (like === undefined || like === null || typeof like === 'string') return text;
+  try {
+    const value: unknown = JSON.parse(text);
+    const isAlike = typeof value === typeof like && Array.isArray(value) === Array.isArray(like);
+    return isAlike ? value : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** The texts for an address; `null` takes a parameter out of it. */
+export function serializeQueryParams(values: Values): Record<string, string | null> {
+  return Object.fromEntries(
+    Object.entries(values).map(([key, value]) => [key, serialize(value)] as const),
+  );
+}
+
+function serialize(value: unknown): string | null {
+  if (value === undefined || value === null) return null;
+  if (value instanceof Date) return formatISO(value, { representation: 'date' });
+  return typeof value === 'string' ? value : JSON.stringify(value);
+}
+
+/** The dates of most lists and reports: the last seven days and today. */
+export function dateRangeQuerySchema(
+  startDate = subDays(startOfToday(), 7),
+  endDate = endOfToday(),
+): { readonly start_date: Date; readonly end_date: Date } {
+  return { start_date: startDate, end_date: endDate };
+}

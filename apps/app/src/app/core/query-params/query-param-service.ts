@@ -1,0 +1,31 @@
+import { Service, type Signal, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, type NavigationExtras, Router } from '@angular/router';
+import { map } from 'rxjs';
+import { parseQueryParams, serializeQueryParams } from './query-param-parsers.ts';
+
+/** Keeps the filters of a screen in its address. Each screen provides its own. */
+@Service({ autoProvided: false })
+export class QueryParamService {
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+
+  /** The parameters of the address now, typed as their defaults. */
+  useQueryParams<T extends Readonly<Record<string, unknown>>>(defaults: T): Signal<T> {
+    const params$ = this.route.queryParams.pipe(map(query => parseQueryParams(query, defaults)));
+    return toSignal(params$, { requireSync: true });
+  }
+
+  /** Lays the parameters over those of the address, as a new step of the browser's history. */
+  async updateQueryParams(
+    params: Readonly<Record<string, unknown>>,
+    extras: NavigationExtras = {},
+  ): Promise<void> {
+    await this.router.navigate([], {
+      relativeTo: this.route,
+      queryParams: serializeQueryParams(params),
+      queryParamsHandling: 'merge',
+      ...extras,
+    });
+  }
+}

@@ -1,0 +1,1 @@
+export { type RealtimeEvent, RealtimeEventsService } from './realtime-events-service.ts';

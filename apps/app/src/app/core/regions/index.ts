@@ -1,0 +1,1 @@
+export { RegionsService } from './regions-service.ts';

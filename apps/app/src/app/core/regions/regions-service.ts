@@ -1,0 +1,124 @@
+import { InjectionToken, Service, inject } from '@angular/core';
+import type {
+  DescMessage,
+  DescMethodUnary,
+  MessageInitShape,
+  MessageShape,
+} from '@bufbuild/protobuf';
+import type { Transport } from '@connectrpc/connect';
+import { StatusCode } from '#generated/common';
+import type { LoginValidationResponse } from '#generated/login';
+import { LoginManager } from '#generated/services/login_manager';
+import { GrpcError, grpcWebTransport } from '#wire/client';
+import { AppCountryService } from '../config/index.ts';
+import { metadataInterceptor } from '../metadata-interceptor.ts';
+
+/** The way to the backend of any region, by its host. */
+export const REGION_TRANSPORT = new InjectionToken<(host: string) => Transport>(
+  'REGION_TRANSPORT',
+  {
+    factory: () => {
+      const interceptor = metadataInterceptor();
+      return host => grpcWebTransport(() => host, interceptor);
+    },
+  },
+);
+
+interface RegionAnswer<T> {
+  readonly response: T;
+  readonly host: string;
+  /** Whether it is the answer that was looked for. */
+  readonly early: boolean;
+}
+
+/** Asks all regions at once, before it is known which of them knows a person. */
+@Service()
+export class RegionsService {
+  private readonly country = inject(AppCountryService);
+  private readonly transportTo = inject(REGION_TRANSPORT);
+
+  /**
+   * Ends with the first answer that is looked for. Where there is none, a region that could not be asked
+   * outweighs those that have answered: the call fails, with the first failure. Who knows more names the
+   * hosts that come into question.
+   */
+  async invokeOnAllRegions<I extends DescMessage, O extends DescMessage>(
+    method: DescMethodUnary<I, O>,
+    request: MessageInitShape<I>,
+    shouldResolve: (response: MessageShape<O>) => boolean,
+    hosts: readonly string[] = this.country.allApiUrls(),
+  ): Promise<RegionAnswer<MessageShape<O>>> {
+    const calls = new AbortController();
+    const answers: RegionAnswer<MessageShape<O>>[] = [];
+    const failures: unknown[] = [];
+
+    const ask = async (host: string) => {
+      // No region gets the token of another.
+      const header = { token: '' };
+      const transport = this.transportTo(host);
+      const response = await transport
+        .unary(method, calls.signal, undefined, header, request)
+        .then(({ message }) => message)
+        .catch((reason: unknown) => {
+          failures.push(reason);
+          throw reason;
+        });
+      const answer = { response, host, early: shouldResolve(response) };
+      answers.push(answer);
+      if (!answer.early) throw new Error('Not the answer that was looked for');
+      return answer;
+    };
+    try {
+      return await Promise.any(hosts.map(ask));
+    } catch {
+      if (failures.length) throw new GrpcError(failures[0]);
+      if (answers[0]) return answers[0];
+      throw new Error('No responses or errors');
+    } finally {
+      calls.abort();
+    }
+  }
+
+  /** The region that gives the answer becomes that of this device. */
+  async moveToRegion<I extends DescMessage, O extends DescMessage>(
+    method: DescMethodUnary<I, O>,
+    request: MessageInitShape<I>,
+    isHere: (response: MessageShape<O>) => boolean,
+  ): Promise<MessageShape<O>> {
+    const { response, host, early } = await this.invokeOnAllRegions(method, request, isHere);
+    if (early) this.country.setAppCountryFromApiUrl(host);
+    return response;
+  }
+
+  /** Whether another region than the present one knows the address, and is the present one now. */
+  async moveToRegionOf(email: string): Promise<boolean> {
+    const before = this.country.apiUrl();
+    if (this.country.allApiUrls().length > 1) {
+      await this.moveToRegion(
+        LoginManager.method.email,
+        { email },
+        ({ status, needsPassword, needsPin }) =>
+          status === StatusCode.OK && (needsPassword || needsPin),
+      ).catch((error: unknown) => console.error('[Regions]', error));
+    }
+    return this.country.apiUrl() !== before;
+  }
+
+  /** Finds the region that knows an identity. That none does is certain only when none was busy. */
+  async validateInRegions(
+    identity: MessageInitShape<typeof LoginManager.method.validate.input>,
+  ): Promise<LoginValidationResponse> {
+    const statuses: StatusCode[] = [];
+    const response = await this.moveToRegion(
+      LoginManager.method.validate,
+      identity,
+      ({ status }) => {
+        statuses.push(status);
+        return status === StatusCode.OK;
+      },
+    );
+    const isKnown = response.status === StatusCode.OK;
+    if (!isKnown && statuses.includes(StatusCode.BUSY)) throw new Error('A region was busy');
+    return response;
+  }
+}

@@ -1,0 +1,1 @@
+export { SplashScreenService } from './splash-screen-service.ts';

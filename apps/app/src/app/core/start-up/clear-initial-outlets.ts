@@ -1,0 +1,10 @@
+import { Location } from '@angular/common';
+import { inject } from '@angular/core';
+
+/** An address such as "/(modal:…)" opens a layer without a page below it. */
+export function clearInitialOutlets(): void {
+  const location = inject(Location);
+  if (!location.path().startsWith('/(')) return;
+  console.warn('(FIXME) Removing initially active outlets from path: ', location.path(false));
+  location.replaceState('/');
+}

@@ -1,0 +1,1 @@
+export { UserStorage } from './user-storage.ts';

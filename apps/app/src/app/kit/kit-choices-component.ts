@@ -1,0 +1,46 @@
+import { Component, signal } from '@angular/core';
+import { SlBoxSelectComponent, SlBoxSelectOptionComponent } from '#ui/box-select';
+import { FormCheckboxComponent } from '#ui/checkbox';
+import { SlStepIndicatorComponent } from '#ui/steps';
+import { FormToggleComponent, SlPillCheckboxComponent, WeekdayToggleComponent } from '#ui/toggle';
+
+@Component({
+  selector: 'sl-kit-choices',
+  imports: [
+    FormCheckboxComponent,
+    FormToggleComponent,
+    SlBoxSelectComponent,
+    SlBoxSelectOptionComponent,
+    SlPillCheckboxComponent,
+    SlStepIndicatorComponent,
+    WeekdayToggleComponent,
+  ],
+  template: `
+    <div>
+      <sl-form-checkbox [checked]="true">Auto refresh</sl-form-checkbox>
+      <sl-form-checkbox>Show notes</sl-form-checkbox>
+      <sl-form-checkbox indeterminate>Grade 6 to 8</sl-form-checkbox>
+      <sl-form-checkbox disabled>Archived</sl-form-checkbox>
+    </div>
+    <sl-form-toggle label="Sound" secondaryLabel="When a pass ends" [value]="true" />
+    <sl-form-toggle label="Manual end" tooltip="Staff end every pass themselves" />
+    <sl-weekday-toggle [initialValue]="['Monday', 'Friday']" />
+    <div>
+      <sl-pill-checkbox [checked]="true">Art</sl-pill-checkbox>
+      <sl-pill-checkbox>Sports</sl-pill-checkbox>
+    </div>
+    <sl-box-select label="Background" [boxWidth]="112" [boxHeight]="64" [(value)]="background">
+      @for (option of backgrounds; track option) {
+        <sl-box-select-option [value]="option" [label]="option">
+          <img src="landing.svg" alt="" />
+        </sl-box-select-option>
+      }
+    </sl-box-select>
+    <sl-step-indicator allowStepClickNavigation [stepCount]="4" [activeStep]="1" />
+  `,
+  styleUrl: './kit-section.css',
+})
+export class KitChoicesComponent {
+  protected readonly backgrounds = ['Morning', 'Noon', 'Evening'];
+  protected readonly background = signal<string | null>('Morning');
+}

@@ -1,0 +1,74 @@
+import { NgComponentOutlet } from '@angular/common';
+import { Component, type Type, effect, signal } from '@angular/core';
+import { ToggleGroupComponent } from '#ui/toggle-group';
+import { KitButtonsComponent } from './kit-buttons-component.ts';
+import { KitChoicesComponent } from './kit-choices-component.ts';
+import { KitFeedsComponent } from './kit-feeds-component.ts';
+import { KitFieldsComponent } from './kit-fields-component.ts';
+import { KitIconsComponent } from './kit-icons-component.ts';
+import { KitLayersComponent } from './kit-layers-component.ts';
+import { KitListsComponent } from './kit-lists-component.ts';
+import { KitPeopleComponent } from './kit-people-component.ts';
+import { KitPicturesComponent } from './kit-pictures-component.ts';
+import { KitReportComponent } from './kit-report-component.ts';
+import { KitSchoolFieldsComponent } from './kit-school-fields-component.ts';
+import { KitTagsComponent } from './kit-tags-component.ts';
+import { KitTextsComponent } from './kit-texts-component.ts';
+import { KitTilesComponent } from './kit-tiles-component.ts';
+
+/**
+ * Every component of the kit in its states, to look at before building another. Only `npm start` serves it,
+ * at /kit; its texts are samples.
+ */
+@Component({
+  selector: 'sl-kit',
+  imports: [KitReportComponent, NgComponentOutlet, ToggleGroupComponent],
+  template: `
+    <header>
+      <h1 class="header-xl">Components</h1>
+      <sl-toggle-group label="Colors" [options]="schemes" [(value)]="scheme" />
+    </header>
+    <main>
+      <div>
+        @for (section of sections; track section.title) {
+          <section>
+            <h2 class="header-xs">{{ section.title }}</h2>
+            <ng-container [ngComponentOutlet]="section.component" />
+          </section>
+        }
+      </div>
+      <section>
+        <h2 class="header-xs">Reports</h2>
+        <sl-kit-report />
+      </section>
+    </main>
+  `,
+  styleUrl: './kit-component.css',
+})
+export default class KitComponent {
+  protected readonly sections: { title: string; component: Type<unknown> }[] = [
+    { title: 'Buttons', component: KitButtonsComponent },
+    { title: 'Tags and chips', component: KitTagsComponent },
+    { title: 'People', component: KitPeopleComponent },
+    { title: 'Tiles', component: KitTilesComponent },
+    { title: 'Fields', component: KitFieldsComponent },
+    { title: 'Fields that ask the school', component: KitSchoolFieldsComponent },
+    { title: 'Choices', component: KitChoicesComponent },
+    { title: 'Messages, dialogs and hints', component: KitLayersComponent },
+    { title: 'Empty, loading, many', component: KitListsComponent },
+    { title: 'Feeds and swipes', component: KitFeedsComponent },
+    { title: 'Pictures', component: KitPicturesComponent },
+    { title: 'Texts', component: KitTextsComponent },
+    { title: 'Icons', component: KitIconsComponent },
+  ];
+  protected readonly schemes = [
+    { label: 'Of the device', value: '' },
+    { label: 'Light', value: 'scheme-light' },
+    { label: 'Dark', value: 'scheme-dark' },
+  ];
+  protected readonly scheme = signal<unknown>('');
+
+  constructor() {
+    effect(() => (document.documentElement.className = String(this.scheme())));
+  }
+}

@@ -1,0 +1,52 @@
+import { Component } from '@angular/core';
+import { SlPagedScrollerComponent, SlStreamItemDirective, createPagedDataSource } from '#ui/list';
+import { SlStreamSwipeStackComponent, SlSwipeContainerComponent } from '#ui/swipe';
+
+@Component({
+  selector: 'sl-kit-feeds',
+  imports: [
+    SlPagedScrollerComponent,
+    SlStreamItemDirective,
+    SlStreamSwipeStackComponent,
+    SlSwipeContainerComponent,
+  ],
+  template: `
+    <sl-paged-scroller class="row" horizontal [dataSource]="posts">
+      <ng-template [slStreamItem]="posts" let-post
+        ><p class="card">{{ post }}</p></ng-template
+      >
+    </sl-paged-scroller>
+    <sl-stream-swipe-stack [dataSource]="posts">
+      <ng-template [slStreamItem]="posts" let-post
+        ><p class="card">{{ post }}</p></ng-template
+      >
+    </sl-stream-swipe-stack>
+    <sl-swipe-container [spaceBetween]="20">
+      <p class="card">First slide</p>
+      <p class="card">Second slide</p>
+    </sl-swipe-container>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: 1rem;
+    }
+    .card {
+      min-width: 9rem;
+      padding: 1.5rem;
+      border: 1px solid var(--sl-border);
+      border-radius: var(--sl-radius-large);
+      background: var(--sl-bg-card);
+    }
+  `,
+})
+export class KitFeedsComponent {
+  protected readonly posts = createPagedDataSource({
+    filter: undefined,
+    fetch: ({ offset, limit }) => {
+      const numbers = Array.from({ length: limit }, (_, index) => offset + index + 1);
+      return Promise.resolve(numbers.map(n => ({ itemId: `${n}`, item: `Post ${n}` })));
+    },
+  });
+}

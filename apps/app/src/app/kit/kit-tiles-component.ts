@@ -1,0 +1,38 @@
+import { Component, signal } from '@angular/core';
+import { SlTilesCarouselComponent, TilesCarouselPreset } from '#ui/carousel';
+import { SlCollapsibleComponent } from '#ui/collapsible';
+import { SlCountTileComponent } from '#ui/count-tile';
+
+@Component({
+  selector: 'sl-kit-tiles',
+  imports: [SlCollapsibleComponent, SlCountTileComponent, SlTilesCarouselComponent],
+  template: `
+    <sl-tiles-carousel [gutter]="8" [stylePreset]="preset">
+      @for (tile of tiles; track tile.label) {
+        <sl-count-tile
+          [label]="tile.label"
+          [count]="tile.count"
+          [icon]="tile.icon"
+          [color]="'var(--sl-color-' + tile.color + ')'"
+          [isActive]="tile.label === active()"
+          (tileClicked)="active.set(tile.label)"
+        />
+      }
+    </sl-tiles-carousel>
+    <sl-collapsible initiallyCollapsed>Period 1, Period 2, Period 3</sl-collapsible>
+  `,
+  styleUrl: './kit-section.css',
+})
+export class KitTilesComponent {
+  protected readonly preset = TilesCarouselPreset.TWO_X_THREE;
+  protected readonly active = signal('Praise');
+  protected readonly tiles = [
+    { label: 'Hall passes', count: 9, icon: 'sl-hallpass-menu-o', color: 'hall-pass' },
+    { label: 'Check ins', count: 212, icon: 'sl-checkin-menu-o', color: 'check-in' },
+    { label: 'Praise', count: 64, icon: 'praise', color: 'behavior-praise' },
+    { label: 'Guidance', count: 11, icon: 'guidance', color: 'behavior-consequence' },
+    { label: 'FlexTime', count: 1430, icon: 'sl-flextime-menu-o', color: 'flextime' },
+    { label: 'Points', count: 0, icon: 'sl-points-menu-o', color: 'community' },
+    { label: 'IDs', count: 3, icon: 'sl-id-menu-o', color: 'id-manager' },
+  ];
+}

@@ -1,0 +1,53 @@
+import { Component, effect, inject, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { SlPressComponent } from '#ui/press';
+import { SlSpinnerComponent } from '#ui/spinner';
+import { AuthService } from '../session/auth/index.ts';
+import { AuthInfoService } from '../session/index.ts';
+import { AccountMessages } from './account-messages.ts';
+import { LandingService } from './landing-service.ts';
+
+const LONGEST_WAIT = 1500;
+
+/** Greets people while their sign-in settles, and leads on when it has. */
+@Component({
+  selector: 'sl-landing-joining',
+  imports: [RouterLink, SlPressComponent, SlSpinnerComponent],
+  template: `
+    <img [src]="landing.sorlaLogo() || 'sorla-icon.svg'" alt="" />
+    <h1 class="header-lg">{{ messages.JOINING_GREETING }}{{ landing.personName() }}</h1>
+    <p>
+      {{ messages.JOINING }}<br /><b>{{ landing.sorlaName() }}</b>
+    </p>
+    <sl-spinner />
+    @if (isSlow()) {
+      <p role="status">{{ messages.JOINING_SLOW }}</p>
+      <a slPress class="button outlined medium" routerLink="/landing">{{ messages.SIGN_IN }}</a>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      justify-items: center;
+      gap: 1rem;
+      text-align: center;
+    }
+    img {
+      height: 3.5rem;
+    }
+  `,
+})
+export default class LandingJoiningComponent {
+  protected readonly messages = AccountMessages;
+  protected readonly landing = inject(LandingService);
+  protected readonly isSlow = signal(false);
+
+  constructor() {
+    const { authInfo } = inject(AuthInfoService);
+    const authService = inject(AuthService);
+    effect(() => {
+      if (authInfo()) void authService.afterSignIn();
+    });
+    setTimeout(() => this.isSlow.set(true), LONGEST_WAIT);
+  }
+}

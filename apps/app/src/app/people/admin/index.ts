@@ -1,0 +1,1 @@
+export { AdminPeoplePageComponent } from './admin-people-page-component.ts';

@@ -1,0 +1,124 @@
+import { Component, computed, effect, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { AppRuntimeService } from '#platform/device';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { FilterFieldType, FiltersFormComponent, type FiltersFormData } from '#ui/filter';
+import { SlReportTableComponent } from '#ui/report';
+import { SlNavsearchComponent } from '#ui/search-field';
+import { FormSelectComponent } from '#ui/select';
+import { ToggleGroupComponent } from '#ui/toggle-group';
+import { UserListFilterComponent } from '#ui/user-list';
+import { withReason } from '../../core/failure/index.ts';
+import { RootService } from '../../core/loading/index.ts';
+import { MediaService } from '../../shell/media/index.ts';
+import { personFormLink } from '../people-route.ts';
+import { PeopleDashboardMessages, PeopleSelectionMessages } from './people-dashboard-messages.ts';
+import { PeopleDashboardService } from './people-dashboard-service.ts';
+import type { PeopleFilters, RegistrationStatus } from './people-filters.ts';
+
+/** Everybody in the Sorla, for those who administer them. */
+@Component({
+  selector: 'sl-people-dashboard',
+  imports: [
+    FiltersFormComponent,
+    FormSelectComponent,
+    SlBtnComponent,
+    SlNavsearchComponent,
+    SlReportTableComponent,
+    ToggleGroupComponent,
+    UserListFilterComponent,
+  ],
+  providers: [PeopleDashboardService],
+  templateUrl: './people-dashboard-component.html',
+  styleUrl: './people-dashboard-component.css',
+})
+export class PeopleDashboardComponent {
+  private readonly root = inject(RootService);
+  private readonly router = inject(Router);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  protected readonly people = inject(PeopleDashboardService);
+  protected readonly isMobileView = inject(MediaService).isMobileView;
+  /** The phone shell can save no files. */
+  protected readonly canDownloadExport = !inject(AppRuntimeService).isNativeApp();
+  protected readonly messages = PeopleDashboardMessages;
+
+  protected readonly statuses = computed(() => {
+    const stats = this.people.stats.hasValue() ? this.people.stats.value() : undefined;
+    const count = (shown: number | undefined) => (this.isMobileView() ? undefined : shown);
+    return [
+      {
+        label: PeopleDashboardMessages.FILTER_STATUS_ALL_LABEL,
+        value: 'all' satisfies RegistrationStatus,
+        count: count(stats?.total),
+      },
+      {
+        label: PeopleDashboardMessages.FILTER_STATUS_REGISTERED_LABEL,
+        value: 'registered' satisfies RegistrationStatus,
+        count: count(stats?.registered),
+      },
+      {
+        label: PeopleDashboardMessages.FILTER_STATUS_UNREGISTERED_LABEL,
+        value: 'unregistered' satisfies RegistrationStatus,
+        count: count(stats?.unregistered),
+      },
+    ];
+  });
+
+  /** On phones the filters open in a sheet. */
+  protected readonly filterFields = computed((): FiltersFormData => {
+    const { role, grade, userList } = this.people.filters();
+    return {
+      role: {
+        type: FilterFieldType.SINGLE_SELECT,
+        label: PeopleDashboardMessages.FILTER_ROLE_LABEL,
+        options: this.people.roles(),
+        value: role,
+      },
+      grade: {
+        type: FilterFieldType.SINGLE_SELECT,
+        label: PeopleDashboardMessages.FILTER_GRADE_LABEL,
+        options: this.people.grades(),
+        value: grade,
+      },
+      userList: {
+        type: FilterFieldType.USER_LIST,
+        label: PeopleDashboardMessages.FILTER_USER_LIST_PLACEHOLDER,
+        value: userList,
+      },
+    };
+  });
+
+  constructor() {
+    effect(() => {
+      const error = this.people.stats.error();
+      if (error) this.snackBar.error(withReason(PeopleDashboardMessages.STATS_ERROR, error));
+    });
+  }
+
+  protected updateFilters(patch: Partial<PeopleFilters>): void {
+    this.people.updateFilters(patch);
+  }
+
+  protected addPerson(): void {
+    void this.router.navigate(personFormLink());
+  }
+
+  protected async sendInvites(): Promise<void> {
+    try {
+      const count = await this.people.inviteSelection();
+      this.snackBar.success(PeopleSelectionMessages.INVITED(count));
+    } catch (error) {
+      console.error(error);
+      this.snackBar.error(PeopleSelectionMessages.INVITE_ERROR);
+    }
+  }
+
+  protected async exportData(): Promise<void> {
+    try {
+      await this.root.addLoadingPromise(this.people.exportPeople());
+    } catch (error) {
+      this.snackBar.error(withReason(PeopleDashboardMessages.EXPORT_ERROR, error));
+    }
+  }
+}

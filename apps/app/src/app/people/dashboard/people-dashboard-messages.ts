@@ -1,0 +1,44 @@
+export const PeopleDashboardMessages = {
+  SEARCH_NAME_LABEL: 'Search by name or ID',
+  FILTER_ROLE_LABEL: 'Role',
+  FILTER_ROLE_PLACEHOLDER: 'Role',
+  FILTER_GRADE_LABEL: 'Grade',
+  FILTER_GRADE_PLACEHOLDER: 'Grade',
+  FILTER_USER_LIST_PLACEHOLDER: 'User list',
+  FILTER_STATUS_LABEL: 'Registration',
+  FILTER_STATUS_ALL_LABEL: 'All people',
+  FILTER_STATUS_REGISTERED_LABEL: 'Registered',
+  FILTER_STATUS_UNREGISTERED_LABEL: 'Unregistered',
+  BUTTON_ADD_PERSON_LABEL: 'Add person',
+  BUTTON_IMPORT_LIST_LABEL: 'Import list',
+  BUTTON_ARCHIVE_LABEL: 'Archive',
+  BUTTON_SEND_INVITE_LABEL: 'Send invite',
+  BUTTON_EXPORT_LIST_LABEL: 'Export list',
+  EMPTY_STATE_TITLE: 'People not found',
+  EMPTY_STATE_SUBTITLE: 'Try clearing your filters',
+  STATS_ERROR: 'Failed to fetch stats',
+  EXPORT_ERROR: 'Failed to export data',
+  STATUS_REGISTERED: 'Registered',
+  STATUS_INVITED: 'Invited',
+} as const;
+
+export const PeopleColumnMessages = {
+  COLUMN_FIRST_NAME_TITLE: 'First Name',
+  COLUMN_LAST_NAME_TITLE: 'Last Name',
+  COLUMN_ID_NUMBER_TITLE: 'ID Number',
+  COLUMN_GRADE_TITLE: 'Grade',
+  COLUMN_ROLE_TITLE: 'Role',
+  COLUMN_EMAIL_TITLE: 'Email',
+  COLUMN_STATUS_TITLE: 'Status',
+  COLUMN_PROFILE_TITLE: 'Profile',
+  COLUMN_EDIT_TITLE: 'Edit',
+} as const;
+
+export const PeopleSelectionMessages = {
+  ARCHIVE_HEADING: (count: number) => `Archive ${count} ${count === 1 ? 'person' : 'people'}?`,
+  ARCHIVE_MESSAGE: 'They will no longer be able to access this Sorla.',
+  ARCHIVE_ERROR: 'Nobody was archived.',
+  INVITED: (count: number) =>
+    count ? `${count} ${count === 1 ? 'invite' : 'invites'} sent` : 'They have all registered',
+  INVITE_ERROR: 'The invites could not be sent. Please try again.',
+} as const;

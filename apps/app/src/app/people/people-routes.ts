@@ -1,0 +1,53 @@
+import type { Routes } from '@angular/router';
+import { Permission } from '#domain/role';
+import { accessRestrictionsGuard } from '../session/index.ts';
+import { PeopleDashboardComponent } from './dashboard/people-dashboard-component.ts';
+import { PeopleRoute, PeopleViewProfileRoute } from './people-route.ts';
+import { PeopleProfileDashboardComponent } from './profile/people-profile-dashboard-component.ts';
+import { PeopleProfileMessages } from './profile/people-profile-messages.ts';
+import { PeopleViewProfileComponent } from './profile/people-view-profile-component.ts';
+
+export default [
+  {
+    path: '',
+    children: [
+      {
+        path: '',
+        pathMatch: 'full',
+        title: 'People',
+        canActivate: [accessRestrictionsGuard],
+        data: {
+          navigationVisibility: true,
+          accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE] } },
+          enableAutoRedirect: true,
+        },
+        component: PeopleDashboardComponent,
+      },
+      {
+        path: PeopleRoute.ROSTERING,
+        title: 'Rostering',
+        canActivate: [accessRestrictionsGuard],
+        data: {
+          navigationVisibility: true,
+          accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_ACCOUNT_MANAGE] } },
+        },
+        loadComponent: async () => (await import('../rostering/index.ts')).PeopleRosteringComponent,
+      },
+      {
+        path: PeopleRoute.VIEW_PROFILE,
+        canActivate: [accessRestrictionsGuard],
+        data: { accessRestrictions: { permissions: { atLeastOne: [Permission.VIEW_PROFILE] } } },
+        component: PeopleViewProfileComponent,
+        children: [
+          {
+            path: PeopleViewProfileRoute.DASHBOARD,
+            title: PeopleProfileMessages.DASHBOARD,
+            data: { navigationVisibility: true },
+            component: PeopleProfileDashboardComponent,
+          },
+          { path: '', pathMatch: 'full', redirectTo: PeopleViewProfileRoute.DASHBOARD },
+        ],
+      },
+    ],
+  },
+] satisfies Routes;

@@ -1,0 +1,15 @@
+import { Permission } from '#domain/role';
+
+export const PermissionOverridesMessages = {
+  DEFAULT: 'Default',
+  ENABLED: 'Enabled',
+  DISABLED: 'Disabled',
+  LOAD_ERROR: 'The permissions could not be loaded.',
+  SAVE_ERROR: 'The permission could not be changed. Please try again.',
+  TRY_AGAIN: 'Try again',
+} as const;
+
+/** The permissions that the form offers, of those that the person's role leaves open. */
+export const OVERRIDE_LABELS: Partial<Record<Permission, string>> = {
+  [Permission.CONTENT_SMS_MESSAGE_CREATE]: 'Create text messages',
+};

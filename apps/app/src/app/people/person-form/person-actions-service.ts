@@ -1,0 +1,74 @@
+import { Service, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import {
+  type ConfirmationDialogData,
+  type ConfirmationDialogResult,
+  SlConfirmationDialogComponent,
+  SlRemoveProgramConfirmDialogComponent,
+} from '#ui/dialog';
+import { OverlayHost } from '#ui/layer';
+import { PeopleManagerService } from '../people-manager-service.ts';
+import { PersonActionMessages, PersonFormMessages } from './person-form-messages.ts';
+
+/** What is done to a person after a question. Each answers whether it was done, and says how it went. */
+@Service()
+export class PersonActionsService {
+  private readonly people = inject(PeopleManagerService);
+  private readonly overlayHost = inject(OverlayHost);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+
+  async archivePerson(personHash: string, name: string): Promise<boolean> {
+    const question = PersonActionMessages.ARCHIVE_QUESTION(name);
+    if (!(await this.ask(question, PersonFormMessages.ARCHIVE))) return false;
+    return this.run(
+      this.people.archivePerson(personHash),
+      PersonActionMessages.ARCHIVED,
+      PersonActionMessages.ARCHIVE_ERROR,
+    );
+  }
+
+  /** Only whoever types the name can delete the person. */
+  async deletePerson(personHash: string, name: string): Promise<boolean> {
+    const dialog = this.overlayHost.openDialog<boolean>(SlRemoveProgramConfirmDialogComponent, {
+      data: { matchString: name, titleLocaleValue: PersonActionMessages.PERSON },
+    });
+    if (!(await firstValueFrom(dialog.closed, { defaultValue: false }))) return false;
+    return this.run(
+      this.people.deletePerson(personHash),
+      PersonActionMessages.DELETED,
+      PersonActionMessages.DELETE_ERROR,
+    );
+  }
+
+  async changePassword(personHash: string, password: string): Promise<boolean> {
+    if (!(await this.ask(PersonActionMessages.PASSWORD_QUESTION))) return false;
+    return this.run(
+      this.people.updatePerson({ password }, personHash),
+      PersonActionMessages.PASSWORD_CHANGED,
+      PersonActionMessages.PASSWORD_ERROR,
+    );
+  }
+
+  private async ask(description: string, deleteBtn = ''): Promise<boolean> {
+    const data: ConfirmationDialogData = { text: { description, deleteBtn } };
+    const dialog = this.overlayHost.openDialog<ConfirmationDialogResult>(
+      SlConfirmationDialogComponent,
+      { data },
+    );
+    const answer = await firstValueFrom(dialog.closed, { defaultValue: undefined });
+    return !!answer?.confirmed;
+  }
+
+  private async run(call: Promise<unknown>, success: string, failure: string): Promise<boolean> {
+    try {
+      await call;
+      this.snackBar.success(success);
+      return true;
+    } catch (error) {
+      console.error(error);
+      this.snackBar.error(failure);
+      return false;
+    }
+  }
+}

@@ -1,0 +1,13 @@
+export const PeopleProfileMessages = {
+  PEOPLE: 'People',
+  PROFILE: 'Profile',
+  DASHBOARD: 'Dashboard',
+  ERROR: 'Error fetching profile info',
+  ERROR_TITLE: 'This profile could not be loaded',
+  TRY_AGAIN: 'Try again',
+  ID_NUMBER: 'ID number',
+  GRADE: 'Grade',
+  EMAIL: 'Email',
+  PARENT_EMAIL: 'Parent email',
+  EDIT: 'Edit',
+} as const;

@@ -1,0 +1,41 @@
+import { Component, input } from '@angular/core';
+import { SlAvatarComponent } from '#ui/avatar';
+import { PeopleProfileMessages } from './people-profile-messages.ts';
+import type { ProfilePerson } from './people-view-profile-service.ts';
+
+/** Whose profile it is, with room for more. */
+@Component({
+  selector: 'sl-pv-short-info-card',
+  imports: [SlAvatarComponent],
+  template: `
+    <sl-avatar [src]="person().profileImageUrl" />
+    <div class="name">
+      <h2 class="header-md">{{ person().firstName }} {{ person().lastName }}</h2>
+      <p>
+        <img alt="" [src]="person().badgeIconUrl" />
+        {{ person().badgeRoleName }}
+      </p>
+    </div>
+    <dl>
+      @if (person().studentId; as studentId) {
+        <div>
+          <dt>{{ messages.ID_NUMBER }}</dt>
+          <dd>{{ studentId }}</dd>
+        </div>
+      }
+      @if (person().grade; as grade) {
+        <div>
+          <dt>{{ messages.GRADE }}</dt>
+          <dd>{{ grade }}</dd>
+        </div>
+      }
+    </dl>
+    <ng-content />
+  `,
+  styleUrl: './pv-short-info-card-component.css',
+})
+export class PvShortInfoCardComponent {
+  readonly person = input.required<ProfilePerson>();
+
+  protected readonly messages = PeopleProfileMessages;
+}

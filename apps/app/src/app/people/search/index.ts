@@ -1,0 +1,5 @@
+export {
+  type PeopleFilterState,
+  PsCollectionSearchImplService,
+} from './ps-collection-search-impl-service.ts';
+export type { PersonRow } from './person-row.ts';

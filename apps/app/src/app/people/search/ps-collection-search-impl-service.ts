@@ -1,0 +1,88 @@
+import { Service } from '@angular/core';
+import type { PersonSearchFields } from '#generated/people_collection';
+import { PeopleCollection } from '#generated/services/people_collection';
+import type { Sort } from '#ui/sort';
+import { grpcClient } from '#wire/client';
+import { saveExport } from '#wire/export';
+import type { PlainMessage } from '#domain/type';
+import { type PersonRow, toPersonRow } from './person-row.ts';
+
+/** Whom a search is for. An empty list asks for nothing. */
+export interface PeopleFilterState {
+  readonly keywords: string;
+  readonly grades: readonly string[];
+  /** Role types. */
+  readonly roles: readonly string[];
+  /** The ids of user lists. */
+  readonly lists: readonly string[];
+  readonly groups: readonly string[];
+  /** The hashes of schools in a district. */
+  readonly schools: readonly string[];
+  readonly fileUploadedPeople: readonly PlainMessage<PersonSearchFields>[];
+  /** Without it, both those who have registered and those who haven't. */
+  readonly registered?: boolean;
+}
+
+interface Page {
+  readonly limit: number;
+  readonly offset: number;
+}
+
+/** Finds people for tables and the people selector; the server filters, sorts and pages. */
+@Service()
+export class PsCollectionSearchImplService {
+  private readonly peopleCollection = grpcClient(PeopleCollection);
+
+  /** "text" searches by the keywords, "file" by the rows of an uploaded list. */
+  async collectionSearch(
+    kind: 'text' | 'file',
+    filterState: PeopleFilterState,
+    includeArchived = false,
+  ): Promise<PersonRow[]> {
+    if (kind === 'text') {
+      const request = { ...toRequest(filterState), includeArchived };
+      const { people } = await this.peopleCollection.getPeopleForSelector(request);
+      return people.map(toPersonRow);
+    }
+    const { fileUploadedPeople, grades, roles, groups, lists } = filterState;
+    const { people } = await this.peopleCollection.getPeopleFromFile({
+      person: [...fileUploadedPeople],
+      grades: [...grades],
+      roles: [...roles],
+      groups: [...groups],
+      userLists: [...lists],
+    });
+    return people.map(toPersonRow);
+  }
+
+  async fetchPeopleAsStreamItem(
+    { limit, offset, ...filterState }: PeopleFilterState & Page,
+    sort?: Sort,
+  ): Promise<{ data: PersonRow[]; totalSize: number }> {
+    const { people, totalSize } = await this.peopleCollection.getPeopleForSelector({
+      ...toRequest(filterState, sort),
+      limit,
+      offset,
+    });
+    return { data: people.map(toPersonRow), totalSize };
+  }
+
+  /** Ends once the file is saved. */
+  exportPeople(filterState: PeopleFilterState, sort?: Sort): Promise<void> {
+    return saveExport(this.peopleCollection.exportPeopleForSelector(toRequest(filterState, sort)));
+  }
+}
+
+function toRequest(filterState: PeopleFilterState, sort?: Sort) {
+  const { keywords, grades, roles, lists, groups, schools, registered } = filterState;
+  return {
+    keywords,
+    grades: [...grades],
+    roles: [...roles],
+    lists: lists.map(Number),
+    groups: [...groups],
+    schools: [...schools],
+    ...(registered !== undefined && { registered: { value: registered } }),
+    ...(sort && { orderBy: { field: sort.active, direction: sort.direction } }),
+  };
+}

@@ -1,0 +1,2 @@
+export { PeopleRosteringComponent } from './people-rostering-component.ts';
+export { RosterService } from './roster-service.ts';

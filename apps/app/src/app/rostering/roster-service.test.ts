@@ -1,0 +1,58 @@
+import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
+import { expect, it, vi } from 'vitest';
+import { SystemAlertModalService } from '#ui/alert-modal';
+import { GRPC_TRANSPORT } from '#wire/client';
+import { sis } from '../../../../local-platform/src/school/sis.ts';
+import { sorlaManager } from '../../../../local-platform/src/services/sorla-manager.ts';
+import { testPlatform } from '../../../../local-platform/src/test-platform.ts';
+import { PermissionsService } from '../session/index.ts';
+import { RosterService } from './roster-service.ts';
+
+function waitingSync({ isOwner = true, whileAsked = (): void => undefined } = {}) {
+  const { school, transport } = testPlatform([sorlaManager], { caller: 'helen-marchetti' });
+  const data = sis(school);
+  data.error = 'MASS_DELETE';
+  const open = vi.fn(() => {
+    whileAsked();
+    return Promise.resolve({ closed: of({ type: 'CONFIRM' }) });
+  });
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: GRPC_TRANSPORT, useValue: transport },
+      { provide: PermissionsService, useValue: { hasPermission: () => isOwner } },
+      { provide: SystemAlertModalService, useValue: { open } },
+    ],
+  });
+  return { school, data, open, service: TestBed.inject(RosterService), runs: data.syncs.length };
+}
+
+it('lets a mass deletion go on once', async () => {
+  const { data, open, service, runs } = waitingSync();
+  expect(await service.syncError.get()).toBe('MASS_DELETE');
+  await service.handleViewError();
+  await service.handleViewError();
+  expect(data.syncs).toHaveLength(runs + 1);
+  expect(open).toHaveBeenCalledOnce();
+  expect(await service.syncError.get()).toBeUndefined();
+});
+
+it('asks nobody but owners', async () => {
+  const { open, service } = waitingSync({ isOwner: false });
+  await service.handleViewError();
+  expect(open).not.toHaveBeenCalled();
+});
+
+it('deletes nobody of the Sorla that was opened meanwhile', async () => {
+  const { school, data, service, runs } = waitingSync({
+    whileAsked: () => {
+      const other = school.region.schools[1]!;
+      other.people.set('helen-marchetti', school.people.get('helen-marchetti')!);
+      sis(other).error = 'MASS_DELETE';
+      school.region.openSchools.set('helen-marchetti', other);
+    },
+  });
+  await service.handleViewError();
+  const other = sis(school.region.schools[1]!);
+  expect([data.syncs.length, other.syncs.length]).toEqual([runs, 14]);
+});

@@ -1,0 +1,16 @@
+export const SisHistoryMessages = {
+  ONE_ROSTER_CHANGE_TITLE: 'OneRoster History',
+  SFTP_CHANGE_TITLE: 'SFTP History',
+  IMPORTS: 'Imports',
+  SYNC_LOG: 'Sync log',
+  DETAILS: 'Details',
+  DETAILS_TITLE: 'Import Details',
+  DETAILS_SUBTITLE: 'Import details for',
+  FILES: 'Files',
+  STUDENTS: 'Students',
+  TEACHERS: 'Teachers',
+  STAFF: 'Staff',
+  TERMS: 'Terms',
+  SECTIONS: 'Sections',
+  DOWNLOAD_FAILED: 'The file could not be opened',
+} as const;

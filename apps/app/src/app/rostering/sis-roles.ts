@@ -1,0 +1,103 @@
+import type { SisSettings } from '#domain/sis';
+import { SisInputsMessages as texts } from './sis-inputs-messages.ts';
+
+type Flag = {
+  [K in keyof SisSettings]-?: SisSettings[K] extends boolean ? K : never;
+}[keyof SisSettings];
+
+interface SisSwitch {
+  readonly name: Flag;
+  readonly label: string;
+  readonly tooltip: string;
+}
+
+/** The people that a SIS can tell of, each with what else it may do to them. */
+export const SIS_ROLES: readonly (SisSwitch & { readonly options: readonly SisSwitch[] })[] = [
+  {
+    name: 'studentRostering',
+    label: texts.TITLE_ROSTER_STUDENTS,
+    tooltip: texts.TOOLTIP_ROSTER_STUDENTS,
+    options: [
+      {
+        name: 'parentRostering',
+        label: texts.TITLE_ROSTER_PARENTS,
+        tooltip: texts.TOOLTIP_ROSTER_PARENTS,
+      },
+      {
+        name: 'updateExistingStudents',
+        label: texts.TITLE_AUTO_UPDATE,
+        tooltip: texts.TOOLTIP_AUTO_UPDATE_STUDENTS,
+      },
+      {
+        name: 'archiveMissingStudents',
+        label: texts.TITLE_ARCHIVE,
+        tooltip: texts.TOOLTIP_ARCHIVE_STUDENTS,
+      },
+    ],
+  },
+  {
+    name: 'teacherRostering',
+    label: texts.TITLE_ROSTER_TEACHERS,
+    tooltip: texts.TOOLTIP_ROSTER_TEACHERS,
+    options: [
+      {
+        name: 'updateExistingTeachers',
+        label: texts.TITLE_AUTO_UPDATE,
+        tooltip: texts.TOOLTIP_AUTO_UPDATE_TEACHERS,
+      },
+      {
+        name: 'archiveMissingTeachers',
+        label: texts.TITLE_ARCHIVE,
+        tooltip: texts.TOOLTIP_ARCHIVE_TEACHERS,
+      },
+    ],
+  },
+  {
+    name: 'staffRostering',
+    label: texts.TITLE_ROSTER_STAFF,
+    tooltip: texts.TOOLTIP_ROSTER_STAFF,
+    options: [
+      {
+        name: 'updateExistingStaff',
+        label: texts.TITLE_AUTO_UPDATE,
+        tooltip: texts.TOOLTIP_AUTO_UPDATE_STAFF,
+      },
+      {
+        name: 'archiveMissingStaff',
+        label: texts.TITLE_ARCHIVE,
+        tooltip: texts.TOOLTIP_ARCHIVE_STAFF,
+      },
+    ],
+  },
+  {
+    name: 'adminRostering',
+    label: texts.TITLE_ROSTER_ADMIN,
+    tooltip: texts.TOOLTIP_ROSTER_ADMIN,
+    options: [
+      {
+        name: 'updateExistingAdmins',
+        label: texts.TITLE_AUTO_UPDATE,
+        tooltip: texts.TOOLTIP_AUTO_UPDATE_ADMIN,
+      },
+      {
+        name: 'archiveMissingAdmins',
+        label: texts.TITLE_ARCHIVE,
+        tooltip: texts.TOOLTIP_ARCHIVE_ADMIN,
+      },
+    ],
+  },
+];
+
+/** Without students and teachers there are no classes. */
+export const hasClasses = ({ studentRostering, teacherRostering }: SisSettings): boolean =>
+  studentRostering && teacherRostering;
+
+/** Switches off what makes no sense without the rest. */
+export function withoutOrphans(settings: SisSettings): SisSettings {
+  const orphans = SIS_ROLES.filter(({ name }) => !settings[name]).flatMap(({ options }) => options);
+  return {
+    ...settings,
+    ...Object.fromEntries(orphans.map(({ name }) => [name, false])),
+    classListRostering: settings.classListRostering && hasClasses(settings),
+  };
+}

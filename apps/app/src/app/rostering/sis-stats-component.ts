@@ -1,0 +1,62 @@
+import { Component, inject } from '@angular/core';
+import { fromDateTime } from '#domain/date';
+import type { sisSyncLog } from '#generated/sis';
+import { type ColumnInfo, SlReportTableComponent, createReportTable } from '#ui/report';
+import { SisHistoryMessages } from './sis-history-messages.ts';
+import { SisHistoryService } from './sis-history-service.ts';
+
+type SyncRow = sisSyncLog & { readonly id: number };
+
+const COLUMNS: readonly ColumnInfo<SyncRow>[] = [
+  { key: 'type', header: 'Type' },
+  {
+    key: 'updatedat',
+    header: 'Updated At',
+    width: 'flex-large',
+    accessorFn: ({ updatedat }) => updatedat && fromDateTime(updatedat).toLocaleString(),
+  },
+  ...(
+    [
+      ['numupdated', 'Updated'],
+      ['numcreated', 'Created'],
+      ['numignored', 'Ignored'],
+      ['numarchived', 'Archived'],
+      ['numerrors', 'Errors'],
+    ] as const
+  ).map(([key, header]) => ({ key, header, type: 'number' as const, defaultValue: '0' })),
+];
+
+/** What each sync did, by the kind of its records. */
+@Component({
+  selector: 'sl-pr-sis-stats',
+  imports: [SlReportTableComponent],
+  template: `
+    <h3>{{ texts.SYNC_LOG }}</h3>
+    <sl-report-table
+      disableMaxHeight
+      [dataSourceService]="table"
+      [showPaginator]="false"
+      [sortable]="false"
+    />
+  `,
+  styleUrl: './sis-history.css',
+})
+export class SisStatsComponent {
+  private readonly history = inject(SisHistoryService);
+  protected readonly texts = SisHistoryMessages;
+
+  protected readonly table = createReportTable<SyncRow>({
+    idOf: ({ id }) => id,
+    fetch: async () => ({
+      items: (await this.history.getSISSync()).map((log, id) => ({ ...log, id })),
+    }),
+    columns: () => COLUMNS,
+    rowActions: () => [
+      {
+        icon: 'sl-export',
+        label: this.texts.FILES,
+        run: ({ filelink }) => this.history.getDownload(filelink),
+      },
+    ],
+  });
+}

@@ -1,0 +1,19 @@
+import { SisSyncErrorType } from '#domain/sis';
+
+/** What the owner is asked about a sync that was held back, and told once it goes on. */
+export const SisSyncAlerts = {
+  [SisSyncErrorType.MASS_DELETE]: {
+    title: 'SIS roster sync alert',
+    description:
+      'More than 50% of users are about to be deleted during this sync. Would you like to proceed or skip this sync until the next scheduled sync?',
+    success: 'Queued sync, please wait for deletion.',
+  },
+} as const;
+
+export const SisSyncAlertMessages = {
+  PROCEED: 'Proceed',
+  SKIP: 'Skip',
+  NO_PERMISSION: 'You must be an owner in order to manage rostering',
+  NOTHING_WAITS: 'No roster sync waits for a decision any more',
+  FAILED: 'The roster sync could not be decided upon',
+} as const;

@@ -1,0 +1,62 @@
+import { Component, inject } from '@angular/core';
+import { ModalOverlayService } from '#ui/overlay';
+import {
+  type ModalTableData,
+  RtModalTableShellComponent,
+  SlReportTableComponent,
+  createReportTable,
+} from '#ui/report';
+import { SisHistoryMessages } from './sis-history-messages.ts';
+import { SisHistoryService } from './sis-history-service.ts';
+import {
+  type SisImport,
+  SisImportColumns,
+  type SisImportDetail,
+  SisImportDetailColumns,
+  toSisImport,
+} from './sis-imports.ts';
+
+/** Each sync with all that it brought. */
+@Component({
+  selector: 'sl-pr-sis-unified-stats',
+  imports: [SlReportTableComponent],
+  template: `
+    <h3>{{ texts.IMPORTS }}</h3>
+    <sl-report-table
+      disableMaxHeight
+      [dataSourceService]="table"
+      [showPaginator]="false"
+      [sortable]="false"
+    />
+  `,
+  styleUrl: './sis-history.css',
+})
+export class SisUnifiedStatsComponent {
+  private readonly history = inject(SisHistoryService);
+  private readonly overlays = inject(ModalOverlayService);
+  protected readonly texts = SisHistoryMessages;
+
+  protected readonly table = createReportTable<SisImport>({
+    idOf: ({ date }) => date?.getTime() ?? 0,
+    fetch: async () => ({ items: (await this.history.getSISUnifiedSync()).map(toSisImport) }),
+    columns: () => SisImportColumns,
+    rowActions: () => [
+      { icon: 'sl-info', label: this.texts.DETAILS, run: row => this.showDetails(row) },
+    ],
+  });
+
+  private showDetails({ date, details }: SisImport): void {
+    const day = date?.toLocaleDateString('en-ZA') ?? '';
+    const data: ModalTableData<SisImportDetail> = {
+      title: this.texts.DETAILS_TITLE,
+      subtitle: `${this.texts.DETAILS_SUBTITLE} ${day}`,
+      data: details,
+      columnInfo: SisImportDetailColumns,
+      actionInfo: { header: this.texts.FILES },
+      actionIcon: 'sl-export',
+    };
+    this.overlays
+      .open<unknown, SisImportDetail>(RtModalTableShellComponent, { data })
+      .emitAction.subscribe(({ files }) => void this.history.getDownload(files));
+  }
+}

@@ -1,0 +1,2 @@
+export { GlobalSearchComponent } from './global-search-component.ts';
+export { GlobalSearchService } from './global-search-service.ts';

@@ -1,0 +1,1 @@
+export { buildGlobalSearchRoutes } from '../build-global-search-routes.ts';

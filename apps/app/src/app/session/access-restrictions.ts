@@ -1,0 +1,67 @@
+import type { Permission, SorlaRoleType } from '#domain/role';
+import type { SorlaSettingKey } from '#domain/setting';
+import type { ModuleToggleKey } from '#domain/sorla';
+
+/** At least one must hold where `atLeastOne` names any, else all of `only`. */
+interface Rule<T> {
+  readonly atLeastOne?: readonly T[];
+  readonly only?: readonly T[];
+}
+
+/** What a route asks of whoever opens it; it stands in the route's data as `accessRestrictions`. */
+export interface AccessRestrictions {
+  readonly featureFlag?: { readonly only: readonly ModuleToggleKey[] };
+  readonly configFlag?: Rule<string>;
+  readonly settings?: Rule<SorlaSettingKey>;
+  readonly permissions?: Rule<Permission>;
+  readonly role?: {
+    readonly only?: readonly SorlaRoleType[];
+    readonly except?: readonly SorlaRoleType[];
+  };
+  readonly device?: readonly Device[];
+  /** Runs where it can inject; reads signals, so that navigation follows it. */
+  readonly custom?: () => boolean;
+}
+
+type Device = 'android' | 'ios' | 'browser';
+
+/** What is known of the person, their Sorla and the device. */
+export interface AccessFacts {
+  readonly isModuleOn: (key: ModuleToggleKey) => boolean;
+  readonly configValue: (key: string) => unknown;
+  readonly setting: (key: SorlaSettingKey) => unknown;
+  readonly hasPermission: (permission: Permission) => boolean;
+  readonly role: SorlaRoleType | undefined;
+  readonly isDevice: (device: Device) => boolean;
+}
+
+export function isAccessible(restrictions: AccessRestrictions, facts: AccessFacts): boolean {
+  const { featureFlag, configFlag, settings, permissions, role, device, custom } = restrictions;
+  return (
+    (!featureFlag || featureFlag.only.every(facts.isModuleOn)) &&
+    (!configFlag || holds(configFlag, facts.configValue)) &&
+    (!settings || holds(settings, facts.setting)) &&
+    // A rule that names no permission is a mistake, and lets nobody in.
+    (!permissions || (namesAny(permissions) && holds(permissions, facts.hasPermission))) &&
+    (!role || holdsRole(role, facts.role)) &&
+    (!device || device.every(facts.isDevice)) &&
+    (!('custom' in restrictions) || !!custom?.())
+  );
+}
+
+function holds<T>({ atLeastOne, only }: Rule<T>, test: (value: T) => unknown): boolean {
+  if (atLeastOne?.length) return atLeastOne.some(value => test(value));
+  return !only || only.every(value => test(value));
+}
+
+const namesAny = <T>({ atLeastOne, only }: Rule<T>) =>
+  !!(atLeastOne?.length ?? 0) || !!only?.length;
+
+function holdsRole(
+  { only, except }: NonNullable<AccessRestrictions['role']>,
+  role: SorlaRoleType | undefined,
+): boolean {
+  if (!role) return false;
+  if (only?.length) return only.includes(role);
+  return !!except?.length && !except.includes(role);
+}

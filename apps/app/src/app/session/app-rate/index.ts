@@ -1,0 +1,1 @@
+export { AppRateService } from './app-rate-service.ts';

@@ -1,0 +1,58 @@
+import { inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { distinctUntilChanged, filter, map, tap } from 'rxjs';
+import { Monitoring } from '#platform/monitoring';
+import { CacheService } from '../core/cache/index.ts';
+import { AuthActions } from './auth-store.ts';
+import { SorlaActions } from './sorla-store.ts';
+
+/** The key in the session storage. */
+export const PRE_AUTH_URL = 'preAuthUrl';
+
+export const authEffects = {
+  leaveOnSignOut: createEffect(
+    (actions$ = inject(Actions), router = inject(Router)) =>
+      actions$.pipe(
+        ofType(AuthActions.cleared),
+        // Some pages are for strangers as well.
+        filter(() => !router.url.startsWith('/landing')),
+        tap(() => void router.navigateByUrl('/landing')),
+      ),
+    { functional: true, dispatch: false },
+  ),
+
+  /** Signing in may lead through the pages of another service, which end this one. */
+  keepPreAuthUrl: createEffect(
+    (actions$ = inject(Actions)) =>
+      actions$.pipe(
+        ofType(AuthActions.cleared, AuthActions.setPreAuthRoute),
+        map(action => ('preAuthUrl' in action ? action.preAuthUrl : '')),
+        tap(preAuthUrl => sessionStorage.setItem(PRE_AUTH_URL, preAuthUrl)),
+      ),
+    { functional: true, dispatch: false },
+  ),
+
+  /** What was fetched belongs to one person in one Sorla. */
+  clearCache: createEffect(
+    (actions$ = inject(Actions), cache = inject(CacheService)) =>
+      actions$.pipe(
+        ofType(AuthActions.cleared, SorlaActions.setCurrentSorla),
+        map(action => ('payload' in action ? action.payload.hash : undefined)),
+        distinctUntilChanged(),
+        tap(() => cache.clearAll()),
+      ),
+    { functional: true, dispatch: false },
+  ),
+
+  tellMonitoring: createEffect(
+    (actions$ = inject(Actions), monitoring = inject(Monitoring)) =>
+      actions$.pipe(
+        ofType(AuthActions.cleared, AuthActions.updatedAuthToken),
+        map(action => ('sorla' in action ? action.sorla.person.personHash : undefined)),
+        distinctUntilChanged(),
+        tap(personHash => monitoring.setUser(personHash)),
+      ),
+    { functional: true, dispatch: false },
+  ),
+};

@@ -1,0 +1,91 @@
+import {
+  createActionGroup,
+  createFeature,
+  createReducer,
+  emptyProps,
+  on,
+  props,
+} from '@ngrx/store';
+import type { AuthPerson } from '#domain/person';
+import type { IdTokenClaims } from '#domain/token';
+import type { SsoProviderInfo } from '#platform/identity';
+
+interface AuthState {
+  /** Where a signed-out user wanted to go. */
+  readonly preAuthUrl: string;
+  readonly authTokenPayload: IdTokenClaims | undefined;
+  readonly authPerson: AuthPerson | undefined;
+  readonly authResponse: AuthResponse;
+  /** What another service tells of somebody who has no account yet, */
+  readonly detachedSsoProviderInfo: SsoProviderInfo | undefined;
+  /** or of who is signed in, since it vouches for them, too. */
+  readonly linkedSsoProviderInfo: SsoProviderInfo | undefined;
+}
+
+/** What only the answer to a sign-in tells. */
+interface AuthResponse {
+  /** The person wants to receive direct messages. */
+  readonly dmPersonalPreference: boolean;
+  /** They are switched off for the account. */
+  readonly dmDisabled: boolean;
+  /** The first-use screens that the person has seen. */
+  readonly ftueScreens: readonly string[];
+  /** The person may be asked to rate the application. */
+  readonly showRateApp: boolean;
+}
+
+export const AuthActions = createActionGroup({
+  source: 'Auth',
+  events: {
+    'set pre auth route': props<{ preAuthUrl: string }>(),
+    'updated auth token': props<{ sorla: IdTokenClaims }>(),
+    'updated auth person': props<{ authPerson: AuthPerson }>(),
+    'Auth success': props<{ authResponse: AuthResponse }>(),
+    'Update DM personal preference': props<{ dmPersonalPreference: boolean }>(),
+    'sso linked': props<{ ssoProviderInfo: SsoProviderInfo }>(),
+    'sso detached': props<{ ssoProviderInfo: SsoProviderInfo }>(),
+    cleared: emptyProps(),
+  },
+});
+
+const signedOut: AuthState = {
+  preAuthUrl: '',
+  authTokenPayload: undefined,
+  authPerson: undefined,
+  authResponse: {
+    dmPersonalPreference: false,
+    dmDisabled: false,
+    ftueScreens: [],
+    showRateApp: false,
+  },
+  detachedSsoProviderInfo: undefined,
+  linkedSsoProviderInfo: undefined,
+};
+
+export const authFeature = createFeature({
+  name: 'auth',
+  reducer: createReducer(
+    signedOut,
+    on(AuthActions.setPreAuthRoute, (state, { preAuthUrl }) => ({ ...state, preAuthUrl })),
+    on(AuthActions.updatedAuthToken, (state, { sorla }) => ({ ...state, authTokenPayload: sorla })),
+    on(AuthActions.updatedAuthPerson, (state, { authPerson }) => ({ ...state, authPerson })),
+    on(AuthActions.authSuccess, (state, { authResponse }) => ({
+      ...state,
+      authResponse,
+      detachedSsoProviderInfo: undefined,
+    })),
+    on(AuthActions.updateDMPersonalPreference, (state, { dmPersonalPreference }) => ({
+      ...state,
+      authResponse: { ...state.authResponse, dmPersonalPreference },
+    })),
+    on(AuthActions.ssoLinked, (state, { ssoProviderInfo }) => ({
+      ...state,
+      linkedSsoProviderInfo: ssoProviderInfo,
+    })),
+    on(AuthActions.ssoDetached, (state, { ssoProviderInfo }) => ({
+      ...state,
+      detachedSsoProviderInfo: ssoProviderInfo,
+    })),
+    on(AuthActions.cleared, () => signedOut),
+  ),
+});

@@ -1,0 +1,15 @@
+import { Pipe, type PipeTransform, inject } from '@angular/core';
+import { Permission } from '#domain/role';
+import { PermissionsService } from './permissions-service.ts';
+
+type PermissionName = keyof typeof Permission;
+
+/** For views: `@if ('HALL_PASS_MANAGE' | hasPermission)`. Of a list all permissions must be held. */
+@Pipe({ name: 'hasPermission', pure: false })
+export class HasPermissionPipe implements PipeTransform {
+  private readonly permissions = inject(PermissionsService);
+
+  transform(name: PermissionName | readonly PermissionName[]): boolean {
+    return [name].flat().every(one => this.permissions.hasPermission(Permission[one]));
+  }
+}

@@ -1,0 +1,16 @@
+export { accessRestrictionsGuard } from './access-restrictions-guard.ts';
+export type { AccessRestrictions } from './access-restrictions.ts';
+export { AppActions } from './app-actions.ts';
+export { authEffects } from './auth-effects.ts';
+export { authGuard } from './auth-guard.ts';
+export { AuthInfoService } from './auth-info-service.ts';
+export { authFeature } from './auth-store.ts';
+export { HasPermissionPipe } from './has-permission-pipe.ts';
+export { kioskGuard } from './kiosk-guard.ts';
+export { NavigationAccessChecker } from './navigation-access-checker.ts';
+export { type PermissionRule, PermissionsService } from './permissions-service.ts';
+export { sorlaEffects } from './sorla-effects.ts';
+export { SorlaFacade } from './sorla-facade.ts';
+export { sorlaFeature } from './sorla-store.ts';
+export { ssoReturnGuard } from './sso-return-guard.ts';
+export { startSession } from './start-session.ts';

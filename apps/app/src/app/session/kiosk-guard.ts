@@ -1,0 +1,10 @@
+import { inject } from '@angular/core';
+import { type CanMatchFn, Router } from '@angular/router';
+import { SorlaRoleType } from '#domain/role';
+import { AuthInfoService } from './auth-info-service.ts';
+
+/** Keeps a kiosk away from the sign-in pages: its own way out asks for the PIN. */
+export const kioskGuard: CanMatchFn = () => {
+  const isKiosk = inject(AuthInfoService).authInfo()?.role === SorlaRoleType.KIOSK;
+  return !isKiosk || inject(Router).parseUrl('/kiosk');
+};

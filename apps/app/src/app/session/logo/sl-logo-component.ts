@@ -1,0 +1,32 @@
+import { Component, inject, input, linkedSignal } from '@angular/core';
+import type { SorlaMinimal } from '#domain/sorla';
+import { SorlaFacade } from '../sorla-facade.ts';
+
+/** The logo of a Sorla, or the product's where it has none. Without a Sorla it is that of the current one. */
+@Component({
+  selector: 'sl-logo',
+  template: `<img [src]="logo() || 'sorla-icon.svg'" alt="" (error)="logo.set('')" />`,
+  styles: `
+    :host {
+      display: block;
+      height: 28.5px;
+    }
+    :host(.large),
+    :host-context(.large) {
+      height: 56px;
+    }
+    img {
+      display: block;
+      width: 100%;
+      height: 100%;
+      object-fit: contain;
+    }
+  `,
+  host: { '[class.custom]': 'logo()' },
+})
+export class SlLogoComponent {
+  private readonly current = inject(SorlaFacade).sorlaInfo;
+
+  readonly sorla = input<SorlaMinimal>();
+  protected readonly logo = linkedSignal(() => (this.sorla() ?? this.current())?.logo);
+}

@@ -1,0 +1,33 @@
+import { Injector, Service, inject, runInInjectionContext } from '@angular/core';
+import type { Data } from '@angular/router';
+import { AppRuntimeService } from '#platform/device';
+import { AppConfigService, type EnvironmentConfig } from '../core/config/index.ts';
+import { type AccessRestrictions, isAccessible } from './access-restrictions.ts';
+import { PermissionsService } from './permissions-service.ts';
+import { SorlaFacade } from './sorla-facade.ts';
+
+/** Whether the signed-in person may open a route, here and now. In a view the answer stays current. */
+@Service()
+export class NavigationAccessChecker {
+  private readonly config = inject(AppConfigService);
+  private readonly injector = inject(Injector);
+  private readonly permissions = inject(PermissionsService);
+  private readonly runtime = inject(AppRuntimeService);
+  private readonly sorla = inject(SorlaFacade);
+
+  canAccess(data: Data | undefined): boolean {
+    const restrictions = data?.['accessRestrictions'] as AccessRestrictions | undefined;
+    if (!restrictions) return true;
+    return runInInjectionContext(this.injector, () =>
+      isAccessible(restrictions, {
+        isModuleOn: key => this.sorla.getModuleEnabled(key),
+        configValue: key => this.config.getValue(key as keyof EnvironmentConfig),
+        setting: key => this.sorla.getSetting(key),
+        hasPermission: permission => this.permissions.hasPermission(permission),
+        role: this.permissions.sorlaRoleType(),
+        isDevice: device =>
+          device === 'browser' ? this.runtime.isBrowserApp() : this.runtime.isNativeApp(device),
+      }),
+    );
+  }
+}

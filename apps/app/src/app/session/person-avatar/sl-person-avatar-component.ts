@@ -1,0 +1,47 @@
+import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
+import { addTimestampParam } from '#ui/asset';
+import { SlAvatarComponent } from '#ui/avatar';
+import { AuthInfoService } from '../auth-info-service.ts';
+
+/** The picture and name of the signed-in person. */
+@Component({
+  selector: 'sl-person-avatar',
+  imports: [SlAvatarComponent],
+  template: `
+    <sl-avatar
+      [src]="avatarUrl()"
+      [color]="authPerson()?.badgeIconColor"
+      [borderless]="borderless()"
+      [attr.role]="noDisplayName() ? 'img' : null"
+      [attr.aria-label]="noDisplayName() ? authPerson()?.displayName : null"
+      [attr.data-hint]="noDisplayName() ? '' : null"
+    />
+    @if (!noDisplayName()) {
+      <span class="display-name">{{ authPerson()?.displayName }}</span>
+    }
+  `,
+  styles: `
+    :host {
+      display: inline-flex;
+      align-items: center;
+      gap: 0.5rem;
+      font: var(--sl-type-body-xs);
+    }
+    @media (width < 960px) {
+      .display-name {
+        display: none;
+      }
+    }
+  `,
+})
+export class SlPersonAvatarComponent {
+  readonly noDisplayName = input(false, { transform: booleanAttribute });
+  readonly borderless = input(false, { transform: booleanAttribute });
+
+  protected readonly authPerson = inject(AuthInfoService).authPerson;
+  /** Fetched again whenever the person changes, who may have a new picture under the same address. */
+  protected readonly avatarUrl = computed(() => {
+    const url = this.authPerson()?.avatarUrl ?? '';
+    return url.startsWith('http') && URL.canParse(url) ? addTimestampParam(url) : url;
+  });
+}

@@ -1,0 +1,10 @@
+export const SessionMessages = {
+  UNKNOWN_ERROR: 'Unknown error. Please try again later',
+  CHANGE_SORLA_FAILED: 'Failed to change Sorla',
+  LOGOUT: 'Do you want to log out?',
+  LOGOUT_BTN: 'Logout',
+  CANCEL: 'Cancel',
+  REMEMBER: 'Remember your login credentials?',
+  REMEMBER_BTN: 'Remember',
+  FORGET_BTN: 'Forget',
+} as const;

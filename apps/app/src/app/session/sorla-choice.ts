@@ -1,0 +1,4 @@
+import { InjectionToken } from '@angular/core';
+
+/** Asks people who belong to several Sorlas in which one they want to work. Ends when that one is here. */
+export const SORLA_CHOICE = new InjectionToken<() => Promise<unknown>>('SORLA_CHOICE');

@@ -1,0 +1,35 @@
+import { Injector, inject } from '@angular/core';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { catchError, from, ignoreElements, of, switchMap } from 'rxjs';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { AppActions } from './app-actions.ts';
+import { SessionMessages } from './session-messages.ts';
+
+export const sorlaEffects = {
+  /** A second change takes the place of one that is under way. */
+  changedSorla$: createEffect(
+    (
+      actions$ = inject(Actions),
+      injector = inject(Injector),
+      snackBar = inject(SystemAlertSnackBarService),
+    ) =>
+      actions$.pipe(
+        ofType(AppActions.changeSorla),
+        switchMap(({ contextHash }) =>
+          // Loaded here, for the calls of the administration are none of the first page's.
+          from(import('./sorla-loader-service.ts')).pipe(
+            switchMap(({ SorlaLoaderService }) =>
+              injector.get(SorlaLoaderService).open(contextHash),
+            ),
+            ignoreElements(),
+            catchError((error: unknown) => {
+              console.error('[SorlaEffects]', error);
+              snackBar.error(SessionMessages.CHANGE_SORLA_FAILED);
+              return of(AppActions.changeSorlaFailed());
+            }),
+          ),
+        ),
+      ),
+    { functional: true },
+  ),
+};

@@ -1,0 +1,76 @@
+import { Service, inject } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { type ModuleToggleKey, type SorlaMinimal, defaultSorlaSettings } from '#domain/sorla';
+import type { SorlaSettingKey } from '#domain/setting';
+import { KeyValueStore } from '#platform/storage';
+import { SorlaActions, sorlaFeature } from './sorla-store.ts';
+
+const CACHE_KEY = 'cachedSorla';
+
+/** The school in which the signed-in person works, and the others that they belong to. */
+@Service()
+export class SorlaFacade {
+  private readonly store = inject(Store);
+  private readonly deviceStore = inject(KeyValueStore);
+
+  readonly sorlaInfo = this.store.selectSignal(sorlaFeature.selectCurrentSorla);
+  readonly allSorlas = this.store.selectSignal(sorlaFeature.selectAllSorlas);
+
+  getSetting(name: SorlaSettingKey): unknown {
+    return this.sorlaInfo()?.settings[name] ?? defaultSorlaSettings[name] ?? false;
+  }
+
+  getModuleEnabled(key: ModuleToggleKey): boolean {
+    return this.sorlaInfo()?.featureToggle?.[key] ?? false;
+  }
+
+  /** Shows the Sorla of the last visit before the backend answers. */
+  async startup(): Promise<void> {
+    try {
+      const sorla = (await this.deviceStore.get(CACHE_KEY)) as SorlaMinimal | undefined;
+      if (sorla && !this.sorlaInfo()) this.setCurrent(sorla);
+    } catch (error) {
+      console.error('[SorlaFacade]', error);
+    }
+  }
+
+  /** Makes it the current Sorla, here and at the next start. */
+  async setSorlaSettings(sorla: SorlaMinimal): Promise<void> {
+    this.setCurrent(sorla);
+    await this.keep(sorla);
+  }
+
+  /** Takes up what was saved for a Sorla, which need not be the current one any more. */
+  async updateSorla(id: string, changes: Partial<SorlaMinimal>): Promise<void> {
+    this.store.dispatch(SorlaActions.updateSettings({ payload: { id, changes } }));
+    const sorla = this.sorlaInfo();
+    if (sorla?.hash === id) await this.keep(sorla);
+  }
+
+  async clearCachedSorlaSettings(): Promise<void> {
+    await this.keep(undefined);
+  }
+
+  async setSorlaImageUrl(logo: string): Promise<void> {
+    const sorla = this.sorlaInfo();
+    if (sorla) await this.setSorlaSettings({ ...sorla, logo });
+  }
+
+  fetchAllSorlas(): void {
+    this.store.dispatch(SorlaActions.getAllSorlas());
+  }
+
+  private setCurrent(payload: SorlaMinimal): void {
+    this.store.dispatch(SorlaActions.setSorlaCollection({ payload: [payload] }));
+    this.store.dispatch(SorlaActions.setCurrentSorla({ payload }));
+  }
+
+  private async keep(sorla: SorlaMinimal | undefined): Promise<void> {
+    try {
+      if (sorla) await this.deviceStore.set(CACHE_KEY, sorla);
+      else await this.deviceStore.delete(CACHE_KEY);
+    } catch (error) {
+      console.error('[SorlaFacade]', error);
+    }
+  }
+}

@@ -1,0 +1,67 @@
+import {
+  createActionGroup,
+  createFeature,
+  createReducer,
+  createSelector,
+  emptyProps,
+  on,
+  props,
+} from '@ngrx/store';
+import type { SorlaMinimal } from '#domain/sorla';
+import { AuthActions } from './auth-store.ts';
+
+type SorlaChanges = Partial<SorlaMinimal> & Pick<SorlaMinimal, 'hash'>;
+
+export const SorlaActions = createActionGroup({
+  source: 'Sorla',
+  events: {
+    'Set SorlaCollection': props<{ payload: readonly SorlaChanges[] }>(),
+    'Set Current Sorla': props<{ payload: Pick<SorlaMinimal, 'hash'> }>(),
+    'Update Settings': props<{ payload: { id: string; changes: Partial<SorlaMinimal> } }>(),
+    'Get All Sorlas': emptyProps(),
+  },
+});
+
+interface SorlaState {
+  /** All Sorlas that are known of the person, by their hash. */
+  readonly sorlaCollection: Readonly<Record<string, SorlaMinimal>>;
+  readonly currentSorlaHash: string;
+}
+
+const nobodysSorlas: SorlaState = { sorlaCollection: {}, currentSorlaHash: '' };
+
+function merge(state: SorlaState, changes: readonly SorlaChanges[]): SorlaState {
+  const sorlaCollection: Record<string, SorlaMinimal> = { ...state.sorlaCollection };
+  for (const change of changes) {
+    const known = sorlaCollection[change.hash];
+    sorlaCollection[change.hash] = { ...known, ...change } as SorlaMinimal;
+  }
+  return { ...state, sorlaCollection };
+}
+
+export const sorlaFeature = createFeature({
+  name: 'sorlaStore',
+  reducer: createReducer<SorlaState>(
+    nobodysSorlas,
+    on(SorlaActions.setSorlaCollection, (state, { payload }) => merge(state, payload)),
+    on(SorlaActions.setCurrentSorla, (state, { payload: { hash } }) => ({
+      ...state,
+      currentSorlaHash: hash,
+    })),
+    on(SorlaActions.updateSettings, (state, { payload: { id, changes } }) =>
+      id in state.sorlaCollection ? merge(state, [{ ...changes, hash: id }]) : state,
+    ),
+    on(AuthActions.cleared, () => nobodysSorlas),
+  ),
+  extraSelectors: ({ selectSorlaCollection, selectCurrentSorlaHash }) => {
+    const selectCurrentSorla = createSelector(
+      selectSorlaCollection,
+      selectCurrentSorlaHash,
+      (sorlas, hash) => sorlas[hash],
+    );
+    return {
+      selectCurrentSorla,
+      selectAllSorlas: createSelector(selectSorlaCollection, sorlas => Object.values(sorlas)),
+    };
+  },
+});

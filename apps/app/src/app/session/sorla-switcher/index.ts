@@ -1,0 +1,1 @@
+export { SorlaSwitcherService, type SwitchSorlaModalData } from './sorla-switcher-service.ts';

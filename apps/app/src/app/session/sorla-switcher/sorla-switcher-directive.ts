@@ -1,0 +1,42 @@
+import { Directive, inject } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { catchError, debounceTime, filter, from, of, switchMap, tap } from 'rxjs';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { FormSelectComponent } from '#ui/select';
+import { withReason } from '../../core/failure/index.ts';
+import { SorlaService } from '../../sorla/service/index.ts';
+import { SorlaSwitcherMessages } from './sorla-switcher-messages.ts';
+
+const TYPING = 800;
+
+/** Lets a select find any Sorla by its name, for those who may open them all. */
+@Directive({ selector: 'sl-form-select[sorlaSwitcher]' })
+export class SorlaSwitcherDirective {
+  private readonly select = inject<FormSelectComponent<string>>(FormSelectComponent);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly sorlaService = inject(SorlaService);
+
+  constructor() {
+    this.select.searchesElsewhere.set(true);
+    toObservable(this.select.searchInput)
+      .pipe(
+        filter(text => !!text.trim()),
+        tap(() => this.select.loading.set(true)),
+        debounceTime(TYPING),
+        // A late answer to an older text would tell of the wrong Sorlas.
+        switchMap(text =>
+          from(this.sorlaService.searchForSorla(text.trim())).pipe(
+            catchError((error: unknown) => {
+              this.snackBar.error(withReason(SorlaSwitcherMessages.SEARCH_FAILED, error));
+              return of([]);
+            }),
+          ),
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe(sorlas => {
+        this.select.options.set(sorlas.map(({ name, hash }) => ({ label: name, value: hash })));
+        this.select.loading.set(false);
+      });
+  }
+}

@@ -1,0 +1,82 @@
+import { Service, inject } from '@angular/core';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { firstValueFrom } from 'rxjs';
+import type { SorlaMinimal } from '#domain/sorla';
+import { PeopleManager } from '#generated/services/people_manager';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { OverlayHost } from '#ui/layer';
+import { grpcClient } from '#wire/client';
+import { expectOk } from '#wire/status';
+import { withReason } from '../../core/failure/index.ts';
+import { AppActions } from '../app-actions.ts';
+import { SorlaFacade } from '../sorla-facade.ts';
+import { SorlaActions } from '../sorla-store.ts';
+import { SorlaSwitcherMessages } from './sorla-switcher-messages.ts';
+
+export interface SwitchSorlaModalData {
+  readonly modalTitle?: string;
+  /** A choice must be made. */
+  readonly disableClose?: boolean;
+}
+
+/** What the dialog itself needs. */
+export interface SwitchSorlaModalContent extends SwitchSorlaModalData {
+  readonly openSorla: (sorlaHash: string) => Promise<boolean>;
+}
+
+/** Lets a person change to another of their Sorlas. */
+@Service()
+export class SorlaSwitcherService {
+  private readonly actions$ = inject(Actions);
+  private readonly host = inject(OverlayHost);
+  private readonly people = grpcClient(PeopleManager);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly sorlaFacade = inject(SorlaFacade);
+  private readonly store = inject(Store);
+
+  /** After a sign-in, before any page is shown. */
+  async chooseSorla(): Promise<void> {
+    const modalTitle = SorlaSwitcherMessages.CHOOSE_SORLA;
+    await this.openSwitchSorlaModal({ modalTitle, disableClose: true });
+  }
+
+  /** Answers the Sorla in which the person works from now on, or nothing where they chose none. */
+  async openSwitchSorlaModal(data: SwitchSorlaModalData = {}): Promise<SorlaMinimal | undefined> {
+    const { SwitchSorlaModalComponent } = await import('./switch-sorla-modal-component.ts');
+    const { disableClose = false } = data;
+    const modal = this.host.openDialog<SorlaMinimal>(SwitchSorlaModalComponent, {
+      data: {
+        ...data,
+        openSorla: hash => this.openSorla(hash),
+      } satisfies SwitchSorlaModalContent,
+      disableClose,
+      closeOnNavigation: !disableClose,
+    });
+    return firstValueFrom(modal.closed);
+  }
+
+  /** Ends when all of the Sorla is here. What fails is told, and answered with false. */
+  async openSorla(sorlaHash: string): Promise<boolean> {
+    const previous = this.sorlaFacade.sorlaInfo()?.hash;
+    try {
+      await this.openAtBackend(sorlaHash);
+    } catch (error) {
+      console.error('[SorlaSwitcher]', error);
+      this.snackBar.error(withReason(SorlaSwitcherMessages.CHANGE_FAILED, error));
+      return false;
+    }
+    const outcome = firstValueFrom(
+      this.actions$.pipe(ofType(SorlaActions.setCurrentSorla, AppActions.changeSorlaFailed)),
+    );
+    this.store.dispatch(AppActions.changeSorla({ contextHash: sorlaHash }));
+    if ((await outcome).type === SorlaActions.setCurrentSorla.type) return true;
+    // The pages still show the Sorla of before, so it must also be the one that answers them.
+    if (previous) await this.openAtBackend(previous).catch(console.error);
+    return false;
+  }
+
+  private async openAtBackend(sorlaHash: string): Promise<void> {
+    await expectOk(this.people.openSorla({ sorlaHash }));
+  }
+}

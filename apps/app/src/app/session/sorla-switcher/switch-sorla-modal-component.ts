@@ -1,0 +1,106 @@
+import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
+import { Component, inject, signal } from '@angular/core';
+import type { SorlaMinimal } from '#domain/sorla';
+import { DialogFrameComponent } from '#ui/dialog';
+import { SlPressComponent } from '#ui/press';
+import { FormSelectComponent } from '#ui/select';
+import { SlSpinnerComponent } from '#ui/spinner';
+import { HasPermissionPipe } from '../has-permission-pipe.ts';
+import { SlLogoComponent } from '../logo/index.ts';
+import { SorlaFacade } from '../sorla-facade.ts';
+import { SorlaSwitcherDirective } from './sorla-switcher-directive.ts';
+import { SorlaSwitcherMessages } from './sorla-switcher-messages.ts';
+import type { SwitchSorlaModalContent } from './sorla-switcher-service.ts';
+
+/** All Sorlas of the person. The chosen one is open when the dialog closes. */
+@Component({
+  selector: 'sl-switch-sorla-modal',
+  imports: [
+    DialogFrameComponent,
+    FormSelectComponent,
+    HasPermissionPipe,
+    SlLogoComponent,
+    SlPressComponent,
+    SlSpinnerComponent,
+    SorlaSwitcherDirective,
+  ],
+  template: `
+    <sl-dialog-frame
+      [heading]="data.modalTitle || messages.SWITCH_SORLA"
+      [hasCloseIcon]="!data.disableClose"
+    >
+      @if ('SUPERADMIN' | hasPermission) {
+        <sl-form-select
+          sorlaSwitcher
+          searchable
+          [placeholder]="messages.SEARCH"
+          [notFoundText]="search.searchInput() ? messages.SEARCH_EMPTY : messages.SEARCH_HINT"
+          [loading]="!!opening()"
+          (selectionChanged)="changeSorla($event)"
+          #search
+        />
+      }
+      @for (sorla of sorlas(); track sorla.hash) {
+        <button
+          type="button"
+          slPress
+          [loading]="!!opening()"
+          [attr.aria-current]="sorla.hash === current()?.hash || null"
+          (pressed)="changeSorla(sorla.hash)"
+        >
+          <sl-logo [sorla]="sorla" />
+          <span>{{ sorla.name }}</span>
+          @if (sorla.hash === opening()) {
+            <sl-spinner />
+          }
+        </button>
+      }
+    </sl-dialog-frame>
+  `,
+  styles: `
+    button {
+      display: flex;
+      align-items: center;
+      gap: 0.75rem;
+      min-height: 3.5rem;
+      padding: 0.5rem 0.75rem;
+      border: 1px solid var(--sl-border);
+      border-radius: var(--sl-radius-large);
+      font: var(--sl-type-header-xs);
+    }
+    sl-form-select,
+    button:first-of-type {
+      margin-top: 0.5rem;
+    }
+    button:hover {
+      background: var(--sl-bg-hover);
+    }
+    [aria-current] {
+      background: var(--sl-bg-selected);
+    }
+    sl-logo {
+      width: 2.25rem;
+      height: 2.25rem;
+    }
+    span {
+      flex: 1;
+    }
+  `,
+})
+export class SwitchSorlaModalComponent {
+  private readonly dialog = inject<DialogRef<SorlaMinimal>>(DialogRef);
+  private readonly sorlaFacade = inject(SorlaFacade);
+  protected readonly data = inject<SwitchSorlaModalContent>(DIALOG_DATA);
+
+  protected readonly sorlas = this.sorlaFacade.allSorlas;
+  protected readonly current = this.sorlaFacade.sorlaInfo;
+  protected readonly opening = signal<string | undefined>(undefined);
+  protected readonly messages = SorlaSwitcherMessages;
+
+  protected async changeSorla(sorlaHash: unknown): Promise<void> {
+    if (typeof sorlaHash !== 'string') return;
+    this.opening.set(sorlaHash);
+    if (await this.data.openSorla(sorlaHash)) this.dialog.close(this.current());
+    this.opening.set(undefined);
+  }
+}

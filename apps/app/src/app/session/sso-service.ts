@@ -1,0 +1,88 @@
+import { Service, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { Store } from '@ngrx/store';
+import { filter } from 'rxjs';
+import { StatusCode } from '#generated/common';
+import { Identity, type SsoIdentity, type SsoProvider } from '#platform/identity';
+import { OpenedUrls } from '#platform/opened-urls';
+import { AppConfigService, isRosterStreamSsoEnabled } from '../core/config/index.ts';
+import { LinkOpenerService } from '../core/link-opener/index.ts';
+import { RegionsService } from '../core/regions/index.ts';
+import { type AuthResult, failure } from './auth-result.ts';
+import { AuthService } from './auth-service.ts';
+import { AuthActions } from './auth-store.ts';
+import { createSsoState } from './sso-state.ts';
+
+/**
+ * Signs people in for whom another service vouches. Google and Microsoft do so by way of the identity
+ * service; Clever sends people back to `SsoReturnComponent`.
+ */
+@Service()
+export class SsoService {
+  private readonly authService = inject(AuthService);
+  private readonly config = inject(AppConfigService);
+  private readonly identity = inject(Identity);
+  private readonly linkOpener = inject(LinkOpenerService);
+  private readonly openedUrls = inject(OpenedUrls);
+  private readonly regions = inject(RegionsService);
+  private readonly router = inject(Router);
+  private readonly store = inject(Store);
+
+  /** Somebody who has no account yet. One that is created now will know the service. */
+  detached: SsoIdentity | undefined;
+
+  /** The phone shell opens the application with what Clever sends back. */
+  startup(): void {
+    this.openedUrls.opened$
+      .pipe(filter(() => !isRosterStreamSsoEnabled(this.config.getValue('rosterStreamSSOEnabled'))))
+      .subscribe(url => {
+        const { search } = new URL(url);
+        if (search) void this.router.navigateByUrl(`/${search}`);
+      });
+  }
+
+  async signInWithIdentityProvider(provider: SsoProvider): Promise<void> {
+    await (await this.identity.sso()).start(provider);
+  }
+
+  signInWithClever(): void {
+    const { clientId, devDistrictId, devMode, host, redirectUri } = this.config.getValue('clever');
+    const district = devMode && devDistrictId ? `&district_id=${devDistrictId}` : '';
+    const url =
+      `${host}/oauth/authorize?response_type=code&redirect_uri=${redirectUri}&client_id=${clientId}` +
+      `&state=${createSsoState()}${district}`;
+    this.linkOpener.open(new URL(url, location.origin).href, '_self');
+  }
+
+  /** Takes up who has come back from Google or Microsoft; false if they gave up. */
+  async takeIdentityResult(): Promise<boolean> {
+    const sso = await (await this.identity.sso()).takeResult();
+    if (!sso) return false;
+    const { info: ssoProviderInfo } = sso;
+    const response = await this.regions.validateInRegions({
+      identityToken: await sso.getIdToken(),
+    });
+    if (response.status !== StatusCode.OK || !response.customAuthToken) {
+      this.detached = sso;
+      this.store.dispatch(AuthActions.ssoDetached({ ssoProviderInfo }));
+      return true;
+    }
+    // An account of ours, but the service vouches for it for the first time.
+    const isNew = response.newAuthProvider;
+    if (isNew) await sso.discard();
+    await this.authService.handleAuthResponse(response);
+    // Whoever is signed in stays so. If this fails, the service is new once more next time.
+    if (isNew) await sso.link().catch((error: unknown) => console.error('[SSO]', error));
+    this.detached = undefined;
+    this.store.dispatch(AuthActions.ssoLinked({ ssoProviderInfo }));
+    return true;
+  }
+
+  async loginWithCustomOauth(provider: string, token: string): Promise<AuthResult> {
+    const response = await this.regions.validateInRegions({
+      customOauthProvider: provider,
+      customOauthToken: token,
+    });
+    return response.customAuthToken ? this.authService.handleAuthResponse(response) : failure();
+  }
+}

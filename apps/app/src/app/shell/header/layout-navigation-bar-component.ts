@@ -1,0 +1,63 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, type TemplateRef, computed, inject, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { SlIconComponent } from '#ui/icon';
+import { OverlayHost } from '#ui/layer';
+import { SlTagComponent } from '#ui/tag';
+import { GlobalSearchService } from '../../search/index.ts';
+import { SlPersonAvatarComponent } from '../../session/person-avatar/index.ts';
+import { LayoutNavigationTexts } from '../layout-navigation-texts.ts';
+import {
+  type Breadcrumb,
+  BreadcrumbService,
+  type SecondaryNavigationItem,
+  NavigationService,
+} from '../navigation/index.ts';
+import { ScrollByDragDirective } from './scroll-by-drag-directive.ts';
+
+/**
+ * Where one is, the pages of the module, and who is signed in. A page that has a trail or pages of its own
+ * puts such a header into `sl-portal-layout-header`.
+ */
+@Component({
+  selector: 'sl-layout-header',
+  imports: [
+    NgTemplateOutlet,
+    RouterLink,
+    ScrollByDragDirective,
+    SlIconComponent,
+    SlPersonAvatarComponent,
+    SlTagComponent,
+  ],
+  templateUrl: './layout-navigation-bar-component.html',
+  styleUrl: './layout-navigation-bar-component.css',
+})
+export class LayoutNavigationBarComponent {
+  private readonly breadcrumbService = inject(BreadcrumbService);
+  private readonly overlayHost = inject(OverlayHost);
+  protected readonly navigation = inject(NavigationService);
+  protected readonly search = inject(GlobalSearchService);
+
+  readonly menu = input<readonly SecondaryNavigationItem[]>();
+  readonly breadcrumbs = input<readonly Breadcrumb[]>();
+  readonly showUtilityNav = input(true);
+
+  protected readonly pages = computed(
+    () => this.menu() ?? this.navigation.secondaryNavigationRoutes(),
+  );
+  protected readonly trail = computed(
+    () => this.breadcrumbs() ?? this.breadcrumbService.breadcrumb(),
+  );
+  protected readonly title = computed(
+    () => this.trail().at(-1)?.title ?? this.navigation.primaryTitle(),
+  );
+  /** The person's own page, once they may open it. */
+  protected readonly tools = computed(() =>
+    this.navigation.primaryNavigationRoutes().find(({ title }) => title === this.texts.MY_TOOLS),
+  );
+  protected readonly texts = LayoutNavigationTexts;
+
+  protected openMenu(origin: HTMLElement, menu: TemplateRef<unknown>, ariaLabel: string): void {
+    this.overlayHost.openPopover(origin, menu, { ariaLabel });
+  }
+}

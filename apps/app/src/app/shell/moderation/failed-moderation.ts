@@ -1,0 +1,40 @@
+import { ModerationFailedMessages as messages } from './moderation-failed-messages.ts';
+
+/** New content that the automatic moderation has blocked, and what it found. */
+export interface FailedModeration {
+  readonly contentHash?: string;
+  readonly contextHash?: string;
+  readonly galleryPhotoUuid?: string;
+  readonly textFailed?: boolean;
+  readonly imageFailed?: boolean;
+  /** The words in an image were flagged, the image itself was not. */
+  readonly imageTextFailed?: boolean;
+  readonly imageAndTextFailed?: boolean;
+  /** What was found in the text, and in the images. */
+  readonly tags?: readonly string[];
+  readonly imageTags?: readonly string[];
+}
+
+export interface ModerationLine {
+  readonly text: string;
+  /** Takes the place of `{value}`. */
+  readonly value: string;
+}
+
+/** Says what was flagged, part by part. */
+export function describeModeration(failure: FailedModeration): ModerationLine[] {
+  const { tags = [], imageTags = [], textFailed, imageFailed = false } = failure;
+  const { imageTextFailed = false, imageAndTextFailed = false } = failure;
+  const line = (text: string, found: readonly string[] = []): ModerationLine => ({
+    text,
+    value: found.join(', ') || messages.INAPPROPRIATE,
+  });
+  const lines = [
+    textFailed &&
+      tags.length > 0 &&
+      line(tags.length > 1 ? messages.TEXT_MULTIPLE : messages.TEXT, tags),
+    (imageFailed || imageAndTextFailed) && line(messages.IMAGE),
+    (imageTextFailed || imageAndTextFailed) && line(messages.IMAGE_TEXT, imageTags),
+  ].filter(one => !!one);
+  return lines.length ? lines : [line(messages.DEFAULT)];
+}

@@ -1,0 +1,2 @@
+export type { FailedModeration } from './failed-moderation.ts';
+export { ModerationFailedService } from './moderation-failed-service.ts';

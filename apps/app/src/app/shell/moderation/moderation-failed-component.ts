@@ -1,0 +1,56 @@
+import { DIALOG_DATA } from '@angular/cdk/dialog';
+import { Component, inject } from '@angular/core';
+import { type DialogAction, DialogFrameComponent } from '#ui/dialog';
+import type { ModerationLine } from './failed-moderation.ts';
+import { ModerationFailedMessages } from './moderation-failed-messages.ts';
+
+export interface ModerationFailedData {
+  readonly lines: readonly ModerationLine[];
+  readonly canPublish: boolean;
+}
+
+/** Tells an author why their content was blocked. Answers true to publish it nevertheless. */
+@Component({
+  selector: 'sl-moderation-failed',
+  imports: [DialogFrameComponent],
+  template: `
+    <sl-dialog-frame
+      centered
+      icon="warning-o"
+      iconColor="var(--sl-color-warn)"
+      [heading]="messages.HEADLINE"
+      [hasCloseIcon]="false"
+      [actions]="actions"
+    >
+      @for (line of data.lines; track $index) {
+        @let parts = line.text.split('{value}');
+        <p>
+          {{ parts[0] }}
+          @if (parts.length > 1) {
+            <strong>{{ line.value }}</strong>{{ parts[1] }}
+          }
+        </p>
+      }
+      <p class="advice">
+        {{ messages.AI_DESC_GENERAL }}
+        {{ data.canPublish ? messages.AI_CAN_POST_ANYWAYS : messages.AI_NO_POST }}
+      </p>
+    </sl-dialog-frame>
+  `,
+  styles: `
+    .advice {
+      margin-top: 0.5rem;
+      color: var(--sl-text-muted);
+    }
+  `,
+})
+export class ModerationFailedComponent {
+  protected readonly data = inject<ModerationFailedData>(DIALOG_DATA);
+  protected readonly messages = ModerationFailedMessages;
+  protected readonly actions: DialogAction<boolean>[] = [
+    { label: ModerationFailedMessages.DELETE, variant: 'destructive', result: false },
+    ...(this.data.canPublish
+      ? [{ label: ModerationFailedMessages.PUBLISH, variant: 'outlined', result: true } as const]
+      : []),
+  ];
+}

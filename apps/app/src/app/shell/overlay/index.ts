@@ -1,0 +1,3 @@
+export { OverlayStructureDirective } from './overlay-structure-directive.ts';
+export type { OverlayAction, OverlayConfig, OverlayContent } from './overlay-content.ts';
+export { SlOverlayComponent } from './sl-overlay-component.ts';

@@ -1,0 +1,8 @@
+import { Service } from '@angular/core';
+import { TemplateRegions } from '../portal/index.ts';
+
+export type OverlayRegion = 'top' | 'header' | 'cover' | 'bottom';
+
+/** The places of the frame around a page in the overlay outlet. */
+@Service()
+export class OverlayStructureRegistry extends TemplateRegions<OverlayRegion> {}

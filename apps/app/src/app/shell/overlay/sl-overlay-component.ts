@@ -1,0 +1,105 @@
+import type { DialogRef } from '@angular/cdk/dialog';
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  Component,
+  type TemplateRef,
+  computed,
+  effect,
+  inject,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { ChildrenOutletContexts, Router, RouterOutlet } from '@angular/router';
+import { SlBtnComponent } from '#ui/button';
+import { LayerTitleDirective, OverlayHost } from '#ui/layer';
+import { OverlayOutlet } from '#ui/outlet';
+import { ModalOverlayRef, type ModalOverlayResult } from '#ui/overlay';
+import { SlScrollTargetDirective } from '#ui/scroll-target';
+import type { OverlayConfig, OverlayContent } from './overlay-content.ts';
+import { OverlayStructureRegistry } from './overlay-structure-registry.ts';
+
+const OverlayMessages = { CLOSE: 'Close' } as const;
+
+/**
+ * Shows what is routed into the outlet "o" above the page, as long as it is routed there. A page that
+ * stands in an `sl-overlay-primary` brings its own frame; around others the frame is drawn here.
+ */
+@Component({
+  selector: 'sl-overlay',
+  imports: [
+    LayerTitleDirective,
+    NgTemplateOutlet,
+    RouterOutlet,
+    SlBtnComponent,
+    SlScrollTargetDirective,
+  ],
+  templateUrl: './sl-overlay-component.html',
+  styleUrl: './sl-overlay-component.css',
+})
+export class SlOverlayComponent {
+  private readonly contexts = inject(ChildrenOutletContexts);
+  private readonly host = inject(OverlayHost);
+  private readonly router = inject(Router);
+  private readonly frame = viewChild.required<TemplateRef<unknown>>('frame');
+  protected readonly structure = inject(OverlayStructureRegistry);
+
+  private readonly context = computed(
+    () => {
+      this.router.lastSuccessfulNavigation();
+      return this.contexts.getContext(OverlayOutlet.OVERLAY);
+    },
+    { equal: () => false },
+  );
+  private readonly isActive = computed(() => !!this.context()?.route);
+  protected readonly title = computed(() => this.context()?.route?.snapshot.title);
+
+  protected readonly page = signal<OverlayContent | undefined>(undefined);
+  protected readonly config = signal<OverlayConfig>({});
+  protected readonly outlet = OverlayOutlet.OVERLAY;
+  protected readonly messages = OverlayMessages;
+
+  constructor() {
+    effect(onCleanup => {
+      if (!this.isActive()) return;
+      const layer = untracked(() => this.open());
+      onCleanup(() => layer.close());
+    });
+  }
+
+  protected activate(page: OverlayContent): void {
+    this.config.set({});
+    this.page.set(page);
+    page.registerOnOverlayConfig?.(config => this.config.set(config));
+  }
+
+  protected async close(): Promise<void> {
+    try {
+      if ((await this.page()?.onOverlayClose?.()) === true) return;
+    } catch (error) {
+      console.error('[Overlay]', error);
+    }
+    await this.router.navigate(['/', { outlets: { [this.outlet]: null } }], {
+      queryParamsHandling: 'preserve',
+    });
+  }
+
+  private open(): DialogRef<ModalOverlayResult> {
+    return this.host.openDialog<ModalOverlayResult>(this.frame(), {
+      panelClass: 'sl-overlay-pane',
+      backdropClass: 'sl-backdrop-soft',
+      closeOnNavigation: false,
+      disableClose: true,
+      providers: ({ closed, keydownEvents }) => {
+        // Whatever closes the overlay goes through the router, whose guards may know better.
+        const layer = { closed, keydownEvents, close: () => void this.close() };
+        return [
+          {
+            provide: ModalOverlayRef,
+            useValue: new ModalOverlayRef(layer as DialogRef<ModalOverlayResult>, {}),
+          },
+        ];
+      },
+    });
+  }
+}

@@ -1,0 +1,2 @@
+export { PageTitleStrategy } from './page-title-strategy.ts';
+export { moduleOf, routeTrail, titlesOf } from './route-trail.ts';

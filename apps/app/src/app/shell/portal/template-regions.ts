@@ -1,0 +1,35 @@
+import { type TemplateRef, signal } from '@angular/core';
+
+/**
+ * Beside which others a piece is shown: beside all, only beside later ones, or alone. Of several that want
+ * to be alone the last one is.
+ */
+export type OverlayStructureMode = 'additive' | 'replace' | 'override';
+
+interface Piece<Region> {
+  readonly region: Region;
+  readonly template: TemplateRef<unknown>;
+  readonly mode: OverlayStructureMode;
+}
+
+/** Named places of a frame, which the pages inside fill with pieces of their templates. */
+export class TemplateRegions<Region extends string> {
+  /** The last one first. */
+  private readonly pieces = signal<readonly Piece<Region>[]>([]);
+
+  /** Returns what takes the piece away again. */
+  add(region: Region, template: TemplateRef<unknown>, mode: OverlayStructureMode): () => void {
+    const piece = { region, template, mode };
+    this.pieces.update(pieces => [piece, ...pieces]);
+    return () => this.pieces.update(pieces => pieces.filter(one => one !== piece));
+  }
+
+  shownIn(region: Region): readonly TemplateRef<unknown>[] {
+    const pieces = this.pieces().filter(piece => piece.region === region);
+    const alone = pieces.find(({ mode }) => mode === 'override');
+    if (alone) return [alone.template];
+    const replacing = pieces.findIndex(({ mode }) => mode === 'replace');
+    const shown = replacing < 0 ? pieces : pieces.slice(0, replacing + 1);
+    return shown.map(({ template }) => template);
+  }
+}

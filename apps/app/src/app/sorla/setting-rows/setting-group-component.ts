@@ -1,0 +1,37 @@
+import { Component, ViewEncapsulation, input } from '@angular/core';
+
+/** Settings that belong together, each in a row. */
+@Component({
+  selector: 'sl-setting-group',
+  template: `
+    @if (heading(); as text) {
+      <h2>{{ text }}</h2>
+    }
+    <ng-content />
+  `,
+  styles: `
+    sl-setting-group {
+      display: block;
+      padding: 0.5rem 1.25rem;
+      border: 1px solid var(--sl-border);
+      border-radius: var(--sl-radius-large);
+      background: var(--sl-bg-card);
+    }
+    sl-setting-group > h2 {
+      padding: 0.75rem 0 0.25rem;
+      font: var(--sl-type-header-xs);
+    }
+    sl-setting-group > :not(h2) {
+      display: block;
+      padding-block: 0.75rem;
+    }
+    sl-setting-group > :not(h2) + * {
+      border-top: 1px solid var(--sl-border);
+    }
+  `,
+  // The rows are the caller's, hence no encapsulation.
+  encapsulation: ViewEncapsulation.None,
+})
+export class SettingGroupComponent {
+  readonly heading = input<string>();
+}

@@ -1,0 +1,58 @@
+import { Component, DestroyRef, booleanAttribute, inject, input } from '@angular/core';
+import { FormField, disabled, form, max, min, required } from '@angular/forms/signals';
+import { Subject, debounceTime } from 'rxjs';
+import type { SorlaSettingKey } from '#domain/setting';
+import { FormTextInputComponent } from '#ui/form';
+import { SlTooltipComponent } from '#ui/text';
+import { createSettingDraft } from './create-setting-draft.ts';
+
+/** A number that is set for the current Sorla. It is saved when the typing pauses, if it is allowed. */
+@Component({
+  selector: 'sl-setting-number-textbox',
+  imports: [FormField, FormTextInputComponent, SlTooltipComponent],
+  template: `
+    <span>
+      <label [for]="control.controlId">{{ label() }}</label>
+      @if (helpText(); as text) {
+        <sl-tooltip [label]="text" />
+      }
+    </span>
+    <sl-form-text-input
+      #control
+      inputType="number"
+      condensed
+      [id]="id()"
+      [formField]="field"
+      (input)="typing.next()"
+    />
+  `,
+  styleUrl: './setting-row.css',
+  host: { '[class.disabled]': 'disabled()' },
+})
+export class SettingNumberTextboxComponent {
+  readonly setting = input.required<SorlaSettingKey>();
+  readonly label = input.required<string>();
+  readonly helpText = input<string>();
+  readonly disabled = input(false, { transform: booleanAttribute });
+  readonly id = input<string>();
+  readonly min = input(0);
+  /** Undefined allows any number. */
+  readonly max = input<number | undefined>(99);
+
+  private readonly draft = createSettingDraft<number | null>(this.setting);
+  protected readonly field = form(this.draft.value, path => {
+    required(path);
+    min(path, this.min);
+    max(path, this.max);
+    disabled(path, { when: this.disabled });
+  });
+  protected readonly typing = new Subject<void>();
+
+  constructor() {
+    this.typing.pipe(debounceTime(300)).subscribe(() => {
+      if (this.field().valid()) void this.draft.save();
+    });
+    // Who leaves while typing has typed nevertheless: what waits is saved now.
+    inject(DestroyRef).onDestroy(() => this.typing.complete());
+  }
+}

@@ -1,0 +1,40 @@
+import { Component, booleanAttribute, input } from '@angular/core';
+import type { SorlaSettingKey } from '#domain/setting';
+import { FormSelectComponent, type FormSelectOption } from '#ui/select';
+import { SlTooltipComponent } from '#ui/text';
+import { createSettingDraft } from './create-setting-draft.ts';
+
+/** One of several values that is set for the current Sorla, at once. */
+@Component({
+  selector: 'sl-setting-select',
+  imports: [FormSelectComponent, SlTooltipComponent],
+  template: `
+    <span>
+      <label [for]="control.controlId">{{ label() }}</label>
+      @if (helpText(); as text) {
+        <sl-tooltip [label]="text" />
+      }
+    </span>
+    <sl-form-select
+      #control
+      condensed
+      [floatingLabel]="false"
+      [placeholder]="label()"
+      [options]="options()"
+      [disabled]="disabled()"
+      [(value)]="draft.value"
+      (selectionChanged)="draft.save()"
+    />
+  `,
+  styleUrl: './setting-row.css',
+  host: { '[class.disabled]': 'disabled()' },
+})
+export class SettingSelectComponent {
+  readonly setting = input.required<SorlaSettingKey>();
+  readonly label = input.required<string>();
+  readonly helpText = input<string>();
+  readonly options = input.required<readonly FormSelectOption[]>();
+  readonly disabled = input(false, { transform: booleanAttribute });
+
+  protected readonly draft = createSettingDraft<unknown>(this.setting);
+}

@@ -1,0 +1,169 @@
+import { Service } from '@angular/core';
+import type { SchoolType } from '#domain/sorla';
+import { StatusCode } from '#generated/common';
+import type { FileDetails, NewFileAsset } from '#generated/group_manager';
+import { RosterManager } from '#generated/services/roster_manager';
+import { SorlaManager } from '#generated/services/sorla_manager';
+import type { SorlaRecord } from '#generated/sorla_manager';
+import { grpcClient } from '#wire/client';
+import { expectOk } from '#wire/status';
+import {
+  type FeatureToggles,
+  type NewSorla,
+  type SorlaChanges,
+  toSorlaInput,
+  toSorlaRecord,
+} from './sorla-draft.ts';
+import { type SorlaProfile, toSorlaProfile } from './sorla-profile.ts';
+
+/** A file that was uploaded, or a link. */
+type NewFile = Partial<Pick<NewFileAsset, 'assetPath' | 'url'>> & { readonly title?: string };
+
+/**
+ * Reads and changes Sorlas: the one in which the person works, and by its hash any other. Every failure
+ * rejects. The first page does without, so load it where it is needed.
+ */
+@Service()
+export class SorlaService {
+  private readonly client = grpcClient(SorlaManager);
+  private readonly rosterManager = grpcClient(RosterManager);
+
+  // Any Sorla
+
+  async createSorlas(sorla: NewSorla): Promise<SorlaRecord> {
+    const answer = await expectOk(this.client.createSorlas({ sorla: [toSorlaRecord(sorla)] }));
+    const [created] = answer.sorla;
+    if (created) return created;
+    throw new Error('Create sorla did not return a sorla, but the status code was OK');
+  }
+
+  async getSorla(hash: string): Promise<SorlaRecord> {
+    const { sorla } = await expectOk(this.client.readSorlas({ hash: [hash] }));
+    if (sorla[0]) return sorla[0];
+    throw new Error(`No Sorla ${hash}`);
+  }
+
+  async updateSorla(hash: string, changes: SorlaChanges): Promise<void> {
+    const sorla = toSorlaInput(assertChanges(changes));
+    await expectOk(this.client.updateSorlas({ sorla: [{ ...sorla, hash }] }));
+  }
+
+  async deleteSorla(hash: string): Promise<void> {
+    await expectOk(this.client.deleteSorlas({ hash: [hash] }));
+  }
+
+  /** Those that match, for choosing one by its name. */
+  async searchForSorla(searchText: string) {
+    return (await this.client.searchForSorla({ searchText })).sorlas;
+  }
+
+  async getSorlaFeatureToggles(sorlaHash: string): Promise<FeatureToggles> {
+    const { featureToggle } = await this.client.getSorlaFeatureToggles({ sorlaHash });
+    if (featureToggle) return featureToggle;
+    throw new Error(`No modules of Sorla ${sorlaHash}`);
+  }
+
+  async updateSorlaFeatureToggles(sorlaHash: string, featureToggle: FeatureToggles): Promise<void> {
+    await this.client.updateSorlaFeatureToggles({ sorlaHash, featureToggle });
+  }
+
+  async fetchSorlaPartners() {
+    return (await this.client.getSorlaPartners({})).partners;
+  }
+
+  async fetchSorlaDistricts() {
+    return (await this.client.getSorlaDistricts({})).districts;
+  }
+
+  /** Without a hash the logo is that of the current Sorla. */
+  updateSorlaImage(sorlaHash: string, asset: string) {
+    return expectOk(this.client.updateSorlaImage({ sorlaHash, asset }));
+  }
+
+  // The current Sorla
+
+  /** Undefined where the person may not see it. */
+  async readUserSorla(): Promise<SorlaProfile | undefined> {
+    const { status, sorla, memberCount, sorlaAddress } = await this.client.readUserSorla({});
+    if (status !== StatusCode.OK || !sorla) return undefined;
+    return { ...toSorlaProfile(sorla), memberCount, sorlaAddress };
+  }
+
+  /** Answers with what is stored now. */
+  async updateSorlaProfile(changes: SorlaChanges) {
+    const input = toSorlaInput(assertChanges(changes));
+    const { sorla } = await expectOk(this.client.updateSorlaProfile({ sorla: input }));
+    return sorla && toSorlaProfile(sorla);
+  }
+
+  async getSorlaSchoolType(): Promise<SchoolType | undefined> {
+    return (await this.readUserSorla())?.schoolType;
+  }
+
+  async getUserSorlaAccountInfo() {
+    const { sorla, setting, featureToggle } = await this.client.getUserSorlaAccountInfo({});
+    if (!sorla || !featureToggle) throw new Error('The account information is incomplete');
+    return { dashboardInfo: sorla, settings: setting, featureToggle };
+  }
+
+  /** The value is JSON. */
+  async updateUserSorlaSettings(keyName: string, value: string): Promise<void> {
+    await this.client.updateUserSorlaSettings({ setting: [{ keyName, value }] });
+  }
+
+  async updateUserSorlaFeatureToggles(featureToggle: FeatureToggles): Promise<void> {
+    await this.client.updateUserSorlaFeatureToggles({ featureToggle });
+  }
+
+  async readSorlaGradeOptions(): Promise<string[]> {
+    return (await this.client.readUserSorlaGrades({})).gradeOptions;
+  }
+
+  async getRosterJobs(offset: number, limit: number) {
+    return (await this.rosterManager.getRosterJobs({ offset, limit })).jobs;
+  }
+
+  async getFiles(): Promise<FileDetails[]> {
+    return (await this.client.getFiles({})).file;
+  }
+
+  /** Answers with all files, as `removeFile` does. */
+  async addFiles(files: readonly NewFile[]): Promise<FileDetails[]> {
+    if (files.some(({ assetPath, url }) => !assetPath && !url)) {
+      throw new Error('Unable to add non asset or url group file');
+    }
+    const assets = files.map(({ title = '', ...file }) => ({ ...file, name: title }));
+    return (await this.client.addFiles({ file: assets })).file;
+  }
+
+  async removeFile(fileHash: string): Promise<FileDetails[]> {
+    return (await this.client.removeFile({ fileHash })).file;
+  }
+
+  // What a reset takes away is gone for good.
+
+  async resetGroups(): Promise<void> {
+    await this.client.resetGroups({});
+  }
+
+  async resetGroupsMembers(): Promise<void> {
+    await this.client.resetGroupsMembers({});
+  }
+
+  async resetPoints(): Promise<void> {
+    await this.client.resetPoints({});
+  }
+
+  async resetAutomationCounters(): Promise<void> {
+    await this.client.resetAutomationCounters({});
+  }
+
+  async resetUserLists(): Promise<void> {
+    await this.client.resetUserLists({});
+  }
+}
+
+function assertChanges(changes: SorlaChanges): SorlaChanges {
+  if (!Object.keys(changes).length) throw new Error('Nothing to update');
+  return changes;
+}

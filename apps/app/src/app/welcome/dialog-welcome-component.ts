@@ -1,0 +1,46 @@
+import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
+import { Component, computed, inject, signal } from '@angular/core';
+import { SlBtnComponent } from '#ui/button';
+import { SlIconComponent } from '#ui/icon';
+import { LayerTitleDirective } from '#ui/layer';
+import { SlStepIndicatorComponent } from '#ui/steps';
+import { FtueVideoComponent } from './ftue-video-component.ts';
+import { WelcomeMessages } from './welcome-messages.ts';
+import type { TourStep } from './welcome-steps.ts';
+
+export interface DialogWelcomeData {
+  readonly heading: string | undefined;
+  readonly steps: readonly TourStep[];
+}
+
+/** A tour of a few steps, through which one may go at one's own pace or not at all. */
+@Component({
+  selector: 'sl-dialog-welcome',
+  imports: [
+    FtueVideoComponent,
+    LayerTitleDirective,
+    SlBtnComponent,
+    SlIconComponent,
+    SlStepIndicatorComponent,
+  ],
+  templateUrl: './dialog-welcome-component.html',
+  styleUrl: './dialog-welcome-component.css',
+})
+export class DialogWelcomeComponent {
+  private readonly layer = inject<DialogRef>(DialogRef);
+
+  protected readonly messages = WelcomeMessages;
+  protected readonly data = inject<DialogWelcomeData>(DIALOG_DATA);
+  protected readonly active = signal(0);
+  protected readonly step = computed(() => this.data.steps[this.active()]!);
+  protected readonly isLast = computed(() => this.active() === this.data.steps.length - 1);
+
+  protected goOn(): void {
+    if (this.isLast()) this.done();
+    else this.active.update(active => active + 1);
+  }
+
+  protected done(): void {
+    this.layer.close();
+  }
+}

@@ -1,0 +1,1 @@
+export { FtueService } from './ftue-service.ts';

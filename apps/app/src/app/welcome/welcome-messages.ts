@@ -1,0 +1,5 @@
+export const WelcomeMessages = {
+  NEXT: 'Next',
+  DONE: 'Get started',
+  CLOSE: 'Skip',
+} as const;

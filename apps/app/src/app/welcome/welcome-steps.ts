@@ -1,0 +1,131 @@
+import type { SorlaRoleType } from '#domain/role';
+import type { TourFacts } from './first-use-screens.ts';
+
+/** One step of a tour through the application. */
+export interface TourStep {
+  readonly title: string;
+  readonly texts: readonly string[];
+  /** Stands there where nothing moves. */
+  readonly icon: string;
+  /** The name of a short film. */
+  readonly video?: string;
+}
+
+const owner: readonly TourStep[] = [
+  {
+    title: 'Welcome to your Sorla',
+    texts: ['Here are a few steps to bring your community together.'],
+    icon: 'sl-home-menu',
+    video: 'OwnerIntro2',
+  },
+  {
+    title: 'Share Your Join Code',
+    texts: [
+      'Anyone with your unique 4 letter code can easily and quickly join your Sorla.',
+      'It’s off by default so enable this in Sorla Settings / Joining and watch your community grow.',
+    ],
+    icon: 'sl-qr-code',
+    video: 'Invite2',
+  },
+  {
+    title: 'Invite Your Community',
+    texts: [
+      'Add people one at a time or upload a list and Sorla will send them an invite via email.',
+      "Some district or school mail servers might block incoming emails to students' email addresses. Check this first or test with one or two students.",
+    ],
+    icon: 'sl-invite',
+    video: 'JoinEmail1',
+  },
+  {
+    title: 'Your Home Feed',
+    texts: [
+      'Your Home Feed is full of the latest news, events, activities and stories from your community.',
+      'Activity from Groups you own or belong to will also show up here.',
+    ],
+    icon: 'sl-chat',
+    video: 'Share3',
+  },
+  {
+    title: 'Create a Welcome Message',
+    texts: [
+      'Start by adding a Welcome Message to your home feed with Sorla Studio.',
+      'Click +Add (look at all the types of content you can easily add!) and Select Studio. Then select a template to get started and write a short Welcome Message that everyone will see.',
+    ],
+    icon: 'sl-edit',
+    video: 'Share4',
+  },
+];
+
+const student = (sorlaName: string): readonly TourStep[] => [
+  {
+    title: `Welcome to ${sorlaName}`,
+    texts: [`Your Home Feed is the easiest way to see everything happening at ${sorlaName}.`],
+    icon: 'sl-home-menu',
+    video: 'Welcome-FTUE-StudentWelcome',
+  },
+  {
+    title: 'Never miss out',
+    texts: ['News, events and polls come to you. Tap the bell to see what is waiting.'],
+    icon: 'sl-bell',
+    video: 'Welcome-FTUE-NeverMissout',
+  },
+  {
+    title: 'All your groups',
+    texts: ['Teams, clubs and classes each have a place of their own. Find yours under Groups.'],
+    icon: 'sl-group-menu',
+    video: 'Welcome-FTUE-AllYourGroups',
+  },
+  {
+    title: "Let's get started",
+    texts: ['Have a look around. You can change your picture under your name.'],
+    icon: 'sl-start-filled',
+    video: 'Welcome-FTUE-LetsGetStartedStudent',
+  },
+];
+
+const staff = (sorlaName: string): readonly TourStep[] => [
+  {
+    title: `Welcome to ${sorlaName}`,
+    texts: ['Your Home Feed shows what happens at your school, as it happens.'],
+    icon: 'sl-home-menu',
+    video: 'Welcome-FTUE-TeacherWelcome',
+  },
+  {
+    title: 'Organize your groups',
+    texts: ['Give your classes, teams and clubs a group each, for news, events and files.'],
+    icon: 'sl-group-menu',
+    video: 'Welcome-FTUE-OrganizeGroups',
+  },
+  {
+    title: 'Connect',
+    texts: ['Reach students, parents and colleagues with a post or a message.'],
+    icon: 'sl-messages',
+    video: 'Welcome-FTUE-Connect',
+  },
+  {
+    title: "Let's get started",
+    texts: ['The tools for your day are in the navigation.'],
+    icon: 'sl-start-filled',
+    video: 'Welcome-FTUE-LetsGetStartedTeacher',
+  },
+];
+
+const isAboutGroups = ({ icon }: TourStep) => icon === 'sl-group-menu';
+
+const TOURS: Readonly<Partial<Record<SorlaRoleType, (sorlaName: string) => readonly TourStep[]>>> =
+  {
+    SUPERADMIN: () => owner,
+    OWNER: () => owner,
+    MANAGER: staff,
+    TEACHER: staff,
+    STAFF: staff,
+    STUDENT_LEADER: student,
+    STUDENT: student,
+    PARENT: student,
+  };
+
+/** Shows new people what they can do here. */
+export function welcomeSteps({ role, sorlaName, enableGroups }: TourFacts): readonly TourStep[] {
+  const steps = (role && TOURS[role]?.(sorlaName || 'Your Sorla')) ?? [];
+  return steps.filter(step => enableGroups || !isAboutGroups(step));
+}

@@ -1,0 +1,16 @@
+import { bootstrapApplication } from '@angular/platform-browser';
+import '#platform/opened-urls';
+import { createIdentity } from '#platform/identity';
+import { AppComponent } from './app/app-component.ts';
+import { appConfig } from './app/app-config.ts';
+import { loadConfigJson } from './app/core/index.ts';
+import { tellStartFailure } from './app/core/start-up/index.ts';
+
+// An `await` at the top level would split the start into many files.
+async function start(): Promise<void> {
+  const environment = await loadConfigJson();
+  const identity = await createIdentity(environment.firebaseConfig);
+  await bootstrapApplication(AppComponent, appConfig(environment, identity));
+}
+
+start().catch(tellStartFailure);

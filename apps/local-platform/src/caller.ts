@@ -1,0 +1,72 @@
+import {
+  Code,
+  ConnectError,
+  type HandlerContext,
+  type Interceptor,
+  createContextKey,
+} from '@connectrpc/connect';
+import type { Permission } from '#domain/role';
+import { roleFromType } from '#domain/role-catalogue';
+import { TokenStatus } from '#domain/token';
+import { type Region, schoolOf } from './region.ts';
+import type { Person, School } from './school.ts';
+import { readToken } from './tokens.ts';
+
+const CALLER = createContextKey<{ readonly person: Person; readonly school: School } | undefined>(
+  undefined,
+);
+
+/** Who may make a call: everyone, everyone who is signed in, or those with one of the permissions. */
+export type Access = 'open' | 'signed in' | readonly [Permission, ...Permission[]];
+
+/** Finds out who calls, and tells with every answer what became of their ID token. */
+export function identifyCaller(region: Region): Interceptor {
+  return next => async request => {
+    const token = request.header.get('token');
+    const { sorla, expires = 0, country } = readToken(token ?? '') ?? {};
+    const hash = sorla?.person.personHash ?? '';
+    const school = schoolOf(region, hash);
+    const person = school?.people.get(hash);
+    const isValid = person && country === region.country && expires > Date.now();
+    if (isValid) request.contextValues.set(CALLER, { person, school });
+
+    const status = String(isValid ? TokenStatus.VALID : TokenStatus.EXPIRED);
+    try {
+      const response = await next(request);
+      if (token) response.header.set('sl-status', status);
+      return response;
+    } catch (reason) {
+      if (!(reason instanceof ConnectError)) console.error(reason);
+      const error = ConnectError.from(reason);
+      if (token) error.metadata.set('sl-status', status);
+      throw error;
+    }
+  };
+}
+
+export function permissionsOf({ role, permissionOverrides = {} }: Person): readonly Permission[] {
+  const given = Object.keys(permissionOverrides).map(
+    permission => Number(permission) as Permission,
+  );
+  const all = new Set([...roleFromType(role).permissions, ...given]);
+  return [...all].filter(permission => permissionOverrides[permission] ?? true);
+}
+
+/** Refuses callers who may not make the call. */
+export function admit({ values }: HandlerContext, access: Access): void {
+  if (access === 'open') return;
+  const person = values.get(CALLER)?.person;
+  if (!person) throw new ConnectError('Nobody is signed in', Code.Unauthenticated);
+  if (access === 'signed in') return;
+  const permissions = permissionsOf(person);
+  if (!access.some(permission => permissions.includes(permission))) {
+    throw new ConnectError('You may not do this', Code.PermissionDenied);
+  }
+}
+
+/** The person who calls; there is one in every call that is not open to strangers. */
+export const callerOf = ({ values }: HandlerContext): Person => values.get(CALLER)!.person;
+
+/** The school in which the caller works now. */
+export const schoolOfCaller = ({ values }: HandlerContext): School | undefined =>
+  values.get(CALLER)?.school;

@@ -1,0 +1,115 @@
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { text } from 'node:stream/consumers';
+import { accounts } from '../accounts.ts';
+import { issueIdToken } from '../issue-id-token.ts';
+import { outbox } from '../outbox.ts';
+import { type Region, schoolOf } from '../region.ts';
+import { drawCrest } from '../school/draw-crest.ts';
+import { drawPortrait } from '../school/draw-portrait.ts';
+import { readToken } from '../tokens.ts';
+import { chooseIdentity } from './choose-identity.ts';
+import { findFile } from './find-file.ts';
+import { findPlaces } from './find-places.ts';
+import { type PageEntry, htmlPage } from './html-page.ts';
+import { serveDocuments } from './serve-documents.ts';
+
+/** What the operators have changed since the deployment, as texts. */
+const remoteConfig = { notificationsReminderDuration: '704800000' };
+
+const HELP: readonly PageEntry[] = [
+  { title: 'Hall passes', text: 'Teachers send students out, and see who is late.' },
+  { title: 'Another school', text: 'Press the name of your school to work in another one.' },
+  { title: 'Kiosks', text: 'A device in the hall lets students help themselves.' },
+];
+
+/** Stands in for the hosted services beside the backend, at addresses under "/local-platform/". */
+export async function serveHosted(
+  regions: readonly Region[],
+  tokenLifetime: number,
+  request: IncomingMessage,
+  response: ServerResponse,
+): Promise<void> {
+  const url = new URL(request.url!, 'http://localhost');
+  const [, , service, ...path] = url.pathname.split('/');
+  const answerJson = (answer: unknown) =>
+    response.setHeader('content-type', 'application/json').end(JSON.stringify(answer));
+  switch (service) {
+    case 'portraits':
+      response
+        .setHeader('content-type', 'image/svg+xml')
+        .setHeader('cache-control', 'max-age=86400')
+        .end(drawPortrait(path.join('/').replace('.svg', '')));
+      return;
+    case 'crests':
+      response.setHeader('content-type', 'image/svg+xml').end(drawCrest(parseInt(path[0]!)));
+      return;
+    case 'id-token': {
+      const idToken = exchange(regions, tokenLifetime, await text(request));
+      response.writeHead(idToken ? 200 : 401).end(idToken);
+      return;
+    }
+    case 'link-identity': {
+      const isLinked = link(regions, await text(request));
+      response.writeHead(isLinked ? 200 : 401).end();
+      return;
+    }
+    case 'identity':
+    case 'clever':
+    case 'broker':
+      response.setHeader('content-type', 'text/html').end(chooseIdentity(url));
+      return;
+    case 'documents':
+      await serveDocuments(regions, path.join('/'), url.searchParams, request, response);
+      return;
+    case 'remote-config':
+      answerJson(remoteConfig);
+      return;
+    case 'places':
+      answerJson(findPlaces(url.searchParams));
+      return;
+    case 'files': {
+      const file = findFile(regions, url);
+      response.writeHead(file ? 200 : 403, { 'content-type': 'text/csv; charset=utf-8' }).end(file);
+      return;
+    }
+    case 'outbox':
+      response.setHeader('content-type', 'text/html').end(outboxPage(regions));
+      return;
+    case 'help-center':
+      response.setHeader('content-type', 'text/html').end(htmlPage('Help Center', HELP));
+      return;
+    default:
+      response.writeHead(404).end();
+  }
+}
+
+/** The identity service: gives an ID token for the token that signed the person in. */
+function exchange(regions: readonly Region[], lifetime: number, customToken: string): string {
+  const { region, person } = findPerson(regions, customToken);
+  return region && person ? issueIdToken(region, person, lifetime) : '';
+}
+
+/** The identity service: from now on another service vouches for the person, too. */
+function link(regions: readonly Region[], tokens: string): boolean {
+  const [customToken = '', ssoToken = ''] = tokens.split('\n');
+  const { region, person } = findPerson(regions, customToken);
+  const { sso } = readToken(ssoToken) ?? {};
+  if (!region || !person || !sso) return false;
+  accounts(region).accountOf(person.hash).identities.add(`${sso.provider}:${sso.email}`);
+  return true;
+}
+
+function findPerson(regions: readonly Region[], customToken: string) {
+  const { country, personHash = '' } = readToken(customToken) ?? {};
+  const region = regions.find(one => one.country === country);
+  const person = region && schoolOf(region, personHash)?.people.get(personHash);
+  return { region, person: person?.isArchived ? undefined : person };
+}
+
+const outboxPage = (regions: readonly Region[]) =>
+  htmlPage(
+    'Outbox',
+    regions
+      .flatMap(region => outbox(region))
+      .map(({ to, subject, text, link }) => ({ title: `${subject} → ${to}`, text, href: link })),
+  );

@@ -1,0 +1,13 @@
+import type { Person } from '../school.ts';
+import type { FieldRule } from './matches-filter.ts';
+
+/** What a list consists of; live lists and pages are made from it. */
+export interface ListSource<Item> {
+  /** The caller's items in their order. An item that changed is a new object. */
+  readonly find: (caller: Person) => readonly Item[];
+  readonly idOf: (item: Item) => string;
+  /** Filter keys that name no field of the items, or mean more than being equal to it. */
+  readonly rules?: Readonly<Record<string, FieldRule<Item>>>;
+  /** The first item of a live list that opens in its middle, as a calendar does on today. */
+  readonly opensAt?: (items: readonly Item[]) => number;
+}

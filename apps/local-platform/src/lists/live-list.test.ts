@@ -1,0 +1,163 @@
+import type { Interceptor } from '@connectrpc/connect';
+import { expect, it, vi } from 'vitest';
+import { HallPassManager } from '#generated/services/hall_pass_manager';
+import { grpcClient } from '#wire/client';
+import { createClientStreamControl } from '#wire/live-list';
+import { liveList } from './live-list.ts';
+import { hallPasses } from '../school/hall-passes.ts';
+import { hallPassManager } from '../services/hall-pass-manager.ts';
+import { platformService } from '../platform-service.ts';
+import { testPlatform } from '../test-platform.ts';
+
+/** The client's end and the platform's end of the live list of passes, with a line that can be cut. */
+function openPasses(caller?: string) {
+  const line = new EventTarget();
+  const cutLine: Interceptor = next => async request => {
+    const response = await next(request);
+    if (!response.stream) return response;
+    const cut = new Promise<never>((_, reject) => {
+      line.addEventListener('cut', () => reject(new TypeError('network error')));
+    });
+    return { ...response, message: untilCut(response.message, cut) };
+  };
+  const { school, transport } = testPlatform([hallPassManager], {
+    caller,
+    interceptors: [cutLine],
+  });
+  const client = grpcClient(HallPassManager, transport);
+  const { streamSorlaHallPasses, streamSorlaHallPassesControl } = client;
+  const list = createClientStreamControl(streamSorlaHallPassesControl, streamSorlaHallPasses);
+  const { passes } = hallPasses(school);
+
+  const addPasses = (count: number) => {
+    for (let id = 0; id < count; id++) passes.push({ ...passes[0]!, id: 1000 * count + id });
+    school.changes.emit('change');
+  };
+  const names = () =>
+    list.entries().map(({ item }) => item.hallPass?.recipientPersonView?.firstName);
+  const isWhole = () => expect(list.frontExhausted()).toBe(true);
+  return {
+    school,
+    passes,
+    client,
+    list,
+    names,
+    addPasses,
+    isWhole,
+    cut: () => line.dispatchEvent(new Event('cut')),
+  };
+}
+
+async function* untilCut<T>(messages: AsyncIterable<T>, cut: Promise<never>) {
+  const iterator = messages[Symbol.asyncIterator]() as AsyncIterator<T, undefined>;
+  for (;;) {
+    const next = await Promise.race([iterator.next(), cut]);
+    if (next.done) return;
+    yield next.value;
+  }
+}
+
+it('follows what happens in the school, and changes no more than that', async () => {
+  const { school, passes, client, list, names, isWhole } = openPasses();
+  list.seekFront();
+  await vi.waitFor(isWhole);
+  expect(names()).toHaveLength(passes.length);
+
+  await client.createHallPass({ personHashIssuedTo: ['leila-haddad'], hallPassTypeId: 1 });
+  await vi.waitFor(() => expect(names().at(-1)).toBe('Leila'));
+
+  const before = list.entries();
+  passes[3] = { ...passes[3]!, note: 'Hurry' };
+  school.changes.emit('change');
+  await vi.waitFor(() => expect(list.entries()[3]?.item.hallPass?.note).toBe('Hurry'));
+  expect(list.entries().filter((entry, index) => entry !== before[index])).toHaveLength(1);
+
+  passes.unshift(passes.pop()!);
+  passes.splice(1, 1);
+  school.changes.emit('change');
+  await vi.waitFor(() => expect(names().slice(0, 2)).toEqual(['Leila', 'Jonas']));
+  expect(names()).toHaveLength(passes.length);
+
+  list.updateFilter({ query: 'lei' });
+  await vi.waitFor(() => expect(names()).toEqual(['Leila']));
+  list.close();
+});
+
+it('brings a long list in batches, and all that comes after its end', async () => {
+  const { list, addPasses, isWhole } = openPasses();
+  addPasses(50);
+  list.seekFront();
+  await vi.waitFor(() => expect(list.isFrontLoading()).toBe(false));
+  expect([list.entries().length, list.frontExhausted()]).toEqual([20, false]);
+
+  list.seekFront();
+  list.seekFront();
+  await vi.waitFor(() => expect(list.isFrontLoading()).toBe(false));
+  expect(list.entries()).toHaveLength(40);
+
+  list.seekFront();
+  await vi.waitFor(isWhole);
+  addPasses(30);
+  await vi.waitFor(() => expect(list.entries()).toHaveLength(89));
+  list.close();
+});
+
+it('takes up a lost connection by itself, and keeps the place', async () => {
+  const { list, addPasses, cut } = openPasses();
+  addPasses(60);
+  list.seekFront();
+  await vi.waitFor(() => expect(list.isFrontLoading()).toBe(false));
+  list.seekFront();
+  await vi.waitFor(() => expect(list.entries()).toHaveLength(40));
+
+  cut();
+  await vi.waitFor(() => expect(list.error()?.name).toBe('NetworkError'));
+  expect(list.entries()).toHaveLength(40);
+
+  addPasses(1);
+  window.dispatchEvent(new Event('online'));
+  const lengths = new Set<number>();
+  await vi.waitFor(() => {
+    lengths.add(list.entries().length);
+    expect(list.error()).toBeUndefined();
+  });
+  expect(lengths).toEqual(new Set([40]));
+  list.close();
+});
+
+it('opens in its middle and grows both ways', async () => {
+  const access = { streamSorlaHallPasses: 'open', streamSorlaHallPassesControl: 'open' } as const;
+  const numbers = platformService(HallPassManager, access, school => {
+    const list = liveList(school, {
+      find: () => Array.from({ length: 100 }, (_, id) => ({ hallPass: { id } })),
+      idOf: ({ hallPass }) => String(hallPass.id),
+      opensAt: () => 50,
+    });
+    return { streamSorlaHallPasses: list.stream, streamSorlaHallPassesControl: list.control };
+  });
+  const { transport } = testPlatform([numbers]);
+  const { streamSorlaHallPasses, streamSorlaHallPassesControl } = grpcClient(
+    HallPassManager,
+    transport,
+  );
+  const list = createClientStreamControl(streamSorlaHallPassesControl, streamSorlaHallPasses);
+  const ends = () => [list.entries().at(0)?.itemId, list.entries().at(-1)?.itemId];
+  list.seekFront();
+  await vi.waitFor(() => expect(ends()).toEqual(['50', '69']));
+
+  list.seekBack();
+  await vi.waitFor(() => expect(ends()).toEqual(['30', '69']));
+  expect([list.backExhausted(), list.isBackLoading()]).toEqual([false, false]);
+
+  list.seekBack();
+  await vi.waitFor(() => expect(ends()).toEqual(['0', '69']));
+  expect([list.backExhausted(), list.frontExhausted()]).toEqual([true, false]);
+  list.close();
+});
+
+it('tells those who may not see the list', async () => {
+  const { list } = openPasses('theo-lindqvist');
+  list.seekFront();
+  await vi.waitFor(() => expect(list.error()).toMatchObject({ name: 'GrpcError', code: 7 }));
+  expect(list.isFrontLoading()).toBe(false);
+});

@@ -1,0 +1,90 @@
+import { randomUUID } from 'node:crypto';
+import { Code, ConnectError, type ServiceImpl } from '@connectrpc/connect';
+import { RosteringMethod } from '#domain/sis';
+import { Permission } from '#domain/role';
+import type { SorlaManager } from '#generated/services/sorla_manager';
+import type { School } from '../school.ts';
+import { sis } from '../school/sis.ts';
+import { runSync, syncLogs, unifiedSyncLog } from '../school/sis-syncs.ts';
+import { testSis } from './test-sis.ts';
+
+const owners = [Permission.SORLA_ACCOUNT_MANAGE] as const;
+
+export const sisAccess = {
+  getSIS: owners,
+  updateSIS: owners,
+  deleteSIS: owners,
+  activateRosteringMethod: owners,
+  deactivateAllRosteringMethods: owners,
+  getSISErrorDetails: owners,
+  triggerSISSync: owners,
+  getSISSync: owners,
+  getSISUnifiedSync: owners,
+  testSISIntegration: owners,
+  generateSorlaSFTPGoUser: owners,
+} as const;
+
+type SisCalls = Pick<ServiceImpl<typeof SorlaManager>, keyof typeof sisAccess>;
+
+/** What the SorlaManager answers about rostering. */
+export function sisCalls(school: School): SisCalls {
+  const data = sis(school);
+  const { methods, syncs } = data;
+
+  function activate(method?: string): void {
+    for (const [name, fields] of methods) {
+      methods.set(name, { ...fields, active: name === method });
+    }
+  }
+
+  return {
+    getSIS: () => ({ fields: [...methods.values()] }),
+
+    updateSIS({ fields }) {
+      if (!fields?.rosteringMethod) refuse('There is no rostering method');
+      methods.set(fields.rosteringMethod, fields);
+      return {};
+    },
+
+    deleteSIS({ rosteringMethod }) {
+      methods.delete(rosteringMethod);
+      return {};
+    },
+
+    activateRosteringMethod({ rosteringMethod }) {
+      if (!methods.has(rosteringMethod)) refuse('This method has no settings');
+      activate(rosteringMethod);
+      return {};
+    },
+
+    deactivateAllRosteringMethods() {
+      activate();
+      return {};
+    },
+
+    getSISErrorDetails: () => ({ error: data.error }),
+
+    triggerSISSync({ massDelete }) {
+      if (massDelete && !data.error) refuse('No sync waits for a decision');
+      data.error = '';
+      syncs.unshift(runSync(school, new Date(), false));
+      return {};
+    },
+
+    getSISSync: () => ({ logs: syncs.flatMap(sync => syncLogs(school, sync)) }),
+    getSISUnifiedSync: () => ({ logs: syncs.map(sync => unifiedSyncLog(school, sync)) }),
+
+    testSISIntegration: ({ testurl }) =>
+      testSis(methods.get(RosteringMethod.ONE_ROSTER), school.name, testurl),
+
+    generateSorlaSFTPGoUser: () => ({
+      host: 'sftp.sis.example',
+      username: school.hash,
+      password: randomUUID(),
+    }),
+  };
+}
+
+function refuse(reason: string): never {
+  throw new ConnectError(reason, Code.FailedPrecondition);
+}

@@ -1,0 +1,48 @@
+import type { EventEmitter } from 'node:events';
+import type { SorlaRoleType } from '#domain/role';
+import type { Region } from './region.ts';
+import { seedOnce } from './seed-once.ts';
+
+/** One Sorla with all its data, which lives in memory; a restart seeds it anew. */
+export interface School {
+  readonly id: number;
+  readonly hash: string;
+  readonly name: string;
+  readonly region: Region;
+  /** When it was seeded. All its dates follow from this. */
+  readonly now: Date;
+  /** By their hash. A person who changes is replaced. */
+  readonly people: Map<string, Person>;
+  /** Emit 'change' after every change, for the open live lists. */
+  readonly changes: EventEmitter;
+}
+
+export interface Person {
+  /** Names one human in all schools of the region. */
+  readonly hash: string;
+  readonly firstName: string;
+  readonly lastName: string;
+  readonly role: SorlaRoleType;
+  readonly email: string;
+  /** Only students have one, and a grade. */
+  readonly studentId: string;
+  readonly grade: string;
+  readonly birthdate: Date | undefined;
+  readonly parentHashes: readonly string[];
+  /** False until the person has accepted the invitation. */
+  readonly isRegistered: boolean;
+  readonly isArchived: boolean;
+  readonly joined: Date;
+  /** Chosen for them, in place of their first and last name. */
+  readonly displayName?: string;
+  /** The school of a district's Sorla to which they belong. */
+  readonly parentGroup?: readonly string[];
+  /** What they may do or not, by the permission, whatever their role says. */
+  readonly permissionOverrides?: Readonly<Record<number, boolean>>;
+}
+
+/**
+ * Data of one topic, as in `const hallPasses = schoolData(school => ({ … }))`. Each school has its own,
+ * seeded when it is first asked for with `hallPasses(school)`.
+ */
+export const schoolData = <T extends object>(seed: (school: School) => T) => seedOnce(seed);

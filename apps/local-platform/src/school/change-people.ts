@@ -1,0 +1,128 @@
+import type { SorlaRoleType } from '#domain/role';
+import { getSorlaRolesFilteredForUserRole } from '#domain/role-policy';
+import { fromDate } from '#domain/date';
+import type { ManagedPerson } from '#generated/person_account';
+import type { PersonUpdate } from '#generated/people';
+import { accounts } from '../accounts.ts';
+import { readDeltas } from '../read-deltas.ts';
+import type { Person, School } from '../school.ts';
+import { type PersonFile, personFiles } from './person-files.ts';
+import { sorlaSettings } from './sorla-settings.ts';
+import { visiblePeople } from './visible-people.ts';
+
+const FILE_FIELDS = new Set([
+  'active',
+  'phoneNumber',
+  'idField1',
+  'idField2',
+  'disableParentNotification',
+  'sisInclude',
+  'disabledDm',
+  'asb',
+]);
+
+/** Whom the caller may change: those that they see, and whose role is not above their own. */
+export function changeablePerson(school: School, caller: Person, hash: string): Person | undefined {
+  const person = visiblePeople(school, caller).find(one => one.hash === hash);
+  return person && mayGive(school, caller, person.role) ? person : undefined;
+}
+
+const mayGive = (school: School, caller: Person, role: string): boolean =>
+  getSorlaRolesFilteredForUserRole(sorlaSettings(school).sorlaType, caller.role).some(
+    one => one === role,
+  );
+
+/** Why the records of the school would not be sound with this person; undefined when they would. */
+function findFault(school: School, caller: Person, person: Person): string | undefined {
+  const { firstName, lastName, email, studentId, role, hash } = person;
+  const others = [...school.people.values()].filter(one => one.hash !== hash);
+  const holder = accounts(school.region).findByEmail(email);
+  if (!firstName.trim() || !lastName.trim()) return 'A person needs a first and a last name';
+  if (!mayGive(school, caller, role)) return 'You may not give this role';
+  if (holder && holder.hash !== hash) return 'This email address belongs to another person';
+  if (studentId && others.some(one => one.studentId === studentId)) {
+    return 'This ID number belongs to another person';
+  }
+  return undefined;
+}
+
+/** The new person, or why they can't be added. */
+export function addPerson(school: School, caller: Person, wanted: ManagedPerson): Person | string {
+  const { identity, account, accountRoleType, birthdate, parentGroup } = wanted;
+  const person: Person = {
+    hash: `added-${school.people.size}-${school.hash}`,
+    firstName: identity?.firstName ?? '',
+    lastName: identity?.lastName ?? '',
+    role: accountRoleType as SorlaRoleType,
+    email: (identity?.emailAddress ?? '').trim().toLowerCase(),
+    studentId: identity?.studentId ?? '',
+    grade: account?.grade ?? '',
+    birthdate: birthdate && fromDate(birthdate),
+    parentHashes: [],
+    isRegistered: false,
+    isArchived: false,
+    joined: new Date(),
+    ...(account?.displayName && { displayName: account.displayName }),
+    parentGroup: parentGroup.length ? parentGroup : (caller.parentGroup ?? []),
+  };
+  const fault = findFault(school, caller, person);
+  if (fault) return fault;
+  school.people.set(person.hash, person);
+  if (account) {
+    const { idField1, idField2, parentEmail, parentPhone, sisInclude, disabledDm, asb } = account;
+    personFiles(school).change(person, {
+      active: wanted.active,
+      phoneNumber: identity?.phoneNumber ?? '',
+      disableParentNotification: account.disableParentNotification,
+      ...{ idField1, idField2, parentEmail, parentPhone, sisInclude, disabledDm, asb },
+    });
+  }
+  return person;
+}
+
+/** The changed person, or why they can't be changed. */
+export function updatePerson(
+  school: School,
+  caller: Person,
+  update: PersonUpdate,
+): Person | string {
+  const person = changeablePerson(school, caller, update.personHash?.value ?? '');
+  if (!person) return 'You may not change this person';
+  const { birthdate } = update;
+  const {
+    accountRoleType,
+    birthdate: _day,
+    password,
+    customDisplayName,
+    ...changes
+  } = readDeltas(update);
+  const groups = (person.parentGroup ?? []).filter(one => !update.removeParentGroups.includes(one));
+  const isNameChosen = (customDisplayName as boolean | undefined) ?? !!person.displayName;
+  const isFile = (isWanted: boolean) =>
+    Object.fromEntries(
+      Object.entries(changes).filter(([key]) => FILE_FIELDS.has(key) === isWanted),
+    );
+
+  const { displayName = person.displayName, ...own } = isFile(false) as Partial<Person>;
+  const { displayName: _, ...before } = person;
+  const changed: Person = {
+    ...before,
+    ...own,
+    role: (accountRoleType as SorlaRoleType | undefined) ?? person.role,
+    birthdate: birthdate ? birthdate.newDate && fromDate(birthdate.newDate) : person.birthdate,
+    parentGroup: [...groups, ...update.newParentGroups],
+    ...(isNameChosen && displayName && { displayName }),
+  };
+  const fault = findFault(school, caller, changed);
+  if (fault) return fault;
+
+  const { parentEmail, parentPhone } = update;
+  personFiles(school).change(person, {
+    ...(isFile(true) as Partial<PersonFile>),
+    ...(parentEmail && { parentEmail: parentEmail.value }),
+    ...(parentPhone && { parentPhone: parentPhone.value }),
+  });
+  if (password) accounts(school.region).accountOf(person.hash).password = password as string;
+  school.people.set(person.hash, changed);
+  return changed;
+}

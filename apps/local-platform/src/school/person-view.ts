@@ -1,0 +1,28 @@
+import { create } from '@bufbuild/protobuf';
+import { roleFromType } from '#domain/role-catalogue';
+import { PersonViewMinimalSchema } from '#generated/person';
+import type { Person } from '../school.ts';
+
+/** What every message about a person tells of them, under the same names. */
+export function personFields(person: Person) {
+  const { hash, firstName, lastName, role, studentId, grade, isArchived } = person;
+  const { name, iconUrl, iconColor } = roleFromType(role);
+  return {
+    personHash: hash,
+    displayName: person.displayName ?? `${firstName} ${lastName}`.trim(),
+    firstName,
+    lastName,
+    // The platform draws it when it is asked for.
+    profileImageUrl: `/local-platform/portraits/${hash}.svg`,
+    badgeRoleName: name,
+    badgeIconUrl: iconUrl,
+    badgeIconColor: iconColor,
+    archived: isArchived,
+    studentId,
+    grade,
+    role,
+  };
+}
+
+/** A person as they appear in other messages. */
+export const personView = (person: Person) => create(PersonViewMinimalSchema, personFields(person));

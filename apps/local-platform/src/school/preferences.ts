@@ -1,0 +1,41 @@
+import { schoolData } from '../school.ts';
+
+/** What each person can choose for themselves. */
+export const PREFERENCES = [
+  {
+    id: 'directMessaging',
+    name: 'Direct messages',
+    description: 'Others can write to me',
+    category: 'Messages',
+    value: true,
+  },
+  {
+    id: 'emailNotifications',
+    name: 'Email notifications',
+    description: 'News also come by email',
+    category: 'Notifications',
+    value: true,
+  },
+  {
+    id: 'pushNotifications',
+    name: 'Push notifications',
+    description: 'News appear on my phone',
+    category: 'Notifications',
+    value: true,
+  },
+] as const;
+
+type Value = boolean | string;
+
+/** What each person has chosen, by their hash. */
+export const preferences = schoolData(() => {
+  const chosen = new Map<string, Readonly<Record<string, Value>>>();
+  const defaults = Object.fromEntries(PREFERENCES.map(({ id, value }) => [id, value as Value]));
+  return {
+    of: (hash: string) => chosen.get(hash) ?? defaults,
+    choose(hash: string, id: string, value: Value) {
+      chosen.set(hash, { ...(chosen.get(hash) ?? defaults), [id]: value });
+    },
+    reset: (hash: string) => chosen.delete(hash),
+  };
+});

@@ -1,0 +1,11 @@
+/** Data that belongs to something, made when it is first asked for. */
+export function seedOnce<Owner extends object, T extends object>(
+  seed: (owner: Owner) => T,
+): (owner: Owner) => T {
+  const seeded = new WeakMap<Owner, T>();
+  return owner => {
+    const data = seeded.get(owner) ?? seed(owner);
+    seeded.set(owner, data);
+    return data;
+  };
+}

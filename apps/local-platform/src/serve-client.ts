@@ -1,0 +1,105 @@
+import { createHash, randomBytes } from 'node:crypto';
+import { readFile } from 'node:fs/promises';
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { extname, join } from 'node:path';
+import { promisify } from 'node:util';
+import { brotliCompress, constants } from 'node:zlib';
+
+const CLIENT = join(import.meta.dirname, '../../../dist/browser');
+const CONTENT_TYPES: Record<string, string> = {
+  '.css': 'text/css',
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript',
+  '.json': 'application/json',
+  '.mp3': 'audio/mpeg',
+  '.svg': 'image/svg+xml',
+  '.wasm': 'application/wasm',
+  '.wav': 'audio/wav',
+  '.woff2': 'font/woff2',
+};
+const COMPRESSED_ALREADY = /\.(woff2|png|jpe?g|webp|mp3)$/;
+/** The build puts a hash of the content into these names, so that they never change. */
+const HASHED = /^\/(media\/.*|[^/]+-[\w-]{8}\.(js|css))$/;
+
+/** What the page may load and run. A host of the client sends the same. */
+const contentSecurityPolicy = (nonce: string) =>
+  Object.entries({
+    'default-src': "'none'",
+    'script-src': "'self' 'wasm-unsafe-eval'",
+    'style-src': `'self' 'nonce-${nonce}'`,
+    'img-src': "'self' data: blob: http://*.localhost:*",
+    'media-src': "'self' blob:",
+    'font-src': "'self'",
+    'connect-src': "'self' http://*.localhost:*",
+    'worker-src': "'self'",
+    'manifest-src': "'self'",
+    'base-uri': "'self'",
+    'form-action': "'self'",
+    'frame-ancestors': "'none'",
+    'require-trusted-types-for': "'script'",
+    'trusted-types': 'angular angular#components dompurify',
+  })
+    .map(([directive, sources]) => `${directive} ${sources}`)
+    .join('; ');
+
+/** Serves the built client as a host on the internet would: compressed, cached, under its policy. */
+export async function serveClient(
+  { url = '', headers }: IncomingMessage,
+  response: ServerResponse,
+): Promise<void> {
+  const { pathname } = new URL(url, 'http://localhost');
+  const file = extname(pathname) ? pathname : '/index.html';
+  response
+    .setHeader('content-type', CONTENT_TYPES[extname(file)] ?? 'application/octet-stream')
+    .setHeader('x-content-type-options', 'nosniff')
+    .setHeader('vary', 'accept-encoding');
+  try {
+    if (file === '/index.html') {
+      await servePage(response);
+      return;
+    }
+    const { content, compressed, etag } = await load(file);
+    response
+      .setHeader('cache-control', HASHED.test(file) ? 'max-age=31536000, immutable' : 'no-cache')
+      .setHeader('etag', etag);
+    if (headers['if-none-match'] === etag) {
+      response.writeHead(304).end();
+    } else if (compressed && headers['accept-encoding']?.includes('br')) {
+      response.setHeader('content-encoding', 'br').end(compressed);
+    } else {
+      response.end(content);
+    }
+  } catch {
+    response.writeHead(404).end();
+  }
+}
+
+/** Angular marks the styles that it adds with the nonce of its root element. */
+async function servePage(response: ServerResponse): Promise<void> {
+  const nonce = randomBytes(16).toString('base64url');
+  const page = await readFile(join(CLIENT, 'index.html'), 'utf8');
+  response
+    .setHeader('cache-control', 'no-store')
+    .setHeader('content-security-policy', contentSecurityPolicy(nonce))
+    .end(page.replaceAll('CSP_NONCE', nonce));
+}
+
+interface ClientFile {
+  readonly content: Buffer;
+  readonly compressed: Buffer | undefined;
+  readonly etag: string;
+}
+
+const compress = promisify(brotliCompress);
+const compressedFiles = new Map<string, Promise<Buffer>>();
+
+async function load(file: string): Promise<ClientFile> {
+  const content = await readFile(join(CLIENT, file));
+  const etag = `"${createHash('sha1').update(content).digest('base64url')}"`;
+  if (COMPRESSED_ALREADY.test(file)) return { content, compressed: undefined, etag };
+  const compressed =
+    compressedFiles.get(etag) ??
+    compress(content, { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } });
+  compressedFiles.set(etag, compressed);
+  return { content, compressed: await compressed, etag };
+}

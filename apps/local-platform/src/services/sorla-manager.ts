@@ -1,0 +1,115 @@
+import { Code, ConnectError } from '@connectrpc/connect';
+import { Permission } from '#domain/role';
+import { ModuleToggleKey } from '#domain/sorla';
+import { SorlaManager } from '#generated/services/sorla_manager';
+import type { SorlaFeatureToggle } from '#generated/sorla';
+import { callerOf, permissionsOf } from '../caller.ts';
+import { platformService } from '../platform-service.ts';
+import { readDeltas } from '../read-deltas.ts';
+import { sisAccess, sisCalls } from '../rostering/sis-calls.ts';
+import type { Person, School } from '../school.ts';
+import { gradeOptions, settingsOf, sorlaRecord } from '../school/sorla-record.ts';
+import { sorlaSettings } from '../school/sorla-settings.ts';
+
+const access = {
+  readSorlas: 'signed in',
+  getSorlaSettings: 'signed in',
+  getSorlaFeatureToggles: 'signed in',
+  readUserSorla: 'signed in',
+  readUserSorlaGrades: 'signed in',
+  searchForSorla: [Permission.SUPERADMIN],
+  updateSorlaFeatureToggles: [Permission.SUPERADMIN],
+  updateSorlaProfile: [Permission.SORLA_PROFILE_EDIT],
+  updateUserSorlaSettings: [Permission.SORLA_MANAGE],
+  updateUserSorlaFeatureToggles: [Permission.SORLA_ACCOUNT_MANAGE],
+  ...sisAccess,
+} as const;
+
+const isSuperAdmin = (person: Person) => permissionsOf(person).includes(Permission.SUPERADMIN);
+
+/** The modules that the school itself may switch; the others are part of what it has bought. */
+const OWN_MODULES: readonly string[] = [
+  ModuleToggleKey.DM_ENABLED,
+  ModuleToggleKey.PHOTO_GALLERY_ENABLED,
+];
+
+export const sorlaManager = platformService(SorlaManager, access, school => {
+  const { schools } = school.region;
+
+  /** The Sorlas in which the person can work. */
+  const sorlasOf = (person: Person): School[] =>
+    schools.filter(({ people }) => isSuperAdmin(person) || people.has(person.hash));
+
+  function sorlaOf(person: Person, sorlaHash: string): School {
+    const sorla = sorlasOf(person).find(({ hash }) => hash === sorlaHash);
+    return sorla ?? refuse('You are not a member of this Sorla');
+  }
+
+  return {
+    ...sisCalls(school),
+
+    readSorlas({ hash: wanted }, context) {
+      const sorlas = sorlasOf(callerOf(context));
+      const chosen = sorlas.filter(({ hash }) => !wanted.length || wanted.includes(hash));
+      return { sorla: chosen.map(sorlaRecord) };
+    },
+
+    searchForSorla({ searchText }) {
+      const text = searchText.toLowerCase();
+      const found = schools
+        .map(sorlaRecord)
+        .filter(({ name }) => name.toLowerCase().includes(text));
+      return { sorlas: found.map(({ name, hash }) => ({ name, hash: hash!.value })) };
+    },
+
+    readUserSorla: () => ({
+      sorla: sorlaRecord(school),
+      memberCount: [...school.people.values()].filter(({ isArchived }) => !isArchived).length,
+    }),
+
+    updateSorlaProfile: ({ sorla }) => ({
+      sorla: Object.assign(sorlaRecord(school), readDeltas(sorla!)),
+    }),
+
+    getSorlaSettings: ({ sorlaHash }, context) => ({
+      settings: settingsOf(sorlaOf(callerOf(context), sorlaHash)),
+    }),
+
+    updateUserSorlaSettings({ setting }) {
+      const { settings } = sorlaSettings(school);
+      for (const { keyName, value } of setting) {
+        Object.assign(settings, { [keyName]: JSON.parse(value) as unknown });
+      }
+      return { setting };
+    },
+
+    getSorlaFeatureToggles: ({ sorlaHash }, context) => ({
+      featureToggle: sorlaSettings(sorlaOf(callerOf(context), sorlaHash)).featureToggle,
+    }),
+
+    updateSorlaFeatureToggles: ({ sorlaHash, featureToggle }, context) => ({
+      featureToggle: switchModules(sorlaOf(callerOf(context), sorlaHash), featureToggle!),
+    }),
+
+    updateUserSorlaFeatureToggles({ featureToggle: wanted }, context) {
+      const { featureToggle } = sorlaSettings(school);
+      const isAllowed = Object.values(ModuleToggleKey).every(
+        module => OWN_MODULES.includes(module) || wanted![module] === featureToggle[module],
+      );
+      if (!isAllowed && !isSuperAdmin(callerOf(context))) refuse('You may not switch this module');
+      return { featureToggle: switchModules(school, wanted!) };
+    },
+
+    readUserSorlaGrades: () => ({ gradeOptions: [...gradeOptions(school)] }),
+  };
+});
+
+function switchModules(school: School, wanted: SorlaFeatureToggle) {
+  const { featureToggle } = sorlaSettings(school);
+  for (const module of Object.values(ModuleToggleKey)) featureToggle[module] = wanted[module];
+  return featureToggle;
+}
+
+function refuse(reason: string): never {
+  throw new ConnectError(reason, Code.PermissionDenied);
+}

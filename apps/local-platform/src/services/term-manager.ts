@@ -1,0 +1,17 @@
+import { Permission } from '#domain/role';
+import { TermManager } from '#generated/services/term_manager';
+import { platformService } from '../platform-service.ts';
+import { timetable } from '../school/timetable.ts';
+
+const access = { getTermsFromSis: [Permission.SORLA_ACCOUNT_MANAGE] } as const;
+
+export const termManager = platformService(TermManager, access, school => ({
+  getTermsFromSis: () => ({
+    terms: timetable(school).terms.map(({ sourcedId, title, startDate, endDate }) => ({
+      sourcedId,
+      title,
+      startDate: startDate!,
+      endDate: endDate!,
+    })),
+  }),
+}));

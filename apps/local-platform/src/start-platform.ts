@@ -1,0 +1,93 @@
+import { type IncomingMessage, type ServerResponse, createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { Code, cors } from '@connectrpc/connect';
+import { connectNodeAdapter } from '@connectrpc/connect-node';
+import { identifyCaller } from './caller.ts';
+import { clientConfig } from './client-config.ts';
+import { serveHosted } from './hosted/serve-hosted.ts';
+import { loadServices } from './load-services.ts';
+import { register } from './platform-service.ts';
+import type { Region } from './region.ts';
+import { seedRegions } from './seed-regions.ts';
+import { serveClient } from './serve-client.ts';
+
+export interface Platform {
+  readonly url: string;
+  /** All data, for tests that change what others do meanwhile. */
+  readonly regions: readonly Region[];
+  close(): void;
+}
+
+/**
+ * Starts the stand-in for the hosted backend, with schools of its own. Port 0 takes a free one.
+ * `tokenLifetime` tells for how many milliseconds an ID token is good.
+ */
+export async function startPlatform(port: number, tokenLifetime = 300_000): Promise<Platform> {
+  const regions = seedRegions();
+  const services = await loadServices();
+  const backends = new Map(
+    regions.map(region => [
+      region.country.toLowerCase(),
+      connectNodeAdapter({
+        interceptors: [identifyCaller(region)],
+        routes: router => services.forEach(service => register(router, region, service)),
+        fallback: (request, response) => {
+          answerOthers(request as IncomingMessage, response as ServerResponse);
+        },
+      }),
+    ]),
+  );
+
+  const server = createServer((request, response) => {
+    const { headers, method, url = '' } = request;
+    const { host = '' } = headers;
+    allowClient(request, response);
+    if (method === 'OPTIONS') {
+      response.writeHead(204).end();
+    } else if (url === '/config.json') {
+      response.setHeader('content-type', 'application/json');
+      response.end(JSON.stringify(clientConfig(host)));
+    } else if (url.startsWith('/local-platform/')) {
+      serveHosted(regions, tokenLifetime, request, response).catch(() => response.destroy());
+    } else {
+      // As in "tab-3.can.localhost:4300".
+      const [, country = 'usa'] = /\.(can|usa|intl)\./.exec(host) ?? [];
+      backends.get(country)!(request, response);
+    }
+  });
+  await new Promise<void>(resolve => server.listen(port, 'localhost', resolve));
+  return {
+    regions,
+    url: `http://localhost:${(server.address() as AddressInfo).port}`,
+    close() {
+      server.close();
+      server.closeAllConnections();
+    },
+  };
+}
+
+/** The development server's pages come from another port, which makes them strangers. */
+function allowClient({ headers: { origin = '' } }: IncomingMessage, response: ServerResponse) {
+  if (!/^http:\/\/localhost:\d+$/.test(origin)) return;
+  const requestHeaders = [...cors.allowedHeaders, 'token', 'ngsw-bypass', 'sl-client-version'];
+  response
+    .setHeader('access-control-allow-origin', origin)
+    .setHeader('access-control-allow-credentials', 'true')
+    .setHeader('access-control-allow-headers', requestHeaders.join())
+    .setHeader('access-control-expose-headers', [...cors.exposedHeaders, 'sl-status'].join())
+    .setHeader('access-control-max-age', '600');
+}
+
+/** What is no call of a service with a behaviour: a call of another service, or a file of the client. */
+function answerOthers(request: IncomingMessage, response: ServerResponse): void {
+  if (request.method !== 'POST') {
+    void serveClient(request, response);
+    return;
+  }
+  response.writeHead(200, {
+    'content-type': 'application/grpc-web+proto',
+    'grpc-status': Code.Unimplemented,
+    'grpc-message': encodeURIComponent(`${request.url?.slice(1)} is not implemented`),
+  });
+  response.end();
+}

@@ -1,0 +1,54 @@
+import { expect } from '@playwright/test';
+import { telemetry } from '../apps/local-platform/src/school/telemetry.ts';
+import { openAs, test } from './test.ts';
+
+const TEACHER = 'clara.whitlock@mapleridge.example';
+
+test('feedback is kept until it is sent', async ({ page, platform, isMobile }) => {
+  await openAs(page, TEACHER, '/hall-pass/dashboard');
+  await expect(page.getByText('Theo Lindqvist')).toBeVisible();
+  const open = async () => {
+    if (isMobile) await page.getByRole('button', { name: 'More' }).click();
+    await page.getByRole('link', { name: 'Feedback' }).click();
+    await expect(page.getByText('name is Helen Marchetti. Message them.')).toBeVisible();
+    await page.getByRole('button', { name: 'Message the Sorla team.' }).click();
+  };
+  const field = page.getByPlaceholder('How could we make Sorla better?');
+  const send = page.getByRole('button', { name: 'Send Feedback' });
+  await open();
+  await expect(send).toBeDisabled();
+  await field.fill('Larger letters');
+
+  await page.context().setOffline(true);
+  await send.click();
+  await expect(page.getByText('Unable to send feedback at the moment')).toBeVisible();
+  await page.context().setOffline(false);
+  await page.keyboard.press('Escape');
+  await expect(field).toBeHidden();
+
+  await open();
+  await expect(field).toHaveValue('Larger letters');
+  await send.click();
+  await expect(page.getByText('Feedback Sent!')).toBeVisible();
+  await expect(page).toHaveURL(/\/hall-pass\/dashboard$/);
+  const schools = platform.regions.flatMap(({ schools }) => schools);
+  expect(schools.flatMap(school => telemetry(school).feedback)).toMatchObject([
+    { message: 'Larger letters', appVersion: 'local' },
+  ]);
+});
+
+test('an overlay that was opened by its address closes to the page', async ({ page }) => {
+  await openAs(page, TEACHER, '/hall-pass/dashboard(o:about)');
+  const about = page.getByRole('dialog', { name: 'About Sorla' });
+  await expect(about.getByText('You are running Sorla version local on browser')).toBeVisible();
+  await about.getByRole('button', { name: 'Close' }).click();
+  await expect(about).toBeHidden();
+  await expect(page).toHaveURL(/\/hall-pass\/dashboard$/);
+});
+
+test('a page of the school is shown, or said to be missing', async ({ page }) => {
+  await openAs(page, TEACHER, '/pages/visitors');
+  await expect(page.getByRole('heading', { name: 'Visiting Maple Ridge' })).toBeVisible();
+  await page.goto('/pages/nowhere');
+  await expect(page.getByText('Not Found')).toBeVisible();
+});

@@ -1,0 +1,65 @@
+import { expect } from '@playwright/test';
+import { Permission } from '#domain/role';
+import { openAs, test } from './test.ts';
+
+test('a change of school changes the pages and the way to them', async ({ page, isMobile }) => {
+  const openColumn = async () => {
+    if (isMobile) await page.getByRole('button', { name: 'More' }).click();
+  };
+  const changeTo = async (name: string) => {
+    await openColumn();
+    await page.getByRole('button', { name: 'Switch Sorla' }).click();
+    await page.getByRole('dialog').getByRole('button', { name }).click();
+    await expect(page.getByText(`Successfully switched to ${name}`)).toBeVisible();
+  };
+  await openAs(page, 'mira.solberg@mapleridge.example', '/');
+  await page.getByRole('button', { name: 'Maple Ridge Middle School' }).click();
+  await expect(page.getByText('Theo Lindqvist')).toBeVisible();
+
+  await changeTo('Fairhollow High School');
+  await expect(page.getByText('Theo Lindqvist')).toBeHidden();
+  await expect(page.getByRole('link', { name: 'Hall Pass' })).toBeVisible();
+
+  await changeTo('Fairhollow Teaching Days');
+  await expect(page.getByRole('heading', { name: 'Access denied' })).toBeVisible();
+  await expect(page.getByRole('link', { name: 'Hall Pass' })).toBeHidden();
+});
+
+test('a refused page leads to the first open one beside it', async ({ page, platform }) => {
+  // Keeps the rosters of the school, but not its people.
+  const { people } = platform.regions[0]!.schools[0]!;
+  const oskar = [...people.values()].find(({ lastName }) => lastName === 'Brandt')!;
+  const permissionOverrides = { [Permission.SORLA_ACCOUNT_MANAGE]: true };
+  people.set(oskar.hash, { ...oskar, permissionOverrides });
+
+  await openAs(page, oskar.email, '/people');
+  await expect(page).toHaveURL(/people\/rostering$/);
+  await expect(page.getByRole('navigation', { name: 'Pages' })).toHaveText('Rostering');
+});
+
+test('a super administrator finds any school by its name', async ({ page, isMobile }) => {
+  await openAs(page, 'robin.vale@mapleridge.example', '/');
+  await expect(page).toHaveURL(/hall-pass/);
+  if (isMobile) await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Switch Sorla' }).click();
+  await page.getByRole('combobox', { name: 'Search all Sorlas' }).click();
+  await page.getByRole('combobox', { name: 'Search', exact: true }).fill('fairhollow h');
+  await page.getByRole('option', { name: 'Fairhollow High School' }).click();
+  await expect(page.getByText('Successfully switched to Fairhollow High School')).toBeVisible();
+});
+
+test('a kiosk stays in the kiosk until somebody knows its PIN', async ({ page }) => {
+  await openAs(page, 'hall.kiosk@mapleridge.example', '/hall-pass/dashboard');
+  await expect(page.getByRole('heading', { name: 'Maple Ridge Middle School' })).toBeVisible();
+  await page.goto('/hall-pass/dashboard');
+  await expect(page).toHaveURL(/\/kiosk$/);
+
+  await page.getByRole('button', { name: 'Logout' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('Kiosk PIN').fill('1111');
+  await dialog.getByRole('button', { name: 'Logout' }).click();
+  await expect(dialog.getByText('This is not the PIN of this kiosk')).toBeVisible();
+  await dialog.getByLabel('Kiosk PIN').fill('246810');
+  await dialog.getByRole('button', { name: 'Logout' }).click();
+  await expect(page).toHaveURL(/\/landing/);
+});

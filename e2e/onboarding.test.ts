@@ -1,0 +1,74 @@
+import { expect } from '@playwright/test';
+import { outbox } from '../apps/local-platform/src/outbox.ts';
+import { test } from './test.ts';
+
+test('an invited student joins with a PIN', async ({ page, platform }) => {
+  const school = platform.regions.find(({ country }) => country === 'INTL')!.schools[0]!;
+  const invitation = outbox(school.region).find(({ text }) => text.includes('PIN'))!;
+
+  await page.goto('/');
+  await page.getByRole('link', { name: 'Join with a code' }).click();
+  await page.getByLabel('Enter Join/Invite Code').fill(/\d+/.exec(invitation.text)![0]);
+  await page.getByRole('button', { name: 'Next' }).click();
+
+  const email = page.getByLabel('Email address');
+  await email.fill('somebody.else@mail.example');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByText('Your PIN was not sent to this address')).toBeVisible();
+  await email.fill(invitation.to);
+  await page.getByRole('button', { name: 'Continue' }).click();
+
+  await expect(page.getByText(`You are about to join ${school.name}`)).toBeVisible();
+  await page.getByRole('button', { name: 'This is correct' }).click();
+  await page.getByLabel('Password', { exact: true }).fill('maple-1234');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByRole('button', { name: 'Accept' }).click();
+
+  const welcome = page.getByRole('dialog', { name: `Welcome to ${school.name}` });
+  await welcome.getByRole('button', { name: 'Skip' }).click();
+  await expect(welcome).toBeHidden();
+  await expect(page).not.toHaveURL(/landing/);
+});
+
+test('a teacher creates one Sorla, though the connection fails at first', async ({
+  page,
+  context,
+  platform,
+}) => {
+  const { schools } = platform.regions.find(({ country }) => country === 'CAN')!;
+  const before = schools.length;
+
+  await page.goto('/');
+  await page.getByRole('link', { name: 'Create a Sorla' }).click();
+  await page.getByRole('link', { name: 'Teacher' }).click();
+  await page.getByLabel('First Name').fill('Ada');
+  await page.getByLabel('Last Name').fill('Quill');
+  await page.getByLabel('Email').fill('ada.quill@mail.example');
+  await page.getByRole('button', { name: 'Next Step' }).click();
+
+  await expect(page.getByText('Enter the 4 digit code')).toBeVisible();
+  const code = page.getByRole('textbox', { name: 'Code' });
+  await code.fill('0000');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page.getByText('This is not the code')).toBeVisible();
+  const mails = platform.regions.flatMap(region => outbox(region));
+  await code.fill(/\d{4}/.exec(mails.find(({ to }) => to.startsWith('ada.quill'))!.text)![0]);
+  await page.getByRole('button', { name: 'Continue' }).click();
+
+  await page.getByLabel('Password', { exact: true }).fill('maple-1234');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByRole('combobox', { name: 'Enter School Name' }).click();
+  await page.getByRole('combobox', { name: 'Search' }).fill('Maplewood');
+  await page.getByRole('option', { name: 'Maplewood Academy' }).click();
+  await expect(page.getByLabel('Sorla name')).toHaveValue('Maplewood Academy');
+  await page.getByRole('button', { name: 'Finish' }).click();
+
+  await context.setOffline(true);
+  await page.getByRole('button', { name: 'Accept' }).click();
+  await expect(page.getByText('There is no connection')).toBeVisible();
+  await context.setOffline(false);
+  await page.getByRole('button', { name: 'Create Sorla' }).click();
+
+  await expect(page.getByRole('dialog', { name: 'Welcome to your Sorla' })).toBeVisible();
+  expect(schools.slice(before).map(({ name }) => name)).toEqual(['Maplewood Academy']);
+});

@@ -1,0 +1,71 @@
+import { expect } from '@playwright/test';
+import { sis } from '../apps/local-platform/src/school/sis.ts';
+import { openAs, test } from './test.ts';
+
+const SAVED = 'Your SIS settings were successfully updated!';
+
+test('the settings of the SIS are saved, refused and brought back', async ({ page, platform }) => {
+  await openAs(page, 'helen.marchetti@mapleridge.example', '/people/rostering');
+  const form = page.locator('form:visible');
+  const url = form.getByLabel('URL');
+  const save = form.getByRole('button', { name: 'Save' });
+  const stored = () =>
+    sis(platform.regions.find(({ country }) => country === 'USA')!.schools[0]!).methods.get(
+      'ONE_ROSTER',
+    );
+
+  await url.fill('');
+  await save.click();
+  await expect(form.getByText('This is a required field')).toBeVisible();
+  await url.fill('https://sis.example/v2');
+  await save.click();
+  await expect(page.getByText(SAVED)).toBeVisible();
+
+  await page.route('**/SorlaManager/updateSIS', route => route.abort());
+  await url.fill('https://sis.example/v3');
+  await save.click();
+  await expect(page.getByText('An error saving your settings occurred!')).toBeVisible();
+  await expect(url).toHaveValue('https://sis.example/v3');
+  expect(stored()).toMatchObject({ url: 'https://sis.example/v2', active: true });
+
+  await page.unroute('**/SorlaManager/updateSIS');
+  await save.click();
+  await expect(page.getByText(SAVED)).toBeVisible();
+  expect(stored()).toMatchObject({ url: 'https://sis.example/v3', active: true });
+});
+
+test('classes are synced for the terms and grades that were chosen', async ({ page }) => {
+  await openAs(page, 'helen.marchetti@mapleridge.example', '/people/rostering');
+  await page.getByRole('switch', { name: 'Sync class rosters' }).click();
+  const overlay = page.getByRole('dialog');
+  const grade = overlay.getByRole('checkbox', { name: '7', exact: true });
+  await expect(grade).toBeChecked();
+  await overlay.getByRole('checkbox', { name: 'Select all' }).first().click();
+  await expect(grade).toBeDisabled();
+  await overlay.getByRole('checkbox', { name: 'Fall' }).click();
+  await grade.click();
+  await overlay.getByRole('button', { name: 'Sync' }).click();
+  await expect(page.getByText('Data will be synced during our nightly')).toBeVisible();
+});
+
+test('the owner tests the connection and opens the files of a past sync', async ({
+  page,
+  isMobile,
+}) => {
+  await openAs(page, 'helen.marchetti@mapleridge.example', '/people/rostering');
+  const overlay = page.getByRole('dialog');
+  await page.getByRole('button', { name: 'Test connection' }).click();
+  await expect(overlay.getByText('SUCCESS')).toBeVisible();
+  await page.keyboard.press('Escape');
+
+  const run = page.locator('sl-pr-sis-unified-stats tbody tr').first();
+  if (isMobile) await run.getByRole('button').first().click();
+  await run.getByRole('button', { name: 'Details' }).click();
+  const students = overlay.getByRole('row', { name: 'Students' });
+  if (isMobile) await students.getByRole('button').first().click();
+  const file = page
+    .context()
+    .waitForEvent('response', response => response.url().includes('students.csv'));
+  await students.getByRole('button', { name: 'Files' }).click();
+  expect((await file).status()).toBe(200);
+});

@@ -1,0 +1,135 @@
+import { type Page, expect } from '@playwright/test';
+import { openAs, test } from './test.ts';
+
+const dashboard = /\/hall-pass\/dashboard$/;
+
+async function logout(page: Page, isMobile: boolean, isAsked = true): Promise<void> {
+  if (isMobile) await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Logout' }).click();
+  if (isAsked) {
+    await page.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).click();
+  }
+  await expect(page.getByRole('heading', { name: 'Sign In' })).toBeVisible();
+}
+
+test('a wrong password is told and can be mended; then the wanted page opens', async ({
+  page,
+  isMobile,
+}) => {
+  await page.goto('/hall-pass/dashboard');
+  await page.getByRole('button', { name: 'Sign in with email and password' }).click();
+  const email = page.getByLabel('Email address');
+  await email.fill('clara.whitlock@mapleridge.example');
+  await page.getByLabel('Password').fill('oak');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await expect(page.getByRole('alert')).toHaveText(
+    'That e-mail address and password do not match.',
+  );
+  await expect(email).toHaveValue('clara.whitlock@mapleridge.example');
+
+  await page.getByLabel('Password').fill('maple');
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(dashboard);
+
+  await logout(page, isMobile);
+  await page.goto('/hall-pass/dashboard');
+  await expect(page.getByRole('heading', { name: 'Sign In' })).toBeVisible();
+});
+
+test('people can leave without a connection', async ({ page, context, isMobile }) => {
+  await openAs(page, 'clara.whitlock@mapleridge.example', '/hall-pass/dashboard');
+  await expect(page.getByText('Theo Lindqvist')).toBeVisible();
+  await context.setOffline(true);
+  await logout(page, isMobile, false);
+  await context.setOffline(false);
+  await page.goto('/hall-pass/dashboard');
+  await expect(page.getByRole('heading', { name: 'Sign In' })).toBeVisible();
+});
+
+test('whoever belongs to several Sorlas chooses one first', async ({ page }) => {
+  await openAs(page, 'mira.solberg@mapleridge.example', '/hall-pass/dashboard');
+  const dialog = page.getByRole('dialog', { name: 'Choose a Sorla' });
+  await expect(dialog).toBeVisible();
+  await page.keyboard.press('Escape');
+  await dialog.getByRole('button', { name: 'Fairhollow High School' }).click();
+  await expect(page).toHaveURL(dashboard);
+  await expect(page.getByText('No hall passes found')).toBeVisible();
+});
+
+for (const [service, person] of [
+  ['Google', 'Dele Adeyemi'],
+  ['Microsoft', 'Ravi Menon'],
+  ['Clever', 'Noah Tremblay'],
+] as const) {
+  test(`${service} leads ${person} to the wanted page`, async ({ page }) => {
+    await page.goto('/hall-pass/dashboard');
+    await page.getByRole('button', { name: `Sign in with ${service}` }).click();
+    await page.getByText(person, { exact: true }).click();
+    await expect(page).toHaveURL(dashboard);
+  });
+}
+
+test('whoever has no account, or gives up at the other service, can go on here', async ({
+  page,
+}) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Sign in with Google' }).click();
+  await page.getByText('Alex Morgan', { exact: true }).click();
+  await expect(page.getByRole('alert')).toContainText('You have no account here yet');
+
+  await page.getByRole('button', { name: 'Sign in with Google' }).click();
+  await page.getByText('Cancel', { exact: true }).click();
+  await expect(page.getByRole('button', { name: 'Sign in with Microsoft' })).toBeEnabled();
+});
+
+test('a sign-in that was not started here is asked about, a forged one refused', async ({
+  page,
+}) => {
+  await page.goto('/local-platform/clever/oauth/authorize');
+  const link = page.getByRole('link', { name: 'Dele Adeyemi' });
+  const address = await link.getAttribute('href');
+  await link.click();
+  await expect(page.getByRole('heading', { name: 'Sign in to Sorla?' })).toBeVisible();
+  expect(page.url()).not.toContain('accessToken');
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByRole('heading', { name: 'Sign In' })).toBeVisible();
+
+  await page.goto(`${address}&state=forged`);
+  await expect(page.getByText('There was an issue logging in to clever')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Sign In' })).toBeVisible();
+});
+
+test('a forgotten password is replaced through the mail', async ({ page }) => {
+  await page.goto('/landing/forgot');
+  await page.getByLabel('Email Address').fill('dele.adeyemi@mapleridge.example');
+  await page.getByRole('button', { name: 'Reset Password' }).click();
+  await expect(page.getByText('Email sent to dele.adeyemi@mapleridge.example')).toBeVisible();
+
+  await page.goto('/local-platform/outbox');
+  await page.getByRole('link', { name: 'dele.adeyemi@mapleridge.example' }).click();
+  await page.getByLabel('Enter your password').fill('Walnut42!');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await expect(page.getByText('Password reset successfully')).toBeVisible();
+  await expect(page).toHaveURL(dashboard);
+});
+
+test('a link that has expired says so', async ({ page }) => {
+  await page.goto('/local-platform/outbox');
+  await page.getByRole('link', { name: 'helen.marchetti@mapleridge.example' }).click();
+  await expect(page.getByRole('alert')).toHaveText('Invalid or expired reset token.');
+  await page.getByRole('link', { name: 'Exit' }).click();
+  await expect(page.getByRole('heading', { name: 'Sign In' })).toBeVisible();
+});
+
+test('a device that becomes a kiosk stays one', async ({ page }) => {
+  await page.goto('/landing/email');
+  await page.getByRole('link', { name: 'Kiosk sign-in' }).click();
+  await page.getByLabel('Email address').fill('clara.whitlock@mapleridge.example');
+  await page.getByLabel('Kiosk PIN').fill('246810');
+  await page.getByRole('button', { name: 'Sign in to kiosk' }).click();
+  await expect(page).toHaveURL(/\/kiosk$/);
+  for (const address of ['/hall-pass/dashboard', '/landing/email']) {
+    await page.goto(address);
+    await expect(page).toHaveURL(/\/kiosk$/);
+  }
+});

@@ -1,0 +1,39 @@
+import { type Page, expect } from '@playwright/test';
+import { openAs, test } from './test.ts';
+
+/** On phones most of the navigation is in a drawer. */
+async function openNavigation(page: Page, isMobile: boolean): Promise<void> {
+  if (isMobile) await page.getByRole('button', { name: 'More' }).click();
+}
+
+test('the navigation follows a module that is switched off', async ({ page, platform }) => {
+  await openAs(page, 'robin.vale@mapleridge.example', '/sorla-manager/settings');
+  const link = page.getByRole('link', { name: 'Hall Pass' });
+  const module = page.getByRole('switch', { name: 'Hall Pass' });
+  await expect(link).toBeVisible();
+
+  await page.getByRole('switch', { name: 'Student ID' }).click();
+  await expect(link).toBeHidden();
+  await expect(module).not.toBeChecked();
+  await expect(module).toBeDisabled();
+  await page.reload();
+  await expect(page.getByRole('switch', { name: 'Student ID' })).not.toBeChecked();
+  await expect(link).toBeHidden();
+
+  platform.close();
+  await page.getByRole('switch', { name: 'Enable Moderation' }).click();
+  await expect(page.getByText('The setting could not be saved. There is no conn')).toBeVisible();
+  await expect(page.getByRole('switch', { name: 'Enable Moderation' })).not.toBeChecked();
+});
+
+test('a teacher changes to her other school', async ({ page, isMobile }) => {
+  await openAs(page, 'mira.solberg@mapleridge.example', '/hall-pass');
+  await page.getByRole('button', { name: 'Maple Ridge Middle School' }).click();
+  await expect(page.getByRole('row', { name: 'Theo Lindqvist' })).toBeVisible();
+  await openNavigation(page, isMobile);
+  await page.getByRole('button', { name: 'Switch Sorla' }).click();
+  await page.getByRole('button', { name: 'Fairhollow High School' }).click();
+
+  await expect(page.getByText('Successfully switched to Fairhollow High School')).toBeVisible();
+  await expect(page.getByText('No hall passes found')).toBeVisible();
+});

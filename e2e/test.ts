@@ -1,0 +1,32 @@
+import { type Page, test as base, expect } from '@playwright/test';
+import { type Platform, startPlatform } from '../apps/local-platform/src/start-platform.ts';
+
+/** Gives each test a platform of its own, which also serves the built client. */
+export const test = base.extend<{ platform: Platform; tokenLifetime: number | undefined }>({
+  tokenLifetime: [undefined, { option: true }],
+  platform: async ({ tokenLifetime }, use) => {
+    const platform = await startPlatform(0, tokenLifetime);
+    await use(platform);
+    platform.close();
+  },
+  baseURL: ({ platform }, use) => use(platform.url),
+  /** No page may do what its content security policy forbids. */
+  context: async ({ context }, use) => {
+    const violations: string[] = [];
+    context.on('console', message => {
+      if (/Content Security Policy|Trusted ?(Type|HTML|Script)/i.test(message.text())) {
+        violations.push(message.text());
+      }
+    });
+    await use(context);
+    expect(violations).toEqual([]);
+  },
+});
+
+/** Signs in on the way to a page. */
+export async function openAs(page: Page, email: string, path: string): Promise<void> {
+  await page.goto(path);
+  await page.getByLabel('Email address').fill(email);
+  await page.getByLabel('Password').fill('maple');
+  await page.getByRole('button', { name: 'Next' }).click();
+}

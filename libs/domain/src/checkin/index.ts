@@ -1,0 +1,5 @@
+export {
+  type CheckinReasonRecord,
+  checkinReasonFromProto,
+  checkinReasonToProto,
+} from './checkin-reason-record.ts';

@@ -1,0 +1,9 @@
+export {
+  dateRecordToEndOfDay,
+  fromDate,
+  fromDateTime,
+  toDate,
+  toDateTime,
+  toDateUtc,
+} from './proto-date-converters.ts';
+export { formatTimeOfDay, hasTimeOfDay, roundAfternoonToNextDay } from './time-of-day.ts';

@@ -1,0 +1,1 @@
+export { DisplayNameFormat, formatDisplayName } from './display-name-format.ts';

@@ -1,0 +1,1 @@
+export { FtueKey } from './ftue-key.ts';

@@ -1,0 +1,23 @@
+/** The icons to choose from for types of hall pass and reasons to check in. */
+export const TYPE_ICON_OPTIONS = [
+  'restroom',
+  'health',
+  'office',
+  'hall',
+  'library',
+  'fountain',
+  'tardy',
+  'athletics',
+  'transfer',
+  'media',
+  'checkin-1',
+  'checkin-2',
+  'checkin-3',
+  'checkin-4',
+  'checkin-5',
+  'checkin-6',
+  'checkin-7',
+  'checkin-8',
+  'checkin-9',
+  'hallpass',
+].map(icon => ({ label: icon, value: icon }));

@@ -1,0 +1,1 @@
+export { ModerationReason, moderationReasonText } from './moderation-reason.ts';

@@ -1,0 +1,24 @@
+import { NotificationType } from './notification-type.ts';
+
+const badges: readonly unknown[] = [
+  NotificationType.BADGE_IMAGE_CHALLENGE,
+  NotificationType.BADGE_TEXT_CHALLENGE,
+  NotificationType.BADGE_CUSTOM,
+];
+const points: readonly unknown[] = [
+  NotificationType.POINTS_EVENT_CHECKIN,
+  NotificationType.POINTS_IMAGE_CHALLENGE,
+  NotificationType.POINTS_TEXT_CHALLENGE,
+  NotificationType.POINTS_POLL,
+  NotificationType.POINTS_CUSTOM,
+];
+
+/** Whether the notification opens the badge dialog. */
+export function isBadgeNotification(type: NotificationType | undefined): boolean {
+  return badges.includes(type);
+}
+
+/** Whether the notification opens the points dialog. */
+export function isPointsNotification(type: NotificationType | undefined): boolean {
+  return points.includes(type);
+}

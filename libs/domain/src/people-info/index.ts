@@ -1,0 +1,1 @@
+export { StatCategories } from './stat-categories.ts';

@@ -1,0 +1,1 @@
+export { type AuthPerson, type PersonMinimal, fromPersonMinimalProto } from './person-minimal.ts';

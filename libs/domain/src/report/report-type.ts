@@ -1,0 +1,37 @@
+import type { ValueOf } from '../type/index.ts';
+
+/** The reports, by the name that routes, requests and schedules use. */
+export const ReportType = {
+  HALL_PASS_HISTORY: 'hall_pass_history',
+  HALL_PASS_OVERDUE: 'hall_pass_overdue',
+  HALL_PASS_STAFF: 'hall_pass_staff',
+  HALL_PASS_STUDENT: 'hall_pass_student',
+  HALL_PASS_SUMMARY: 'hall_pass_summary',
+  HALL_PASS_TYPES: 'hall_pass_types',
+  CHECKIN: 'checkin',
+  CHECKIN_ABSENTEES: 'checkin_absentees',
+  CHECKIN_HISTORY: 'checkin_history',
+  CHECKIN_TARDY: 'checkin_tardy',
+  PBIS_SUMMARY: 'pbis_summary',
+  PBIS_STAFF: 'pbis_staff',
+  PBIS_STUDENT: 'pbis_student',
+  PBIS_TYPES: 'pbis_types',
+  PBIS_HISTORY: 'pbis_history',
+  PBIS_CONS_HISTORY: 'pbis_cons_history',
+  PBIS_CONS_OVERDUE: 'pbis_cons_overdue',
+  PBIS_CONS_TYPES: 'pbis_cons_types',
+  PBIS_TARDY: 'pbis_tardy',
+  POINTS_SUMMARY: 'points_summary',
+  POINTS_TEAM_SUMMARY: 'points_team_summary',
+  POINTS_REWARDS_REDEEMED: 'points_rewards',
+  POINTS_HISTORY: 'points_history',
+  FLEX_PERIOD_UNREGISTERED: 'flex_period_unregistered',
+  FLEX_PERIOD_REGISTERED: 'flex_period_registered',
+  FLEX_ACTIVITIES: 'flex_activities',
+  FLEX_STUDENTS: 'flex_students',
+  FLEX_STAFF: 'flex-staff',
+  POINTS_REDEEMED: 'points_redeemed',
+  PBIS_AUTOMATION_COUNT: 'pbis_automation_counter',
+  EVENT_PEOPLE: 'event_people',
+} as const;
+export type ReportType = ValueOf<typeof ReportType>;

@@ -1,0 +1,6 @@
+export {
+  type RestrictionRecord,
+  restrictionFromProto,
+  restrictionToProto,
+  toRoleTypes,
+} from './restriction-record.ts';

@@ -1,0 +1,8 @@
+export {
+  getAvailableRolesWithPermission,
+  getSorlaRolesFilteredForUserRole,
+  immutableCommentRoles,
+  immutableGroupCreateRoles,
+  maxAvailableRole,
+  rolePolicies,
+} from './role-policy.ts';

@@ -1,0 +1,100 @@
+import { type Permission, SorlaRoleType } from '../role/index.ts';
+import { roleFromType } from '../role-catalogue/index.ts';
+import { SorlaSettingKey } from '../setting/index.ts';
+import { SorlaType } from '../sorla/index.ts';
+
+/** Which roles a type of Sorla has, and who gets which. */
+interface RolePolicy {
+  /** The highest first. */
+  readonly availableRoles: readonly SorlaRoleType[];
+  /** For those who join or are invited. */
+  readonly defaultRole: SorlaRoleType;
+  readonly creatorRole: SorlaRoleType;
+  readonly defaultVideoUploadRoleTypes: readonly SorlaRoleType[];
+  readonly defaultSettings: Partial<Record<SorlaSettingKey, unknown>>;
+}
+
+export const rolePolicies: Record<SorlaType, RolePolicy> = {
+  [SorlaType.SORLA]: {
+    availableRoles: [
+      SorlaRoleType.SUPERADMIN,
+      SorlaRoleType.DISTRICT_MANAGER,
+      SorlaRoleType.DISTRICT_LEADER,
+      SorlaRoleType.SCHOOL_MANAGER,
+      SorlaRoleType.OWNER,
+      SorlaRoleType.MANAGER,
+      SorlaRoleType.TEACHER,
+      SorlaRoleType.STAFF,
+      SorlaRoleType.STUDENT_LEADER,
+      SorlaRoleType.STUDENT,
+      SorlaRoleType.PARENT,
+      SorlaRoleType.READ_ONLY,
+      SorlaRoleType.KIOSK,
+    ],
+    defaultRole: SorlaRoleType.STUDENT,
+    creatorRole: SorlaRoleType.OWNER,
+    defaultVideoUploadRoleTypes: [SorlaRoleType.OWNER, SorlaRoleType.MANAGER],
+    defaultSettings: { [SorlaSettingKey.FEATURE_ENABLE_GROUPS]: true },
+  },
+  [SorlaType.CONFERENCE]: {
+    availableRoles: [
+      SorlaRoleType.SUPERADMIN,
+      SorlaRoleType.OWNER,
+      SorlaRoleType.MANAGER,
+      SorlaRoleType.ATTENDEE,
+      SorlaRoleType.READ_ONLY,
+    ],
+    defaultRole: SorlaRoleType.ATTENDEE,
+    creatorRole: SorlaRoleType.OWNER,
+    defaultVideoUploadRoleTypes: [SorlaRoleType.OWNER, SorlaRoleType.MANAGER],
+    defaultSettings: { [SorlaSettingKey.FEATURE_ENABLE_GROUPS]: true },
+  },
+};
+
+/** The roles whose right to comment can't be switched, in any Sorla. */
+export const immutableCommentRoles: readonly SorlaRoleType[] = [
+  SorlaRoleType.MANAGER,
+  SorlaRoleType.OWNER,
+  SorlaRoleType.DISTRICT_LEADER,
+  SorlaRoleType.DISTRICT_MANAGER,
+];
+
+/** The roles whose right to create groups can't be switched, in any Sorla. */
+export const immutableGroupCreateRoles: readonly SorlaRoleType[] = [
+  SorlaRoleType.MANAGER,
+  SorlaRoleType.OWNER,
+  SorlaRoleType.DISTRICT_LEADER,
+  SorlaRoleType.SCHOOL_MANAGER,
+  SorlaRoleType.DISTRICT_MANAGER,
+];
+
+export function getAvailableRolesWithPermission(
+  type: SorlaType,
+  permission: Permission,
+): SorlaRoleType[] {
+  return rolePolicies[type].availableRoles.filter(role =>
+    roleFromType(role).permissions.includes(permission),
+  );
+}
+
+/** The roles that somebody with the role can give: their own and those below. */
+export function getSorlaRolesFilteredForUserRole(
+  type: SorlaType,
+  role: SorlaRoleType,
+): SorlaRoleType[] {
+  const { availableRoles } = rolePolicies[type];
+  return availableRoles.includes(role) ? availableRoles.slice(availableRoles.indexOf(role)) : [];
+}
+
+/** The lower of two roles; one that the Sorla doesn't have counts as the lowest. */
+export function maxAvailableRole(
+  type: SorlaType,
+  a: SorlaRoleType,
+  b: SorlaRoleType,
+): SorlaRoleType {
+  const { availableRoles } = rolePolicies[type];
+  if (!availableRoles.includes(b)) return b;
+  return !availableRoles.includes(a) || availableRoles.indexOf(a) > availableRoles.indexOf(b)
+    ? a
+    : b;
+}

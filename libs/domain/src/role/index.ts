@@ -1,0 +1,2 @@
+export { Permission } from './permission.ts';
+export { SorlaRoleType } from './sorla-role-type.ts';

@@ -1,0 +1,6 @@
+export {
+  type ScheduleItem,
+  ScheduleItemType,
+  flexPeriodToScheduleItem,
+  flexRegistrationToScheduleItem,
+} from './schedule-item.ts';

@@ -1,0 +1,2 @@
+export { SettingsSection } from './settings-section.ts';
+export { SorlaSettingKey } from './sorla-setting-key.ts';

@@ -1,0 +1,2 @@
+export { type SisSettings, fromSisSettingsProto, toSisSettingsProto } from './sis-settings.ts';
+export { RosteringMethod, SisIdFieldKey, SisSyncErrorType, SisType } from './sis-type.ts';

@@ -1,0 +1,49 @@
+import type { sisFields } from '#generated/sorla';
+import { type PlainMessage, plainMessage } from '../type/index.ts';
+
+/** How a Sorla gets its rosters. It holds credentials: never store it on the device. */
+export interface SisSettings extends Omit<
+  PlainMessage<sisFields>,
+  'termSourcedIds' | 'termSourcedIdsNull' | 'grades' | 'gradesNull'
+> {
+  /** Only the classes of these terms; all while undefined. */
+  readonly termSourcedIds?: string[] | undefined;
+  /** Only the classes of these grades; all while undefined. */
+  readonly grades?: string[] | undefined;
+}
+
+const typed = [
+  'url',
+  'clientId',
+  'clientSecret',
+  'authUrl',
+  'schoolId',
+  'studentUrl',
+  'teacherUrl',
+  'accessToken',
+  'applicationId',
+  'idNumberFieldName',
+] as const;
+
+export function toSisSettingsProto(settings: SisSettings): PlainMessage<sisFields> {
+  const { termSourcedIds, grades } = settings;
+  return {
+    ...settings,
+    termSourcedIds: termSourcedIds ?? [],
+    termSourcedIdsNull: !termSourcedIds,
+    grades: grades ?? [],
+    gradesNull: !grades,
+  };
+}
+
+export function fromSisSettingsProto(message: sisFields): SisSettings {
+  const { termSourcedIds, termSourcedIdsNull, grades, gradesNull, ...fields } =
+    plainMessage(message);
+  // People paste these, often with a blank too many.
+  for (const name of typed) fields[name] = fields[name].trim();
+  return {
+    ...fields,
+    termSourcedIds: termSourcedIdsNull ? undefined : termSourcedIds,
+    grades: gradesNull ? undefined : grades,
+  };
+}

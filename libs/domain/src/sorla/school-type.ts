@@ -1,0 +1,10 @@
+import type { ValueOf } from '../type/index.ts';
+
+/** The kind of school, from which its grades follow. */
+export const SchoolType = {
+  ELEMENTARY: 'ELEMENTARY',
+  MIDDLE: 'MIDDLE',
+  HIGH: 'HIGH',
+  K12: 'K12',
+} as const;
+export type SchoolType = ValueOf<typeof SchoolType>;

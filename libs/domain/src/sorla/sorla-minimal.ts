@@ -1,0 +1,85 @@
+import type { SorlaFeatureToggle, SorlaInfoMinimal, SorlaSetting } from '#generated/sorla';
+import type { SorlaRecord } from '#generated/sorla_manager';
+import type { SorlaSettingKey } from '../setting/index.ts';
+import { RosteringMethod, SisType } from '../sis/index.ts';
+import { isEnumValue, toEnumValue } from '../type/index.ts';
+import type { ModuleToggleKey } from './module-toggle-key.ts';
+import { SorlaType } from './sorla-type.ts';
+
+/** A Sorla as the whole application knows it. It is kept on the device, so it holds no credentials. */
+export interface SorlaMinimal {
+  readonly hash: string;
+  readonly logo: string;
+  readonly name: string;
+  readonly sorlaType: SorlaType;
+  readonly settings: SorlaSettings;
+  readonly featureToggle?: Readonly<Record<ModuleToggleKey, boolean>>;
+  /** Where the rosters come from. */
+  readonly sisType?: SisType | typeof RosteringMethod.SFTP;
+  readonly sisSettings?: { readonly updateExisting: boolean; readonly archiveMissing: boolean };
+  readonly hubspotId?: string;
+  readonly districtId?: number;
+}
+
+/** What a Sorla has set, by name: any JSON value. */
+export type SorlaSettings = Readonly<Partial<Record<SorlaSettingKey, unknown>>>;
+
+export function sorlaMinimalProtoToSorlaMinimal(sorla: SorlaInfoMinimal): SorlaMinimal {
+  const { sisType, sisSettings, featureToggle, hubspotId, districtId } = sorla;
+  return {
+    hash: sorla.sorlaHash,
+    logo: sorla.sorlaLogo,
+    name: sorla.sorlaName,
+    sorlaType: toSorlaType(sorla.sorlaType),
+    settings: toSorlaSettings(sorla.settings),
+    ...(featureToggle && { featureToggle }),
+    ...(sisType && { sisType: isEnumValue(SisType, sisType) ? sisType : RosteringMethod.SFTP }),
+    ...(sisSettings && {
+      sisSettings: {
+        updateExisting: sisSettings.updateExisting,
+        archiveMissing: sisSettings.archiveMissing,
+      },
+    }),
+    ...(hubspotId && { hubspotId }),
+    ...(districtId && { districtId }),
+  };
+}
+
+/**
+ * For a change of Sorla, whose parts come from three calls. They tell nothing of its SIS: lay the record
+ * over the one that is known since the sign-in.
+ */
+export function sorlaProtoToSorlaMinimal(
+  sorla: SorlaRecord,
+  settings: readonly SorlaSetting[],
+  featureToggle?: SorlaFeatureToggle,
+): SorlaMinimal {
+  return {
+    hash: sorla.hash?.value ?? '',
+    logo: sorla.imageUrl,
+    name: sorla.name,
+    sorlaType: toSorlaType(sorla.sorlaType),
+    settings: toSorlaSettings(settings),
+    ...(featureToggle && { featureToggle }),
+    ...(sorla.hubSpotId && { hubspotId: sorla.hubSpotId }),
+    ...(sorla.district && { districtId: sorla.district.id }),
+  };
+}
+
+/** The backend may know more types: their Sorlas work like schools. */
+function toSorlaType(type: string): SorlaType {
+  return toEnumValue(SorlaType, type, SorlaType.SORLA);
+}
+
+/** Settings travel as JSON; one that can't be read leaves the others alone. */
+function toSorlaSettings(settings: readonly SorlaSetting[]): SorlaSettings {
+  const values: Record<string, unknown> = {};
+  for (const { keyName, value } of settings) {
+    try {
+      values[keyName] ??= JSON.parse(value);
+    } catch {
+      console.error(`The Sorla's setting ${keyName} can't be read`);
+    }
+  }
+  return values;
+}

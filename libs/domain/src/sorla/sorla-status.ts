@@ -1,0 +1,9 @@
+import type { ValueOf } from '../type/index.ts';
+
+/** How far a Sorla is as a customer. */
+export const SorlaStatus = {
+  TRIAL: 'TRIAL',
+  ACTIVE: 'ACTIVE',
+  INACTIVE: 'INACTIVE',
+} as const;
+export type SorlaStatus = ValueOf<typeof SorlaStatus>;

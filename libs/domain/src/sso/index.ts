@@ -1,0 +1,1 @@
+export { SsoErrorCode } from './sso-error-code.ts';

@@ -1,0 +1,1 @@
+export { ensureUrlScheme } from './ensure-url-scheme.ts';

@@ -1,0 +1,27 @@
+import { Service } from '@angular/core';
+
+type Properties = Readonly<Record<string, unknown>>;
+
+/** Who looks at the guided tours. Students and parents are never told apart, nor named. */
+export interface AnalyticsIdentity {
+  readonly user: { readonly userId: string } & Properties;
+  readonly company: { readonly id: string } & Properties;
+}
+
+/** The service of product tours and guidance inside the application. A local platform has none. */
+@Service({
+  factory: (): AppAnalyticsPort => ({
+    track: () => undefined,
+    identify: () => undefined,
+    reload: () => undefined,
+    openResourceCenter: () => undefined,
+  }),
+})
+export abstract class AppAnalyticsPort {
+  /** Tells that the control with this ID was used. */
+  abstract track(id: string): void;
+  abstract identify(identity: AnalyticsIdentity): void;
+  /** Tells which page is shown now. */
+  abstract reload(url: string): void;
+  abstract openResourceCenter(): void;
+}

@@ -1,0 +1,58 @@
+import type { AnalyticsIdentity, AppAnalyticsPort } from './app-analytics-port.ts';
+
+const SDK_URL = 'https://js.userpilot.io/sdk/latest.js';
+
+interface Userpilot {
+  identify(userId: string, properties: object): void;
+  reload(page: { readonly url: string }): void;
+  track(event: string): void;
+  trigger(experience: string): void;
+}
+
+declare global {
+  var userpilot: Userpilot | undefined;
+  var userpilotSettings: { readonly token: string } | undefined;
+}
+
+/** Loads the vendor's script, which blockers and security policies may refuse: then nothing happens. */
+export class UserpilotAnalyticsPort implements AppAnalyticsPort {
+  private readonly sdk: Promise<Userpilot>;
+
+  constructor(token: string, onFailure: (reason: unknown) => void) {
+    this.sdk = loadSdk(token);
+    this.sdk.catch(onFailure);
+  }
+
+  track(id: string): void {
+    this.call(userpilot => userpilot.track(id));
+  }
+
+  identify({ user: { userId, ...user }, company }: AnalyticsIdentity): void {
+    this.call(userpilot => userpilot.identify(userId, { ...user, company }));
+  }
+
+  reload(url: string): void {
+    this.call(userpilot => userpilot.reload({ url }));
+  }
+
+  openResourceCenter(): void {
+    this.call(userpilot => userpilot.trigger('resource_center'));
+  }
+
+  private call(use: (userpilot: Userpilot) => void): void {
+    this.sdk.then(use, () => undefined);
+  }
+}
+
+async function loadSdk(token: string): Promise<Userpilot> {
+  globalThis.userpilotSettings = { token };
+  const script = document.createElement('script');
+  await new Promise((resolve, reject) => {
+    script.onload = resolve;
+    script.onerror = () => reject(new Error('The product tours did not load'));
+    script.src = SDK_URL;
+    document.head.append(script);
+  });
+  if (!globalThis.userpilot) throw new Error('The product tours did not start');
+  return globalThis.userpilot;
+}

@@ -1,0 +1,2 @@
+export { AudioPlayerService } from './audio-player-service.ts';
+export { PingSound } from './ping-sound.ts';

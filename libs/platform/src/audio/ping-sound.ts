@@ -1,0 +1,9 @@
+import type { ValueOf } from '#domain/type';
+
+/** How things went, for those who don't look at the screen. */
+export const PingSound = {
+  POSITIVE_PING: '/assets/audio/positive-ping.wav',
+  NEGATIVE_PING: '/assets/audio/negative-ping.wav',
+  HALL_PASS_PING: '/assets/audio/hall-pass-ping.mp3',
+} as const;
+export type PingSound = ValueOf<typeof PingSound>;

@@ -1,0 +1,3 @@
+export { type HostedProject, createIdentity } from './create-identity.ts';
+export { Identity } from './identity.ts';
+export type { SsoIdentity, SsoProvider, SsoProviderInfo, SsoSignIn } from './sso-sign-in.ts';

@@ -1,0 +1,81 @@
+import { BehaviorSubject, map } from 'rxjs';
+import { Identity } from './identity.ts';
+import type { SsoSignIn } from './sso-sign-in.ts';
+import { contentOf } from './token-content.ts';
+
+const STORAGE_KEY = 'local-identity';
+
+interface Session {
+  /** Gets new ID tokens. */
+  readonly customToken: string;
+  readonly idToken: string;
+}
+
+/** Takes the local platform's tokens: their content, a colon and a signature. */
+export class LocalIdentity extends Identity {
+  private readonly session$ = new BehaviorSubject(readSession());
+  private refreshing: Promise<string> | undefined;
+
+  readonly claims$ = this.session$.pipe(
+    map(session => session && contentOf(session.idToken).sorla),
+  );
+
+  get lastIdToken(): string {
+    return this.session$.value?.idToken ?? '';
+  }
+
+  async getIdToken(forceRefresh = false): Promise<string> {
+    const session = this.session$.value;
+    if (!session) return '';
+    const isExpired = contentOf(session.idToken).expires < Date.now() + 1000;
+    if (!isExpired && !forceRefresh) return session.idToken;
+    this.refreshing ??= this.refresh(session.customToken).finally(() => {
+      this.refreshing = undefined;
+    });
+    return this.refreshing;
+  }
+
+  async signInWithCustomToken(customToken: string): Promise<void> {
+    const idToken = await fetchIdToken(customToken);
+    if (!idToken) throw new Error('The platform does not know this person');
+    this.keep({ customToken, idToken });
+  }
+
+  signOut(): Promise<void> {
+    this.keep(undefined);
+    return Promise.resolve();
+  }
+
+  async sso(): Promise<SsoSignIn> {
+    const { LocalSsoSignIn } = await import('./local-sso-sign-in.ts');
+    return new LocalSsoSignIn(() => this.session$.value?.customToken ?? '');
+  }
+
+  private async refresh(customToken: string): Promise<string> {
+    const idToken = await fetchIdToken(customToken);
+    // Somebody may have signed out or in meanwhile.
+    if (this.session$.value?.customToken === customToken) {
+      this.keep(idToken ? { customToken, idToken } : undefined);
+    }
+    return this.lastIdToken;
+  }
+
+  private keep(session: Session | undefined): void {
+    if (session) localStorage.setItem(STORAGE_KEY, JSON.stringify(session));
+    else localStorage.removeItem(STORAGE_KEY);
+    this.session$.next(session);
+  }
+}
+
+function readSession(): Session | undefined {
+  const text = localStorage.getItem(STORAGE_KEY);
+  return text?.startsWith('{') ? (JSON.parse(text) as Session) : undefined;
+}
+
+/** Empty when the platform no longer knows the person. */
+async function fetchIdToken(customToken: string): Promise<string> {
+  const response = await fetch('/local-platform/id-token', { method: 'POST', body: customToken });
+  if (response.ok) return response.text();
+  if (response.status === 401) return '';
+  throw new Error(`No ID token: ${response.status}`);
+}

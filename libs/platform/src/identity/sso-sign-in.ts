@@ -1,0 +1,28 @@
+/** Other services that can vouch for a person, by way of the identity service. */
+export type SsoProvider = 'google' | 'microsoft';
+
+/** What another service tells of a person. A text is empty where it tells nothing. */
+export interface SsoProviderInfo {
+  readonly email: string;
+  readonly firstName: string;
+  readonly lastName: string;
+  readonly emailVerified: boolean;
+}
+
+/** Somebody for whom another service vouches, with or without an account here. */
+export interface SsoIdentity {
+  readonly info: SsoProviderInfo;
+  getIdToken(): Promise<string>;
+  /** The identity service forgets that they came without an account. */
+  discard(): Promise<void>;
+  /** From now on the service vouches for whoever is signed in. */
+  link(): Promise<void>;
+}
+
+/** Signing in through another service, whose own page takes the place of this one meanwhile. */
+export interface SsoSignIn {
+  /** Leaves this page. */
+  start(provider: SsoProvider): Promise<void>;
+  /** Who has come back to the page; undefined if they gave up. */
+  takeResult(): Promise<SsoIdentity | undefined>;
+}

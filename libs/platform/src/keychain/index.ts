@@ -1,0 +1,1 @@
+export { MobileAccountManager, type SavedCredentials } from './mobile-account-manager.ts';

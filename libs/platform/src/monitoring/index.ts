@@ -1,0 +1,2 @@
+export { HostedMonitoring } from './hosted-monitoring.ts';
+export { Monitoring } from './monitoring.ts';

@@ -1,0 +1,1 @@
+export { OpenedUrls } from './opened-urls.ts';

@@ -1,0 +1,34 @@
+import { BehaviorSubject, Subject } from 'rxjs';
+import { expect, it, vi } from 'vitest';
+import type { StoredDocument } from '../documents/index.ts';
+import { FirebaseMessagingFallback } from './firebase-messaging-fallback.ts';
+
+it('is where the person is, and takes each message once', () => {
+  const added = new Map<string, Subject<StoredDocument>>();
+  const documents = {
+    list: vi.fn(),
+    added: (path: string) => added.set(path, new Subject()).get(path)!,
+    set: vi.fn().mockResolvedValue(undefined),
+    delete: vi.fn().mockResolvedValue(undefined),
+  };
+  vi.useFakeTimers();
+  const personHash$ = new BehaviorSubject('');
+  const messaging = new FirebaseMessagingFallback(documents, personHash$);
+  const received: unknown[] = [];
+  messaging.messageReceived$.subscribe(message => received.push(message));
+  messaging.startup();
+
+  personHash$.next('clara');
+  vi.advanceTimersByTime(1_800_000);
+  expect(documents.set.mock.calls.map(([path]) => path as string)).toEqual(
+    Array(2).fill('messaging/clara'),
+  );
+  const data = { notificationMessageB64: 'aGk=' };
+  added.get('messaging/clara/messages')!.next({ id: '7', data: { data }, isNew: false });
+  expect(received).toEqual([{ type: 'data', data }]);
+  expect(documents.delete).toHaveBeenLastCalledWith('messaging/clara/messages/7');
+
+  personHash$.next('');
+  expect(documents.delete).toHaveBeenLastCalledWith('messaging/clara');
+  vi.useRealTimers();
+});

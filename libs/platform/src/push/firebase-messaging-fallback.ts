@@ -1,0 +1,101 @@
+import { type Observable, Subscription, distinctUntilChanged, timer } from 'rxjs';
+import type { Documents } from '../documents/index.ts';
+import type { FirebaseMessaging, PushMessage } from './firebase-messaging.ts';
+import { pagePermission, requestPagePermission } from './page-notifications.ts';
+import { PushBase } from './push-base.ts';
+
+const COLLECTION = 'messaging';
+const HEARTBEAT = 1_800_000;
+
+type MessageDocument = Omit<PushMessage, 'type'> & {
+  /** How a browser shows it; it goes before `notification`. */
+  readonly webpush?: { readonly notification?: NotificationOptions & { readonly title?: string } };
+};
+
+/**
+ * For browsers without push: the backend leaves messages among the documents while the person is here,
+ * which a heartbeat tells.
+ */
+export class FirebaseMessagingFallback extends PushBase implements FirebaseMessaging {
+  readonly name = 'Fallback';
+  private readonly documents: Documents;
+  private readonly personHash$: Observable<string>;
+  private presence = new Subscription();
+
+  /** The hash is empty while nobody is signed in. */
+  constructor(documents: Documents, personHash$: Observable<string>) {
+    super();
+    this.documents = documents;
+    this.personHash$ = personHash$;
+  }
+
+  startup(): void {
+    this.personHash$.pipe(distinctUntilChanged()).subscribe(personHash => {
+      this.presence.unsubscribe();
+      this.presence = new Subscription();
+      if (personHash) this.beHere(`${COLLECTION}/${personHash}`);
+    });
+  }
+
+  getToken(): Promise<string> {
+    return Promise.resolve('');
+  }
+
+  getDeviceId(): Promise<string> {
+    return Promise.resolve('');
+  }
+
+  getPermissionStatus() {
+    return Promise.resolve(pagePermission());
+  }
+
+  requestPermission() {
+    return requestPagePermission();
+  }
+
+  deleteCurrentToken(): Promise<void> {
+    return Promise.resolve();
+  }
+
+  private beHere(place: string): void {
+    const { documents, presence } = this;
+    const ignore = () => undefined;
+    presence.add(
+      timer(0, HEARTBEAT).subscribe(() => {
+        documents.set(place, { lastUpdated: Date.now() }).catch(ignore);
+      }),
+    );
+    presence.add(() => void documents.delete(place).catch(ignore));
+    presence.add(
+      documents.added(`${place}/messages`).subscribe({
+        next: ({ id, data }) => {
+          this.handle(data as MessageDocument);
+          documents.delete(`${place}/messages/${id}`).catch(ignore);
+        },
+        error: ignore,
+      }),
+    );
+  }
+
+  private handle(document: MessageDocument): void {
+    const message: PushMessage = {
+      ...document,
+      type: document.notification ? 'notification' : 'data',
+    };
+    this.messageReceived$.next(message);
+    if (document.notification && pagePermission() === 'granted') this.show(message, document);
+  }
+
+  private show(message: PushMessage, { notification, webpush, data }: MessageDocument): void {
+    const { title = notification!.title, ...options } = webpush?.notification ?? {};
+    try {
+      const shown = new Notification(title, { body: notification!.body, data, ...options });
+      shown.onclick = () => {
+        window.focus();
+        this.tellClicked(message);
+      };
+    } catch (error) {
+      console.error(error); // Some browsers show them only through a service worker.
+    }
+  }
+}

@@ -1,0 +1,74 @@
+import { type Observable, distinctUntilChanged, filter, map } from 'rxjs';
+import { Permission } from '#domain/role';
+import type { IdTokenClaims } from '#domain/token';
+import { phoneShell } from '../device/index.ts';
+import type { FirebaseMessaging, PushMessage, PushPermissionStatus } from './firebase-messaging.ts';
+import { PushBase } from './push-base.ts';
+
+/** Receives through the phone shell, also while the application sleeps. */
+export class FirebaseMessagingNative extends PushBase implements FirebaseMessaging {
+  readonly name = 'Native';
+  private readonly claims$: Observable<IdTokenClaims | undefined>;
+
+  constructor(claims$: Observable<IdTokenClaims | undefined>) {
+    super();
+    this.claims$ = claims$;
+  }
+
+  startup(): void {
+    const push = phoneShell.FirebasePlugin;
+    push?.onTokenRefresh(() => this.tokenRefresh$.next());
+    push?.onMessageReceived(({ messageType, tap, ...data }) => {
+      if (messageType !== 'data' && messageType !== 'notification') return;
+      const message = { type: messageType, data } as PushMessage;
+      this.messageReceived$.next(message);
+      if (tap && messageType === 'notification') this.tellClicked(message);
+    });
+    // A kiosk belongs to nobody.
+    this.claims$
+      .pipe(
+        map(claims => !!claims?.perms.includes(Permission.KIOSK_MANAGE)),
+        distinctUntilChanged(),
+        filter(isKiosk => isKiosk),
+      )
+      .subscribe(() => void this.deleteCurrentToken());
+  }
+
+  getToken(): Promise<string> {
+    return new Promise((resolve, reject) => {
+      if (!phoneShell.FirebasePlugin) resolve('');
+      phoneShell.FirebasePlugin?.getToken(
+        token => resolve(token ?? ''),
+        reason => reject(new Error(reason)),
+      );
+    });
+  }
+
+  getDeviceId(): Promise<string> {
+    return Promise.resolve(phoneShell.device?.uuid ?? '');
+  }
+
+  getPermissionStatus(): Promise<PushPermissionStatus> {
+    return this.ask('hasPermission');
+  }
+
+  requestPermission(): Promise<PushPermissionStatus> {
+    return this.ask('grantPermission');
+  }
+
+  deleteCurrentToken(): Promise<void> {
+    phoneShell.FirebasePlugin?.unregister();
+    return Promise.resolve();
+  }
+
+  private ask(question: 'hasPermission' | 'grantPermission'): Promise<PushPermissionStatus> {
+    return new Promise(resolve => {
+      const deny = () => resolve('denied');
+      if (!phoneShell.FirebasePlugin) deny();
+      phoneShell.FirebasePlugin?.[question](
+        isGranted => resolve(isGranted ? 'granted' : 'denied'),
+        deny,
+      );
+    });
+  }
+}

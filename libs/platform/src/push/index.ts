@@ -1,0 +1,5 @@
+export {
+  FirebaseMessaging,
+  type PushMessage,
+  type PushPermissionStatus,
+} from './firebase-messaging.ts';

@@ -1,0 +1,2 @@
+export { HostedRemoteConfig } from './hosted-remote-config.ts';
+export { RemoteConfig } from './remote-config.ts';

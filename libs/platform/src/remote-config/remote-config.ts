@@ -1,0 +1,16 @@
+import { Service } from '@angular/core';
+
+/** Settings that the operators change without a deployment. */
+@Service({ factory: () => new LocalRemoteConfig() })
+export abstract class RemoteConfig {
+  /** All of them, as texts. What was fetched within the interval, in milliseconds, is not fetched again. */
+  abstract fetch(minimumInterval: number): Promise<Readonly<Record<string, string>>>;
+}
+
+class LocalRemoteConfig extends RemoteConfig {
+  override async fetch(): Promise<Readonly<Record<string, string>>> {
+    const response = await fetch('/local-platform/remote-config');
+    if (!response.ok) throw new Error(`No remote configuration: ${response.status}`);
+    return (await response.json()) as Record<string, string>;
+  }
+}

@@ -1,0 +1,60 @@
+import { Component, booleanAttribute, computed, input, output, signal } from '@angular/core';
+import { FormFieldComponent, FormFieldMessages, TextControlDirective } from '../form/index.ts';
+import { SlIconComponent } from '../icon/index.ts';
+import { AccountFieldBase } from './account-field-base.ts';
+import { PasswordTexts } from './account-field-texts.ts';
+import { InlineEditActionsComponent } from './inline-edit-actions-component.ts';
+
+const MIN_LENGTH = 8;
+const MAX_LENGTH = 16;
+const LETTER_NUMBER_AND_SYMBOL = /^(?=.*\p{L})(?=.*\d)(?=.*[^\p{L}\d\s])/u;
+
+/** A password, which can be shown while it is typed. */
+@Component({
+  selector: 'sl-password',
+  imports: [FormFieldComponent, InlineEditActionsComponent, SlIconComponent, TextControlDirective],
+  template: `
+    <sl-form-field [field]="this">
+      <input
+        autocorrect="off"
+        autocapitalize="off"
+        [slTextControl]="this"
+        [type]="isShown() ? 'text' : 'password'"
+        [attr.name]="name()"
+        [attr.autocomplete]="autofill() ?? (validation() ? 'new-password' : 'current-password')"
+        (blur)="blurEvent.emit()"
+      />
+      @if (!isLocked() && !disabled()) {
+        <button
+          type="button"
+          [attr.aria-label]="isShown() ? messages.HIDE_PASSWORD : messages.SHOW_PASSWORD"
+          (mousedown)="$event.preventDefault()"
+          (click)="isShown.set(!isShown())"
+        >
+          <sl-icon [iconName]="isShown() ? 'sl-hide' : 'sl-show'" />
+        </button>
+      }
+      <sl-inline-edit-actions [field]="this" [editLabel]="texts.CHANGE" />
+    </sl-form-field>
+  `,
+})
+export class PasswordInputComponent extends AccountFieldBase {
+  readonly label = computed(() => this.placeholder() || PasswordTexts.LABEL);
+  /** Off where a password is only entered, not chosen. */
+  readonly validation = input(true, { transform: booleanAttribute });
+  override readonly hint = input<string>(PasswordTexts.HINT);
+
+  readonly blurEvent = output();
+
+  protected readonly texts = PasswordTexts;
+  protected readonly messages = FormFieldMessages;
+  protected readonly isShown = signal(false);
+  protected override readonly errorTexts = PasswordTexts.ERRORS;
+
+  protected override findError(text: string): string | undefined {
+    if (!text || !this.validation()) return undefined;
+    if (text.length < MIN_LENGTH) return 'minlength';
+    if (text.length > MAX_LENGTH) return 'maxlength';
+    return LETTER_NUMBER_AND_SYMBOL.test(text) ? undefined : 'pattern';
+  }
+}

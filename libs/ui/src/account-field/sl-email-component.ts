@@ -1,0 +1,55 @@
+import { Component, Injector, inject, input } from '@angular/core';
+import { isEmail } from '#domain/email';
+import { FormFieldComponent, TextControlDirective } from '../form/index.ts';
+import { AccountChecks } from '../source/index.ts';
+import { AccountFieldBase } from './account-field-base.ts';
+import { EmailTexts } from './account-field-texts.ts';
+import { InlineEditActionsComponent } from './inline-edit-actions-component.ts';
+
+const MAX_LENGTH = 50;
+
+/** An e-mail address, which can be checked not to belong to another account. */
+@Component({
+  selector: 'sl-email',
+  imports: [FormFieldComponent, InlineEditActionsComponent, TextControlDirective],
+  template: `
+    <sl-form-field [field]="this">
+      <input
+        type="email"
+        [slTextControl]="this"
+        [attr.name]="name()"
+        [attr.autocomplete]="autofill() ?? 'email'"
+      />
+      <sl-inline-edit-actions [field]="this" />
+    </sl-form-field>
+  `,
+})
+export class SlEmailComponent extends AccountFieldBase {
+  private readonly injector = inject(Injector);
+
+  readonly label = input<string>(EmailTexts.LABEL);
+  override readonly hint = input<string>(EmailTexts.HINT);
+  /** Whether the address must be free in every region, or the addresses that always pass. */
+  readonly slUniqueEmail = input<boolean | string | readonly string[]>(false);
+  /** Addresses that the same form uses elsewhere. */
+  readonly slUniqueEmailOptions = input<{ readonly locallyUsedEmails?: readonly string[] }>({});
+
+  protected override readonly errorTexts = EmailTexts.ERRORS;
+
+  protected override findError(text: string): string | undefined {
+    if (text.length > MAX_LENGTH) return 'maxlength';
+    if (text && !isEmail(text)) return 'email';
+    const isUsedHere = this.slUniqueEmailOptions().locallyUsedEmails?.includes(text);
+    return this.needsCheck(text) && isUsedHere ? 'emailTaken' : undefined;
+  }
+
+  protected override readonly needsCheck = (text: string): boolean => {
+    const unique = this.slUniqueEmail();
+    return unique === true || (!!unique && ![unique].flat().includes(text));
+  };
+
+  protected override readonly ask = async (text: string): Promise<string | undefined> => {
+    const isUnique = await this.injector.get(AccountChecks).isEmailUnique(text);
+    return isUnique ? undefined : 'emailTaken';
+  };
+}

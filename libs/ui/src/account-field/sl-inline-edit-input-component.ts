@@ -1,0 +1,27 @@
+import { Component, input } from '@angular/core';
+import { FormFieldComponent, TextControlDirective } from '../form/index.ts';
+import { AccountFieldBase } from './account-field-base.ts';
+import { InlineEditActionsComponent } from './inline-edit-actions-component.ts';
+
+/** A text that is edited where it stands, and then saved. */
+@Component({
+  selector: 'sl-inline-edit-input',
+  imports: [FormFieldComponent, InlineEditActionsComponent, TextControlDirective],
+  template: `
+    <sl-form-field [field]="this">
+      <input
+        [slTextControl]="this"
+        [attr.name]="name()"
+        [placeholder]="label() ? '' : placeholder()"
+      />
+      <sl-inline-edit-actions [field]="this" />
+    </sl-form-field>
+  `,
+})
+export class SlInlineEditInputComponent extends AccountFieldBase {
+  readonly label = input('');
+
+  protected override findError(): undefined {
+    return undefined;
+  }
+}

@@ -1,0 +1,62 @@
+import type { TemplateRef } from '@angular/core';
+import type { ValidatorFn } from '@angular/forms';
+import type { ValueOf } from '#domain/type';
+
+export const SystemAlertModalType = { DEFAULT: 0, ERROR: 1, WARNING: 2, SUCCESS: 3 } as const;
+export type SystemAlertModalType = ValueOf<typeof SystemAlertModalType>;
+
+/** How long a modal without a question stays, in milliseconds. */
+export const SystemAlertModalHangTime = { SHORT: 2000, LONG: 5000 } as const;
+
+/** When a modal closes in any case, in milliseconds. */
+export const SystemAlertCloseTimeout = { SHORT: 600, MEDIUM: 1500, LONG: 5000 } as const;
+
+/** How a modal was closed. */
+export const SystemAlertCloseEventType = {
+  CONFIRM: 'CONFIRM',
+  SECONDARY_CONFIRM: 'SECONDARY_CONFIRM',
+  CLOSE: 'CLOSE',
+  AUTO_DISMISS: 'AUTO_DISMISS',
+  CLOSE_ICON: 'CLOSE_ICON',
+} as const;
+export type SystemAlertCloseEventType = ValueOf<typeof SystemAlertCloseEventType>;
+
+export interface SystemAlertModalData {
+  readonly modalType?: SystemAlertModalType;
+  readonly heading?: string;
+  readonly message?: string;
+  readonly subMessage?: string;
+  /** Rows of a label and a value. */
+  readonly detailedMessage?: readonly (readonly [label: string, value: string])[];
+  readonly icon?: string;
+  readonly iconColor?: string;
+  /** A picture, where there is no icon. */
+  readonly asset?: string;
+  readonly input?: { readonly placeholder: string; readonly validators?: ValidatorFn[] };
+  /** An empty label leaves a button out. */
+  readonly confirmActionBtn?: string;
+  readonly secondaryConfirmActionBtn?: string;
+  readonly closeBtn?: string;
+  /** Closes the modal by itself, unless there is something to confirm. */
+  readonly hangTime?: number;
+  readonly closeTimeout?: number;
+  /** Counts down these seconds. */
+  readonly timer?: number;
+  readonly onTimerEnd?: () => void;
+  readonly disableClose?: boolean;
+  readonly templateRef?: TemplateRef<unknown>;
+  readonly templateContext?: Record<string, unknown>;
+}
+
+export interface SystemAlertModalResult {
+  readonly type: SystemAlertCloseEventType;
+  readonly inputValue?: string;
+}
+
+const { DEFAULT, ERROR, SUCCESS, WARNING } = SystemAlertModalType;
+export const SYSTEM_ALERT_MODAL_DEFAULTS: Record<SystemAlertModalType, SystemAlertModalData> = {
+  [DEFAULT]: { closeBtn: 'Close' },
+  [ERROR]: { icon: 'warning-o', iconColor: 'error', closeBtn: 'Close' },
+  [WARNING]: { icon: 'sl-warning', iconColor: 'warn', closeBtn: 'Close' },
+  [SUCCESS]: { icon: 'resolved-o', iconColor: 'success', closeBtn: 'Close' },
+};

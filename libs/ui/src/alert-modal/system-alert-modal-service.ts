@@ -1,0 +1,36 @@
+import type { DialogRef } from '@angular/cdk/dialog';
+import { Injector, Service, inject } from '@angular/core';
+import type { SystemAlertModalData, SystemAlertModalResult } from './system-alert-modal-data.ts';
+
+/** Shows a message that needs the user's eyes or a decision. Its code is loaded with the first one. */
+@Service()
+export class SystemAlertModalService {
+  private readonly injector = inject(Injector);
+
+  /** `closed` tells which button was pressed, or nothing when the modal was left without an answer. */
+  async open(data: SystemAlertModalData): Promise<DialogRef<SystemAlertModalResult>> {
+    const [host, { SystemAlertModalComponent }] = await Promise.all([
+      this.loadHost(),
+      import('./system-alert-modal-component.ts'),
+    ]);
+    const modal = host.openDialog<SystemAlertModalResult>(SystemAlertModalComponent, {
+      data,
+      disableClose: data.disableClose ?? false,
+      role: 'alertdialog',
+      // A question belongs to its page; news is still to be read on the next.
+      closeOnNavigation: !!data.confirmActionBtn,
+    });
+    if (data.closeTimeout) setTimeout(() => modal.close(), data.closeTimeout);
+    return modal;
+  }
+
+  /** Closes every dialog, not only these. */
+  async closeAll(): Promise<void> {
+    (await this.loadHost()).closeAll();
+  }
+
+  private async loadHost() {
+    const { OverlayHost } = await import('../layer/index.ts');
+    return this.injector.get(OverlayHost);
+  }
+}

@@ -1,0 +1,52 @@
+import { Component, booleanAttribute, computed, input, output, signal } from '@angular/core';
+import { SlBtnComponent } from '../button/index.ts';
+import { SlIconComponent } from '../icon/index.ts';
+
+export type SystemAlertType = 'success' | 'error' | 'warning' | 'default';
+
+const SystemAlertMessages = { BUTTON_LABEL_ACKNOWLEDGE: 'Okay' } as const;
+
+const icons = {
+  success: 'resolved-o',
+  warning: 'sl-warning',
+  error: 'warning-o',
+  default: undefined,
+} as const;
+
+/** One line that tells how something went or what to know, in a page or on a snackbar. */
+@Component({
+  selector: 'sl-system-alert',
+  imports: [SlBtnComponent, SlIconComponent],
+  templateUrl: './system-alert-component.html',
+  styleUrl: './system-alert-component.css',
+  host: {
+    '[class]': 'type()',
+    '[class.alert]': 'isAlert()',
+    '[class.system-alert-snackbar-container]': 'isAlert()',
+    '[hidden]': 'dismissAlert()',
+  },
+})
+export class SystemAlertComponent {
+  readonly type = input.required<SystemAlertType>();
+  readonly message = input.required<string>();
+  /** Stands in a page, not on a snackbar. */
+  readonly isAlert = input(true, { transform: booleanAttribute });
+  /** Names what the button does; without it the button puts the alert away. */
+  readonly buttonText = input<string>();
+  readonly dismissable = input(false, { transform: booleanAttribute });
+  /** Names the button for tests. */
+  readonly id = input<string>();
+
+  readonly dismissSnackbar = output();
+
+  protected readonly dismissAlert = signal(false);
+  protected readonly icon = computed(
+    () => icons[this.type()] ?? (this.isAlert() ? 'aboutsorla-o' : undefined),
+  );
+  protected readonly messages = SystemAlertMessages;
+
+  protected dismiss(): void {
+    this.dismissAlert.set(!this.buttonText());
+    this.dismissSnackbar.emit();
+  }
+}

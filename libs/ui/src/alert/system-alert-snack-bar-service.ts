@@ -1,0 +1,91 @@
+import {
+  ApplicationRef,
+  DOCUMENT,
+  DestroyRef,
+  EnvironmentInjector,
+  Service,
+  createComponent,
+  inject,
+  inputBinding,
+  outputBinding,
+} from '@angular/core';
+import {
+  SystemAlertSnackbarComponent,
+  type SystemAlertSnackbarConfig,
+  staysUntilAnswered,
+} from './system-alert-snackbar-component.ts';
+
+const DURATION = 6000;
+
+export interface SystemAlertSnackbarRef {
+  dismiss(): void;
+}
+
+/**
+ * Tells the user briefly how something went. Errors and warnings stay until they are answered; any new
+ * message replaces the one that is shown. Small on purpose: it must work where nothing more can be loaded.
+ */
+@Service()
+export class SystemAlertSnackBarService {
+  private readonly environmentInjector = inject(EnvironmentInjector);
+  private readonly region = inject(DOCUMENT).createElement('div');
+  private shown?: SystemAlertSnackbarRef;
+
+  constructor() {
+    // Screen readers announce only what comes into a region that they know already.
+    this.region.className = 'system-alert-region';
+    this.region.popover = 'manual';
+    this.region.ariaLive = 'polite';
+    inject(DOCUMENT).body.append(this.region);
+    inject(DestroyRef).onDestroy(() => this.region.remove());
+  }
+
+  open(config: SystemAlertSnackbarConfig): SystemAlertSnackbarRef {
+    this.shown?.dismiss();
+    const stays = staysUntilAnswered(config.type);
+    this.region.ariaLive = stays ? 'assertive' : 'polite';
+    this.raise();
+
+    const snackbar = createComponent(SystemAlertSnackbarComponent, {
+      environmentInjector: this.environmentInjector,
+      bindings: [
+        inputBinding('data', () => config),
+        outputBinding('dismissed', () => ref.dismiss()),
+      ],
+    });
+    const timer = stays ? undefined : setTimeout(() => ref.dismiss(), DURATION);
+    const ref = {
+      dismiss: () => {
+        clearTimeout(timer);
+        snackbar.destroy();
+      },
+    };
+    this.region.append(snackbar.location.nativeElement as HTMLElement);
+    this.environmentInjector.get(ApplicationRef).attachView(snackbar.hostView);
+    this.shown = ref;
+    return ref;
+  }
+
+  success(message: string): SystemAlertSnackbarRef {
+    return this.open({ type: 'success', message });
+  }
+
+  error(message: string): SystemAlertSnackbarRef {
+    return this.open({ type: 'error', message });
+  }
+
+  warning(message: string): SystemAlertSnackbarRef {
+    return this.open({ type: 'warning', message });
+  }
+
+  default(message: string): SystemAlertSnackbarRef {
+    return this.open({ type: 'default', message });
+  }
+
+  /** Above every dialog that is open now. */
+  private raise(): void {
+    if (!('showPopover' in this.region)) return;
+    this.region.hidePopover();
+    this.region.showPopover();
+  }
+}

@@ -1,0 +1,42 @@
+import { Component, computed, input, output } from '@angular/core';
+import { SystemAlertComponent, type SystemAlertType } from './system-alert-component.ts';
+
+export interface SystemAlertSnackbarConfig {
+  readonly type: SystemAlertType;
+  readonly message: string;
+  /** A button, and what pressing it does once the snackbar has gone. */
+  readonly action?: { readonly label: string; readonly onClick: () => void };
+}
+
+/** Opened by `SystemAlertSnackBarService`. */
+@Component({
+  selector: 'sl-system-alert-snackbar',
+  imports: [SystemAlertComponent],
+  template: `
+    <sl-system-alert
+      [type]="data().type"
+      [message]="data().message"
+      [isAlert]="false"
+      [buttonText]="data().action?.label"
+      [dismissable]="isDismissable()"
+      (dismissSnackbar)="close()"
+    />
+  `,
+  styleUrl: './system-alert-snackbar-component.css',
+  host: { class: 'system-alert-snackbar-container', '[class]': 'data().type' },
+})
+export class SystemAlertSnackbarComponent {
+  readonly data = input.required<SystemAlertSnackbarConfig>();
+  readonly dismissed = output();
+
+  protected readonly isDismissable = computed(() => staysUntilAnswered(this.data().type));
+
+  protected close(): void {
+    this.dismissed.emit();
+    this.data().action?.onClick();
+  }
+}
+
+export function staysUntilAnswered(type: SystemAlertType): boolean {
+  return type === 'error' || type === 'warning';
+}

@@ -1,0 +1,1 @@
+export { coerceBooleanAttribute } from './coerce-boolean-attribute.ts';

@@ -1,0 +1,1 @@
+export { SlAutofocusDirective } from './sl-autofocus-directive.ts';

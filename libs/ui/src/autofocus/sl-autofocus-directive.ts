@@ -1,0 +1,25 @@
+import {
+  Directive,
+  ElementRef,
+  afterNextRender,
+  booleanAttribute,
+  inject,
+  input,
+} from '@angular/core';
+import { coerceBooleanAttribute } from '../attribute/index.ts';
+
+/** Focuses a field, or the first one inside, when it appears. */
+@Directive({ selector: '[slAutofocus]' })
+export class SlAutofocusDirective {
+  readonly slAutofocus = input(true, { transform: coerceBooleanAttribute });
+  /** Not on phones, where the keyboard would cover the page. */
+  readonly onlyGtXs = input(false, { transform: booleanAttribute });
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterNextRender(() => {
+      if (!this.slAutofocus() || (this.onlyGtXs() && matchMedia('(width < 600px)').matches)) return;
+      (element.querySelector<HTMLElement>('input, [role="combobox"]') ?? element).focus();
+    });
+  }
+}

@@ -1,0 +1,39 @@
+import { Component, computed, input } from '@angular/core';
+import { SlAvatarComponent } from './sl-avatar-component.ts';
+
+const SHOWN = 3;
+
+/** The first few people of a group, and how many more there are. */
+@Component({
+  selector: 'sl-avatar-cluster',
+  imports: [SlAvatarComponent],
+  template: `
+    @for (item of shown(); track $index) {
+      <sl-avatar [src]="item.src" />
+    }
+    @if (more()) {
+      <sl-avatar>+{{ more() }}</sl-avatar>
+    }
+  `,
+  styles: `
+    :host {
+      display: inline-flex;
+      vertical-align: middle;
+    }
+    sl-avatar {
+      box-shadow: 0 0 0 2px var(--sl-bg-card);
+    }
+    sl-avatar + sl-avatar {
+      margin-left: -0.5rem;
+    }
+  `,
+})
+export class SlAvatarClusterComponent {
+  readonly items = input.required<readonly { readonly src: string; readonly color?: string }[]>();
+
+  protected readonly shown = computed(() =>
+    // One more picture takes no more room than "+1".
+    this.items().length === SHOWN + 1 ? this.items() : this.items().slice(0, SHOWN),
+  );
+  protected readonly more = computed(() => this.items().length - this.shown().length);
+}

@@ -1,0 +1,1 @@
+export { SlBtnComponent, type SlBtnVariant } from './sl-btn-component.ts';

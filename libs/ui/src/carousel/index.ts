@@ -1,0 +1,2 @@
+export { SlTilesCarouselComponent } from './sl-tiles-carousel-component.ts';
+export { TilesCarouselPreset } from './tiles-carousel-preset.ts';

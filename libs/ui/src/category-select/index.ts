@@ -1,0 +1,1 @@
+export { SlCategoryHorizontalSelectComponent } from './sl-category-horizontal-select-component.ts';

@@ -1,0 +1,76 @@
+import {
+  Component,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  model,
+  output,
+  resource,
+} from '@angular/core';
+import type { FormValueControl } from '@angular/forms/signals';
+import { SlBtnComponent } from '../button/index.ts';
+import { FormCheckboxComponent } from '../checkbox/index.ts';
+import { CATEGORIES } from '../source/index.ts';
+
+const CategorySelectMessages = {
+  LOAD_ERROR: 'The categories could not be loaded.',
+  RETRY: 'Try again',
+} as const;
+
+/** The categories of one type in a row. Its value is the chosen ID, 0 for none, or the list of several. */
+@Component({
+  selector: 'sl-category-horizontal-select',
+  imports: [FormCheckboxComponent, SlBtnComponent],
+  template: `
+    @for (category of categories(); track category.id) {
+      <sl-form-checkbox
+        [checked]="chosen().includes(category.id)"
+        [disabled]="disabled()"
+        (checkedChange)="categoryChange(category.id, $event)"
+      >
+        {{ category.name }}
+      </sl-form-checkbox>
+    }
+    @if (loaded.error()) {
+      <span role="alert">{{ messages.LOAD_ERROR }}</span>
+      <sl-btn variant="text" (pressed)="loaded.reload()">{{ messages.RETRY }}</sl-btn>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
+      justify-content: center;
+      gap: 0.5rem 1.25rem;
+    }
+  `,
+})
+export class SlCategoryHorizontalSelectComponent implements FormValueControl<
+  number | readonly number[]
+> {
+  private readonly getAllCategories = inject(CATEGORIES);
+
+  readonly value = model<number | readonly number[]>(0);
+  readonly categoryType = input('');
+  readonly multiple = input(false, { transform: booleanAttribute });
+  readonly disabled = input(false, { transform: booleanAttribute });
+  readonly touch = output();
+
+  protected readonly messages = CategorySelectMessages;
+  protected readonly loaded = resource({ loader: () => this.getAllCategories() });
+  protected readonly categories = computed(() =>
+    this.loaded.hasValue()
+      ? this.loaded.value().filter(({ type }) => type === this.categoryType())
+      : [],
+  );
+  protected readonly chosen = computed(() => [this.value()].flat());
+
+  protected categoryChange(id: number, isChosen: boolean): void {
+    const others = this.chosen().filter(other => other && other !== id);
+    const several = isChosen ? [...others, id].sort((a, b) => a - b) : others;
+    this.value.set(this.multiple() ? several : isChosen ? id : 0);
+    this.touch.emit();
+  }
+}

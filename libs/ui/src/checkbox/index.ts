@@ -1,0 +1,1 @@
+export { FormCheckboxComponent } from './form-checkbox-component.ts';

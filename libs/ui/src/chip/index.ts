@@ -1,0 +1,1 @@
+export { SlChipComponent } from './sl-chip-component.ts';

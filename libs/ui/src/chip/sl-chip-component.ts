@@ -1,0 +1,53 @@
+import { Component, booleanAttribute, computed, input, output } from '@angular/core';
+import { SlIconComponent } from '../icon/index.ts';
+import { SlPressComponent } from '../press/index.ts';
+
+/** One filter or choice of several. */
+@Component({
+  selector: 'sl-chip',
+  imports: [SlIconComponent, SlPressComponent],
+  template: `
+    <button
+      type="button"
+      [slPress]="id()"
+      [class]="size()"
+      [class.has-sub]="subTitle()"
+      [class.active]="active()"
+      [attr.aria-pressed]="active()"
+      [disabled]="disabled()"
+      (pressed)="pressed.emit()"
+    >
+      @if (iconLeft(); as icon) {
+        <sl-icon [iconName]="icon" />
+      }
+      <span>
+        <ng-content />
+        @if (subTitle()) {
+          <small>{{ subTitle() }}</small>
+        }
+      </span>
+      @if (iconRight(); as icon) {
+        <sl-icon [iconName]="icon" />
+      }
+    </button>
+  `,
+  styleUrl: './sl-chip-component.css',
+})
+export class SlChipComponent {
+  readonly size = input<'small' | 'medium' | 'large'>('medium');
+  readonly active = input(false, { transform: booleanAttribute });
+  readonly disabled = input(false, { transform: booleanAttribute });
+  readonly showCheckmark = input(true, { transform: booleanAttribute });
+  readonly subTitle = input<string>();
+  readonly icon = input<string>();
+  /** "close-thin" on chips that a press removes. */
+  readonly iconRight = input<string>();
+  /** Names the chip for analytics and tests. */
+  readonly id = input<string>();
+
+  readonly pressed = output();
+
+  protected readonly iconLeft = computed(
+    () => this.icon() ?? (this.active() && this.showCheckmark() ? 'check' : undefined),
+  );
+}

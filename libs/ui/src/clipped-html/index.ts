@@ -1,0 +1,1 @@
+export { SlClippedHtmlComponent } from './sl-clipped-html-component.ts';

@@ -1,0 +1,52 @@
+import { Component, booleanAttribute, computed, input, linkedSignal } from '@angular/core';
+import { SafeHtmlDirective, safeHtmlTruncate, stripHtml } from '../html/index.ts';
+
+/**
+ * A long text with its markup, cut until someone asks for all of it. Elements with the attribute
+ * `sl-clipped-html-head` or `sl-clipped-html-tail` stand before and after it in the same line.
+ */
+@Component({
+  selector: 'sl-clipped-html',
+  imports: [SafeHtmlDirective],
+  template: `
+    <ng-content select="[sl-clipped-html-head]" />&ngsp;<span [slSafeHtml]="shown()"></span>
+    <ng-content select="[sl-clipped-html-tail]" />
+  `,
+  styles: `
+    :host {
+      display: block;
+      overflow-wrap: anywhere;
+    }
+    /* The first and last paragraph share their lines with what stands before and after the text. */
+    span ::ng-deep > :is(:first-child, :last-child:not(:nth-child(2))) {
+      display: inline;
+    }
+  `,
+})
+export class SlClippedHtmlComponent {
+  readonly fullHtml = input.required<string>();
+  /** In characters. */
+  readonly clippedLength = input(Infinity);
+  readonly alwaysFullHtml = input(false, { transform: booleanAttribute });
+
+  private readonly isExpanded = linkedSignal({ source: this.fullHtml, computation: () => false });
+  private readonly isShort = computed(
+    () => stripHtml(this.fullHtml()).length <= this.clippedLength(),
+  );
+  readonly isFullHtmlShowing = computed(
+    () => this.alwaysFullHtml() || this.isExpanded() || this.isShort(),
+  );
+  protected readonly shown = computed(() =>
+    this.isFullHtmlShowing()
+      ? this.fullHtml()
+      : safeHtmlTruncate(this.fullHtml(), this.clippedLength(), ''),
+  );
+
+  showFullHtml(): void {
+    this.isExpanded.set(true);
+  }
+
+  toggleFullHtml(): void {
+    this.isExpanded.update(isExpanded => !isExpanded);
+  }
+}

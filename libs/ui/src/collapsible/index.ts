@@ -1,0 +1,1 @@
+export { SlCollapsibleComponent } from './sl-collapsible-component.ts';

@@ -1,0 +1,27 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, booleanAttribute, computed, input, linkedSignal } from '@angular/core';
+import { SlIconComponent } from '../icon/index.ts';
+
+const CollapsibleMessages = {
+  BUTTON_LABEL_COLLAPSE: 'View less',
+  BUTTON_LABEL_EXPAND: 'View more',
+} as const;
+
+/** Content that can be folded away, where `enabled` says so: often on phones only. */
+@Component({
+  selector: 'sl-collapsible',
+  imports: [NgTemplateOutlet, SlIconComponent],
+  templateUrl: './sl-collapsible-component.html',
+  styleUrl: './sl-collapsible-component.css',
+})
+export class SlCollapsibleComponent {
+  readonly collapseText = input<string>(CollapsibleMessages.BUTTON_LABEL_COLLAPSE);
+  readonly expandText = input<string>(CollapsibleMessages.BUTTON_LABEL_EXPAND);
+  readonly enabled = input(true, { transform: booleanAttribute });
+  readonly initiallyCollapsed = input(false, { transform: booleanAttribute });
+  readonly btnPosition = input<'above' | 'below'>('below');
+
+  /** The user's choice outlives a time in which there is none. */
+  protected readonly isFolded = linkedSignal(() => this.initiallyCollapsed());
+  protected readonly isCollapsed = computed(() => this.enabled() && this.isFolded());
+}

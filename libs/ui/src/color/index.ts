@@ -1,0 +1,3 @@
+export { AppColorPipe } from './app-color-pipe.ts';
+export { FormColorPalette } from './form-color-palette.ts';
+export { getAppColor } from './get-app-color.ts';

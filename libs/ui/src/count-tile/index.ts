@@ -1,0 +1,1 @@
+export { SlCountTileComponent } from './sl-count-tile-component.ts';

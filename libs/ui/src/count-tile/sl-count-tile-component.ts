@@ -1,0 +1,56 @@
+import { Component, booleanAttribute, computed, input, output } from '@angular/core';
+import { type ImageReference, getImageUrl } from '../asset/index.ts';
+import { SlIconComponent } from '../icon/index.ts';
+import { SlPressComponent } from '../press/index.ts';
+
+/** How many there are of something. Pressing the tile shows them. */
+@Component({
+  selector: 'sl-count-tile',
+  imports: [SlIconComponent, SlPressComponent],
+  template: `
+    <button
+      type="button"
+      [slPress]="id()"
+      [class.active]="isActive()"
+      [class.zero]="+count() === 0"
+      [attr.aria-pressed]="isActive()"
+      [style.--sl-count-tile-color]="color()"
+      (pressed)="tileClicked.emit()"
+    >
+      @if (picture(); as picture) {
+        <img [src]="picture" alt="" />
+      } @else {
+        <sl-icon variant="raised-accent" [iconName]="icon()" [icon-namespace]="iconNamespace()" />
+      }
+      <b>{{ count().toLocaleString() }}</b>
+      <span>{{ label() }}</span>
+      @if (subtitle()) {
+        <small>{{ subtitle() }}</small>
+      }
+    </button>
+  `,
+  styleUrl: './sl-count-tile-component.css',
+})
+export class SlCountTileComponent {
+  readonly count = input.required<number | string>();
+  readonly label = input.required<string>();
+  readonly subtitle = input<string>();
+  readonly icon = input('aboutsorla-o');
+  readonly iconNamespace = input<string>();
+  /** Shown in place of the icon. */
+  readonly image = input<ImageReference>();
+  /** Such a picture, by the address of a file of the app. */
+  readonly staticImage = input<string>();
+  /** Any colour: the icon takes it as bright or dark as it can be seen. */
+  readonly color = input<string>();
+  /** The tile filters what stands below. */
+  readonly isActive = input(false, { transform: booleanAttribute });
+  /** Names the tile for analytics and tests. */
+  readonly id = input<string>();
+
+  readonly tileClicked = output();
+
+  protected readonly picture = computed(
+    () => this.staticImage() ?? getImageUrl(this.image(), 'cardbanner'),
+  );
+}

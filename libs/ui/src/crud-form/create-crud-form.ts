@@ -1,0 +1,101 @@
+import { computed, signal } from '@angular/core';
+import { type FieldTree, submit as submitForm } from '@angular/forms/signals';
+
+/** "failed": the record to edit could not be loaded; `init` tries again. */
+export type CrudFormState =
+  'idle' | 'loading' | 'failed' | 'submitting' | 'invalid' | 'creating' | 'updating' | 'deleting';
+
+type CrudAction = 'create' | 'update' | 'delete';
+
+export interface CrudFormConfig<T, Result = unknown> {
+  readonly form: FieldTree<unknown>;
+  readonly labels?: Partial<Record<CrudAction | 'cancel', string>>;
+  readonly get: (id: string | number) => Promise<T>;
+  /** Fills the form; without a record for a new one. */
+  readonly onSetForm: (record: T | undefined) => void;
+  readonly create: () => Promise<Result>;
+  readonly update: (record: T) => Promise<Result>;
+  readonly delete?: (record: T) => Promise<Result>;
+  /** Asks whether to delete. */
+  readonly onDelete?: () => Promise<boolean>;
+  readonly onCancel: () => void;
+  readonly onSuccess: (action: CrudAction, result: Result) => void;
+  /** Tells the user. What they typed is still there. */
+  readonly onError: (action: CrudAction, error: unknown) => void;
+}
+
+const LABELS = { create: 'Create', update: 'Save', delete: 'Delete', cancel: 'Cancel' } as const;
+
+/** Runs a form that creates one record, or edits or deletes it. */
+export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Result>) {
+  const labels = { ...LABELS, ...config.labels };
+  const formState = signal<CrudFormState>('idle');
+  const record = signal<T | undefined>(undefined);
+  const id = signal<string | number | undefined>(undefined);
+  const isNew = computed(() => id() === undefined);
+
+  const canSubmit = computed(() => ['idle', 'invalid'].includes(formState()));
+
+  async function run(action: CrudAction, state: CrudFormState, call: Promise<Result>) {
+    formState.set(state);
+    let result: Result;
+    try {
+      result = await call;
+    } catch (error) {
+      config.onError(action, error);
+      return;
+    } finally {
+      formState.set('idle');
+    }
+    config.onSuccess(action, result);
+  }
+
+  return {
+    formState: formState.asReadonly(),
+    isNew,
+    record: record.asReadonly(),
+    canSubmit,
+    submitLabel: computed(() => (isNew() ? labels.create : labels.update)),
+    deleteLabel: computed(() => (isNew() ? labels.cancel : labels.delete)),
+    cancelLabel: labels.cancel,
+
+    /** Opens the form for the record of this ID, or for a new one. */
+    async init(wanted?: string | number): Promise<void> {
+      formState.set('loading');
+      id.set(wanted);
+      try {
+        record.set(wanted === undefined ? undefined : await config.get(wanted));
+        config.onSetForm(record());
+        formState.set('idle');
+      } catch (error) {
+        console.error(error);
+        formState.set('failed');
+      }
+    },
+
+    async submit(): Promise<void> {
+      if (!canSubmit()) return;
+      formState.set('submitting');
+      await submitForm(config.form, {
+        action: async () => {
+          const held = record();
+          if (held === undefined) await run('create', 'creating', config.create());
+          else await run('update', 'updating', config.update(held));
+        },
+        onInvalid: () => formState.set('invalid'),
+      });
+    },
+
+    /** For a new record there is nothing to delete: the form is left. */
+    async confirmDelete(): Promise<void> {
+      const held = record();
+      if (held === undefined) {
+        config.onCancel();
+      } else if (config.delete && (await config.onDelete?.()) !== false) {
+        await run('delete', 'deleting', config.delete(held));
+      }
+    },
+
+    cancel: config.onCancel,
+  };
+}

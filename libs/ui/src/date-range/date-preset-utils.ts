@@ -1,0 +1,40 @@
+import { format } from 'date-fns';
+import type { DatePresetValue, DefaultDatePreset } from './default-date-presets.ts';
+
+/** A range on offer: a built-in one, or one of the school's own. */
+export interface DateRangePresetRecord {
+  /** A number where the school made it. */
+  readonly id: number | DatePresetValue;
+  readonly name: string;
+  readonly active: boolean;
+  readonly startDate: Date;
+  readonly endDate: Date;
+  readonly endDateIsCurrentDay: boolean;
+  readonly isDefaultPreset: boolean;
+}
+
+/** Its dates are those of today, however long the record is kept. */
+export function toDefaultPresetRecord(
+  { value, label, start, end }: DefaultDatePreset,
+  inactive: readonly string[] = [],
+): DateRangePresetRecord {
+  return {
+    id: value,
+    name: label,
+    active: !inactive.includes(value),
+    startDate: start(),
+    endDate: end(),
+    endDateIsCurrentDay: false,
+    isDefaultPreset: true,
+  };
+}
+
+export function getPresetNameLabel({
+  name,
+  startDate,
+  endDate,
+  endDateIsCurrentDay,
+}: DateRangePresetRecord): string {
+  const day = (date: Date) => format(date, 'MMM d, yyyy');
+  return name || `${day(startDate)} - ${endDateIsCurrentDay ? 'today' : day(endDate)}`;
+}

@@ -1,0 +1,66 @@
+import {
+  endOfToday,
+  endOfYesterday,
+  startOfMonth,
+  startOfToday,
+  startOfWeek,
+  startOfYesterday,
+  subMonths,
+  subWeeks,
+} from 'date-fns';
+import type { ValueOf } from '#domain/type';
+
+/** The ids of the built-in presets. Stored settings hold them, so they stay as they are. */
+export const DatePresetValue = {
+  TODAY: 'today',
+  YESTERDAY: 'yesterday',
+  LAST_WEEK: 'last_week',
+  THIS_WEEK: 'next_week',
+  LAST_MONTH: 'last_month',
+  THIS_MONTH: 'next_month',
+  CURRENT_SCHOOL_YEAR: 'current_school_year',
+} as const;
+export type DatePresetValue = ValueOf<typeof DatePresetValue>;
+
+export const DatePresetLabel = {
+  LABEL_TODAY: 'Today',
+  LABEL_YESTERDAY: 'Yesterday',
+  LABEL_LAST_WEEK: 'Last 7 Days',
+  LABEL_THIS_WEEK: 'This week',
+  LABEL_LAST_MONTH: 'Last 30 Days',
+  LABEL_THIS_MONTH: 'This month',
+  LABEL_CURRENT_SCHOOL_YEAR: 'Aug 1 to today',
+} as const;
+
+export interface DefaultDatePreset {
+  readonly value: DatePresetValue;
+  readonly label: string;
+  /** Both count from the moment at which they are called. */
+  readonly start: () => Date;
+  readonly end: () => Date;
+}
+
+/** In the order in which the pickers show them. */
+export const DEFAULT_DATE_PRESETS: readonly DefaultDatePreset[] = [
+  preset('TODAY', startOfToday),
+  preset('YESTERDAY', startOfYesterday, endOfYesterday),
+  preset('THIS_WEEK', () => startOfWeek(new Date())),
+  preset('THIS_MONTH', () => startOfMonth(new Date())),
+  preset('LAST_WEEK', () => subWeeks(startOfToday(), 1)),
+  preset('LAST_MONTH', () => subMonths(startOfToday(), 1)),
+  preset('CURRENT_SCHOOL_YEAR', startOfSchoolYear),
+];
+
+function preset(
+  key: keyof typeof DatePresetValue,
+  start: () => Date,
+  end: () => Date = endOfToday,
+): DefaultDatePreset {
+  return { value: DatePresetValue[key], label: DatePresetLabel[`LABEL_${key}`], start, end };
+}
+
+function startOfSchoolYear(): Date {
+  const now = new Date();
+  const august = new Date(now.getFullYear(), 7, 1);
+  return now > august ? august : new Date(now.getFullYear() - 1, 7, 1);
+}

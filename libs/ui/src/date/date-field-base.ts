@@ -1,0 +1,55 @@
+import { Directive, ElementRef, type Type, inject, input, signal, viewChild } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { FormControlBase } from '../form/index.ts';
+import { OverlayHost } from '../layer/index.ts';
+import { TRACK_EVENT } from '../press/index.ts';
+import { BottomSheetEvent, type BottomSheetResult } from '../sheet/index.ts';
+import { DateMessages } from './date-messages.ts';
+
+/** What the date fields share: a calendar that opens beside them, on phones in a sheet. */
+@Directive()
+export abstract class DateFieldBase<T> extends FormControlBase<T> {
+  /** Names the field for analytics and tests. */
+  readonly id = input<string>();
+
+  protected readonly MESSAGE = DateMessages;
+  protected readonly isOpen = signal(false);
+  protected readonly pickerId = `${this.controlId}-picker`;
+
+  private readonly host = inject(OverlayHost);
+  private readonly trackEvent = inject(TRACK_EVENT);
+  /** The control that opens the calendar, in the box beside which it stands. */
+  private readonly trigger = viewChild.required<unknown, ElementRef<HTMLElement>>('trigger', {
+    read: ElementRef,
+  });
+
+  focus(): void {
+    this.trigger().nativeElement.focus();
+  }
+
+  /** Answers nothing when the calendar is left without a choice. */
+  protected async pick<R>(
+    picker: Type<unknown>,
+    data: { readonly label: string },
+  ): Promise<R | undefined> {
+    if (this.disabled() || this.readonly() || this.isOpen()) return undefined;
+    const id = this.id();
+    if (id) this.trackEvent(id);
+    this.isOpen.set(true);
+    const layer = this.host.openPopover<BottomSheetResult<R>>(
+      this.trigger().nativeElement.parentElement!,
+      picker,
+      {
+        id: this.pickerId,
+        data,
+        ariaLabel: data.label,
+        autoFocus: '.mat-calendar-body-active',
+        minWidth: 0,
+      },
+    );
+    const result = await firstValueFrom(layer.closed, { defaultValue: undefined });
+    this.isOpen.set(false);
+    this.touch.emit();
+    return result?.type === BottomSheetEvent.SUBMIT ? result.data : undefined;
+  }
+}

@@ -1,0 +1,70 @@
+import {
+  Component,
+  booleanAttribute,
+  computed,
+  input,
+  linkedSignal,
+  model,
+  signal,
+} from '@angular/core';
+import { format } from 'date-fns';
+import type { DateRange, DateRangePresetRecord } from '../date-range/index.ts';
+import { FormFieldComponent } from '../form/index.ts';
+import { SlIconComponent } from '../icon/index.ts';
+import { DateFieldBase } from './date-field-base.ts';
+import { DateMessages } from './date-messages.ts';
+import {
+  type DateRangePickerData,
+  FormDateRangePickerComponent,
+} from './form-date-range-picker-component.ts';
+
+const NO_RANGE: DateRange = { start: null, end: null };
+
+/** A period. It changes once, when the picker is left with "Done". */
+@Component({
+  selector: 'sl-form-date-range',
+  imports: [FormFieldComponent, SlIconComponent],
+  templateUrl: './form-date-range-component.html',
+  styleUrls: ['./date-trigger.css', './form-date-range-component.css'],
+})
+export class FormDateRangeComponent extends DateFieldBase<DateRange | null> {
+  override readonly value = model<DateRange | null>(null);
+  override readonly label = input('');
+  readonly format = input('MMM d, yyyy');
+  readonly startPlaceholder = input<string>();
+  readonly endPlaceholder = input<string>();
+  readonly minDate = input<Date | null>();
+  readonly maxDate = input<Date | null>();
+  readonly hidePresets = input(false, { transform: booleanAttribute });
+  /** The ids of the presets to offer; all when empty. */
+  readonly customPresets = input<readonly DateRangePresetRecord['id'][]>();
+
+  /** What the open picker has so far; closed, the value. */
+  protected readonly draft = linkedSignal(() => this.value() ?? NO_RANGE);
+  /** "Start date – End date" shows where no range does. */
+  override readonly isFilled = signal(true);
+  /** Which end the next press on a day sets. */
+  protected readonly next = computed(() => {
+    const { start, end } = this.draft();
+    return this.isOpen() && (start && !end ? 'end' : 'start');
+  });
+  protected readonly testId = computed(() => (this.id() ? `-${this.id()!}` : ''));
+
+  protected text(day: Date | null): string {
+    return day ? format(day, this.format()) : '';
+  }
+
+  protected async openPicker(): Promise<void> {
+    const data: DateRangePickerData = {
+      label: DateMessages.TITLE_RANGE_PICKER,
+      range: this.draft,
+      minDate: this.minDate(),
+      maxDate: this.maxDate(),
+      hidePresets: this.hidePresets(),
+      customPresets: this.customPresets(),
+    };
+    const picked = await this.pick<{ range: DateRange }>(FormDateRangePickerComponent, data);
+    this.draft.set(this.value() ?? NO_RANGE);
+    if (picked) this.value.set(picked.range);
+  }
+}

@@ -1,0 +1,63 @@
+import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
+import { Component, type WritableSignal, computed, inject, signal } from '@angular/core';
+import { DateRange as CalendarRange } from '@angular/material/datepicker';
+import { endOfDay } from 'date-fns';
+import { SlBtnComponent } from '../button/index.ts';
+import type { DateRange, DateRangePresetRecord } from '../date-range/index.ts';
+import { BottomSheetEvent, SlBottomSheetComponent } from '../sheet/index.ts';
+import { DateMessages } from './date-messages.ts';
+import { FormDateRangeCalendarComponent } from './form-date-range-calendar-component.ts';
+import { FormDateRangePresetsComponent } from './form-date-range-presets-component.ts';
+
+export interface DateRangePickerData {
+  readonly label: string;
+  /** The draft: the field shows it while it is being picked. */
+  readonly range: WritableSignal<DateRange>;
+  readonly minDate: Date | null | undefined;
+  readonly maxDate: Date | null | undefined;
+  readonly hidePresets: boolean;
+  readonly customPresets: readonly DateRangePresetRecord['id'][] | undefined;
+}
+
+/** Calendar and presets, in a popover or a sheet. It edits a draft, which "Done" hands over. */
+@Component({
+  selector: 'sl-form-date-range-picker',
+  imports: [
+    FormDateRangeCalendarComponent,
+    FormDateRangePresetsComponent,
+    SlBottomSheetComponent,
+    SlBtnComponent,
+  ],
+  templateUrl: './form-date-range-picker-component.html',
+  styleUrl: './form-date-range-picker-component.css',
+})
+export class FormDateRangePickerComponent {
+  protected readonly MESSAGE = DateMessages;
+  protected readonly data = inject<DateRangePickerData>(DIALOG_DATA);
+  private readonly layer = inject(DialogRef);
+
+  protected readonly range = this.data.range;
+  protected readonly activePreset = signal<DateRangePresetRecord | null>(null);
+  protected readonly selectedRange = computed(
+    () => new CalendarRange(this.range().start, this.range().end),
+  );
+
+  protected selectPreset(preset: DateRangePresetRecord): void {
+    this.range.set({ start: preset.startDate, end: preset.endDate });
+    this.activePreset.set(preset);
+  }
+
+  protected dateSelected({ start, end }: DateRange): void {
+    // The last day belongs to the range whole.
+    this.range.set({ start, end: end && endOfDay(end) });
+    this.activePreset.set(null);
+  }
+
+  protected clear(): void {
+    this.layer.close({ type: BottomSheetEvent.CANCEL, data: {} });
+  }
+
+  protected done(): void {
+    this.layer.close({ type: BottomSheetEvent.SUBMIT, data: { range: this.range() } });
+  }
+}

@@ -1,0 +1,49 @@
+import { Component, computed, inject, input, output, resource } from '@angular/core';
+import { SystemAlertSnackBarService } from '../alert/index.ts';
+import { SlBtnComponent } from '../button/index.ts';
+import {
+  DEFAULT_DATE_PRESETS,
+  type DateRangePresetRecord,
+  getPresetNameLabel,
+  toDefaultPresetRecord,
+} from '../date-range/index.ts';
+import { DATE_RANGE_PRESETS } from '../source/index.ts';
+import { SlSpinnerComponent } from '../spinner/index.ts';
+import { DateMessages } from './date-messages.ts';
+
+/** Ranges to choose at one press, beside the calendar. */
+@Component({
+  selector: 'sl-form-date-range-presets',
+  imports: [SlBtnComponent, SlSpinnerComponent],
+  templateUrl: './form-date-range-presets-component.html',
+  styleUrl: './form-date-range-presets-component.css',
+})
+export class FormDateRangePresetsComponent {
+  readonly activePreset = input<DateRangePresetRecord | null>(null);
+  /** The ids of those to offer; all when empty. */
+  readonly customPresets = input<readonly DateRangePresetRecord['id'][]>();
+
+  readonly presetClicked = output<DateRangePresetRecord>();
+
+  protected readonly MESSAGE = DateMessages;
+  protected readonly label = getPresetNameLabel;
+  protected readonly source = inject(DATE_RANGE_PRESETS, { optional: true });
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+
+  protected readonly presets = resource({
+    loader: async () =>
+      (await this.source?.load()) ??
+      DEFAULT_DATE_PRESETS.map(preset => toDefaultPresetRecord(preset)),
+  });
+  protected readonly shown = computed(() => {
+    const ids = this.customPresets();
+    const presets = this.presets.hasValue() ? this.presets.value() : [];
+    return ids?.length ? presets.filter(({ id }) => ids.includes(id)) : presets;
+  });
+
+  protected async add(): Promise<void> {
+    if (!(await this.source?.add?.())) return;
+    this.presets.reload();
+    this.snackBar.success(DateMessages.SUCCESS_PRESET_ADDED);
+  }
+}

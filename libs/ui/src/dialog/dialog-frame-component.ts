@@ -1,0 +1,55 @@
+import { DialogRef } from '@angular/cdk/dialog';
+import { Component, booleanAttribute, inject, input } from '@angular/core';
+import { SlBtnComponent, type SlBtnVariant } from '../button/index.ts';
+import { SlIconComponent } from '../icon/index.ts';
+import { LayerTitleDirective } from '../layer/index.ts';
+
+export interface DialogAction<R = unknown> {
+  readonly label: string;
+  readonly variant?: SlBtnVariant;
+  readonly disabled?: boolean;
+  readonly loading?: boolean;
+  readonly hint?: string;
+  /** Stands at the other end of the row. */
+  readonly isApart?: boolean;
+  /** What the dialog answers, */
+  readonly result?: R;
+  /** or what happens in place of closing. */
+  readonly run?: () => void;
+}
+
+const DialogFrameLabels = { CLOSE: 'Close' } as const;
+
+/** What all dialogs look like: a heading, a text, whatever else they hold, and a row of buttons. */
+@Component({
+  selector: 'sl-dialog-frame',
+  imports: [LayerTitleDirective, SlBtnComponent, SlIconComponent],
+  templateUrl: './dialog-frame-component.html',
+  styleUrl: './dialog-frame-component.css',
+  host: { '[class.centered]': 'centered()' },
+})
+export class DialogFrameComponent<R = unknown> {
+  private readonly layer = inject<DialogRef<R>>(DialogRef);
+
+  readonly icon = input<string>();
+  readonly iconColor = input<string>();
+  readonly image = input<string>();
+  readonly heading = input<string>();
+  readonly message = input<string>();
+  readonly actions = input<readonly DialogAction<R>[]>([]);
+  /** For news; questions stand at the left. */
+  readonly centered = input(false, { transform: booleanAttribute });
+  readonly hasCloseIcon = input(true, { transform: booleanAttribute });
+  readonly closeIconResult = input<R>();
+
+  protected readonly labels = DialogFrameLabels;
+
+  protected choose({ result, run }: DialogAction<R>): void {
+    if (run) run();
+    else this.layer.close(result);
+  }
+
+  protected close(): void {
+    this.layer.close(this.closeIconResult());
+  }
+}

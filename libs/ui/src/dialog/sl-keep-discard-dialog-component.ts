@@ -1,0 +1,19 @@
+import { Component, booleanAttribute, computed, input } from '@angular/core';
+import { type DialogAction, DialogFrameComponent } from './dialog-frame-component.ts';
+import { DialogMessages } from './dialog-messages.ts';
+
+/** Asks what becomes of a draft. Without an answer its page stays open. */
+@Component({
+  selector: 'sl-keep-discard-dialog',
+  imports: [DialogFrameComponent],
+  template: `<sl-dialog-frame [heading]="messages.KEEP_DRAFT_QUESTION" [actions]="actions()" />`,
+})
+export class SlKeepDiscardDialogComponent {
+  readonly disableSaveButton = input(false, { transform: booleanAttribute });
+
+  protected readonly messages = DialogMessages;
+  protected readonly actions = computed<DialogAction<'discard' | 'keep'>[]>(() => [
+    { label: DialogMessages.DISCARD, variant: 'text', result: 'discard' },
+    { label: DialogMessages.KEEP_DRAFT, result: 'keep', disabled: this.disableSaveButton() },
+  ]);
+}

@@ -1,0 +1,1 @@
+export { type EmptyStateIcon, SlEmptyStateComponent } from './sl-empty-state-component.ts';

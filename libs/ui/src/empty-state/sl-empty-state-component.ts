@@ -1,0 +1,28 @@
+import { Component, input, output } from '@angular/core';
+import { SlBtnComponent } from '../button/index.ts';
+import { SlIconComponent } from '../icon/index.ts';
+
+/** One step of what to press to fill the list. */
+export interface EmptyStateIcon {
+  readonly icon: string;
+  readonly sideText?: string;
+  readonly text?: string;
+}
+
+/** Stands where a list has nothing to show: what is missing, why, and one way out. */
+@Component({
+  selector: 'sl-empty-state',
+  imports: [SlBtnComponent, SlIconComponent],
+  templateUrl: './sl-empty-state-component.html',
+  styleUrl: './sl-empty-state-component.css',
+  host: { '[attr.title]': 'null' }, // else the browser shows it as a hint
+})
+export class SlEmptyStateComponent {
+  readonly title = input('');
+  readonly subtitle = input('');
+  readonly imageAsset = input('');
+  readonly actionButtonLabel = input('');
+  readonly icons = input<readonly EmptyStateIcon[]>([]);
+
+  readonly handleAction = output();
+}

@@ -1,0 +1,1 @@
+export { SlExpansionPanelComponent } from './sl-expansion-panel-component.ts';

@@ -1,0 +1,19 @@
+import { Component, input } from '@angular/core';
+import { SlIconComponent } from '../icon/index.ts';
+
+/** `<details slExpansionPanel="Notifications">…</details>`: what isn't needed at first, behind its title. */
+@Component({
+  selector: 'details[slExpansionPanel]',
+  imports: [SlIconComponent],
+  template: `
+    <summary>
+      <ng-content select="[head]">{{ slExpansionPanel() }}</ng-content>
+      <sl-icon iconName="sl-chevron-down" />
+    </summary>
+    <ng-content />
+  `,
+  styleUrl: './sl-expansion-panel-component.css',
+})
+export class SlExpansionPanelComponent {
+  readonly slExpansionPanel = input('');
+}

@@ -1,0 +1,13 @@
+import type { FoundPerson } from '../source/index.ts';
+
+type FilteredPerson = string | Partial<FoundPerson & { readonly personHash: string }>;
+
+/** Features know people as records of either kind or, from an address, by their hashes alone. */
+export function toPeople(value: unknown): FoundPerson[] {
+  return ((value ?? []) as readonly FilteredPerson[]).flatMap(person => {
+    const known = typeof person === 'string' ? { hash: person } : person;
+    const hash = known.personHash ?? known.hash;
+    if (!hash) return [];
+    return { displayName: '', firstName: '', lastName: '', badgeIconUrl: '', ...known, hash };
+  });
+}

@@ -1,0 +1,83 @@
+import {
+  Component,
+  ElementRef,
+  Injector,
+  afterNextRender,
+  computed,
+  inject,
+  signal,
+} from '@angular/core';
+import { Subject } from 'rxjs';
+import { SlBtnComponent } from '../button/index.ts';
+import { FormTextInputComponent } from '../form/index.ts';
+import { SlIconComponent } from '../icon/index.ts';
+import { FiltersFormPersonSearchComponent } from '../person-search/index.ts';
+import { type FormSelectOption, SelectElementComponent } from '../select/index.ts';
+import { SlBottomSheetComponent } from '../sheet/index.ts';
+import { ToggleGroupComponent } from '../toggle-group/index.ts';
+import { UserListFilterComponent } from '../user-list/index.ts';
+import type { FilterField } from './filter-field.ts';
+import { FilterValueComponent } from './filter-value-component.ts';
+import { FiltersFormDraft } from './filters-form-draft.ts';
+
+/** The filters on phones: a list of them, which opens one at a time. */
+@Component({
+  selector: 'sl-filters-form-sheet',
+  imports: [
+    FilterValueComponent,
+    FiltersFormPersonSearchComponent,
+    FormTextInputComponent,
+    SelectElementComponent,
+    SlBottomSheetComponent,
+    SlBtnComponent,
+    SlIconComponent,
+    ToggleGroupComponent,
+    UserListFilterComponent,
+  ],
+  templateUrl: './filters-form-sheet-component.html',
+  styleUrl: './filters-form-sheet-component.css',
+})
+export class FiltersFormSheetComponent extends FiltersFormDraft {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+
+  private readonly activeKey = signal(this.data.focusField);
+  protected readonly active = computed(() =>
+    this.fields().find(({ key }) => key === this.activeKey()),
+  );
+
+  /** Asks the open field for its picks, */
+  protected readonly done$ = new Subject<void>();
+  /** or to drop them. */
+  protected readonly clear$ = new Subject<void>();
+
+  protected open(key: string): void {
+    this.activeKey.set(key);
+    this.focus('button');
+  }
+
+  protected leave(): void {
+    const key = this.activeKey()!;
+    this.activeKey.set(undefined);
+    this.focus(`[data-filter="${CSS.escape(key)}"]`);
+  }
+
+  protected done(): void {
+    this.done$.next();
+    this.leave();
+  }
+
+  protected editWithOptions(
+    { key, type }: FilterField & { readonly key: string },
+    options: readonly FormSelectOption[] | null,
+  ): void {
+    const values = options?.map(({ value }) => value);
+    this.edit(key, (type === 'single-select' ? values?.[0] : values) ?? null);
+  }
+
+  /** What had the focus is gone with the other level. */
+  private focus(selector: string): void {
+    const read = () => this.element.querySelector<HTMLElement>(selector)?.focus();
+    afterNextRender({ read }, { injector: this.injector });
+  }
+}

@@ -1,0 +1,11 @@
+export { checkChipVisibility, checkForFieldCallback } from './check-chip-visibility.ts';
+export {
+  type DynamicFilterField,
+  type FilterField,
+  FilterFieldType,
+  type FilterValues,
+  type FiltersFormData,
+} from './filter-field.ts';
+export { getLabelsFromOptions, getPeopleNameLabels, joinLabels } from './filter-labels.ts';
+export { FiltersFormMessages } from './filters-form-messages.ts';
+export { FiltersFormComponent } from './filters-form-component.ts';

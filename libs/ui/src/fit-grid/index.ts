@@ -1,0 +1,1 @@
+export { FitGridTileDirective, SlFitGridComponent } from './sl-fit-grid-component.ts';

@@ -1,0 +1,71 @@
+import { Component, Directive, computed, contentChildren, inject, input } from '@angular/core';
+import { toRows } from './to-rows.ts';
+
+/** A wall of pictures in rows of one height, each as wide as the wall. */
+@Component({
+  selector: 'sl-fit-grid',
+  template: '<ng-content />',
+  styles: `
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      align-content: flex-start;
+    }
+  `,
+  host: { '[style.min-height.px]': 'rows().length * rowHeight()' },
+})
+export class SlFitGridComponent {
+  /** In pixels. */
+  readonly rowHeight = input(0);
+  /** A row is full when its pictures are this many times as wide as high. */
+  readonly minAspectRatio = input(0);
+  /** A last row that isn't full leaves as much room free as one this wide would. */
+  readonly maxAspectRatio = input(0);
+
+  private readonly tiles = contentChildren(FitGridTileDirective);
+  private readonly ratios = computed(() => this.tiles().map(tile => tile.tileAspectRatio()));
+  protected readonly rows = computed(() => toRows(this.ratios(), this.minAspectRatio()));
+
+  /** The share of its row that each tile takes, and whether the row is full. */
+  readonly places = computed(() => {
+    const ratios = this.ratios();
+    const tiles = this.tiles();
+    return new Map(
+      this.rows().flatMap(row => {
+        const width = row.reduce((sum, index) => sum + ratios[index]!, 0);
+        const isFull = width >= this.minAspectRatio();
+        const total = isFull ? width : this.maxAspectRatio();
+        return row.map(index => [tiles[index]!, { share: ratios[index]! / total, isFull }]);
+      }),
+    );
+  });
+}
+
+/** A picture on the wall. Its shape is known before it loads. */
+@Directive({
+  selector: '[slFitGridTile]',
+  host: {
+    class: 'sl-fit-grid-tile',
+    '[style.height.px]': 'grid.rowHeight()',
+    // A little less than its share: rounding must not push a tile into the next row.
+    '[style.flex-basis]': '`calc(${(place()?.share ?? 0) * 100}% - 0.1px)`',
+    '[style.flex-grow]': 'place()?.isFull ? 1 : 0',
+  },
+})
+export class FitGridTileDirective {
+  protected readonly grid = inject(SlFitGridComponent);
+
+  readonly tileWidth = input(0);
+  readonly tileHeight = input(0);
+  /** "16:9", in place of width and height. */
+  readonly tileRatio = input<string>();
+
+  readonly tileAspectRatio = computed(() => {
+    const [width, height] = this.tileRatio()?.split(':').map(Number) ?? [
+      this.tileWidth(),
+      this.tileHeight(),
+    ];
+    return width && height ? width / height : 0;
+  });
+  protected readonly place = computed(() => this.grid.places().get(this));
+}

@@ -1,0 +1,1 @@
+export { SlFixedDirective } from './sl-fixed-directive.ts';

@@ -1,0 +1,40 @@
+import { DestroyRef, Directive, ElementRef, afterNextRender, inject, input } from '@angular/core';
+
+/** Keeps an element at an edge of the window. Above and below, the page keeps the room that it covers. */
+@Directive({
+  selector: '[slFixed]',
+  host: {
+    class: 'sl-fixed',
+    '[style.position]': '"fixed"',
+    '[style.z-index]': '"var(--sl-z-fixed)"',
+    '[style.inset]': 'insets[slFixed()]',
+  },
+})
+export class SlFixedDirective {
+  readonly slFixed = input.required<'top' | 'bottom' | 'left' | 'right'>();
+
+  protected readonly insets = {
+    top: '0 0 auto',
+    bottom: 'auto 0 0',
+    left: '0 auto 0 0',
+    right: '0 0 0 auto',
+  };
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const destroyRef = inject(DestroyRef);
+    afterNextRender(() => {
+      const spacer = document.createElement('div');
+      const resizes = new ResizeObserver(() => {
+        const coversText = this.slFixed() === 'top' || this.slFixed() === 'bottom';
+        spacer.style.height = coversText ? `${element.offsetHeight}px` : '0';
+      });
+      element.after(spacer);
+      resizes.observe(element);
+      destroyRef.onDestroy(() => {
+        resizes.disconnect();
+        spacer.remove();
+      });
+    });
+  }
+}

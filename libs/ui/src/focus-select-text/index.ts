@@ -1,0 +1,1 @@
+export { SlFocusSelectTextDirective } from './sl-focus-select-text-directive.ts';

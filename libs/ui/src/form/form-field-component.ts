@@ -1,0 +1,26 @@
+import { Component, ViewEncapsulation, booleanAttribute, input } from '@angular/core';
+import type { FormControlBase } from './form-control-base.ts';
+import { FormErrorComponent } from './form-error-component.ts';
+
+/** The shell of every field: outline, label on the border, and one line below for hint or error. */
+@Component({
+  selector: 'sl-form-field',
+  imports: [FormErrorComponent],
+  templateUrl: './form-field-component.html',
+  styleUrl: './form-field-component.css',
+  encapsulation: ViewEncapsulation.None,
+  host: {
+    '[class]': '[field().labelBackground(), field().appearance()]',
+    '[class.condensed]': 'field().condensed()',
+    '[class.disabled]': 'field().disabled()',
+    '[class.empty]': '!open() && !field().isFilled()',
+    '[class.error]': 'field().hasError()',
+    '[class.open]': 'open()',
+  },
+})
+export class FormFieldComponent {
+  /** The control inside, which tells the shell its state. */
+  readonly field = input.required<Omit<FormControlBase<unknown>, 'value'>>();
+  /** Whether a panel of the field is open, which then has the focus. */
+  readonly open = input(false, { transform: booleanAttribute });
+}

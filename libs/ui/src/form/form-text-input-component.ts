@@ -1,0 +1,120 @@
+import {
+  Component,
+  type ElementRef,
+  afterNextRender,
+  booleanAttribute,
+  computed,
+  input,
+  model,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { SlIconComponent } from '../icon/index.ts';
+import { SlSpinnerComponent } from '../spinner/index.ts';
+import { FormControlBase } from './form-control-base.ts';
+import { FormFieldMessages } from './form-error-messages.ts';
+import { FormFieldComponent } from './form-field-component.ts';
+import { TemplateVariablesComponent } from './template-variables-component.ts';
+import { TextControlDirective } from './text-control-directive.ts';
+
+type TextInputType = 'text' | 'number' | 'time' | 'password' | 'email' | 'color' | 'textarea';
+
+/** A line of text, a number, a time or a growing text area. */
+@Component({
+  selector: 'sl-form-text-input',
+  imports: [
+    FormFieldComponent,
+    SlIconComponent,
+    SlSpinnerComponent,
+    TemplateVariablesComponent,
+    TextControlDirective,
+  ],
+  templateUrl: './form-text-input-component.html',
+  styles: `
+    p {
+      flex: 1;
+      margin: 0.75rem 0;
+      font: var(--sl-type-body-md);
+      white-space: pre-wrap;
+    }
+    textarea {
+      align-self: start;
+      margin: 0.75rem 0;
+      field-sizing: content;
+      resize: none;
+    }
+  `,
+})
+export class FormTextInputComponent<T extends string | number | null> extends FormControlBase<T> {
+  override readonly value = model<T>('' as T);
+
+  readonly label = input('');
+  readonly inputType = input<TextInputType>('text');
+  readonly placeholder = input('');
+  readonly id = input<string>();
+  readonly name = input<string>();
+  readonly autofocus = input(false, { transform: booleanAttribute });
+  readonly isClearable = input(false, { transform: booleanAttribute });
+  readonly loading = input(false, { transform: booleanAttribute });
+  readonly iconLeft = input<string>();
+  readonly iconRight = input<string>();
+  readonly prefix = input<string>();
+  readonly suffix = input<string>();
+  readonly step = input<number | string>();
+  readonly min = input<number | string>();
+  readonly max = input<number | string>();
+  readonly maxlength = input<number | string>();
+  readonly autoComplete = input<string>();
+  readonly inputMode = input<string>();
+  readonly list = input<string>();
+
+  /** What a text area may name as `${name}`, with what stands there in a preview. */
+  readonly templateVariables = input<Readonly<Record<string, string | number>>>();
+
+  readonly returnPressed = output();
+
+  protected readonly messages = FormFieldMessages;
+  protected readonly passwordShown = signal(false);
+  protected readonly stepAttribute = computed(
+    () => this.step() ?? (this.inputType() === 'number' ? undefined : 1),
+  );
+  /** Times, colours and the bar over a template show something before the field is filled. */
+  override readonly isFilled = computed(
+    () =>
+      this.hasValue() || !!this.templateVariables() || ['time', 'color'].includes(this.inputType()),
+  );
+
+  protected readonly isPreview = signal(false);
+  protected readonly preview = computed(() =>
+    String(this.value()).replace(/\$\{(\w+)\}/g, (text, name: string) =>
+      String(this.templateVariables()?.[name] ?? text),
+    ),
+  );
+
+  private readonly control = viewChild.required<ElementRef<HTMLTextAreaElement>>('control');
+
+  constructor() {
+    super();
+    afterNextRender(() => {
+      if (this.autofocus()) this.focus();
+    });
+  }
+
+  focus(): void {
+    this.control().nativeElement.focus();
+  }
+
+  protected clear(): void {
+    this.value.set((this.inputType() === 'number' ? null : '') as T);
+    this.focus();
+  }
+
+  protected insertVariable(name: string): void {
+    const textArea = this.control().nativeElement;
+    const { selectionStart, selectionEnd } = textArea;
+    textArea.setRangeText(`\${${name}}`, selectionStart, selectionEnd, 'end');
+    textArea.dispatchEvent(new Event('input'));
+    this.focus();
+  }
+}

@@ -1,0 +1,29 @@
+import { Directive, ElementRef, afterRenderEffect, inject, input } from '@angular/core';
+import { FieldControlDirective } from './field-control-directive.ts';
+import type { FormControlBase } from './form-control-base.ts';
+
+/** A native control whose text, or number, is the field's value. */
+@Directive({
+  selector: 'input[slTextControl], textarea[slTextControl]',
+  hostDirectives: [{ directive: FieldControlDirective, inputs: ['slFieldControl: slTextControl'] }],
+  host: { '(input)': 'field().enter(entered())' },
+})
+export class TextControlDirective<T extends string | number | null> {
+  private readonly element = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+
+  readonly field = input.required<FormControlBase<T>>({ alias: 'slTextControl' });
+
+  constructor() {
+    // Written only when it differs: "1." is 1 as well, and must not lose its point while typing.
+    afterRenderEffect(() => {
+      const value = this.field().value();
+      if (this.entered() !== value) this.element.value = String(value ?? '');
+    });
+  }
+
+  protected entered(): T {
+    const { type, value } = this.element;
+    if (type !== 'number') return value as T;
+    return (value === '' ? null : Number(value)) as T;
+  }
+}

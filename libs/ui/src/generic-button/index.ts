@@ -1,0 +1,4 @@
+export {
+  GenericButtonColorTheme,
+  SlGenericButtonComponent,
+} from './sl-generic-button-component.ts';

@@ -1,0 +1,110 @@
+import {
+  Component,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  model,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { TRACK_EVENT } from '../press/index.ts';
+import { SelectFieldComponent, SelectFloatingLabelBase, toggleOption } from '../select/index.ts';
+import { SlBottomSheetComponent } from '../sheet/index.ts';
+import { GroupedOptionListComponent } from './grouped-option-list-component.ts';
+import type { GroupedSelectCategory, GroupedSelectOption } from './grouped-select-option.ts';
+import { slugify } from './slugify.ts';
+
+export type GroupedSelectValue = GroupedSelectOption | readonly GroupedSelectOption[] | null;
+
+/** Chooses one option or several out of categories. Options of equal value are one choice. */
+@Component({
+  selector: 'sl-form-grouped-select',
+  imports: [GroupedOptionListComponent, SelectFieldComponent, SlBottomSheetComponent],
+  templateUrl: './form-grouped-select-component.html',
+  styles: `
+    :host {
+      display: block;
+      min-width: 0;
+    }
+  `,
+})
+export class FormGroupedSelectComponent extends SelectFloatingLabelBase<
+  GroupedSelectValue | undefined
+> {
+  private readonly trackEvent = inject(TRACK_EVENT);
+
+  override readonly value = model<GroupedSelectValue | undefined>(null);
+  readonly options = input.required<readonly GroupedSelectCategory[]>();
+  readonly multiple = input(false, { transform: booleanAttribute });
+  readonly loading = input(false, { transform: booleanAttribute });
+  readonly clearable = input(false, { transform: booleanAttribute });
+  /** The choice is only told, and the field stays empty. */
+  readonly clearOnSelect = input(false, { transform: booleanAttribute });
+  /** Opens with the categories each time. */
+  readonly resetMenuOnClose = input(false, { transform: booleanAttribute });
+  /** The caller shows what is chosen. */
+  readonly hideSelected = input(false, { transform: booleanAttribute });
+  /** Keeps what is chosen on one line. */
+  readonly disableWrapping = input(false, { transform: booleanAttribute });
+
+  /** Opens something of its own instead of the list. */
+  readonly openOther = input<() => void>();
+
+  readonly selectChange = output<GroupedSelectValue>();
+
+  protected readonly chosen = computed(() => {
+    const value = this.value();
+    return value ? [value].flat() : [];
+  });
+  protected readonly shownChoice = computed(() =>
+    this.hideSelected()
+      ? []
+      : this.chosen().map(option => ({
+          ...option,
+          icon: option.category?.icon ?? option.icon,
+          color: option.category?.iconColor ?? option.color,
+        })),
+  );
+  override readonly isFilled = computed(() => this.shownChoice().length > 0);
+  protected readonly isSelected = ({ value }: GroupedSelectOption): boolean =>
+    this.chosen().some(option => option.value === value);
+
+  /** Null once the user went back to the categories. */
+  protected readonly lastCategory = signal<GroupedSelectCategory | null | undefined>(undefined);
+  protected readonly categoryToShow = computed(() => {
+    if (this.resetMenuOnClose()) return undefined;
+    const last = this.lastCategory();
+    if (last !== undefined) return last?.value;
+    const ofChoice = this.chosen().at(-1)?.category?.value;
+    return ofChoice ?? this.options().find(({ openByDefault }) => openByDefault)?.value;
+  });
+
+  private readonly field = viewChild.required(SelectFieldComponent);
+
+  focus(): void {
+    this.field().focus();
+  }
+
+  protected pick(option: GroupedSelectOption): void {
+    if (this.multiple()) {
+      this.choose(toggleOption(this.chosen(), option, true));
+      return;
+    }
+    const category = option.category?.label;
+    if (category) this.trackEvent(`grouped-select-option-${slugify(category)}`);
+    this.field().close();
+    this.choose([option]);
+  }
+
+  protected remove({ value }: { readonly value: unknown }): void {
+    this.choose(this.chosen().filter(option => option.value !== value));
+  }
+
+  protected choose(options: readonly GroupedSelectOption[]): void {
+    const value = this.multiple() ? options : (options[0] ?? null);
+    this.value.set(this.clearOnSelect() ? null : value);
+    this.selectChange.emit(value);
+  }
+}

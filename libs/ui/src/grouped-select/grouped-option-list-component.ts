@@ -1,0 +1,138 @@
+import {
+  Component,
+  booleanAttribute,
+  computed,
+  input,
+  linkedSignal,
+  output,
+  resource,
+  signal,
+} from '@angular/core';
+import { SlIconComponent } from '../icon/index.ts';
+import { type FormSelectOption, OptionListComponent } from '../select/index.ts';
+import type { GroupedSelectCategory, GroupedSelectOption } from './grouped-select-option.ts';
+import { slugify } from './slugify.ts';
+
+/** A row stands for a category or for an option of the open one. */
+type Row = FormSelectOption<GroupedSelectCategory | GroupedSelectOption>;
+
+/**
+ * Leads from categories to their options, and a search to the options of all. It fetches the options of
+ * a category once they are needed.
+ */
+@Component({
+  selector: 'sl-grouped-option-list',
+  imports: [OptionListComponent, SlIconComponent],
+  templateUrl: './grouped-option-list-component.html',
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      min-height: 0;
+    }
+    .back {
+      display: flex;
+      flex: none;
+      align-items: center;
+      gap: 0.625rem;
+      min-height: 2.5rem;
+      padding: 0 0.625rem;
+      font: var(--sl-type-label-md);
+    }
+  `,
+})
+export class GroupedOptionListComponent {
+  readonly options = input.required<readonly GroupedSelectCategory[]>();
+  readonly isSelected = input.required<(option: GroupedSelectOption) => boolean>();
+  readonly label = input('');
+  readonly listId = input<string>();
+  readonly multiple = input(false, { transform: booleanAttribute });
+  /** The value of the category that is open at first. */
+  readonly initialCategory = input<unknown>();
+
+  readonly picked = output<GroupedSelectOption>();
+  readonly categoryChange = output<GroupedSelectCategory | undefined>();
+
+  protected readonly term = signal('');
+  private readonly categoryValue = linkedSignal<unknown, unknown>({
+    source: this.initialCategory,
+    // A pick may lead elsewhere the next time, but not now.
+    computation: (initial, previous) => (previous ? previous.value : initial),
+  });
+  protected readonly category = computed(() =>
+    this.options().find(({ value }) => value === this.categoryValue()),
+  );
+
+  /** The categories whose options are to be seen. */
+  private readonly shownCategories = computed(() => {
+    if (!this.term()) return this.options().filter(category => category === this.category());
+    const searched = this.options().filter(({ usedForUserSearch }) => usedForUserSearch);
+    return searched.length ? searched : this.options();
+  });
+  protected readonly showsOptions = computed(() => this.shownCategories().length > 0);
+
+  private readonly fetchedItems = signal<ReadonlyMap<unknown, readonly GroupedSelectOption[]>>(
+    new Map(),
+  );
+  protected readonly fetching = resource({
+    params: () => {
+      const missing = this.shownCategories().filter(category => !this.itemsOf(category));
+      return missing.length ? missing : undefined;
+    },
+    loader: async ({ params }) => {
+      const found = await Promise.all(
+        params.map(async ({ value, fetch }) => [value, (await fetch?.()) ?? []] as const),
+      );
+      this.fetchedItems.update(items => new Map([...items, ...found]));
+    },
+  });
+
+  protected readonly rows = computed<Row[]>(() =>
+    this.showsOptions()
+      ? this.shownCategories().flatMap(category =>
+          (this.itemsOf(category) ?? []).map(option => toOptionRow(option, category)),
+        )
+      : this.options().map(toCategoryRow),
+  );
+  protected readonly isRowSelected = ({ value }: Row): boolean =>
+    this.showsOptions() && this.isSelected()(value);
+
+  protected pick({ value }: Row): void {
+    if (this.showsOptions()) this.picked.emit(value);
+    else this.setCategory(value);
+  }
+
+  protected setCategory(category: GroupedSelectCategory | undefined): void {
+    this.categoryValue.set(category?.value);
+    this.categoryChange.emit(category);
+  }
+
+  private itemsOf(category: GroupedSelectCategory): readonly GroupedSelectOption[] | undefined {
+    if (category.items?.length || !category.fetch) return category.items ?? [];
+    return this.fetchedItems().get(category.value);
+  }
+}
+
+function toCategoryRow(category: GroupedSelectCategory): Row {
+  const { label, icon, iconColor, disabled } = category;
+  return {
+    label,
+    value: category,
+    icon,
+    color: iconColor,
+    disabled,
+    iconRight: 'sl-chevron-right',
+    testId: slugify(`grouped-select-category-${label}`),
+  };
+}
+
+function toOptionRow(option: GroupedSelectOption, category: GroupedSelectCategory): Row {
+  const { value, label, icon, iconColor } = category;
+  return {
+    ...option,
+    label: option.optionLabel ?? option.label,
+    value: { ...option, category: option.category ?? { value, label, icon, iconColor } },
+    keywords: label,
+    testId: slugify(`grouped-select-option-${label}-${String(option.value)}`),
+  };
+}

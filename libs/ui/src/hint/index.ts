@@ -1,0 +1,1 @@
+export { showHints } from './show-hints.ts';

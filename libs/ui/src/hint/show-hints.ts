@@ -1,0 +1,60 @@
+const DELAY = 400;
+
+/**
+ * Shows the text of `data-hint`, or the element's name where that is empty, while someone points at the
+ * element, holds it or has reached it by keyboard. One listener serves the whole page, so that tables may
+ * hold thousands of hints.
+ */
+export function showHints(): void {
+  const bubble = document.createElement('div');
+  bubble.className = 'sl-hint';
+  bubble.role = 'tooltip';
+  bubble.popover = 'manual'; // above dialogs
+  let anchor: HTMLElement | undefined;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+
+  function show(element: HTMLElement): void {
+    if (!element.isConnected) return;
+    const texts = [element.dataset['hint'], element.ariaLabel, element.textContent];
+    bubble.textContent = texts.find(Boolean) ?? '';
+    document.body.append(bubble);
+    bubble.showPopover();
+    const { left, width, top, bottom } = element.getBoundingClientRect();
+    const { clientWidth, clientHeight } = document.documentElement;
+    const x = left + (width - bubble.offsetWidth) / 2;
+    const isBelow = bottom + bubble.offsetHeight < clientHeight;
+    bubble.style.left = `${Math.max(0, Math.min(x, clientWidth - bubble.offsetWidth))}px`;
+    bubble.style.top = `${isBelow ? bottom : top - bubble.offsetHeight}px`;
+  }
+
+  function hide(): void {
+    clearTimeout(timer);
+    bubble.remove();
+  }
+
+  function follow({ target }: Event): void {
+    if (!(target instanceof Element) || target === bubble) return;
+    const next = target.closest<HTMLElement>('[data-hint]') ?? undefined;
+    if (next === anchor) return;
+    anchor = next;
+    const wasShown = bubble.isConnected;
+    hide();
+    if (next) timer = setTimeout(show, wasShown ? 0 : DELAY, next);
+  }
+
+  document.addEventListener('pointerover', follow);
+  document.addEventListener('focusin', event => {
+    if ((event.target as Element).matches(':focus-visible')) follow(event);
+  });
+  document.addEventListener('focusout', () => {
+    anchor = undefined;
+    hide();
+  });
+  document.addEventListener('click', () => {
+    hide();
+    // A sign has nothing but its hint.
+    if (anchor?.role === 'img') show(anchor);
+  });
+  for (const type of ['keydown', 'pointercancel', 'scroll'])
+    document.addEventListener(type, hide, { capture: true, passive: true });
+}

@@ -1,0 +1,44 @@
+import DOMPurify from 'dompurify';
+
+/** What people wrote, without all that could run. Mentions and link previews stay. */
+export function sanitizeHtml(html: string): DocumentFragment {
+  const fragment =
+    DOMPurify.sanitize(html, {
+      RETURN_DOM_FRAGMENT: true,
+      USE_PROFILES: { html: true },
+      ADD_TAGS: ['sl-mention', 'sl-link-detail'],
+      ADD_ATTR: ['hash', 'target'],
+      FORBID_TAGS: ['style'],
+    }) ?? new DocumentFragment();
+  // The security policy ignores styles that come with markup, but not those that a script sets.
+  for (const element of fragment.querySelectorAll<HTMLElement>('[style]')) {
+    const style = element.getAttribute('style') ?? '';
+    element.removeAttribute('style');
+    element.style.cssText = style;
+  }
+  return fragment;
+}
+
+export function stripHtml(html: string): string {
+  return sanitizeHtml(html).textContent;
+}
+
+/** Cuts a text with markup to a number of characters, between words where it can. */
+export function safeHtmlTruncate(html: string, length: number, indicator = '…'): string {
+  const content = document.createElement('div');
+  content.append(sanitizeHtml(html));
+  const texts = document.createTreeWalker(content, NodeFilter.SHOW_TEXT);
+  for (let left = length; texts.nextNode();) {
+    const text = texts.currentNode as Text;
+    if (text.length > left) {
+      const rest = document.createRange();
+      rest.setStart(text, text.data.slice(0, left).search(/\s+\S*$/) + 1 || left);
+      rest.setEndAfter(content.lastChild ?? text);
+      rest.deleteContents();
+      text.data = text.data.trimEnd() + indicator;
+      break;
+    }
+    left -= text.length;
+  }
+  return content.innerHTML;
+}

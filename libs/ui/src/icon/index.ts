@@ -1,0 +1,2 @@
+export { SlIconComponent } from './sl-icon-component.ts';
+export { SleIconComponent } from './sle-icon-component.ts';

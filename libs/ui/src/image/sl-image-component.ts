@@ -1,0 +1,39 @@
+import { Component, booleanAttribute, computed, input, signal } from '@angular/core';
+import { SlProgressiveImageComponent } from './sl-progressive-image-component.ts';
+
+/** A picture that fills its place: blurred at once, sharp when it has arrived. */
+@Component({
+  selector: 'sl-image',
+  imports: [SlProgressiveImageComponent],
+  template: `
+    <sl-progressive-image [images]="wanted()" [(image)]="image" />
+    @if (image()) {
+      <img [src]="image()" [alt]="alt()" [style.object-fit]="backgroundSize()" />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      background: var(--sl-color-gray-50);
+      overflow: hidden;
+    }
+    img {
+      display: block;
+      width: 100%;
+      height: 100%;
+    }
+  `,
+})
+export class SlImageComponent {
+  /** Addresses of the picture, the smallest first. */
+  readonly srcs = input<readonly string[]>([]);
+  readonly alt = input('');
+  readonly backgroundSize = input<'cover' | 'contain'>('cover');
+  /** Pictures that aren't looked at yet stay small. */
+  readonly active = input(true, { transform: booleanAttribute });
+
+  protected readonly image = signal('');
+  protected readonly wanted = computed(() =>
+    this.active() ? this.srcs() : this.srcs().slice(0, 1),
+  );
+}

@@ -1,0 +1,48 @@
+import { TestBed } from '@angular/core/testing';
+import { afterEach, expect, test, vi } from 'vitest';
+import { SlProgressiveImageComponent } from './sl-progressive-image-component.ts';
+
+/** Pictures load when the test says so; those called "broken" fail. */
+const waiting = new Map<string, () => void>();
+vi.stubGlobal(
+  'Image',
+  class {
+    src = '';
+    decode = () =>
+      new Promise<void>((resolve, reject) =>
+        waiting.set(this.src, this.src.includes('broken') ? reject : resolve),
+      );
+  },
+);
+async function arrive(url: string) {
+  waiting.get(url)!();
+  await new Promise(resolve => setTimeout(resolve));
+}
+afterEach(() => waiting.clear());
+
+async function show(...images: string[]) {
+  const fixture = TestBed.createComponent(SlProgressiveImageComponent);
+  fixture.componentRef.setInput('images', images);
+  await fixture.whenStable();
+  return fixture;
+}
+
+test('a broken picture does not stop the better one', async () => {
+  const { componentInstance } = await show('blur', 'broken', 'sharp');
+  expect([componentInstance.image(), componentInstance.loading()]).toEqual(['', true]);
+  await arrive('blur');
+  expect(componentInstance.image()).toBe('blur');
+  await arrive('broken');
+  await arrive('sharp');
+  expect([componentInstance.image(), componentInstance.loading()]).toEqual(['sharp', false]);
+});
+
+test('pictures of an earlier list are not shown', async () => {
+  const fixture = await show('old');
+  fixture.componentRef.setInput('images', ['new']);
+  await fixture.whenStable();
+  await arrive('old');
+  expect(fixture.componentInstance.image()).toBe('');
+  await arrive('new');
+  expect(fixture.componentInstance.image()).toBe('new');
+});

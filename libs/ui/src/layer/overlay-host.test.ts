@@ -1,0 +1,56 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Router, provideRouter } from '@angular/router';
+import { describe, expect, it } from 'vitest';
+import { OverlayHost } from './overlay-host.ts';
+
+@Component({ template: '<button>Choose</button>' })
+class ContentComponent {}
+
+describe('OverlayHost', () => {
+  const layers = () => document.querySelectorAll('sl-layer').length;
+
+  async function setUp() {
+    const route = { component: ContentComponent };
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([
+          { path: 'people', ...route },
+          { path: 'refused', ...route, canActivate: [() => false] },
+          { path: '', ...route },
+        ]),
+      ],
+    });
+    const router = TestBed.inject(Router);
+    await router.navigateByUrl('/');
+    return { host: TestBed.inject(OverlayHost), router };
+  }
+
+  it('closes a layer with its page, unless it is meant to stay', async () => {
+    const { host, router } = await setUp();
+    host.openDialog(ContentComponent);
+    const staying = host.openDialog(ContentComponent, { closeOnNavigation: false });
+
+    for (const url of ['/?search=theo', '/refused']) {
+      await router.navigateByUrl(url);
+      expect(layers()).toBe(2);
+    }
+    await router.navigateByUrl('/people');
+    expect(layers()).toBe(1);
+    staying.close();
+    expect(layers()).toBe(0);
+  });
+
+  it('gives the focus back to what had it', async () => {
+    const { host } = await setUp();
+    const opener = document.body.appendChild(document.createElement('button'));
+    opener.focus();
+
+    const popover = host.openPopover(opener, ContentComponent);
+    TestBed.tick();
+    expect(document.activeElement?.textContent).toBe('Choose');
+    popover.close();
+    expect(document.activeElement).toBe(opener);
+    opener.remove();
+  });
+});

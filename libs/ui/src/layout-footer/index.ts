@@ -1,0 +1,1 @@
+export { SlLayoutFooterComponent } from './sl-layout-footer-component.ts';

@@ -1,0 +1,32 @@
+import { Location } from '@angular/common';
+import { Component, booleanAttribute, inject, input } from '@angular/core';
+import { SlBtnComponent } from '../button/index.ts';
+
+/** The last row of a full-page form: back, and the page's own buttons. */
+@Component({
+  selector: 'sl-layout-footer',
+  imports: [SlBtnComponent],
+  template: `
+    <sl-btn variant="text" size="large" (pressed)="location.back()">{{ backButtonLabel() }}</sl-btn>
+    <ng-content />
+  `,
+  styles: `
+    :host {
+      display: flex;
+      align-items: center;
+      justify-content: flex-end;
+      gap: 0.5rem;
+    }
+    :host(.spread) {
+      justify-content: space-between;
+    }
+  `,
+  host: { '[class.spread]': 'enableBackButton()' },
+})
+export class SlLayoutFooterComponent {
+  /** Sets the back button apart, at the start of the row. */
+  readonly enableBackButton = input(false, { transform: booleanAttribute });
+  readonly backButtonLabel = input('Back');
+
+  protected readonly location = inject(Location);
+}

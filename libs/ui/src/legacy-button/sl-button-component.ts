@@ -1,0 +1,49 @@
+import { Component, ElementRef, booleanAttribute, computed, inject, input } from '@angular/core';
+import { SlPressComponent } from '../press/index.ts';
+import { type LegacyColor, legacyColorToken } from './legacy-color.ts';
+
+/**
+ * The older screens' button, described in words: "outline", "text", "clear", "raised", "block". Its look is that
+ * of `sl-btn`; a filled one submits the form that it stands in.
+ */
+@Component({
+  selector: 'sl-button, sl-button-block, sl-button-outline',
+  imports: [SlPressComponent],
+  template: `
+    <button
+      slPress
+      [type]="look() === 'filled' ? 'submit' : 'button'"
+      [class]="['button', 'medium', look()]"
+      [class.raised]="words().includes('raised')"
+      [class.wide]="isBlock()"
+      [class.active]="active()"
+      [class.gradient]="color() === 'gradient'"
+      [disabled]="disabled()"
+    >
+      <ng-content />
+    </button>
+  `,
+  styleUrl: './sl-button-component.css',
+  host: {
+    '[class.block]': 'isBlock()',
+    '[class.colored]': 'token()',
+    '[style.--sl-button-color]': 'token() && `var(--sl-color-${token()})`',
+  },
+})
+export class SlButtonComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly type = input('');
+  readonly color = input<LegacyColor>('primary');
+  readonly disabled = input(false, { transform: booleanAttribute });
+  readonly active = input(false, { transform: booleanAttribute });
+
+  /** "outline" may stand in the type or in the element's name. */
+  protected readonly words = computed(() => `${this.type()} ${this.element.localName}`);
+  protected readonly look = computed(() => {
+    if (this.words().includes('outline')) return 'outlined';
+    return /text|clear/.test(this.words()) ? 'text' : 'filled';
+  });
+  protected readonly isBlock = computed(() => this.words().includes('block'));
+  protected readonly token = computed(() => legacyColorToken(this.color()));
+}

@@ -1,0 +1,98 @@
+import { TestBed } from '@angular/core/testing';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { StreamManager } from '../stream-manager/index.ts';
+import { createPagedDataSource } from './create-paged-data-source.ts';
+
+const fetch = vi.fn<(page: { offset: number; filter: string }) => Promise<string[]>>();
+const fetchedPages = () => fetch.mock.calls.map(([{ offset, filter }]) => [offset, filter]);
+
+function createSource() {
+  return TestBed.runInInjectionContext(() =>
+    createPagedDataSource({
+      streamName: 'HomeFeed',
+      limit: 3,
+      filter: 'all',
+      fetch: async page => (await fetch(page)).map(itemId => ({ itemId, item: itemId })),
+    }),
+  );
+}
+const idsOf = (source: ReturnType<typeof createSource>) =>
+  source
+    .entries()
+    .map(({ itemId }) => itemId)
+    .join('');
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  fetch.mockReset().mockResolvedValue(['a', 'b', 'c']);
+});
+afterEach(() => vi.useRealTimers());
+
+it('reads page after page until one is short, and shows what moved between them once', async () => {
+  const source = createSource();
+  source.seekFront();
+  source.seekFront();
+  await vi.runAllTimersAsync();
+  fetch.mockResolvedValue(['c', 'd']);
+  source.seekFront();
+  await vi.runAllTimersAsync();
+  source.seekFront();
+  await vi.runAllTimersAsync();
+  expect([idsOf(source), source.frontExhausted(), source.isFrontLoading()]).toEqual([
+    'abcd',
+    true,
+    false,
+  ]);
+  expect(fetchedPages()).toEqual([
+    [0, 'all'],
+    [3, 'all'],
+  ]);
+});
+
+it('asks for the same page again after a failure', async () => {
+  const source = createSource();
+  source.seekFront();
+  await vi.runAllTimersAsync();
+  fetch.mockRejectedValueOnce(new Error('No connection')).mockResolvedValue(['d']);
+  source.seekFront();
+  await vi.runAllTimersAsync();
+  expect([idsOf(source), source.error()]).toEqual(['abc', new Error('No connection')]);
+  source.seekFront();
+  await vi.runAllTimersAsync();
+  expect([idsOf(source), source.error()]).toEqual(['abcd', undefined]);
+  expect(fetchedPages().map(([offset]) => offset)).toEqual([0, 3, 3]);
+});
+
+it('drops the answer to an older question', async () => {
+  const source = createSource();
+  let answerLate: (page: string[]) => void;
+  fetch.mockReturnValueOnce(new Promise(resolve => (answerLate = resolve)));
+  source.seekFront();
+  await vi.advanceTimersByTimeAsync(100);
+  fetch.mockResolvedValue(['x']);
+  source.updateFilter('mine');
+  answerLate!(['old']);
+  await vi.runAllTimersAsync();
+  expect(idsOf(source)).toBe('x');
+
+  source.updateFilter('mine');
+  await vi.runAllTimersAsync();
+  expect(fetchedPages()).toEqual([
+    [0, 'all'],
+    [0, 'mine'],
+  ]);
+});
+
+it('is emptied and loaded anew by its name', async () => {
+  const source = createSource();
+  source.seekFront();
+  await vi.runAllTimersAsync();
+  const manager = TestBed.inject(StreamManager);
+  await manager.restartStreams(['', 'Polls', 'HomeFeed']);
+  expect(idsOf(source)).toBe('');
+  await vi.runAllTimersAsync();
+  expect(idsOf(source)).toBe('abc');
+
+  await expect(manager.restartStreamIfAvailable('Polls')).resolves.toBe(false);
+  await expect(manager.restartStream('Polls')).rejects.toThrow("Stream 'Polls' is not registered");
+});

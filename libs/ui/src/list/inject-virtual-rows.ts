@@ -1,0 +1,181 @@
+import {
+  ApplicationRef,
+  type Signal,
+  afterEveryRender,
+  computed,
+  effect,
+  inject,
+  signal,
+} from '@angular/core';
+import {
+  type Range,
+  type Virtualizer,
+  defaultRangeExtractor,
+  injectVirtualizer,
+  observeElementOffset,
+  observeElementRect,
+  observeWindowOffset,
+  observeWindowRect,
+} from '@tanstack/angular-virtual';
+import { ScrollTargetService } from '../scroll-target/index.ts';
+import type { StreamEntry } from '#wire/live-list';
+
+type Entries = readonly StreamEntry<unknown>[];
+
+const FIRST_ROWS = 6;
+
+interface VirtualRowsOptions {
+  readonly entries: () => Entries;
+  /** How many entries stand side by side in a row. */
+  readonly columns?: () => number;
+  /** The height of a row, or its width in a sideways list, until it is measured. */
+  readonly estimatedSize: number;
+  /** How many rows are drawn beyond the visible ones, on each side. */
+  readonly bufferAmount: () => number;
+  /** The element that holds the rows alone. */
+  readonly container: () => HTMLElement;
+  /** Scrolls the rows. Without it they scroll with the page. */
+  readonly scroller?: () => HTMLElement | undefined;
+  /** The rows stand side by side. */
+  readonly horizontal?: () => boolean;
+}
+
+interface VirtualRow {
+  readonly key: string;
+  readonly index: number;
+  /** The space that the rows left out before this one would take. */
+  readonly gap: number;
+}
+
+export type VirtualRows = ReturnType<typeof injectVirtualRows>;
+
+/**
+ * Tells which rows to draw: those in view, and the one with the focus, with what was typed in it.
+ * Rows follow one another in the page's flow, so that none ever covers another. What is added or
+ * grows above them doesn't move the rows being read.
+ */
+export function injectVirtualRows(options: VirtualRowsOptions) {
+  const { container, scroller, horizontal = () => false, columns = () => 1 } = options;
+  const scrollTargets = inject(ScrollTargetService);
+  const application = inject(ApplicationRef);
+  /** While the page is drawn it can't be drawn again. */
+  let isRendering = false;
+  afterEveryRender({ earlyRead: () => (isRendering = true), read: () => (isRendering = false) });
+  const withoutDrawing = (work: () => void) => {
+    const before = isRendering;
+    isRendering = true;
+    work();
+    isRendering = before;
+  };
+  const target = computed(() => scroller?.() ?? scrollTargets.getScrollTarget(container()));
+  const margin = offsetWithin(container, target, () => (horizontal() ? 'left' : 'top'));
+  const order = computed(options.entries, { equal: isSameOrder });
+
+  const virtualizer = injectVirtualizer<Element, HTMLElement>(() => {
+    const [entries, perRow] = [order(), columns()];
+    return {
+      // The library's types tell windows from elements; its code does not.
+      scrollElement: target() as Element,
+      observeElementRect: (instance, report) =>
+        isWindow(instance)
+          ? observeWindowRect(instance, report)
+          : // The rows may change the size of what scrolls them: they follow in the next turn.
+            observeElementRect(instance, rect => withoutDrawing(() => report(rect))),
+      observeElementOffset: (instance, report) =>
+        isWindow(instance)
+          ? observeWindowOffset(instance, report)
+          : observeElementOffset(instance, report),
+      count: Math.ceil(entries.length / perRow),
+      getItemKey: row => entries[row * perRow]!.itemId,
+      estimateSize: () => options.estimatedSize,
+      overscan: options.bufferAmount(),
+      horizontal: horizontal(),
+      scrollMargin: margin(),
+      rangeExtractor: range => withFocused(range, container()),
+      // At its start a list shows what is new; further on it keeps the reader's place.
+      anchorTo: scrolled(target(), 'top') > margin() ? 'end' : 'start',
+      scrollEndThreshold: -Infinity,
+      // Draws before the browser does. The library's own way is a moment too late when rows resize.
+      useApplicationRefTick: false,
+      onChange: () => {
+        if (!isRendering) application.tick();
+      },
+    };
+  });
+
+  // A list opens a few rows at a time, so that the page answers meanwhile on slow machines too.
+  const limit = signal(FIRST_ROWS);
+  const shown = computed(() => virtualizer.getVirtualItems().slice(0, limit()));
+  effect(onCleanup => {
+    if (limit() === Infinity || !shown().length) return;
+    const isComplete = shown().length === virtualizer.getVirtualItems().length;
+    const timer = setTimeout(() => limit.set(isComplete ? Infinity : limit() + FIRST_ROWS));
+    onCleanup(() => clearTimeout(timer));
+  });
+
+  return {
+    items: computed(() => {
+      let end = margin();
+      return shown().map((item): VirtualRow => {
+        const gap = item.start - end;
+        end = item.end;
+        return { key: item.key as string, index: item.index, gap };
+      });
+    }),
+    /** The space that the rows after the last drawn one would take. */
+    rest: computed(() => {
+      const end = shown().at(-1)?.end ?? margin();
+      return margin() + virtualizer.getTotalSize() - end;
+    }),
+    /** The last entry in view, -1 when there is none. */
+    lastVisible: computed(() => ((virtualizer.range()?.endIndex ?? -1) + 1) * columns() - 1),
+    measure: (element: HTMLElement) => withoutDrawing(() => virtualizer.measureElement(element)),
+    forgetRemoved: () => virtualizer.measureElement(null),
+  };
+}
+
+function isWindow(
+  instance: Virtualizer<Element, HTMLElement> | Virtualizer<Window, HTMLElement>,
+): instance is Virtualizer<Window, HTMLElement> {
+  return instance.scrollElement === window;
+}
+
+/** Entries that changed in place keep their rows as they are. */
+function isSameOrder(a: Entries, b: Entries): boolean {
+  return a.length === b.length && a.every(({ itemId }, index) => itemId === b[index]!.itemId);
+}
+
+function scrolled(target: HTMLElement | Window, side: 'top' | 'left'): number {
+  if (target instanceof HTMLElement) return side === 'top' ? target.scrollTop : target.scrollLeft;
+  return side === 'top' ? target.scrollY : target.scrollX;
+}
+
+/** The rows in view, and the one with the focus. */
+function withFocused(range: Range, container: HTMLElement): number[] {
+  const drawn = defaultRangeExtractor(range);
+  const row = [...container.children].find(child => child.contains(document.activeElement));
+  const focused = Number(row?.getAttribute('data-index') ?? -1);
+  const isExtra = focused >= 0 && focused < range.count && !drawn.includes(focused);
+  return isExtra ? [...drawn, focused].sort((a, b) => a - b) : drawn;
+}
+
+/** How far the element is from the start of what the target scrolls. */
+function offsetWithin(
+  element: () => HTMLElement,
+  target: () => HTMLElement | Window,
+  side: () => 'top' | 'left',
+): Signal<number> {
+  const offset = signal(0);
+  afterEveryRender({
+    mixedReadWrite: () => {
+      const [scroller, edge] = [target(), side()];
+      const start = scroller instanceof HTMLElement ? scroller.getBoundingClientRect()[edge] : 0;
+      const position = scrolled(scroller, edge);
+      const now = Math.round(element().getBoundingClientRect()[edge] - start + position);
+      const growth = now - offset();
+      if (growth && position > offset()) scroller.scrollBy({ [edge]: growth, behavior: 'instant' });
+      offset.set(now);
+    },
+  });
+  return offset;
+}

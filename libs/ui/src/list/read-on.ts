@@ -1,0 +1,15 @@
+import { effect, untracked } from '@angular/core';
+import type { ListSource } from './list-source.ts';
+
+/** Opens a list, and asks for more as soon as `threshold` entries or fewer follow those in view. */
+export function readOn(
+  source: () => ListSource<unknown>,
+  lastVisible: () => number,
+  threshold: () => number,
+): void {
+  effect(() => {
+    const { entries, error } = source();
+    const isNearEnd = lastVisible() >= entries().length - 1 - threshold();
+    if (isNearEnd && !error()) untracked(() => source().seekFront());
+  });
+}

@@ -1,0 +1,118 @@
+import {
+  Component,
+  type TemplateRef,
+  booleanAttribute,
+  computed,
+  contentChild,
+  effect,
+  inject,
+  input,
+  output,
+  untracked,
+} from '@angular/core';
+import type { GrpcError } from '#wire/client';
+import { type FilterObject, createClientStreamControl } from '#wire/live-list';
+import { StreamManager } from '../stream-manager/index.ts';
+import { StreamScrollerMessages } from './list-messages.ts';
+import { SlListStatusComponent } from './sl-list-status-component.ts';
+import { SlStreamItemDirective, SlTableStreamHeaderDirective } from './sl-stream-item-directive.ts';
+import { SlVirtualFeedComponent } from './sl-virtual-feed-component.ts';
+import { SlVirtualTableComponent } from './sl-virtual-table-component.ts';
+
+type ClientStreamControl = ReturnType<typeof createClientStreamControl<unknown>>;
+type Calls = Parameters<typeof createClientStreamControl<unknown>>;
+
+/** A live list of a service, as a feed, as tiles or, with a `slTableStreamHeader`, as a table. */
+@Component({
+  selector: 'sl-stream-scroller, sl-table-stream-scroller',
+  imports: [SlListStatusComponent, SlVirtualFeedComponent, SlVirtualTableComponent],
+  templateUrl: './sl-stream-scroller-component.html',
+  styles: `
+    :host {
+      display: block;
+    }
+    /* The first and the last item stand at the edges. */
+    :host(.sl-trimmed) sl-virtual-feed {
+      margin-block: calc(-1 * var(--feed-item-margin-vert, 4px));
+    }
+  `,
+  host: { '[class.sl-trimmed]': 'slTrimmed()' },
+})
+export class SlStreamScrollerComponent<Client extends object> {
+  readonly service = input<Client>();
+  /** The client's methods that stream the list and steer the stream. */
+  readonly rpcStream = input<keyof Client>();
+  readonly rpcControl = input<keyof Client>();
+  readonly filter = input<FilterObject>();
+  /** Makes of each item what the template is given. */
+  readonly itemMapper = input<(item: unknown) => unknown>();
+  /** `StreamManager` restarts the list by this name. */
+  readonly slStreamControl = input('');
+  /** Empties the list before it loads anew. */
+  readonly clearOnRestart = input(false, { transform: booleanAttribute });
+  readonly bufferAmount = input(5);
+  readonly loadThreshold = input(5);
+
+  readonly slTrimmed = input(false, { transform: booleanAttribute });
+  readonly grid = input(false, { transform: booleanAttribute });
+  readonly horizontal = input(false, { transform: booleanAttribute });
+  readonly extraHeadItems = input<readonly TemplateRef<unknown>[]>([]);
+  readonly extraTailItems = input<readonly TemplateRef<unknown>[]>([]);
+  readonly hideExtraItemsOnEmptyStream = input(false, { transform: booleanAttribute });
+  readonly fullWidthOnEmptyStream = input(false, { transform: booleanAttribute });
+
+  readonly streamControlCreated = output<ClientStreamControl>();
+
+  readonly stream = computed(() => {
+    const [calls, control, stream] = [this.service(), this.rpcControl(), this.rpcStream()];
+    if (!calls || !control || !stream) return undefined;
+    return createClientStreamControl(
+      calls[control] as Calls[0],
+      calls[stream] as Calls[1],
+      untracked(this.filter),
+      untracked(this.itemMapper),
+    );
+  });
+  readonly isStreamEmpty = computed(() => {
+    const stream = this.stream();
+    return !!stream?.frontExhausted() && !stream.entries().length && !stream.error();
+  });
+
+  protected readonly item = contentChild.required(SlStreamItemDirective);
+  protected readonly header = contentChild(SlTableStreamHeaderDirective);
+  protected readonly showsExtraItems = computed(
+    () => !(this.hideExtraItemsOnEmptyStream() && this.isStreamEmpty()),
+  );
+
+  constructor() {
+    const streamManager = inject(StreamManager);
+    effect(onCleanup => {
+      const stream = this.stream();
+      if (!stream) return;
+      onCleanup(stream.close);
+      untracked(() => {
+        stream.seekFront();
+        this.streamControlCreated.emit(stream);
+      });
+    });
+    effect(() => {
+      const [stream, filter] = [this.stream(), this.filter()];
+      untracked(() => stream?.updateFilter(filter ?? {}, { clear: this.clearOnRestart() }));
+    });
+    effect(onCleanup => {
+      const restart = (options?: { clear: boolean }) => this.restartStream(options?.clear);
+      onCleanup(streamManager.register({ restart }, this.slStreamControl()));
+    });
+  }
+
+  restartStream(clear = this.clearOnRestart()): void {
+    this.stream()?.restart({ clear });
+  }
+
+  protected readonly errorText = (error: unknown): string => {
+    const { name, code } = error as GrpcError;
+    return name === 'GrpcError'
+      ? `${StreamScrollerMessages.GRPC_ERROR} (${code})`
+      : StreamScrollerMessages.NETWORK_ERROR;
+  };
+}

@@ -1,0 +1,20 @@
+import { DestroyRef, Directive, ElementRef, afterRenderEffect, inject, input } from '@angular/core';
+import type { VirtualRows } from './inject-virtual-rows.ts';
+
+/** An element that shows a virtual row; the rows learn from it how large it is. */
+@Directive({ selector: '[slVirtualRow]', host: { '[attr.data-index]': 'index()' } })
+export class SlVirtualRowDirective {
+  readonly rows = input.required<VirtualRows>({ alias: 'slVirtualRow' });
+  readonly index = input.required<number>();
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterRenderEffect({
+      read: () => {
+        this.index();
+        this.rows().measure(element);
+      },
+    });
+    inject(DestroyRef).onDestroy(() => this.rows().forgetRemoved());
+  }
+}

@@ -1,0 +1,1 @@
+export { SlMenuItemComponent } from './sl-menu-item-component.ts';

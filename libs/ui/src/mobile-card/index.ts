@@ -1,0 +1,1 @@
+export { SlMobileCardComponent } from './sl-mobile-card-component.ts';

@@ -1,0 +1,1 @@
+export { SlOdometerComponent } from './sl-odometer-component.ts';

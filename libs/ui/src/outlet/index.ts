@@ -1,0 +1,1 @@
+export { OverlayOutlet } from './overlay-outlet.ts';

@@ -1,0 +1,38 @@
+import { Injector, Service, type Type, type ViewContainerRef, inject } from '@angular/core';
+import { OverlayHost } from '../layer/index.ts';
+import { MODAL_OVERLAY_DEFAULT_CONFIG, type ModalOverlayConfig } from './modal-overlay-config.ts';
+import { ModalOverlayRef, type ModalOverlayResult } from './modal-overlay-ref.ts';
+
+/** Opens editors and details above the page; most of them stand in an `sl-overlay-primary`. */
+@Service()
+export class ModalOverlayService {
+  private readonly host = inject(OverlayHost);
+  private readonly injector = inject(Injector);
+
+  open<T = unknown, A = unknown>(
+    component: Type<unknown>,
+    config?: ModalOverlayConfig,
+    viewContainerRef?: ViewContainerRef,
+  ): ModalOverlayRef<T, A> {
+    const { backdrop, data, disposeOnNavigation, hasBackdrop, minHeight, panelClass } = {
+      ...MODAL_OVERLAY_DEFAULT_CONFIG,
+      ...config,
+    };
+    const layer = this.host.openDialog<ModalOverlayResult<T>>(component, {
+      data,
+      hasBackdrop,
+      backdropClass: backdrop,
+      closeOnNavigation: disposeOnNavigation,
+      minHeight,
+      panelClass: ['sl-overlay-pane', ...[panelClass ?? []].flat()],
+      // A press beside the overlay must not lose what was typed; the rest is the handle's to decide.
+      disableClose: true,
+      injector: viewContainerRef?.injector ?? this.injector,
+      ...(viewContainerRef && { viewContainerRef }),
+      providers: ref => [
+        { provide: ModalOverlayRef, useValue: new ModalOverlayRef(ref, config ?? {}) },
+      ],
+    });
+    return layer.componentRef!.injector.get<ModalOverlayRef<T, A>>(ModalOverlayRef);
+  }
+}

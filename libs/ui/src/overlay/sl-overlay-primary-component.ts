@@ -1,0 +1,79 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  Component,
+  type OnInit,
+  type TemplateRef,
+  booleanAttribute,
+  contentChild,
+  inject,
+  input,
+  output,
+} from '@angular/core';
+import { SystemAlertSnackBarService } from '../alert/index.ts';
+import { SlBtnComponent } from '../button/index.ts';
+import { SlIconComponent } from '../icon/index.ts';
+import { LayerTitleDirective } from '../layer/index.ts';
+import { SlSpinnerComponent } from '../spinner/index.ts';
+import { SlTagComponent } from '../tag/index.ts';
+import { ModalOverlayActionType, type ModalOverlayColor } from './modal-overlay-config.ts';
+import { ModalOverlayRef } from './modal-overlay-ref.ts';
+
+const OverlayPrimaryLabels = { BETA: 'Beta', CLOSE: 'Close' } as const;
+
+/**
+ * The frame of an editor or of details: title, content and, from a template named `overlayFooter`, the
+ * buttons. In an overlay it stands at the right, beside the page that it belongs to.
+ */
+@Component({
+  selector: 'sl-overlay-primary',
+  imports: [
+    LayerTitleDirective,
+    NgTemplateOutlet,
+    SlBtnComponent,
+    SlIconComponent,
+    SlSpinnerComponent,
+    SlTagComponent,
+  ],
+  templateUrl: './sl-overlay-primary-component.html',
+  styleUrl: './sl-overlay-primary-component.css',
+  host: { '[class]': 'size()', '[class.overlay]': 'overlay' },
+})
+export class SlOverlayPrimaryComponent implements OnInit {
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  protected readonly overlay = inject(ModalOverlayRef, { optional: true });
+
+  readonly overlayTitle = input('');
+  readonly overlaySubtitle = input('');
+  readonly overlayTitleScale = input(1);
+  readonly titleIcon = input<string>();
+  readonly titleIconColor = input<ModalOverlayColor>('navy');
+  readonly betaTag = input(false, { transform: booleanAttribute });
+  readonly size = input<'auto' | 'small' | 'medium' | 'large' | 'full' | 'custom'>('large');
+  readonly isLoading = input(false, { transform: booleanAttribute });
+  readonly bodyNoPadding = input(false, { transform: booleanAttribute });
+  /** The close button only tells the page, which decides. */
+  readonly disableClose = input(false, { transform: booleanAttribute });
+  /** Why the overlay can't be closed now. */
+  readonly disableCloseErrorMsg = input<string>();
+  readonly disableEscape = input(false, { transform: booleanAttribute });
+
+  readonly closeModal = output();
+
+  protected readonly secondaryButton = contentChild<TemplateRef<unknown>>('secondaryButton');
+  protected readonly overlayFooter = contentChild<TemplateRef<unknown>>('overlayFooter');
+  protected readonly labels = OverlayPrimaryLabels;
+
+  ngOnInit(): void {
+    if (this.disableEscape()) this.overlay?.disableEscape();
+  }
+
+  protected handleOnClickClose(): void {
+    const reason = this.disableCloseErrorMsg();
+    if (reason && !this.disableClose()) {
+      this.snackBar.error(reason);
+      return;
+    }
+    this.closeModal.emit();
+    if (!this.disableClose()) this.overlay?.close(ModalOverlayActionType.CLOSE);
+  }
+}

@@ -1,0 +1,2 @@
+export { type PageEvent, pageOf } from './page-of.ts';
+export { SlPaginatorComponent } from './sl-paginator-component.ts';

@@ -1,0 +1,52 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, computed, input, linkedSignal, output } from '@angular/core';
+import { SlBtnComponent } from '../button/index.ts';
+import { SlPressComponent } from '../press/index.ts';
+import { pageButtons } from './page-buttons.ts';
+import type { PageEvent } from './page-of.ts';
+import { PaginatorMessages } from './paginator-messages.ts';
+
+/** Stands under a table and turns its pages. `pageOf` takes the page out of rows that are all here. */
+@Component({
+  selector: 'sl-paginator',
+  imports: [DecimalPipe, SlBtnComponent, SlPressComponent],
+  templateUrl: './sl-paginator-component.html',
+  styleUrl: './sl-paginator-component.css',
+})
+export class SlPaginatorComponent {
+  /** How many rows all pages have together. */
+  readonly length = input(0);
+  readonly pageSizeOptions = input<readonly number[]>([100, 200, 500]);
+  readonly pageIndex = input(0);
+  /** Without one, the first of the options. */
+  readonly pageSize = input<number>();
+  /** Names the buttons for analytics and tests. */
+  readonly id = input<string>();
+
+  readonly page = output<PageEvent>();
+
+  protected readonly messages = PaginatorMessages;
+  protected readonly size = linkedSignal(() => this.pageSize() ?? this.pageSizeOptions()[0]!);
+  protected readonly totalPages = computed(() => Math.ceil(this.length() / this.size()));
+  protected readonly index = linkedSignal<{ wanted: number; last: number }, number>({
+    source: () => ({ wanted: this.pageIndex(), last: Math.max(0, this.totalPages() - 1) }),
+    computation: ({ wanted, last }, before) =>
+      Math.min(before?.source.wanted === wanted ? before.value : wanted, last),
+  });
+  protected readonly firstRow = computed(() => this.index() * this.size() + 1);
+  protected readonly lastRow = computed(() =>
+    Math.min((this.index() + 1) * this.size(), this.length()),
+  );
+  protected readonly isOnLastPage = computed(() => this.index() >= this.totalPages() - 1);
+  protected readonly buttons = computed(() => pageButtons(this.totalPages(), this.index()));
+
+  protected setPage(pageIndex: number): void {
+    this.index.set(pageIndex);
+    this.page.emit({ pageIndex, pageSize: this.size() });
+  }
+
+  protected setPageSize(pageSize: number): void {
+    this.size.set(pageSize);
+    this.setPage(0);
+  }
+}

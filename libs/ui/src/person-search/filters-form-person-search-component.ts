@@ -1,0 +1,89 @@
+import {
+  Component,
+  booleanAttribute,
+  computed,
+  input,
+  linkedSignal,
+  output,
+  signal,
+} from '@angular/core';
+import type { Observable } from 'rxjs';
+import {
+  type FormSelectOption,
+  OptionListComponent,
+  onEvent,
+  toggleOption,
+} from '../select/index.ts';
+import type { FoundPerson } from '../source/index.ts';
+import { MultiPersonSearchMessages } from './multi-person-search-messages.ts';
+import { searchPeople, toPersonOption } from './people-search.ts';
+
+const SEARCH_WAIT = 300;
+
+/** Picks people inside a sheet, which asks for the picks when it is done. They stay above what is found. */
+@Component({
+  selector: 'sl-filters-form-person-search',
+  imports: [OptionListComponent],
+  template: `
+    <sl-option-list
+      [options]="shown()"
+      [isSelected]="isSelected"
+      [multiple]="multiple()"
+      [searchable]="true"
+      [filter]="false"
+      [notFoundText]="text() === undefined ? messages.LABEL : messages.NO_RESULTS"
+      [loading]="search.isLoading()"
+      [failed]="search.hasFailed()"
+      [term]="text() ?? ''"
+      (termChange)="text.set($event)"
+      (retried)="search.retry()"
+      (picked)="pick($event)"
+    />
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    sl-option-list {
+      flex: 1;
+    }
+  `,
+})
+export class FiltersFormPersonSearchComponent {
+  readonly multiple = input(true, { transform: booleanAttribute });
+  readonly selected = input<readonly FoundPerson[]>();
+  /** Each event tells the picks, */
+  readonly done = input<Observable<unknown>>();
+  /** or drops them. */
+  readonly clearSelection = input<Observable<unknown>>();
+
+  readonly selectionChange = output<readonly FormSelectOption<FoundPerson>[] | null>();
+
+  protected readonly messages = MultiPersonSearchMessages;
+  /** Undefined until something was typed. */
+  protected readonly text = signal<string | undefined>(undefined);
+  protected readonly search = searchPeople(this.text, SEARCH_WAIT);
+
+  private readonly selection = linkedSignal(() => (this.selected() ?? []).map(toPersonOption));
+  protected readonly isSelected = ({ value }: FormSelectOption<FoundPerson>): boolean =>
+    this.selection().some(option => option.value.hash === value.hash);
+  protected readonly shown = computed(() => [
+    ...this.selection(),
+    ...this.search
+      .people()
+      .map(toPersonOption)
+      .filter(option => !this.isSelected(option)),
+  ]);
+
+  constructor() {
+    onEvent(this.done, () => this.selectionChange.emit(this.selection()));
+    onEvent(this.clearSelection, () => {
+      this.selection.set([]);
+      this.selectionChange.emit(null);
+    });
+  }
+
+  protected pick(option: FormSelectOption<FoundPerson>): void {
+    this.selection.update(selection => toggleOption(selection, option, this.multiple()));
+  }
+}

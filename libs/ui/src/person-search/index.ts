@@ -1,0 +1,2 @@
+export { FiltersFormPersonSearchComponent } from './filters-form-person-search-component.ts';
+export { SlMultiPersonSearchComponent } from './sl-multi-person-search-component.ts';

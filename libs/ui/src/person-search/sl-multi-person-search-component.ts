@@ -1,0 +1,115 @@
+import {
+  Component,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  model,
+  output,
+  resource,
+  signal,
+  viewChild,
+} from '@angular/core';
+import {
+  OptionListComponent,
+  SelectFieldComponent,
+  SelectFloatingLabelBase,
+} from '../select/index.ts';
+import { type FoundPerson, PeopleSearch } from '../source/index.ts';
+import { SlBottomSheetComponent } from '../sheet/index.ts';
+import { MultiPersonSearchMessages } from './multi-person-search-messages.ts';
+import { searchPeople, toPersonOption } from './people-search.ts';
+
+const SEARCH_FROM = 3;
+const SEARCH_WAIT = 800;
+const UNNAMED_PERSON = {
+  displayName: '',
+  firstName: MultiPersonSearchMessages.NAME_UNKNOWN,
+  lastName: '',
+  badgeIconUrl: '',
+};
+
+/** Picks people by name, ID number or e-mail address. Its value is the list of their hashes. */
+@Component({
+  selector: 'sl-multi-person-search',
+  imports: [OptionListComponent, SelectFieldComponent, SlBottomSheetComponent],
+  templateUrl: './sl-multi-person-search-component.html',
+  styles: `
+    :host {
+      display: block;
+      min-width: 0;
+    }
+  `,
+})
+export class SlMultiPersonSearchComponent extends SelectFloatingLabelBase<readonly string[]> {
+  private readonly peopleSearch = inject(PeopleSearch);
+
+  override readonly value = model<readonly string[]>([]);
+  override readonly placeholder = input<string>(MultiPersonSearchMessages.LABEL);
+  readonly multiple = input(true, { transform: booleanAttribute });
+
+  /** The chosen people, or the one person where only one can be chosen. */
+  readonly selectionChanged = output<readonly FoundPerson[] | FoundPerson | undefined>();
+
+  protected readonly messages = MultiPersonSearchMessages;
+  protected readonly term = signal('');
+  protected readonly query = computed(() => {
+    const term = this.term().trim();
+    return term.length >= SEARCH_FROM ? term : undefined;
+  });
+  protected readonly search = searchPeople(this.query, SEARCH_WAIT);
+
+  private readonly picked = signal<readonly FoundPerson[]>([]);
+  /** People who were chosen elsewhere come as hashes alone. */
+  private readonly unnamed = computed(
+    () => this.value().filter(hash => !this.picked().some(person => person.hash === hash)),
+    { equal: (before, now) => before.join() === now.join() },
+  );
+  protected readonly details = resource({
+    params: () => (this.unnamed().length ? this.unnamed() : undefined),
+    loader: ({ params }) => this.peopleSearch.getPeopleDetails(params),
+  });
+  private readonly people = computed<readonly FoundPerson[]>(() => {
+    const known = [...this.picked(), ...(this.details.hasValue() ? this.details.value() : [])];
+    return this.value().flatMap(
+      hash =>
+        known.find(person => person.hash === hash) ??
+        (this.details.error() ? { ...UNNAMED_PERSON, hash } : []),
+    );
+  });
+
+  protected readonly chosen = computed(() => this.people().map(toPersonOption));
+  override readonly isFilled = computed(() => this.people().length > 0);
+  protected readonly offered = computed(() =>
+    this.search
+      .people()
+      .filter(({ hash }) => !this.value().includes(hash))
+      .map(toPersonOption),
+  );
+  protected readonly isSelected = (): boolean => false;
+
+  private readonly field = viewChild.required(SelectFieldComponent);
+
+  focus(): void {
+    this.field().focus();
+  }
+
+  open(): void {
+    this.field().open();
+  }
+
+  removePerson(hash: string): void {
+    this.choose(this.people().filter(person => person.hash !== hash));
+  }
+
+  protected pick(person: FoundPerson): void {
+    this.field().close();
+    this.choose(this.multiple() ? [...this.people(), person] : [person]);
+  }
+
+  private choose(people: readonly FoundPerson[]): void {
+    this.picked.set(people);
+    this.value.set(people.map(({ hash }) => hash));
+    this.selectionChanged.emit(this.multiple() ? people : people[0]);
+  }
+}

@@ -1,0 +1,2 @@
+export { SlPersonListElement } from './sl-person-list-element.ts';
+export { type DisplayedPerson, SlPersonMinimalComponent } from './sl-person-minimal-component.ts';

@@ -1,0 +1,1 @@
+export { SlPinchZoomDirective } from './sl-pinch-zoom-directive.ts';

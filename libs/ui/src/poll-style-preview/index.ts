@@ -1,0 +1,1 @@
+export { SlPollStylePreviewComponent } from './sl-poll-style-preview-component.ts';

@@ -1,0 +1,2 @@
+export { SlPressComponent } from './sl-press-component.ts';
+export { TRACK_EVENT } from './track-event.ts';

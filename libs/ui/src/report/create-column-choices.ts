@@ -1,0 +1,31 @@
+import { signal } from '@angular/core';
+
+/** The columns that the user has hidden in the tables of this name, kept on the device. */
+export function createColumnChoices(name: string | undefined) {
+  const key = `report-columns-${name ?? ''}`;
+  const hidden = signal<Readonly<Record<string, boolean>>>(name ? read(key) : {});
+  return {
+    isHidden: (column: string) => hidden()[column] ?? false,
+    toggle: (column: string): void => {
+      hidden.update(choices => ({ ...choices, [column]: !choices[column] }));
+      if (name) write(key, hidden());
+    },
+  };
+}
+
+/** What can't be read counts as no choice. */
+function read(key: string): Record<string, boolean> {
+  try {
+    return { ...(JSON.parse(localStorage.getItem(key) ?? '{}') as Record<string, boolean>) };
+  } catch {
+    return {};
+  }
+}
+
+function write(key: string, choices: object): void {
+  try {
+    localStorage.setItem(key, JSON.stringify(choices));
+  } catch (error) {
+    console.error('Failed to save column visibility state: ', error);
+  }
+}

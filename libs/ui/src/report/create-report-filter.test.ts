@@ -1,0 +1,43 @@
+import { expect, it } from 'vitest';
+import { createReportFilter } from './create-report-filter.ts';
+
+const start = new Date(2026, 4, 14);
+const initial = { issuedTo: [] as unknown[], issuedBy: ['ravi'] as unknown[], startDate: start };
+const createFilter = () =>
+  createReportFilter(initial, {
+    nonArrayKeys: ['startDate'],
+    fieldsToReset: { issuedTo: ['issuedBy'] },
+  });
+
+it.each([
+  ['issuedTo', undefined, []],
+  ['issuedTo', '', []],
+  ['issuedTo', { hash: 'noor' }, [{ hash: 'noor' }]],
+  ['issuedTo', ['noor', 'kofi'], ['noor', 'kofi']],
+  ['startDate', null, null],
+] as const)('keeps %s set to %o as %o', (key, value, kept) => {
+  const { filter, setAndApplyFilter } = createFilter();
+  setAndApplyFilter(key, value);
+  expect(filter()).toEqual({ ...initial, [key]: kept });
+});
+
+it('applies changes together, and each application counts as a new one', () => {
+  const { filter, setFilter, applyFilter, clearFilter } = createFilter();
+  setFilter('issuedTo', 'noor');
+  setFilter('issuedBy', 'dele');
+  expect(filter()).toEqual(initial);
+  applyFilter();
+  const applied = filter();
+  expect(applied).toEqual({ ...initial, issuedTo: ['noor'], issuedBy: ['dele'] });
+  applyFilter();
+  expect(filter()).not.toBe(applied);
+  clearFilter();
+  expect(filter()).toEqual(initial);
+});
+
+it("takes a table row's person, and resets what would hide it", () => {
+  const { filter, setAndApplyFilter } = createFilter();
+  setAndApplyFilter('issuedBy', 'dele');
+  setAndApplyFilter('issuedTo', { total: 12, person: { hash: 'noor' } }, true);
+  expect(filter()).toEqual({ ...initial, issuedTo: [{ hash: 'noor' }] });
+});

@@ -1,0 +1,89 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { type ReportPage, type ReportQuery, createReportTable } from './create-report-table.ts';
+
+interface Row {
+  readonly id: number;
+  readonly name: string;
+}
+const rows: Row[] = [
+  { id: 7, name: 'Noor' },
+  { id: 8, name: 'Kofi' },
+];
+const fetch = vi.fn<(query: ReportQuery) => Promise<ReportPage<Row>>>();
+const filter = signal({});
+
+const createTable = () =>
+  TestBed.runInInjectionContext(() =>
+    createReportTable<Row>({
+      name: 'PassHistory',
+      filter,
+      fetch,
+      columns: () => [
+        { key: 'id', header: 'ID' },
+        { key: 'name', header: 'Name' },
+      ],
+      idOf: ({ id }) => id,
+    }),
+  );
+
+beforeEach(() => {
+  localStorage.clear();
+  fetch.mockReset().mockResolvedValue({ items: rows, pageToken: 250 });
+});
+
+it('starts at the first page whenever the filter or the order changes', async () => {
+  const table = createTable();
+  const queries = async () => {
+    await vi.waitFor(() => expect(table.tableLoading()).toBe(false), { interval: 10 });
+    return fetch.mock.calls
+      .splice(0)
+      .map(([{ offset, limit, sort }]) => [offset, limit, sort?.active]);
+  };
+  expect(await queries()).toEqual([[0, 100, undefined]]);
+  table.setLimitAndOffset(100, 200);
+  expect(await queries()).toEqual([[200, 100, undefined]]);
+  table.sortBy({ active: 'name', direction: 'asc' });
+  expect(await queries()).toEqual([[0, 100, 'name']]);
+  table.setLimitAndOffset(200, 200);
+  expect(await queries()).toEqual([[200, 200, 'name']]);
+  filter.set({});
+  filter.set({});
+  TestBed.tick();
+  expect(await queries()).toEqual([[0, 200, 'name']]);
+});
+
+it('keeps its rows while others load, and says when they could not be had', async () => {
+  const table = createTable();
+  expect(table.isFirstLoad()).toBe(true);
+  await vi.waitFor(() => expect(table.rows()).toBe(rows));
+  fetch.mockRejectedValueOnce(new Error('No connection'));
+  table.setLimitAndOffset(100, 100);
+  TestBed.tick();
+  expect([table.tableLoading(), table.rows()]).toEqual([true, rows]);
+  await vi.waitFor(() => expect(table.error()).toEqual(new Error('No connection')));
+  table.reload();
+  await vi.waitFor(() => expect(table.error()).toBeUndefined());
+});
+
+it('changes and removes the row that was meant, wherever it stands by then', async () => {
+  const table = createTable();
+  await vi.waitFor(() => expect(table.rows()).toBe(rows));
+  table.replaceRow(rows[1]!, { id: 8, name: 'Kofi Mensah' });
+  table.removeRow(rows[0]!);
+  expect([table.rows(), table.pageToken()]).toEqual([[{ id: 8, name: 'Kofi Mensah' }], 249]);
+});
+
+it('remembers hidden columns, and starts afresh where that can not be read', () => {
+  const shown = () =>
+    createTable()
+      .displayColumns()
+      .map(({ key }) => key);
+  createTable().toggleColumn('id');
+  expect(shown()).toEqual(['name']);
+  localStorage.setItem(localStorage.key(0)!, '{broken');
+  expect(shown()).toEqual(['id', 'name']);
+  createTable().toggleColumn('name');
+  expect(shown()).toEqual(['id']);
+});

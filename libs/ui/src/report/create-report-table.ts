@@ -1,0 +1,129 @@
+import {
+  Injector,
+  type Signal,
+  computed,
+  debounced,
+  inject,
+  linkedSignal,
+  resource,
+  runInInjectionContext,
+  signal,
+} from '@angular/core';
+import type { Sort } from '../sort/index.ts';
+import type { ColumnInfo } from './column-info.ts';
+import { createColumnChoices } from './create-column-choices.ts';
+import type { RowAction } from './row-actions.ts';
+
+/** Which rows of a report are wanted. */
+export interface ReportQuery {
+  readonly offset: number;
+  readonly limit: number;
+  readonly sort?: Sort | undefined;
+}
+
+/** A page of a report. `pageToken` counts the rows of all pages. */
+export interface ReportPage<T> {
+  readonly items: readonly T[];
+  readonly pageToken?: number | undefined;
+}
+
+interface ReportTableOptions<T> {
+  /** The table's own name, under which the user's choice of columns is kept. */
+  readonly name?: string;
+  /** The table loads anew whenever this changes. */
+  readonly filter?: Signal<unknown>;
+  readonly fetch: (query: ReportQuery) => Promise<ReportPage<T>>;
+  readonly columns: () => readonly ColumnInfo<T>[];
+  /** What can be done with a row. The actions may be made here: they find their services. */
+  readonly rowActions?: () => readonly RowAction<T>[];
+  readonly limit?: number;
+  /** The order at first. */
+  readonly sort?: Sort;
+  /** Tells the rows apart. */
+  readonly idOf: (row: T) => string | number;
+}
+
+export type ReportTable<T> = ReturnType<typeof createReportTable<T>>;
+
+/** The rows and columns of a report, and how its user has arranged them. */
+export function createReportTable<T>(options: ReportTableOptions<T>) {
+  const { name, filter = signal(undefined), fetch, idOf, rowActions = () => [] } = options;
+  const injector = inject(Injector);
+  const applied = debounced(filter, 100);
+  const sort = signal(options.sort);
+  const limit = signal(options.limit ?? 100);
+  /** Another filter, order or size of pages starts at the first page. */
+  const offset = linkedSignal({
+    source: () => [applied.value(), sort(), limit()],
+    computation: () => 0,
+  });
+
+  const fetched = resource({
+    params: () => ({ filter: applied.value(), offset: offset(), limit: limit(), sort: sort() }),
+    loader: ({ params }) => fetch(params),
+  });
+  /** While rows load, those before them stay. */
+  const page = linkedSignal<ReportPage<T> | undefined, ReportPage<T> | undefined>({
+    source: () => (fetched.hasValue() ? fetched.value() : undefined),
+    computation: (present, previous) => present ?? previous?.value,
+  });
+  const total = computed(() => page()?.pageToken ?? 0);
+  const choices = createColumnChoices(name);
+
+  return {
+    idOf,
+    rows: computed(() => page()?.items ?? []),
+    pageToken: total,
+    tableLoading: computed(() => fetched.isLoading() || applied.isLoading()),
+    /** The rows of the present filter could not be had. */
+    error: fetched.error,
+    /** Nothing has been shown yet. */
+    isFirstLoad: computed(() => !page() && !fetched.error()),
+    reload: () => fetched.reload(),
+
+    sort: sort.asReadonly(),
+    sortBy: (wanted: Sort | undefined) => sort.set(wanted),
+    limit: limit.asReadonly(),
+    offset: offset.asReadonly(),
+    setLimitAndOffset(wantedLimit: number, wantedOffset: number): void {
+      limit.set(wantedLimit);
+      offset.set(wantedOffset);
+    },
+
+    displayColumns: computed(() => {
+      const shown = options.columns().filter(({ key }) => !choices.isHidden(key));
+      const title =
+        shown.find(({ isTitle }) => isTitle) ?? shown.find(({ type }) => type !== 'tag');
+      return shown.map(column => (column === title ? { ...column, isTitle: true } : column));
+    }),
+    /** The columns that the user may hide. */
+    toggleColumns: computed(() =>
+      options
+        .columns()
+        .filter(({ header }) => header)
+        .map(({ key, header }) => ({ key, header, hidden: choices.isHidden(key) })),
+    ),
+    toggleColumn: choices.toggle,
+    rowActions: computed(() => runInInjectionContext(injector, rowActions)),
+
+    /** Puts the changed row in the place of the one with its ID. */
+    replaceRow(row: T, changed: T): void {
+      page.update(
+        held =>
+          held && {
+            ...held,
+            items: held.items.map(item => (idOf(item) === idOf(row) ? changed : item)),
+          },
+      );
+    },
+    removeRow(row: T): void {
+      page.update(
+        held =>
+          held && {
+            items: held.items.filter(item => idOf(item) !== idOf(row)),
+            pageToken: total() - 1,
+          },
+      );
+    },
+  };
+}

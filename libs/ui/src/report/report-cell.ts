@@ -1,0 +1,92 @@
+import type { SlTagColor } from '../tag/index.ts';
+import type { CellValue, ColumnInfo, ReportLink } from './column-info.ts';
+import { statusTagColor } from './status-tag-color.ts';
+
+/** What a cell shows, worked out once for each row. */
+export interface ReportCell {
+  readonly key: string;
+  readonly header: string;
+  readonly kind: 'text' | 'tag' | 'role' | 'link';
+  readonly classes: string;
+  readonly text: string;
+  /** The whole text, for a cell that may have room for a part. */
+  readonly hint: string | null;
+  readonly color: string | undefined;
+  readonly tagColor: SlTagColor;
+  readonly link: ReportLink | undefined;
+  readonly badge: string | undefined;
+  readonly picture: string | undefined;
+}
+
+interface BadgeHolder {
+  readonly role?: string;
+  readonly badgeIconUrl?: string;
+}
+
+const EMPTY = '—';
+
+// Thousands of cells are written with these.
+const DATE = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numeric', year: 'numeric' });
+const TIME = new Intl.DateTimeFormat('en-US', { hour: 'numeric', minute: '2-digit' });
+
+/** The cells of a row. On phones two of them tell about it beside its names. */
+export function toReportCells<T>(row: T, columns: readonly ColumnInfo<T>[]): ReportCell[] {
+  const cells = columns.map(column => toReportCell(row, column));
+  const plain = cells.filter(({ classes }) =>
+    /^is-(text|number|date|time)( is-word)?$/.test(classes),
+  );
+  const chosen = columns.flatMap(({ isSummary }, index) => (isSummary ? cells[index]! : []));
+  const summary = chosen.length ? chosen : plain.slice(0, 2);
+  return cells.map(cell =>
+    summary.includes(cell) ? { ...cell, classes: `${cell.classes} is-summary` } : cell,
+  );
+}
+
+function toReportCell<T>(row: T, column: ColumnInfo<T>): ReportCell {
+  const { key, header, type = 'text' } = column;
+  const text = reportTableCellContent(row, column);
+  return {
+    key,
+    header,
+    kind: kindOf(column, text),
+    classes: [
+      `is-${type}`,
+      column.isTitle && 'is-title',
+      column.pictureFn && 'has-picture',
+      text === EMPTY && 'is-empty',
+      text.length > 12 && !text.includes(' ') && 'is-word',
+    ]
+      .filter(Boolean)
+      .join(' '),
+    text,
+    hint: column.tooltip ? text : null,
+    color: column.colorFn?.(row),
+    tagColor: type === 'tag' ? statusTagColor(text) : 'grey',
+    link: column.linkableFn?.(row),
+    badge: type === 'role' ? badgeHolder(row).badgeIconUrl : undefined,
+    picture: column.pictureFn?.(row),
+  };
+}
+
+/** Nothing, 0 and an empty text are shown alike: by the column's own word for it, or as a dash. */
+function reportTableCellContent<T>(row: T, column: ColumnInfo<T>): string {
+  const { accessorFn, key, type, defaultValue } = column;
+  const field = type === 'role' ? badgeHolder(row).role : (row as Record<string, CellValue>)[key];
+  const value = accessorFn ? accessorFn(row) : field;
+  if (!value) return defaultValue || EMPTY;
+  if (value instanceof Date) {
+    return type === 'time' ? TIME.format(value).toLowerCase() : DATE.format(value);
+  }
+  return String(value);
+}
+
+function kindOf<T>({ type, linkableFn }: ColumnInfo<T>, text: string): ReportCell['kind'] {
+  if (linkableFn) return 'link';
+  return text !== EMPTY && (type === 'tag' || type === 'role') ? type : 'text';
+}
+
+/** The role stands in the row itself, or in the person that the row is about. */
+function badgeHolder(row: unknown): BadgeHolder {
+  const { role, issuedTo = {} } = row as BadgeHolder & { issuedTo?: BadgeHolder };
+  return role ? (row as BadgeHolder) : issuedTo;
+}

@@ -1,0 +1,42 @@
+export const RowActionMessages = {
+  EDIT: 'Edit',
+  ARCHIVE: 'Archive',
+  HISTORY: 'History',
+  SUMMARY: 'Summary',
+  ARCHIVE_HEADING: 'Are you sure you want to archive this record?',
+  CANCEL: 'Cancel',
+  ARCHIVE_SUCCESS: 'Record archived',
+  ARCHIVE_ERROR: 'Failed to archive record',
+  EDIT_SUCCESS: 'Record updated',
+  EDIT_ERROR: 'Failed to update record',
+} as const;
+
+export const ReportTableMessages = {
+  SELECT: 'Select',
+  SELECT_ALL: 'Select all',
+  SELECTED: 'selected',
+  CLEAR_SELECTION: 'Clear selection',
+  ACTIONS: 'Actions',
+  SHOW_ALL_OF: 'Show all of',
+  EMPTY_TITLE: 'No results found',
+  EMPTY_SUBTITLE: 'Try changing your search or filtering and try again.',
+  ERROR_TITLE: 'This report could not be loaded',
+  ERROR_SUBTITLE: 'Your filters are kept.',
+  TRY_AGAIN: 'Try again',
+} as const;
+
+export const ReportViewMessages = {
+  SCHEDULE_REPORTS_BUTTON: 'Schedule a report',
+  EXPORT_LIST_BUTTON: 'Export data',
+  COLUMN_SETTINGS_BUTTON: 'Column settings',
+  SHOW_COLUMNS: 'Show columns:',
+  MENU: 'Report options',
+} as const;
+
+export const ReportExportMessages = {
+  SUCCESS: 'Report downloaded',
+  ERROR: 'Failed to export report',
+  TRY_AGAIN: 'Try again',
+} as const;
+
+export const ModalTableMessages = { TITLE: 'Details', CLOSE: 'Close' } as const;

@@ -1,0 +1,103 @@
+import { BreakpointObserver } from '@angular/cdk/layout';
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  Component,
+  ElementRef,
+  type TemplateRef,
+  booleanAttribute,
+  computed,
+  contentChild,
+  inject,
+  input,
+  output,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { map } from 'rxjs';
+import { SlBtnComponent } from '../button/index.ts';
+import { FormCheckboxComponent } from '../checkbox/index.ts';
+import { OverlayHost } from '../layer/index.ts';
+import { SlMenuItemComponent } from '../menu/index.ts';
+import type { ReportTable } from './create-report-table.ts';
+import { ManagerSubpageComponent } from './manager-subpage-component.ts';
+import { ReportViewMessages } from './report-messages.ts';
+
+/**
+ * A page that shows a report from the template `content`, below the controls from `header`. On phones
+ * the filters come from `filtersFormReference`, and a menu holds what else can be done.
+ */
+@Component({
+  selector: 'sl-manager-overlay-reports-subpage',
+  imports: [
+    FormCheckboxComponent,
+    ManagerSubpageComponent,
+    NgTemplateOutlet,
+    SlBtnComponent,
+    SlMenuItemComponent,
+  ],
+  templateUrl: './report-view-component.html',
+  styleUrl: './report-view-component.css',
+})
+export class ReportViewComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly overlayHost = inject(OverlayHost);
+
+  readonly loading = input(false, { transform: booleanAttribute });
+  readonly noBottomPadding = input(false, { transform: booleanAttribute });
+  readonly scheduleReportsButton = input(true, { transform: booleanAttribute });
+  readonly exportListButton = input(true, { transform: booleanAttribute });
+  readonly columnSettingsButton = input(true, { transform: booleanAttribute });
+  /** An export runs. */
+  readonly exporting = input(false, { transform: booleanAttribute });
+  /** The table whose columns the user may hide. */
+  readonly dataService = input<Pick<ReportTable<never>, 'toggleColumn' | 'toggleColumns'>>();
+
+  readonly scheduleReportsPressed = output();
+  readonly exportListPressed = output();
+  readonly columnSettingsPressed = output();
+
+  protected readonly messages = ReportViewMessages;
+  protected readonly pageHeader = contentChild<TemplateRef<unknown>>('header');
+  protected readonly filtersForm = contentChild<TemplateRef<unknown>>('filtersFormReference');
+  protected readonly content = contentChild<TemplateRef<unknown>>('content');
+  protected readonly isMobileView = toSignal(
+    inject(BreakpointObserver)
+      .observe('(width < 960px)')
+      .pipe(map(({ matches }) => matches)),
+    { requireSync: true },
+  );
+
+  protected readonly actions = computed(() =>
+    [
+      {
+        id: 'report-report-view-click-schedule-report',
+        label: ReportViewMessages.SCHEDULE_REPORTS_BUTTON,
+        icon: 'sl-schedule-report',
+        isShown: this.scheduleReportsButton(),
+        run: () => this.scheduleReportsPressed.emit(),
+      },
+      {
+        id: 'report-report-view-click-export',
+        label: ReportViewMessages.EXPORT_LIST_BUTTON,
+        icon: 'sl-export',
+        isShown: this.exportListButton(),
+        isLoading: this.exporting(),
+        run: () => this.exportListPressed.emit(),
+      },
+      {
+        id: 'report-report-view-click-column-settings',
+        label: ReportViewMessages.COLUMN_SETTINGS_BUTTON,
+        icon: 'sl-columns',
+        isShown: this.columnSettingsButton() && !!this.dataService(),
+        run: (columns: TemplateRef<unknown>) => {
+          this.columnSettingsPressed.emit();
+          this.openPopover(columns);
+        },
+      },
+    ].filter(({ isShown }) => isShown),
+  );
+
+  protected openPopover(content: TemplateRef<unknown>): void {
+    const buttons = this.element.querySelectorAll<HTMLElement>('.actions sl-btn');
+    this.overlayHost.openPopover([...buttons].at(-1)!, content);
+  }
+}

@@ -1,0 +1,110 @@
+import { type Type, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import {
+  SystemAlertCloseEventType,
+  SystemAlertModalService,
+  SystemAlertModalType,
+} from '../alert-modal/index.ts';
+import { SystemAlertSnackBarService } from '../alert/index.ts';
+import { ModalOverlayActionType, ModalOverlayService } from '../overlay/index.ts';
+import type { ReportFilter } from './create-report-filter.ts';
+import type { ReportTable } from './create-report-table.ts';
+import { RowActionMessages } from './report-messages.ts';
+
+/** Something that can be done with a row, by a button at its end. */
+export interface RowAction<T> {
+  readonly icon: string;
+  readonly label: string;
+  /** The button offers these instead of doing something itself. */
+  readonly choices?: readonly Pick<RowAction<T>, 'label' | 'run'>[];
+  readonly isDisabled?: (row: T) => boolean;
+  readonly run: (row: T, table: ReportTable<T>) => unknown;
+}
+
+/** Where a row leads: to a report that is filtered by the row. */
+export interface ReportNavigationInfo<T, F> {
+  /** The key of the filter that takes the row. */
+  readonly filter: keyof F;
+  readonly url?: string;
+  /** Goes there in a way of its own. */
+  readonly navigate?: (row: T) => Promise<unknown>;
+}
+
+// All of these are made where `inject` may be called, as in the `rowActions` of a report table.
+
+export function viewSummary<T, F>(
+  filters: ReportFilter<F>,
+  info: ReportNavigationInfo<T, F>,
+): RowAction<T> {
+  return { icon: 'sl-flex-report', label: RowActionMessages.SUMMARY, run: follow(filters, info) };
+}
+
+/** With several destinations the user chooses one by its label. */
+export function viewHistory<T, F>(
+  filters: ReportFilter<F>,
+  info: ReportNavigationInfo<T, F>,
+  dropdown?: readonly (ReportNavigationInfo<T, F> & { readonly label: string })[],
+): RowAction<T> {
+  const choices = dropdown?.map(entry => ({ label: entry.label, run: follow(filters, entry) }));
+  return {
+    icon: 'sl-history',
+    label: RowActionMessages.HISTORY,
+    run: follow(filters, info),
+    ...(choices && { choices }),
+  };
+}
+
+function follow<T, F>(filters: ReportFilter<F>, info: ReportNavigationInfo<T, F>) {
+  const router = inject(Router);
+  return (row: T) => {
+    filters.setAndApplyFilter(info.filter, row, true);
+    return info.navigate ? info.navigate(row) : router.navigateByUrl(info.url!);
+  };
+}
+
+/** Archives a row once the user has agreed. */
+export function archiveItem<T>(archive: (row: T) => Promise<unknown>): RowAction<T> {
+  const modals = inject(SystemAlertModalService);
+  const snackBar = inject(SystemAlertSnackBarService);
+  return {
+    icon: 'sl-archive',
+    label: RowActionMessages.ARCHIVE,
+    async run(row, table) {
+      const modal = await modals.open({
+        modalType: SystemAlertModalType.WARNING,
+        heading: RowActionMessages.ARCHIVE_HEADING,
+        confirmActionBtn: RowActionMessages.ARCHIVE,
+        closeBtn: RowActionMessages.CANCEL,
+      });
+      const answer = await firstValueFrom(modal.closed);
+      if (answer?.type !== SystemAlertCloseEventType.CONFIRM) return;
+      try {
+        await archive(row);
+        table.removeRow(row);
+        snackBar.success(RowActionMessages.ARCHIVE_SUCCESS);
+      } catch (error) {
+        console.error(error);
+        snackBar.error(RowActionMessages.ARCHIVE_ERROR);
+      }
+    },
+  };
+}
+
+/** Opens the form with the row, and shows what it hands back in the row's place. */
+export function editItem<T>(form: Type<unknown>): RowAction<T> {
+  const overlays = inject(ModalOverlayService);
+  const snackBar = inject(SystemAlertSnackBarService);
+  return {
+    icon: 'sl-edit',
+    label: RowActionMessages.EDIT,
+    run(row, table) {
+      const overlay = overlays.open<T>(form, { data: row, disposeOnNavigation: false });
+      overlay.afterClosed.subscribe(({ type, data }) => {
+        if (type !== ModalOverlayActionType.SUBMIT) return;
+        table.replaceRow(row, data!);
+        snackBar.success(RowActionMessages.EDIT_SUCCESS);
+      });
+    },
+  };
+}

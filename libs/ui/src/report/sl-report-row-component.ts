@@ -1,0 +1,85 @@
+import {
+  Component,
+  ElementRef,
+  type TemplateRef,
+  computed,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { SlAvatarComponent } from '../avatar/index.ts';
+import { FormCheckboxComponent } from '../checkbox/index.ts';
+import { SlIconComponent } from '../icon/index.ts';
+import { OverlayHost } from '../layer/index.ts';
+import { SlMenuItemComponent } from '../menu/index.ts';
+import { SlPressComponent } from '../press/index.ts';
+import type { Selection } from '../selection/index.ts';
+import { SlTagComponent } from '../tag/index.ts';
+import type { ReportTable } from './create-report-table.ts';
+import { toReportCells } from './report-cell.ts';
+import { ReportTableMessages } from './report-messages.ts';
+import type { RowAction } from './row-actions.ts';
+
+/** A row of a report table; on phones a card that opens to show all of it. */
+@Component({
+  selector: 'tr[slReportRow]',
+  imports: [
+    FormCheckboxComponent,
+    SlAvatarComponent,
+    SlIconComponent,
+    SlMenuItemComponent,
+    SlPressComponent,
+    SlTagComponent,
+  ],
+  templateUrl: './sl-report-row-component.html',
+  styleUrls: ['./sl-report-row-component.css', './report-portrait-card.css'],
+  host: {
+    '[class.is-selected]': 'selection()?.isSelected(row())',
+    '[class.is-card]': 'isCard()',
+    '[class.is-open]': 'isOpen()',
+    '[class.has-portrait]': 'isCard() && hasPortrait()',
+  },
+})
+export class SlReportRowComponent<T> {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly overlayHost = inject(OverlayHost);
+
+  readonly row = input.required<T>({ alias: 'slReportRow' });
+  readonly table = input.required<ReportTable<T>>();
+  readonly selection = input<Selection<T>>();
+  readonly isCard = input(false);
+
+  protected readonly messages = ReportTableMessages;
+  protected readonly isOpen = signal(false);
+  protected readonly cells = computed(() =>
+    toReportCells(this.row(), this.table().displayColumns()),
+  );
+  /** A closed card has the names, the status and a line of what comes next. */
+  protected readonly shownCells = computed(() =>
+    this.isCard() && !this.isOpen()
+      ? this.cells().filter(({ classes }) => /is-(title|tag|summary)/.test(classes))
+      : this.cells(),
+  );
+  protected readonly hasPortrait = computed(() =>
+    this.cells().some(({ classes, picture }) => picture && classes.includes('is-title')),
+  );
+  /** Tells the row from others to those who can't see where a button stands. */
+  protected readonly name = computed(() => {
+    const titles = this.cells().filter(({ classes }) => classes.includes('is-title'));
+    return titles.map(({ text }) => text).join(' ');
+  });
+
+  protected readonly choices = signal<RowAction<T>['choices']>([]);
+  private readonly menu = viewChild.required<TemplateRef<unknown>>('menu');
+
+  protected run(action: RowAction<T>, index: number): void {
+    if (!action.choices) {
+      action.run(this.row(), this.table());
+      return;
+    }
+    this.choices.set(action.choices);
+    const button = this.element.querySelectorAll<HTMLElement>('.actions button')[index]!;
+    this.overlayHost.openPopover(button, this.menu());
+  }
+}

@@ -1,0 +1,147 @@
+import { BreakpointObserver } from '@angular/cdk/layout';
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  Component,
+  ElementRef,
+  type TemplateRef,
+  afterRenderEffect,
+  booleanAttribute,
+  computed,
+  contentChild,
+  inject,
+  input,
+  viewChild,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { map } from 'rxjs';
+import { SlBtnComponent } from '../button/index.ts';
+import { FormCheckboxComponent } from '../checkbox/index.ts';
+import { SlEmptyStateComponent } from '../empty-state/index.ts';
+import { SlVirtualRowDirective, injectVirtualRows } from '../list/index.ts';
+import { type PageEvent, SlPaginatorComponent } from '../paginator/index.ts';
+import type { Selection } from '../selection/index.ts';
+import { SlPlaceholderSkeletonComponent } from '../skeleton/index.ts';
+import { SlSortHeaderComponent } from '../sort/index.ts';
+import { SlSpinnerComponent } from '../spinner/index.ts';
+import type { ColumnInfo } from './column-info.ts';
+import type { ReportTable } from './create-report-table.ts';
+import { ReportTableMessages } from './report-messages.ts';
+import { SlReportRowComponent } from './sl-report-row-component.ts';
+
+/** In pixels, as in the styles. */
+const ACTION_BAR_HEIGHT = 52;
+
+/** In rem. Columns with "flex" share what is left, but never get less. */
+const WIDTHS = {
+  small: 5.5,
+  medium: 8,
+  large: 11,
+  'flex-small': 8,
+  'flex-medium': 11,
+  'flex-large': 15,
+} as const;
+
+/** A report: sorted by its head, row by row selected and acted upon; on phones as cards. */
+@Component({
+  selector: 'sl-report-table',
+  imports: [
+    FormCheckboxComponent,
+    NgTemplateOutlet,
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlPaginatorComponent,
+    SlPlaceholderSkeletonComponent,
+    SlReportRowComponent,
+    SlSortHeaderComponent,
+    SlSpinnerComponent,
+    SlVirtualRowDirective,
+  ],
+  templateUrl: './sl-report-table-component.html',
+  styleUrl: './sl-report-table-component.css',
+  host: { '[class.full-height]': 'disableMaxHeight()', '[class.cards]': 'isCards()' },
+})
+export class SlReportTableComponent<T> {
+  readonly dataSourceService = input.required<ReportTable<T>>();
+  /** With a selection, rows can be chosen; the template `actionBar` holds what can be done with them. */
+  readonly actionService = input<Selection<T>>();
+  readonly selectable = input(true, { transform: booleanAttribute });
+  readonly selectionMessage = input<string>();
+  readonly sortable = input(true, { transform: booleanAttribute });
+  readonly showPaginator = input(true, { transform: booleanAttribute });
+  readonly pageSizeOptions = input<readonly number[]>([100, 200, 500]);
+  /** Without it the table says nothing when it has no rows. */
+  readonly visible = input(true, { transform: booleanAttribute });
+  readonly noResultsTitle = input<string>(ReportTableMessages.EMPTY_TITLE);
+  readonly noResultsMessage = input<string>();
+  /** For a table within a page that scrolls as a whole. */
+  readonly disableMaxHeight = input(false, { transform: booleanAttribute });
+  /** Only these rows show. */
+  readonly filterFn = input<(row: T) => boolean>(() => true);
+
+  protected readonly table = computed(() => this.dataSourceService());
+  protected readonly messages = ReportTableMessages;
+  protected readonly skeletonLines = Array.from({ length: 8 }, (_, line) => line);
+  protected readonly actionBar = contentChild<TemplateRef<unknown>>('actionBar');
+  protected readonly isCards = toSignal(
+    inject(BreakpointObserver)
+      .observe('(width < 960px)')
+      .pipe(map(({ matches }) => matches)),
+    { requireSync: true },
+  );
+  protected readonly selection = computed(() =>
+    this.selectable() ? this.actionService() : undefined,
+  );
+
+  protected readonly entries = computed(() => {
+    const { rows, idOf } = this.table();
+    const shown = rows().filter(this.filterFn());
+    return shown.map(item => ({ itemId: String(idOf(item)), item }));
+  });
+  private readonly wrapper = viewChild.required<ElementRef<HTMLElement>>('wrapper');
+  private readonly body = viewChild.required<ElementRef<HTMLElement>>('body');
+  protected readonly rows = injectVirtualRows({
+    entries: this.entries,
+    estimatedSize: 52,
+    bufferAmount: () => 5,
+    container: () => this.body().nativeElement,
+    scroller: () =>
+      this.isCards() || this.disableMaxHeight() ? undefined : this.wrapper().nativeElement,
+  });
+
+  constructor() {
+    const hasSelection = computed(() => !!this.selection()?.selectionSize());
+    let before = false;
+    afterRenderEffect({
+      write: () => {
+        const isShown = hasSelection();
+        // The action bar comes and goes above the rows: they stay where they were pressed.
+        const height = isShown === before ? 0 : ACTION_BAR_HEIGHT * (isShown ? 1 : -1);
+        before = isShown;
+        if (!this.isCards()) this.wrapper().nativeElement.scrollBy({ top: height });
+      },
+    });
+  }
+
+  protected readonly actionsWidth = computed(() => this.table().rowActions().length * 2.25 + 2);
+  /** Keeps wide tables readable: they scroll sideways. */
+  protected readonly minWidth = computed(() =>
+    this.table()
+      .displayColumns()
+      .reduce((sum, column) => sum + widthOf(column), this.actionsWidth()),
+  );
+
+  protected width(column: ColumnInfo<T>): string | null {
+    return column.width?.startsWith('flex') === false || column.customWidth
+      ? `${widthOf(column)}rem`
+      : null;
+  }
+
+  protected turnPage({ pageIndex, pageSize }: PageEvent): void {
+    this.table().setLimitAndOffset(pageSize, pageIndex * pageSize);
+    this.wrapper().nativeElement.scrollTo({ top: 0 });
+  }
+}
+
+function widthOf<T>({ width = 'flex-small', customWidth }: ColumnInfo<T>): number {
+  return customWidth ? customWidth / 16 : WIDTHS[width];
+}

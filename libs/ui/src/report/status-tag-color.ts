@@ -1,0 +1,26 @@
+import type { SlTagColor } from '../tag/index.ts';
+
+const COLORS: Readonly<Record<string, SlTagColor>> = {
+  // FlexTime
+  ABSENT: 'red',
+  IN: 'green',
+  TARDY: 'yellow',
+  // Behaviours
+  OVERDUE: 'red',
+  COMPLETED: 'green',
+  NOT_COMPLETED: 'yellow',
+  // People
+  REGISTERED: 'green',
+  // Hall passes
+  APPROVED: 'green',
+  PENDING_APPROVAL: 'yellow',
+  EXPIRED: 'yellow',
+  OVERRIDDEN: 'yellow',
+  DENIED: 'red',
+  RESTRICTED: 'red',
+};
+
+/** The colour of a status in a report, be it told by its name or by its text. */
+export function statusTagColor(status: string): SlTagColor {
+  return COLORS[status.toUpperCase().replaceAll(' ', '_')] ?? 'grey';
+}

@@ -1,0 +1,85 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { expect, it, vi } from 'vitest';
+import { RESTRICTION_SOURCE, type RestrictionSource, USER_LISTS } from '../source/index.ts';
+import { FormRestrictionInputComponent } from './form-restriction-input-component.ts';
+import type { RestrictionValue } from './restriction-kinds.ts';
+
+async function render(value?: RestrictionValue) {
+  const source = {
+    options: vi.fn<RestrictionSource['options']>().mockResolvedValue([
+      { label: 'Student', value: 'student' },
+      { label: 'Teacher', value: 'teacher' },
+    ]),
+    editPeople: vi.fn<RestrictionSource['editPeople']>(),
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([]),
+      { provide: RESTRICTION_SOURCE, useValue: source },
+      { provide: USER_LISTS, useValue: () => Promise.resolve([]) },
+    ],
+  });
+  const fixture = TestBed.createComponent(FormRestrictionInputComponent);
+  fixture.componentRef.setInput('membershipListType', 'PASS_RESTRICTION');
+  fixture.componentRef.setInput('value', value);
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  return {
+    source,
+    element,
+    value: () => fixture.componentInstance.value(),
+    press: async (name: string) => {
+      const buttons = [...element.querySelectorAll('button')];
+      buttons.find(button => button.textContent.trim() === name)!.click();
+      await fixture.whenStable();
+    },
+    switchOver: async () => {
+      element.querySelector<HTMLElement>('[role=switch]')!.click();
+      await fixture.whenStable();
+    },
+    /** Opens the select of kinds, or the one below it. */
+    choose: async (select: 0 | 1, option: string) => {
+      element.querySelectorAll<HTMLElement>('[role=combobox]')[select]!.click();
+      await fixture.whenStable();
+      const rows = [...document.querySelectorAll<HTMLElement>('[role=option]')];
+      rows.find(row => row.textContent.trim() === option)!.click();
+      document.querySelector<HTMLElement>('.cdk-overlay-backdrop')?.click();
+      await fixture.whenStable();
+    },
+  };
+}
+
+it('sends no conditions while it is off, and has them again when it is on', async () => {
+  const { value, switchOver } = await render({ id: 3, roles: ['student'] });
+  await switchOver();
+  expect(value()).toEqual({ id: 3 });
+  await switchOver();
+  expect(value()).toEqual({ id: 3, roles: ['student'] });
+});
+
+it('counts only the conditions of the chosen kind, and keeps the others for later', async () => {
+  const { value, switchOver, choose } = await render();
+  await switchOver();
+  await choose(0, 'Role');
+  await choose(1, 'Student');
+  expect(value()).toEqual({ roles: ['student'] });
+  await choose(0, 'Grade');
+  expect(value()).toBeUndefined();
+  await choose(0, 'Role');
+  expect(value()).toEqual({ roles: ['student'] });
+});
+
+it('names another list of people by its id as well', async () => {
+  const { value, source, press } = await render({ id: 3, membershipListId: 7 });
+  source.editPeople.mockResolvedValue({ listId: 8, memberCount: 2 } as never);
+  await press('Select people');
+  expect(source.editPeople).toHaveBeenCalledWith('PASS_RESTRICTION', { listId: 7 });
+  expect(value()).toMatchObject({ id: 3, membershipList: { listId: 8 }, membershipListId: 8 });
+});
+
+it('shows every condition of a restriction with several kinds, and says so', async () => {
+  const { element } = await render({ roles: ['student'], grades: ['7'] });
+  expect(element.querySelectorAll('sl-restriction-condition')).toHaveLength(2);
+  expect(element.textContent).toContain('Restrictions cannot have more than 1');
+});

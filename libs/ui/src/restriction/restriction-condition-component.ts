@@ -1,0 +1,97 @@
+import {
+  Component,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  model,
+  resource,
+} from '@angular/core';
+import type { MembershipList } from '#generated/membership_list';
+import { SystemAlertComponent } from '../alert/index.ts';
+import { SlBtnComponent } from '../button/index.ts';
+import { FormSelectComponent } from '../select/index.ts';
+import { RESTRICTION_SOURCE } from '../source/index.ts';
+import { UserListFilterComponent } from '../user-list/index.ts';
+import type { RestrictionKind } from './restriction-kinds.ts';
+import { RestrictionInputMessages } from './restriction-messages.ts';
+
+/** The condition of one kind: which roles, which grades, which people. */
+@Component({
+  selector: 'sl-restriction-condition',
+  imports: [FormSelectComponent, SlBtnComponent, SystemAlertComponent, UserListFilterComponent],
+  template: `
+    @switch (kind().key) {
+      @case ('userLists') {
+        <sl-user-list-filter
+          [placeholder]="kind().placeholder"
+          [disabled]="disabled()"
+          [value]="$any(value())"
+          (valueChange)="value.set($event)"
+        />
+      }
+      @case ('membershipList') {
+        <sl-btn
+          variant="outlined"
+          icon="sl-user-list"
+          [disabled]="disabled()"
+          (pressed)="editPeople()"
+        >
+          {{ people() }}
+        </sl-btn>
+      }
+      @default {
+        @if (options.error()) {
+          <sl-system-alert
+            type="error"
+            [message]="MESSAGE.ERROR_OPTIONS"
+            [buttonText]="MESSAGE.BUTTON_TRY_AGAIN"
+            (dismissSnackbar)="options.reload()"
+          />
+        } @else {
+          <sl-form-select
+            enableMobileSheet
+            isClearable
+            [multiple]="kind().key !== 'restrictedCheckinReasonId'"
+            [placeholder]="kind().placeholder"
+            [options]="options.value()"
+            [loading]="options.isLoading()"
+            [selectedItemsToShow]="kind().selectedItemsToShow ?? 1"
+            [disabled]="disabled()"
+            [value]="value()"
+            (valueChange)="value.set($event)"
+          />
+        }
+      }
+    }
+  `,
+})
+export class RestrictionConditionComponent {
+  readonly kind = input.required<RestrictionKind>();
+  readonly listType = input.required<string>();
+  readonly disabled = input(false, { transform: booleanAttribute });
+  readonly value = model<unknown>();
+
+  protected readonly MESSAGE = RestrictionInputMessages;
+  private readonly source = inject(RESTRICTION_SOURCE);
+  protected readonly options = resource({
+    params: () => {
+      const { key } = this.kind();
+      return key === 'userLists' || key === 'membershipList' ? undefined : key;
+    },
+    loader: ({ params }) => this.source.options(params),
+    defaultValue: [],
+  });
+  protected readonly people = computed(() => {
+    const list = this.value() as Partial<MembershipList> | undefined;
+    return list?.memberCount
+      ? `${list.memberCount} ${RestrictionInputMessages.LABEL_PEOPLE}`
+      : this.kind().placeholder;
+  });
+
+  protected async editPeople(): Promise<void> {
+    const list = this.value() as Partial<MembershipList> | undefined;
+    const edited = await this.source.editPeople(this.listType(), list);
+    if (edited) this.value.set(edited);
+  }
+}

@@ -1,0 +1,10 @@
+export const RestrictionInputMessages = {
+  DEFAULT_LABEL: 'Restrictions',
+  DEFAULT_ERROR:
+    "Restrictions cannot have more than 1 restrict condition, double check you don't have options selected on the other tabs",
+  ERROR_REQUIRED: 'You must select a restriction',
+  ERROR_OPTIONS: 'The options could not be loaded',
+  INPUT_PLACEHOLDER_RESTRICTION: 'Select restriction',
+  BUTTON_TRY_AGAIN: 'Try again',
+  LABEL_PEOPLE: 'people',
+} as const;

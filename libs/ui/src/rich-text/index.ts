@@ -1,0 +1,1 @@
+export { SlTextareaComponent } from './sl-textarea-component.ts';

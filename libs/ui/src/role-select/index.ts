@@ -1,0 +1,1 @@
+export { MultiSelectRoleComponent, type RoleSelectOption } from './multi-select-role-component.ts';

@@ -1,0 +1,2 @@
+export { ScrollTargetService } from './scroll-target-service.ts';
+export { SlScrollTargetDirective } from './sl-scroll-target-directive.ts';

@@ -1,0 +1,18 @@
+import { Directive, ElementRef, booleanAttribute, effect, inject, input } from '@angular/core';
+import { ScrollTargetService } from './scroll-target-service.ts';
+
+/** Marks the element that scrolls the lists within it. */
+@Directive({ selector: '[slScrollTarget]' })
+export class SlScrollTargetDirective {
+  readonly enabled = input(false, { alias: 'slScrollTarget', transform: booleanAttribute });
+
+  constructor() {
+    const service = inject(ScrollTargetService);
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    effect(onCleanup => {
+      if (!this.enabled()) return;
+      service.pushScrollTarget(element);
+      onCleanup(() => service.pullScrollTarget(element));
+    });
+  }
+}

@@ -1,0 +1,1 @@
+export { SlNavsearchComponent } from './sl-navsearch-component.ts';

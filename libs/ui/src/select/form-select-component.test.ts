@@ -1,0 +1,128 @@
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormField, form } from '@angular/forms/signals';
+import { provideRouter } from '@angular/router';
+import { afterEach, expect, test, vi } from 'vitest';
+import { FormSelectComponent } from './form-select-component.ts';
+
+const grades = [5, 6, 7, 8].map(value => ({ label: `Grade ${value}`, value, pupils: 20 + value }));
+
+@Component({
+  imports: [FormField, FormSelectComponent],
+  template: `
+    <sl-form-select
+      placeholder="Grade"
+      isClearable
+      [options]="options()"
+      [multiple]="multiple()"
+      [returnMode]="returnMode()"
+      [selectedItemsToShow]="2"
+      [formField]="fields.grade"
+      (selectionChanged)="selectionChanged($event)"
+    />
+  `,
+})
+class HostComponent {
+  readonly options = signal(grades);
+  readonly multiple = signal(false);
+  readonly returnMode = signal<'value' | 'full'>('value');
+  readonly model = signal<{ grade: number | number[] | null }>({ grade: null });
+  readonly fields = form(this.model);
+  readonly selectionChanged = vi.fn();
+}
+
+async function render(grade: number | number[] | null = null) {
+  TestBed.configureTestingModule({ providers: [provideRouter([])] });
+  const fixture = TestBed.createComponent(HostComponent);
+  const host = fixture.componentInstance;
+  host.multiple.set(Array.isArray(grade));
+  host.model.set({ grade });
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  const press = async (name: string) => {
+    const buttons = [...document.querySelectorAll<HTMLElement>('button')];
+    buttons.find(button => (button.ariaLabel ?? button.textContent.trim()) === name)!.click();
+    await fixture.whenStable();
+  };
+  const open = async () => {
+    element.querySelector<HTMLElement>('[role=combobox]')!.click();
+    await fixture.whenStable();
+  };
+  return { fixture, host, element, press, open };
+}
+
+const listed = () =>
+  [...document.querySelectorAll('[role=option]')].map(row => row.textContent.trim());
+
+afterEach(() => TestBed.resetTestingModule());
+
+test('a pick sets the value, says so once and closes the list', async () => {
+  const { host, element, press, open } = await render();
+  await open();
+  expect(listed()).toEqual(['Grade 5', 'Grade 6', 'Grade 7', 'Grade 8']);
+  expect(host.fields.grade().touched()).toBe(false);
+
+  await press('Grade 7');
+  expect(listed()).toEqual([]);
+  expect(host.model().grade).toBe(7);
+  expect(host.fields.grade().touched()).toBe(true);
+  expect(host.selectionChanged.mock.calls).toEqual([[7]]);
+  expect(element.querySelector('[role=combobox]')!.textContent.trim()).toBe('Grade 7');
+
+  await press('Clear');
+  expect(host.model().grade).toBeNull();
+  expect(host.selectionChanged).toHaveBeenLastCalledWith(null);
+});
+
+test('several: picks add and remove, chips follow the form', async () => {
+  const { fixture, host, element, press, open } = await render([5, 6]);
+  host.returnMode.set('full');
+  await open();
+  await press('Grade 8');
+  await press('Grade 6');
+  expect(host.model().grade).toEqual([5, 8]);
+  expect(host.selectionChanged).toHaveBeenLastCalledWith([grades[0], grades[3]]);
+
+  host.model.set({ grade: [7, 6, 5] });
+  await fixture.whenStable();
+  const chips = [...element.querySelectorAll('.chip')].map(chip => chip.textContent.trim());
+  expect(chips).toEqual(['Grade 7', 'Grade 6', '1 more']);
+  expect(host.selectionChanged).toHaveBeenCalledTimes(2);
+
+  await press('Remove Grade 7');
+  expect(host.model().grade).toEqual([6, 5]);
+});
+
+test('what is chosen keeps its name while a search replaces the options', async () => {
+  const { fixture, host, element } = await render(7);
+  host.options.set(grades.slice(0, 1));
+  await fixture.whenStable();
+  expect(element.querySelector('[role=combobox]')!.textContent.trim()).toBe('Grade 7');
+});
+
+test('a typed text becomes an option, and stays one when the form brings it back', async () => {
+  TestBed.configureTestingModule({ providers: [provideRouter([])] });
+  const fixture = TestBed.createComponent(FormSelectComponent<string[]>);
+  const addTag = (text: string) => ({ label: text, value: text });
+  for (const [name, value] of Object.entries({
+    multiple: true,
+    addTag,
+    value: ['karin@home.example'],
+  }))
+    fixture.componentRef.setInput(name, value);
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  element.querySelector<HTMLElement>('[role=combobox]')!.click();
+  await fixture.whenStable();
+
+  const search = document.querySelector('input')!;
+  search.value = 'per@home.example';
+  search.dispatchEvent(new Event('input'));
+  await fixture.whenStable();
+  search.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+  await fixture.whenStable();
+  expect(fixture.componentInstance.value()).toEqual(['karin@home.example', 'per@home.example']);
+  expect([...element.querySelectorAll('.chip')].map(chip => chip.textContent.trim())).toEqual(
+    fixture.componentInstance.value(),
+  );
+});

@@ -1,0 +1,14 @@
+export const FormSelectMessages = {
+  LOADING: 'Loading...',
+  NO_RESULTS: 'No results found',
+  LOAD_ERROR: 'The options could not be loaded.',
+  RETRY: 'Try again',
+  SEARCH: 'Search',
+  CLEAR: 'Clear',
+  REMOVE: 'Remove',
+  MORE: 'more',
+  DONE: 'Done',
+  CANCEL: 'Cancel',
+  UNSELECT: 'Unselect',
+  UNSELECT_ALL: 'Unselect all',
+} as const;

@@ -1,0 +1,64 @@
+import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
+import { Component, computed, inject, signal } from '@angular/core';
+import { SlBtnComponent } from '../button/index.ts';
+import {
+  BottomSheetEvent,
+  type BottomSheetResult,
+  SlBottomSheetComponent,
+} from '../sheet/index.ts';
+import { FormSelectMessages } from './form-select-messages.ts';
+import type { FormSelectOption } from './form-select-option.ts';
+import { OptionListComponent } from './option-list-component.ts';
+import { toggleOption } from './toggle-option.ts';
+
+export interface FormSheetSelectData {
+  readonly title: string;
+  readonly options: readonly FormSelectOption[];
+  readonly multiple: boolean;
+  readonly initialSelection: readonly FormSelectOption[];
+  readonly enableSearch?: boolean;
+  readonly fullHeight?: boolean;
+  /** The left button leaves the sheet instead of clearing the choice. */
+  readonly canCancel?: boolean;
+}
+
+export interface FormSheetSelectResult {
+  readonly selection: FormSelectOption[];
+}
+
+/** A bottom sheet that hands back what was chosen once it is done. */
+@Component({
+  selector: 'sl-form-sheet-select',
+  imports: [OptionListComponent, SlBottomSheetComponent, SlBtnComponent],
+  templateUrl: './form-sheet-select-component.html',
+})
+export class FormSheetSelectComponent {
+  private readonly sheet =
+    inject<DialogRef<BottomSheetResult<FormSheetSelectResult | Record<string, never>>>>(DialogRef);
+
+  protected readonly data = inject<FormSheetSelectData>(DIALOG_DATA);
+  protected readonly messages = FormSelectMessages;
+  protected readonly clearLabel = this.data.canCancel
+    ? FormSelectMessages.CANCEL
+    : this.data.multiple
+      ? FormSelectMessages.UNSELECT_ALL
+      : FormSelectMessages.UNSELECT;
+
+  private readonly selection = signal([...this.data.initialSelection]);
+  private readonly selected = computed(() => new Set(this.selection().map(({ value }) => value)));
+  protected readonly isSelected = ({ value }: FormSelectOption): boolean =>
+    this.selected().has(value);
+
+  protected selectOption(option: FormSelectOption): void {
+    this.selection.update(selection => toggleOption(selection, option, this.data.multiple));
+  }
+
+  protected handleClearOrCancel(): void {
+    if (this.data.canCancel) this.sheet.close({ type: BottomSheetEvent.CANCEL, data: {} });
+    else this.selection.set([]);
+  }
+
+  protected submit(): void {
+    this.sheet.close({ type: BottomSheetEvent.SUBMIT, data: { selection: this.selection() } });
+  }
+}

@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest';
+import { optionFilter } from './option-filter.ts';
+
+const options = ['Lucía Ferreira', 'Theo Lindqvist', 'Мария Иванова', 'Grade 7', 'Grade 17'].map(
+  (label, value) => ({ label, value }),
+);
+
+test.each([
+  ['', options.map(({ label }) => label)],
+  ['lucia', ['Lucía Ferreira']],
+  ['ferreira luc', ['Lucía Ferreira']],
+  ['lindqist', ['Theo Lindqvist']],
+  ['мария', ['Мария Иванова']],
+  ['7', ['Grade 7', 'Grade 17']],
+  ['grade 9', []],
+  ['(', []],
+])('"%s" finds %j', (term, labels) => {
+  expect(optionFilter(options)(term).map(({ label }) => label)).toEqual(labels);
+});

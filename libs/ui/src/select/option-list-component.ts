@@ -1,0 +1,180 @@
+import { BreakpointObserver } from '@angular/cdk/layout';
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  Component,
+  type ElementRef,
+  type TemplateRef,
+  afterRenderEffect,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  model,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { SlBtnComponent } from '../button/index.ts';
+import { SlIconComponent } from '../icon/index.ts';
+import { SlSpinnerComponent } from '../spinner/index.ts';
+import { FormSelectMessages } from './form-select-messages.ts';
+import type { FormSelectOption } from './form-select-option.ts';
+import { FormSelectOptionComponent } from './form-select-option-component.ts';
+import { optionFilter } from './option-filter.ts';
+import { PHONE } from './phone.ts';
+
+/** From so many options on a list offers a search. */
+const SEARCH_FROM = 8;
+/** How high a list is at first, before it is measured. */
+const PANEL_HEIGHT = 320;
+/** Rows drawn beyond the visible ones, so that scrolling shows no gap. */
+const SPARE_ROWS = 8;
+
+let lists = 0;
+
+/**
+ * The list of every select, in a panel as in a sheet. It shows and reports; what is selected is up
+ * to the select around it. However long the list, only the rows in sight are drawn.
+ */
+@Component({
+  selector: 'sl-option-list',
+  imports: [
+    FormSelectOptionComponent,
+    NgTemplateOutlet,
+    SlBtnComponent,
+    SlIconComponent,
+    SlSpinnerComponent,
+  ],
+  templateUrl: './option-list-component.html',
+  styleUrl: './option-list-component.css',
+})
+export class OptionListComponent<O extends FormSelectOption> {
+  readonly options = input.required<readonly O[]>();
+  readonly isSelected = input.required<(option: O) => boolean>();
+  /** Names the list for the field that opens it. */
+  readonly listId = input<string>();
+  readonly label = input<string>();
+  readonly multiple = input(false, { transform: booleanAttribute });
+  readonly loading = input(false, { transform: booleanAttribute });
+  readonly failed = input(false, { transform: booleanAttribute });
+  readonly notFoundText = input<string>(FormSelectMessages.NO_RESULTS);
+  readonly showTooltip = input(false, { transform: booleanAttribute });
+  /** Draws a row in place of `sl-form-select-option`. */
+  readonly optionTemplate = input<TemplateRef<{ item: O }>>();
+
+  /** Left alone, long lists have a search. */
+  readonly searchable = input<boolean>();
+  readonly searchPlaceholder = input<string>(FormSelectMessages.SEARCH);
+  readonly term = model('');
+  /** Off where the caller finds the options for the term. */
+  readonly filter = input(true);
+
+  readonly picked = output<O>();
+  /** Enter was pressed over an empty list. */
+  readonly nothingPicked = output();
+  readonly retried = output();
+
+  protected readonly messages = FormSelectMessages;
+  private readonly ownId = `sl-option-list-${lists++}`;
+  protected readonly id = computed(() => this.listId() ?? this.ownId);
+  private readonly scrollTop = signal(0);
+  private readonly height = signal(PANEL_HEIGHT);
+  protected readonly rowHeight = inject(BreakpointObserver).isMatched(PHONE) ? 50 : 40;
+
+  protected readonly hasSearch = computed(
+    () => this.searchable() ?? this.options().length >= SEARCH_FROM,
+  );
+  private readonly find = computed(() => optionFilter(this.options()));
+  protected readonly shown = computed(() =>
+    this.filter() ? this.find()(this.term()) : this.options(),
+  );
+
+  private readonly firstInSight = computed(() => Math.floor(this.scrollTop() / this.rowHeight));
+  protected readonly firstRow = computed(() => Math.max(0, this.firstInSight() - SPARE_ROWS));
+  protected readonly rows = computed(() => {
+    const inSight = Math.ceil(this.height() / this.rowHeight);
+    return this.shown().slice(this.firstRow(), this.firstInSight() + inSight + SPARE_ROWS);
+  });
+
+  /** The row that the keyboard is on: it stays while its option does, else a likely one follows. */
+  protected readonly active = linkedSignal<{ term: string; shown: readonly O[] }, number>({
+    source: () => ({ term: this.term(), shown: this.shown() }),
+    computation: ({ term, shown }, previous) => {
+      if (term && previous?.source.term !== term) return 0;
+      const before = previous?.source.shown[previous.value];
+      const stays = before ? shown.indexOf(before) : -1;
+      if (stays >= 0) return stays;
+      return untracked(() => Math.max(0, shown.findIndex(this.isSelected())));
+    },
+  });
+  protected readonly activeId = computed(() =>
+    this.shown().length ? `${this.id()}-${this.active()}` : null,
+  );
+
+  private readonly search = viewChild<ElementRef<HTMLInputElement>>('search');
+  private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
+
+  constructor() {
+    afterRenderEffect(() => {
+      this.shown();
+      this.reveal(this.active());
+      this.measure();
+    });
+  }
+
+  focus(): void {
+    (this.search() ?? this.list()).nativeElement.focus();
+  }
+
+  protected pick(index: number): void {
+    const option = this.shown()[index];
+    if (!option) this.nothingPicked.emit();
+    if (!option || option.disabled) return;
+    this.active.set(index);
+    this.picked.emit(option);
+  }
+
+  protected onKeydown(event: KeyboardEvent): void {
+    const last = this.shown().length - 1;
+    const active = this.active();
+    const page = Math.floor(this.list().nativeElement.clientHeight / this.rowHeight);
+    const targets: Record<string, number> = {
+      ArrowDown: active === last ? 0 : active + 1,
+      ArrowUp: active === 0 ? last : active - 1,
+      PageDown: Math.min(last, active + page),
+      PageUp: Math.max(0, active - page),
+      ...(!this.hasSearch() && { Home: 0, End: last }),
+    };
+    const target = targets[event.key];
+    if (target !== undefined) this.active.set(target);
+    else if (event.key === 'Enter' || (event.key === ' ' && !this.hasSearch())) this.pick(active);
+    else if (event.key.length > 1 || this.hasSearch()) return;
+    else this.activateByLetter(event.key);
+    event.preventDefault();
+  }
+
+  /** Without a search, a letter leads to the next option that starts with it. */
+  private activateByLetter(letter: string): void {
+    const shown = this.shown();
+    const following = shown.map((_, step) => (this.active() + 1 + step) % shown.length);
+    const match = following.find(index =>
+      shown[index]!.label.toLowerCase().startsWith(letter.toLowerCase()),
+    );
+    if (match !== undefined) this.active.set(match);
+  }
+
+  protected measure(): void {
+    const { scrollTop, clientHeight } = this.list().nativeElement;
+    this.scrollTop.set(scrollTop);
+    this.height.set(clientHeight || PANEL_HEIGHT);
+  }
+
+  private reveal(index: number): void {
+    const list = this.list().nativeElement;
+    const top = index * this.rowHeight;
+    const lowest = top + this.rowHeight - list.clientHeight;
+    list.scrollTop = Math.min(top, Math.max(lowest, list.scrollTop));
+  }
+}

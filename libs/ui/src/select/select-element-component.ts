@@ -1,0 +1,65 @@
+import { Component, booleanAttribute, computed, input, linkedSignal, output } from '@angular/core';
+import type { Observable } from 'rxjs';
+import type { FormSelectOption } from './form-select-option.ts';
+import { onEvent } from './on-event.ts';
+import { OptionListComponent } from './option-list-component.ts';
+import { toggleOption } from './toggle-option.ts';
+
+/** Chooses inside a sheet, which asks for the picks when it is done. */
+@Component({
+  selector: 'sl-select-element',
+  imports: [OptionListComponent],
+  template: `
+    <sl-option-list
+      [options]="options()"
+      [isSelected]="isSelected"
+      [multiple]="multiple()"
+      [searchable]="enableSearch()"
+      (picked)="pick($event)"
+    />
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+    sl-option-list {
+      flex: 1;
+    }
+  `,
+})
+export class SelectElementComponent {
+  readonly options = input.required<readonly FormSelectOption[]>();
+  readonly multiple = input(false, { transform: booleanAttribute });
+  readonly enableSearch = input(false, { transform: booleanAttribute });
+  /** The first picks: options, or their values where `selectedValueType` is "value". */
+  readonly selected = input<readonly unknown[]>();
+  readonly selectedValueType = input<'full' | 'value'>('full');
+  /** Each event tells the picks, */
+  readonly done = input<Observable<unknown>>();
+  /** or drops them. */
+  readonly clearSelection = input<Observable<unknown>>();
+
+  readonly selectionChange = output<readonly FormSelectOption[] | null>();
+
+  private readonly selection = linkedSignal<readonly FormSelectOption[]>(() => {
+    const selected = this.selected() ?? [];
+    return this.selectedValueType() === 'full'
+      ? (selected as readonly FormSelectOption[])
+      : this.options().filter(({ value }) => selected.includes(value));
+  });
+  private readonly picked = computed(() => new Set(this.selection().map(({ value }) => value)));
+  protected readonly isSelected = ({ value }: FormSelectOption): boolean =>
+    this.picked().has(value);
+
+  constructor() {
+    onEvent(this.done, () => this.selectionChange.emit(this.selection()));
+    onEvent(this.clearSelection, () => {
+      this.selection.set([]);
+      this.selectionChange.emit(null);
+    });
+  }
+
+  protected pick(option: FormSelectOption): void {
+    this.selection.update(selection => toggleOption(selection, option, this.multiple()));
+  }
+}

@@ -1,0 +1,122 @@
+import type { DialogRef } from '@angular/cdk/dialog';
+import { BreakpointObserver } from '@angular/cdk/layout';
+import {
+  Component,
+  DestroyRef,
+  ElementRef,
+  type TemplateRef,
+  booleanAttribute,
+  computed,
+  contentChild,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormFieldComponent } from '../form/index.ts';
+import { SlIconComponent } from '../icon/index.ts';
+import { OverlayHost } from '../layer/index.ts';
+import { TRACK_EVENT } from '../press/index.ts';
+import { SlSpinnerComponent } from '../spinner/index.ts';
+import { FormSelectMessages } from './form-select-messages.ts';
+import type { FormSelectOption } from './form-select-option.ts';
+import { PHONE } from './phone.ts';
+import type { SelectFloatingLabelBase } from './select-floating-label-base.ts';
+
+/**
+ * The closed face of every select: what is chosen, and a press opens the template `panel`, below the
+ * field or on phones as a sheet.
+ */
+@Component({
+  selector: 'sl-select-field',
+  imports: [FormFieldComponent, SlIconComponent, SlSpinnerComponent],
+  templateUrl: './select-field-component.html',
+  styleUrl: './select-field-component.css',
+})
+export class SelectFieldComponent<O extends FormSelectOption> {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly overlayHost = inject(OverlayHost);
+  private readonly trackEvent = inject(TRACK_EVENT);
+
+  private readonly isPhone = inject(BreakpointObserver).isMatched(PHONE);
+
+  readonly select = input.required<Omit<SelectFloatingLabelBase<unknown>, 'value'>>();
+  readonly chosen = input.required<readonly O[]>();
+  readonly multiple = input(false, { transform: booleanAttribute });
+  readonly selectedItemsToShow = input(Infinity);
+  readonly disableWrapping = input(false, { transform: booleanAttribute });
+  readonly isClearable = input(false, { transform: booleanAttribute });
+  readonly loading = input(false, { transform: booleanAttribute });
+  /** Stands at the end in place of the chevron. */
+  readonly icon = input<string>();
+  /** Told to analytics when the list opens. */
+  readonly eventId = input<string>();
+  /** Opens something of its own instead of the panel. */
+  readonly openOther = input<() => void>();
+
+  readonly removed = output<O>();
+  readonly cleared = output();
+  readonly opened = output();
+  readonly closed = output();
+
+  protected readonly messages = FormSelectMessages;
+  protected readonly chips = computed(() => this.chosen().slice(0, this.selectedItemsToShow()));
+  protected readonly chosenText = computed(() =>
+    this.chosen()
+      .map(({ label }) => label)
+      .join(', '),
+  );
+
+  private readonly layer = signal<DialogRef | undefined>(undefined);
+  protected readonly isOpen = computed(() => !!this.layer());
+
+  private readonly panel = contentChild.required<TemplateRef<unknown>>('panel');
+  private readonly trigger = viewChild.required<ElementRef<HTMLElement>>('trigger');
+
+  focus(): void {
+    this.trigger().nativeElement.focus();
+  }
+
+  open(): void {
+    if (this.isOpen() || this.select().disabled() || this.select().readonly()) return;
+    const eventId = this.eventId();
+    if (eventId) this.trackEvent(eventId);
+
+    const openOther = this.openOther();
+    if (openOther) {
+      openOther();
+      return;
+    }
+    const box = this.element.querySelector<HTMLElement>('.box')!;
+    const layer = this.overlayHost.openPopover(box, this.panel(), {
+      // A phone's keyboard would cover the list.
+      autoFocus: this.isPhone ? '[role=listbox]' : 'first-tabbable',
+    });
+    this.layer.set(layer);
+    this.opened.emit();
+    layer.closed.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(() => {
+      this.layer.set(undefined);
+      this.select().touch.emit();
+      this.closed.emit();
+    });
+    this.destroyRef.onDestroy(() => layer.close());
+  }
+
+  close(): void {
+    this.layer()?.close();
+  }
+
+  protected onKeydown(event: KeyboardEvent): void {
+    if (event.key !== 'ArrowDown' && event.key !== 'ArrowUp') return;
+    event.preventDefault();
+    this.open();
+  }
+
+  /** Leaving the field for its own list is not leaving it. */
+  protected onBlur(): void {
+    if (!this.isOpen()) this.select().touch.emit();
+  }
+}

@@ -1,0 +1,45 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { expect, it, vi } from 'vitest';
+import { createSelection } from './create-selection.ts';
+
+const rows = signal([{ id: 1 }, { id: 2 }, { id: 3 }]);
+const create = () => TestBed.runInInjectionContext(() => createSelection(rows, ({ id }) => id));
+
+it('holds rows by their ID, and only as long as the table shows them', () => {
+  const selection = create();
+  selection.toggle({ id: 1 });
+  selection.toggle({ id: 3 });
+  rows.set([{ id: 3 }, { id: 4 }]);
+  expect([selection.selection(), selection.isAllSelected()]).toEqual([[{ id: 3 }], false]);
+  selection.masterToggle();
+  expect(selection.selectionSize()).toBe(0);
+  selection.masterToggle();
+  expect(selection.isAllSelected()).toBe(true);
+  rows.set([]);
+  expect(selection.isAllSelected()).toBe(false);
+});
+
+it.each([
+  ['Cancel', 'succeeds', false, 1],
+  ['Archive', 'succeeds', true, 0],
+  ['Archive', 'fails', false, 1],
+])('answered "%s", the archive that %s: done %s, %i selected', async (button, how, done, left) => {
+  rows.set([{ id: 1 }, { id: 2 }]);
+  const selection = create();
+  selection.toggle({ id: 2 });
+  const run = vi.fn(() => (how === 'fails' ? Promise.reject(new Error('No')) : Promise.resolve()));
+  const result = selection.runOnSelection({
+    heading: 'Archive 1 record?',
+    confirmLabel: 'Archive',
+    run,
+    failure: 'Failed to archive:',
+  });
+  await vi.waitFor(() => {
+    const buttons = [...document.querySelectorAll<HTMLElement>('[role=alertdialog] button')];
+    buttons.find(({ textContent }) => textContent.trim() === button)!.click();
+  }, 5000);
+  await expect(result).resolves.toBe(done);
+  expect(selection.selectionSize()).toBe(left);
+  expect(run.mock.calls).toEqual(button === 'Archive' ? [[[{ id: 2 }]]] : []);
+});

@@ -1,0 +1,80 @@
+import { computed, inject, linkedSignal } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import {
+  SystemAlertCloseEventType,
+  SystemAlertModalService,
+  SystemAlertModalType,
+} from '../alert-modal/index.ts';
+import { SystemAlertSnackBarService } from '../alert/index.ts';
+
+type RowId = string | number;
+
+/** Something done with all selected rows at once, after the user has agreed. */
+interface BulkAction<T> {
+  readonly heading: string;
+  readonly message?: string;
+  readonly confirmLabel: string;
+  readonly closeLabel?: string;
+  readonly run: (rows: readonly T[]) => Promise<unknown>;
+  /** Told, with the reason, when it could not be done. */
+  readonly failure: string;
+}
+
+export type Selection<T> = ReturnType<typeof createSelection<T>>;
+
+/** The rows that the user has selected among those that a table shows. What the table drops, it drops. */
+export function createSelection<T>(rows: () => readonly T[], idOf: (row: T) => RowId) {
+  const modals = inject(SystemAlertModalService);
+  const snackBar = inject(SystemAlertSnackBarService);
+  const ids = linkedSignal<readonly T[], ReadonlySet<RowId>>({
+    source: rows,
+    computation: (shown, held) => new Set(shown.map(idOf).filter(id => held?.value.has(id))),
+  });
+  const isSelected = (row: T) => ids().has(idOf(row));
+  const selection = computed(() => rows().filter(isSelected));
+  const clearSelection = () => ids.set(new Set());
+  const selectAll = () => ids.set(new Set(rows().map(idOf)));
+
+  return {
+    selection,
+    selectionSize: computed(() => ids().size),
+    isAllSelected: computed(() => ids().size > 0 && ids().size === rows().length),
+    isSelected,
+    clearSelection,
+
+    toggle: (row: T) => {
+      const id = idOf(row);
+      ids.update(
+        held => new Set(held.has(id) ? [...held].filter(one => one !== id) : [...held, id]),
+      );
+    },
+    /** Selects all rows when none is selected, else none. */
+    masterToggle: () => {
+      if (ids().size) clearSelection();
+      else selectAll();
+    },
+    selectAll,
+
+    /** Answers whether it was done. Only then the selection is cleared. */
+    runOnSelection: async (action: BulkAction<T>): Promise<boolean> => {
+      if (!ids().size) return false;
+      const modal = await modals.open({
+        modalType: SystemAlertModalType.WARNING,
+        heading: action.heading,
+        message: action.message ?? '',
+        confirmActionBtn: action.confirmLabel,
+        closeBtn: action.closeLabel ?? 'Cancel',
+      });
+      const answer = await firstValueFrom(modal.closed, { defaultValue: undefined });
+      if (answer?.type !== SystemAlertCloseEventType.CONFIRM) return false;
+      try {
+        await action.run(selection());
+        clearSelection();
+        return true;
+      } catch (error) {
+        snackBar.error(`${action.failure} ${error instanceof Error ? error.message : ''}`.trim());
+        return false;
+      }
+    },
+  };
+}

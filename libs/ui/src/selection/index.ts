@@ -1,0 +1,1 @@
+export { type Selection, createSelection } from './create-selection.ts';

@@ -1,0 +1,84 @@
+import { Dialog, DialogRef } from '@angular/cdk/dialog';
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  Component,
+  type TemplateRef,
+  booleanAttribute,
+  contentChild,
+  inject,
+  input,
+} from '@angular/core';
+import { outputFromObservable, takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Subject } from 'rxjs';
+import { SlBtnComponent } from '../button/index.ts';
+import { LayerTitleDirective } from '../layer/index.ts';
+import { BottomSheetEvent, type BottomSheetResult } from './bottom-sheet-event.ts';
+
+const BottomSheetLabels = { BACK: 'Back', CLOSE: 'Close' } as const;
+
+/**
+ * The frame of a bottom sheet: a title, the content and, from a template named `actions`, a bar of
+ * buttons. In a popover only the content and the buttons show.
+ */
+@Component({
+  selector: 'sl-bottom-sheet',
+  imports: [LayerTitleDirective, NgTemplateOutlet, SlBtnComponent],
+  templateUrl: './sl-bottom-sheet-component.html',
+  styleUrl: './sl-bottom-sheet-component.css',
+  host: {
+    '[attr.title]': 'null', // else the browser shows it as a hint
+    '(document:backbutton)': 'onBackButton($event)',
+  },
+})
+export class SlBottomSheetComponent {
+  private readonly dialog = inject(Dialog);
+  private readonly layer = inject<DialogRef<BottomSheetResult>>(DialogRef, { optional: true });
+
+  readonly title = input<string>();
+  readonly showBackBtn = input(false, { transform: booleanAttribute });
+  readonly showCloseBtn = input(true, { transform: booleanAttribute });
+  readonly fullHeight = input(false, { transform: booleanAttribute });
+
+  private readonly backs = new Subject<void>();
+  private readonly closes = new Subject<void>();
+  private readonly escapes = new Subject<void>();
+  /** Whoever listens to one of these decides alone what happens; else the sheet closes. */
+  readonly onBack = outputFromObservable(this.backs);
+  readonly onClose = outputFromObservable(this.closes);
+  readonly onEsc = outputFromObservable(this.escapes);
+
+  protected readonly actions = contentChild<TemplateRef<unknown>>('actions');
+  protected readonly labels = BottomSheetLabels;
+
+  constructor() {
+    const { layer } = this;
+    if (!layer || layer.disableClose) return;
+    // The sheet closes by itself, to tell how it was left.
+    layer.disableClose = true;
+    layer.backdropClick.pipe(takeUntilDestroyed()).subscribe(() => layer.close());
+    layer.keydownEvents.pipe(takeUntilDestroyed()).subscribe(event => {
+      if (event.key === 'Escape') this.leave(this.escapes, BottomSheetEvent.ESC);
+    });
+  }
+
+  back(): void {
+    this.leave(this.backs, BottomSheetEvent.BACK);
+  }
+
+  close(): void {
+    this.leave(this.closes, BottomSheetEvent.CLOSE);
+  }
+
+  /** Only the phone shell of Android sends this; unanswered it would leave the page. */
+  protected onBackButton(event: Event): void {
+    if (this.dialog.openDialogs.at(-1) !== this.layer) return;
+    event.preventDefault();
+    if (this.showBackBtn()) this.back();
+    else this.close();
+  }
+
+  private leave(listeners: Subject<void>, type: BottomSheetEvent): void {
+    if (listeners.observed) listeners.next();
+    else this.layer?.close({ type, data: {} });
+  }
+}

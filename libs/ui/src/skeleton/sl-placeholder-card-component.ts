@@ -1,0 +1,13 @@
+import { Component, input } from '@angular/core';
+
+/** Frames placeholders; a shimmer tells that something is on its way. */
+@Component({
+  selector: 'sl-placeholder-card',
+  template: '<ng-content />',
+  styleUrl: './sl-placeholder-card-component.css',
+  host: { '[class]': 'padding()', '[class.wave]': 'animation() === "wave"' },
+})
+export class SlPlaceholderCardComponent {
+  readonly padding = input<'small' | 'medium' | 'large'>('medium');
+  readonly animation = input<'wave' | 'none'>('wave');
+}

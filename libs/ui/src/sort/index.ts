@@ -1,0 +1,1 @@
+export { SlSortHeaderComponent, type Sort } from './sl-sort-header-component.ts';

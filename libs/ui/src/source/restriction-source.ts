@@ -1,0 +1,17 @@
+import { InjectionToken } from '@angular/core';
+import type { MembershipList } from '#generated/membership_list';
+
+/** What restrictions are made of; the app provides it. */
+export interface RestrictionSource {
+  /** The roles, stickers, groups, grades or check-in reasons of the school. */
+  options(
+    kind: 'roles' | 'stickerIds' | 'sorlaGroupHashes' | 'grades' | 'restrictedCheckinReasonId',
+  ): Promise<readonly { readonly label: string; readonly value: unknown }[]>;
+  /** Lets the people of a list be chosen, of a new one without `list`. */
+  editPeople(
+    listType: string,
+    list: Partial<MembershipList> | undefined,
+  ): Promise<MembershipList | undefined>;
+}
+
+export const RESTRICTION_SOURCE = new InjectionToken<RestrictionSource>('RESTRICTION_SOURCE');

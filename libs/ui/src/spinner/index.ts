@@ -1,0 +1,1 @@
+export { SlSpinnerComponent } from './sl-spinner-component.ts';

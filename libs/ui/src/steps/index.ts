@@ -1,0 +1,1 @@
+export { SlStepIndicatorComponent } from './sl-step-indicator-component.ts';

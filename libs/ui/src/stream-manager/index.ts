@@ -1,0 +1,1 @@
+export { StreamManager } from './stream-manager.ts';

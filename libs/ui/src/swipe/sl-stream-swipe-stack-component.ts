@@ -1,0 +1,87 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  Component,
+  Directive,
+  TemplateRef,
+  booleanAttribute,
+  computed,
+  contentChild,
+  inject,
+  input,
+  model,
+  output,
+} from '@angular/core';
+import { type ListSource, SlStreamItemDirective, readOn } from '../list/index.ts';
+import { SlSpinnerComponent } from '../spinner/index.ts';
+import { SlSwipeStackComponent } from './sl-swipe-stack-component.ts';
+
+/** The card that comes before the list's own. */
+@Directive({ selector: '[slStreamSwipeStackHead]' })
+export class SlStreamSwipeStackHeadDirective {
+  readonly template = inject<TemplateRef<unknown>>(TemplateRef);
+}
+
+/** The card of an entry that is still on its way. */
+@Directive({ selector: '[slStreamSwipeStackLoading]' })
+export class SlStreamSwipeStackLoadingDirective {
+  readonly template = inject<TemplateRef<unknown>>(TemplateRef);
+}
+
+/** A stack of a list's entries, each drawn by the `slStreamItem` template. */
+@Component({
+  selector: 'sl-stream-swipe-stack',
+  imports: [NgTemplateOutlet, SlSpinnerComponent, SlSwipeStackComponent],
+  template: `
+    <sl-swipe-stack
+      [card]="card"
+      [stackSize]="stackSize()"
+      [cyclic]="cyclic()"
+      [(stackIndex)]="stackIndex"
+      (swipeStackTap)="swipeStackTap.emit()"
+    />
+    <ng-template #card let-index>
+      @let entry = dataSource().entries()[index - headSize()];
+      @if (index < headSize()) {
+        <ng-container [ngTemplateOutlet]="head()!.template" />
+      } @else if (entry) {
+        <ng-container
+          [ngTemplateOutlet]="item().template"
+          [ngTemplateOutletContext]="{
+            $implicit: entry.item,
+            item: entry.item,
+            itemId: entry.itemId,
+            itemIndex: index - headSize(),
+          }"
+        />
+      } @else if (loading(); as loading) {
+        <ng-container [ngTemplateOutlet]="loading.template" />
+      } @else {
+        <sl-spinner />
+      }
+    </ng-template>
+  `,
+})
+export class SlStreamSwipeStackComponent<T> {
+  readonly dataSource = input.required<ListSource<T>>();
+  readonly stackIndex = model(0);
+  readonly cyclic = input(false, { transform: booleanAttribute });
+  readonly swipeStackTap = output();
+
+  protected readonly item = contentChild.required<SlStreamItemDirective<T>>(SlStreamItemDirective);
+  protected readonly head = contentChild(SlStreamSwipeStackHeadDirective);
+  protected readonly loading = contentChild(SlStreamSwipeStackLoadingDirective);
+
+  protected readonly headSize = computed(() => (this.head() ? 1 : 0));
+  /** What is on its way has a card already. */
+  protected readonly stackSize = computed(() => {
+    const { entries, isFrontLoading } = this.dataSource();
+    return this.headSize() + entries().length + (isFrontLoading() ? 1 : 0);
+  });
+
+  readonly showingTop = computed(() => this.stackIndex() <= 0);
+  readonly showingBottom = computed(() => this.stackIndex() >= this.stackSize() - 1);
+
+  constructor() {
+    readOn(this.dataSource, this.stackIndex, () => 3);
+  }
+}

@@ -1,0 +1,85 @@
+import {
+  Component,
+  DestroyRef,
+  ElementRef,
+  afterEveryRender,
+  afterNextRender,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  model,
+  output,
+  signal,
+} from '@angular/core';
+
+/** Shows the elements inside one at a time; a swipe or an arrow key leads to the next. */
+@Component({
+  selector: 'sl-swipe-container',
+  template: '<ng-content />',
+  styles: `
+    :host {
+      display: grid;
+      grid-auto-columns: 100%;
+      grid-auto-flow: column;
+      overflow: auto hidden;
+      overscroll-behavior-x: contain;
+      scroll-behavior: smooth;
+      scroll-snap-type: x mandatory;
+      scrollbar-width: none;
+    }
+  `,
+  host: { tabindex: '0', '[style.column-gap.px]': 'spaceBetween()', '(scroll)': 'follow()' },
+})
+export class SlSwipeContainerComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly spaceBetween = input(0);
+  readonly activeIndex = model(0);
+  /** In pixels, now and whenever it changes. */
+  readonly containerWidth = output<number>();
+
+  readonly count = signal(0);
+  readonly hasPrev = computed(() => this.activeIndex() > 0);
+  readonly hasNext = computed(() => this.activeIndex() < this.count() - 1);
+
+  constructor() {
+    const observer = new ResizeObserver(() => this.containerWidth.emit(this.element.clientWidth));
+    afterNextRender(() => observer.observe(this.element));
+    inject(DestroyRef).onDestroy(() => observer.disconnect());
+
+    afterEveryRender({
+      write: () => {
+        const slides = [...this.element.children] as HTMLElement[];
+        for (const slide of slides) slide.style.scrollSnapAlign = 'center';
+        this.count.set(slides.length);
+      },
+    });
+    afterRenderEffect({
+      write: () => {
+        const index = this.activeIndex();
+        if (index !== this.shownIndex()) this.element.scrollTo({ left: index * this.step() });
+      },
+    });
+  }
+
+  prev(): void {
+    if (this.hasPrev()) this.activeIndex.update(index => index - 1);
+  }
+
+  next(): void {
+    if (this.hasNext()) this.activeIndex.update(index => index + 1);
+  }
+
+  protected follow(): void {
+    this.activeIndex.set(this.shownIndex());
+  }
+
+  private shownIndex(): number {
+    return Math.round(this.element.scrollLeft / this.step());
+  }
+
+  private step(): number {
+    return this.element.clientWidth + this.spaceBetween();
+  }
+}

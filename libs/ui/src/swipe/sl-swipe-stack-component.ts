@@ -1,0 +1,117 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  Component,
+  type TemplateRef,
+  booleanAttribute,
+  computed,
+  input,
+  model,
+  output,
+  signal,
+} from '@angular/core';
+
+/** How far a finger strays that means to press, and how far one goes that means to swipe. */
+const PRESS = 8;
+const SWIPE = 64;
+
+/** Cards on top of one another. A swipe or an arrow key leads to the next one or the one before. */
+@Component({
+  selector: 'sl-swipe-stack',
+  imports: [NgTemplateOutlet],
+  template: `
+    @for (index of layers(); track index) {
+      <div
+        class="card"
+        [class.top]="$first"
+        [class.dragged]="$first && drag()"
+        [style.--depth]="$index"
+        [style.--drag.px]="$first ? drag() : 0"
+        [style.--tilt.deg]="$first ? drag() / 24 : 0"
+        [inert]="!$first"
+        animate.enter="enter"
+        animate.leave="leave"
+      >
+        <ng-container
+          [ngTemplateOutlet]="card()"
+          [ngTemplateOutletContext]="{ $implicit: index }"
+        />
+      </div>
+    }
+  `,
+  styleUrl: './sl-swipe-stack-component.css',
+  host: {
+    tabindex: '0',
+    role: 'group',
+    '[class.swipe-stack-begin]': 'isAtBegin()',
+    '[class.swipe-stack-end]': 'isAtEnd()',
+    '(pointerdown)': 'start($event)',
+    '(pointermove)': 'move($event)',
+    '(pointerup)': 'release()',
+    '(pointercancel)': 'drag.set(0)',
+    '(click)': 'tap($event)',
+    '(keydown.arrowRight)': 'go(1)',
+    '(keydown.arrowLeft)': 'go(-1)',
+  },
+})
+export class SlSwipeStackComponent {
+  /** Draws the card of an index. */
+  readonly card = input.required<TemplateRef<{ $implicit: number }>>();
+  readonly stackSize = input.required<number>();
+  readonly stackIndex = model(0);
+  /** After the last card comes the first. */
+  readonly cyclic = input(false, { transform: booleanAttribute });
+
+  /** The card was pressed, outside of `.sl-cancel-swipe-stack-tap`. */
+  readonly swipeStackTap = output();
+
+  protected readonly isAtBegin = computed(() => !this.cyclic() && this.stackIndex() <= 0);
+  protected readonly isAtEnd = computed(
+    () => !this.cyclic() && this.stackIndex() >= this.stackSize() - 1,
+  );
+  /** The card on top and the two beneath it. */
+  protected readonly layers = computed(() => {
+    const [index, size] = [this.stackIndex(), this.stackSize()];
+    const layers = [index, index + 1, index + 2];
+    return this.cyclic()
+      ? layers.slice(0, size).map(layer => layer % size)
+      : layers.filter(layer => layer < size);
+  });
+
+  protected readonly drag = signal(0);
+  private startX = 0;
+  private isSwipe = false;
+
+  protected start(event: PointerEvent): void {
+    this.startX = event.clientX;
+    this.isSwipe = false;
+  }
+
+  protected move(event: PointerEvent): void {
+    if (!event.buttons) return;
+    const distance = event.clientX - this.startX;
+    if (!this.isSwipe) {
+      if (Math.abs(distance) < PRESS) return;
+      this.isSwipe = true;
+      (event.currentTarget as Element).setPointerCapture(event.pointerId);
+    }
+    const isLast = distance < 0 ? this.isAtEnd() : this.isAtBegin();
+    this.drag.set(isLast ? distance / 4 : distance);
+  }
+
+  protected release(): void {
+    const distance = this.drag();
+    this.drag.set(0);
+    if (Math.abs(distance) > SWIPE) this.go(distance < 0 ? 1 : -1);
+  }
+
+  protected go(step: 1 | -1): void {
+    if (step > 0 ? this.isAtEnd() : this.isAtBegin()) return;
+    const size = this.stackSize();
+    this.stackIndex.update(index => (index + step + size) % size);
+  }
+
+  protected tap({ target }: Event): void {
+    const isCancelled = (target as Element).closest('.sl-cancel-swipe-stack-tap');
+    if (!this.isSwipe && !isCancelled) this.swipeStackTap.emit();
+  }
+}

@@ -1,0 +1,1 @@
+export { SlTagCollectionComponent } from './sl-tag-collection-component.ts';

@@ -1,0 +1,6 @@
+export {
+  SlTagComponent,
+  type SlTagColor,
+  type SlTagSize,
+  type SlTagType,
+} from './sl-tag-component.ts';

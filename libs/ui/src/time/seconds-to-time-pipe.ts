@@ -1,0 +1,14 @@
+import { Pipe, type PipeTransform } from '@angular/core';
+
+/** 3725 seconds read "01:02:05"; those beyond a limit are negative and get a "+". */
+@Pipe({ name: 'secondsToTime' })
+export class SecondsToTimePipe implements PipeTransform {
+  transform(value: number | string | null | undefined): string {
+    const seconds = Math.trunc(Number.parseFloat(String(value)));
+    if (!Number.isFinite(seconds)) return '00:00:00';
+    const left = Math.abs(seconds);
+    const parts = [Math.floor(left / 3600), Math.floor(left / 60) % 60, left % 60];
+    const time = parts.map(part => String(part).padStart(2, '0')).join(':');
+    return seconds < 0 ? `+${time}` : time;
+  }
+}

@@ -1,0 +1,1 @@
+export { ToggleGroupComponent, type ToggleGroupOption } from './toggle-group-component.ts';

@@ -1,0 +1,45 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, booleanAttribute, input, model } from '@angular/core';
+import type { FormValueControl } from '@angular/forms/signals';
+
+export interface ToggleGroupOption {
+  readonly label: string;
+  readonly value: unknown;
+  readonly disabled?: boolean | undefined;
+  readonly count?: number | undefined;
+}
+
+let groups = 0;
+
+/** A few choices side by side, one of them always made. */
+@Component({
+  selector: 'sl-toggle-group',
+  imports: [DecimalPipe],
+  template: `
+    @for (option of options(); track option.value) {
+      <label>
+        <input
+          type="radio"
+          [name]="group"
+          [checked]="option.value === value()"
+          [disabled]="disabled() || option.disabled"
+          (change)="value.set(option.value)"
+        />
+        {{ option.label }}
+        @if (option.count !== undefined) {
+          <span class="count">{{ option.count | number }}</span>
+        }
+      </label>
+    }
+  `,
+  styleUrl: './toggle-group-component.css',
+  host: { role: 'radiogroup', '[attr.aria-label]': 'label()' },
+})
+export class ToggleGroupComponent implements FormValueControl<unknown> {
+  readonly value = model<unknown>(null);
+  readonly options = input.required<readonly ToggleGroupOption[]>();
+  readonly label = input.required<string>();
+  readonly disabled = input(false, { transform: booleanAttribute });
+
+  protected readonly group = `sl-toggle-group-${groups++}`;
+}

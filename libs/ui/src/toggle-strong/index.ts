@@ -1,0 +1,1 @@
+export { ToggleStrongComponent } from './toggle-strong-component.ts';

@@ -1,0 +1,36 @@
+import { Component, booleanAttribute, inject, input, model, output } from '@angular/core';
+import type { FormValueControl } from '@angular/forms/signals';
+import { TRACK_EVENT } from '../press/index.ts';
+import { SlTooltipComponent } from '../text/index.ts';
+
+let toggles = 0;
+
+/** Switches something on and off. */
+@Component({
+  selector: 'sl-form-toggle',
+  imports: [SlTooltipComponent],
+  templateUrl: './form-toggle-component.html',
+  styleUrl: './form-toggle-component.css',
+  host: { '[class.disabled]': 'disabled()' },
+})
+export class FormToggleComponent implements FormValueControl<boolean> {
+  private readonly trackEvent = inject(TRACK_EVENT);
+
+  readonly value = model(false);
+  readonly label = input('');
+  readonly secondaryLabel = input<string>();
+  readonly tooltip = input<string>();
+  readonly disabled = input(false, { transform: booleanAttribute });
+  /** Names the switch for analytics and tests. */
+  readonly id = input<string>();
+
+  readonly touch = output();
+
+  protected readonly controlId = `sl-toggle-${toggles++}`;
+
+  protected toggle(): void {
+    const id = this.id();
+    if (id) this.trackEvent(id);
+    this.value.set(!this.value());
+  }
+}

@@ -1,0 +1,50 @@
+import { Component, booleanAttribute, input, linkedSignal, output } from '@angular/core';
+import { SlPressComponent } from '../press/index.ts';
+import { Weekday } from './weekday.ts';
+
+/** Chooses days of the week, kept in the order in which they were chosen. */
+@Component({
+  selector: 'sl-weekday-toggle',
+  imports: [SlPressComponent],
+  template: `
+    @for (day of days; track day) {
+      @let active = activeOptions().includes(day);
+      <button
+        type="button"
+        [slPress]="id() && id() + '-' + day"
+        [class.active]="active"
+        [class.invalid]="active && invalidDays()?.includes(day)"
+        [disabled]="readonly()"
+        [attr.aria-label]="day"
+        [attr.aria-pressed]="active"
+        data-hint=""
+        (pressed)="toggle(day)"
+      >
+        {{ day.charAt(0) }}
+      </button>
+    }
+  `,
+  styleUrl: './weekday-toggle-component.css',
+})
+export class WeekdayToggleComponent {
+  readonly initialValue = input<readonly Weekday[] | null>();
+  /** Days that can't be chosen as they are, for example because another term has them. */
+  readonly invalidDays = input<readonly Weekday[] | null>();
+  readonly readonly = input(false, { transform: booleanAttribute });
+  /** Names the days for analytics and tests. */
+  readonly id = input<string>();
+
+  readonly valueChanged = output<readonly Weekday[]>();
+
+  protected readonly days = Object.values(Weekday);
+  protected readonly activeOptions = linkedSignal<readonly Weekday[]>(
+    () => this.initialValue() ?? [],
+  );
+
+  protected toggle(day: Weekday): void {
+    const others = new Set(this.activeOptions());
+    if (!others.delete(day)) others.add(day);
+    this.activeOptions.set([...others]);
+    this.valueChanged.emit(this.activeOptions());
+  }
+}

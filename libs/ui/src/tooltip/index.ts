@@ -1,0 +1,1 @@
+export { SlAdvancedTooltipComponent } from './sl-advanced-tooltip-component.ts';

@@ -1,0 +1,1 @@
+export { SlFileInputUploadManyComponent } from './sl-file-input-upload-many-component.ts';

@@ -1,0 +1,13 @@
+import type { FlexTimeActivityInstance, FlexTimePeriod } from '#generated/flex_time';
+import type { GroupedSelectOption } from '../grouped-select/index.ts';
+
+/** An activity on offer beside the user lists: it stands for those who are registered. */
+export function flexActivityToOption(
+  instance: FlexTimeActivityInstance,
+  toText: (period: FlexTimePeriod) => string,
+): GroupedSelectOption<number> {
+  const { id, activity, period } = instance;
+  const label = activity?.name ?? '';
+  const optionLabel = period ? `${label} - ${toText(period)}` : label;
+  return { value: id, label, optionLabel, data: instance };
+}

@@ -1,0 +1,123 @@
+import { BreakpointObserver } from '@angular/cdk/layout';
+import {
+  Component,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  model,
+  output,
+  resource,
+  signal,
+  viewChild,
+} from '@angular/core';
+import type { Observable } from 'rxjs';
+import {
+  FormGroupedSelectComponent,
+  FormSheetGroupedSelectComponent,
+  type GroupedSelectCategory,
+  type GroupedSelectOption,
+  type GroupedSelectValue,
+} from '../grouped-select/index.ts';
+import { PHONE, SelectFloatingLabelBase } from '../select/index.ts';
+import { BottomSheetEvent, BottomSheetService } from '../sheet/index.ts';
+import {
+  UserListFilterMobileComponent,
+  type UserListFilterMobileData,
+  type UserListFilterMobileResult,
+} from './user-list-filter-mobile-component.ts';
+import { UserListFilterService } from './user-list-filter-service.ts';
+
+type UserList = number | GroupedSelectOption;
+type UserListFilterValue = UserList | readonly UserList[] | null | undefined;
+
+/** Chooses user lists, or what else stands for a group of people. Its value are their ids. */
+@Component({
+  selector: 'sl-user-list-filter',
+  imports: [FormGroupedSelectComponent, FormSheetGroupedSelectComponent],
+  templateUrl: './user-list-filter-component.html',
+})
+export class UserListFilterComponent extends SelectFloatingLabelBase<UserListFilterValue> {
+  private readonly service = inject(UserListFilterService);
+
+  override readonly value = model<UserListFilterValue>();
+  /** Other categories than those of the user lists. */
+  readonly options = input<readonly GroupedSelectCategory[]>();
+  readonly multiple = input(true, { transform: booleanAttribute });
+  readonly hideSelected = input(false, { transform: booleanAttribute });
+  readonly disableWrapping = input(false, { transform: booleanAttribute });
+  /** Inside a bottom sheet the lists stand open, and the sheet asks for the choice. */
+  readonly layout = input<'desktop' | 'in-bottom-sheet'>('desktop');
+  readonly commitChanges$ = input<Observable<unknown>>();
+  readonly clearSelection = input<Observable<unknown>>();
+  /** "full" gives the chosen options in place of their ids. */
+  readonly returnMode = input<'value' | 'full'>('value');
+
+  readonly selectChanged = output<UserListFilterValue>();
+
+  private readonly defaultOptions: readonly GroupedSelectCategory[] = [
+    { ...this.service.getCategory('myListsCurrentTerm'), openByDefault: true },
+    this.service.getCategory('myLists'),
+    this.service.getCategory('allCurrentTerm'),
+    { ...this.service.getCategory('all'), usedForUserSearch: true },
+  ];
+
+  /** The category last looked at in the sheet opens again. */
+  private readonly lastCategory = signal<unknown>(undefined);
+  protected readonly categories = computed(() => {
+    const categories = this.options() ?? this.defaultOptions;
+    const last = this.lastCategory();
+    return last === undefined
+      ? categories
+      : categories.map(category => ({ ...category, openByDefault: category.value === last }));
+  });
+
+  private readonly values = computed(() => [this.value() ?? []].flat());
+  /** Names the lists of which only the id is known. */
+  protected readonly lists = resource({
+    params: () => this.values().some(value => typeof value === 'number') || undefined,
+    loader: () => this.service.getLists('all'),
+  });
+  protected readonly selection = computed<GroupedSelectValue>(() => {
+    const selection = this.values().flatMap(value => {
+      if (typeof value !== 'number') return value;
+      // Not found yet, or the lists could not be fetched: it stays chosen.
+      if (!this.lists.hasValue()) return { value, label: '…' };
+      return this.lists.value().find(list => list.value === value) ?? [];
+    });
+    return this.multiple() ? selection : (selection[0] ?? null);
+  });
+
+  private readonly bottomSheet = inject(BottomSheetService);
+  protected readonly isPhone = inject(BreakpointObserver).isMatched(PHONE);
+  private readonly select = viewChild(FormGroupedSelectComponent);
+
+  focus(): void {
+    this.select()?.focus();
+  }
+
+  protected readonly openBottomSheet = (): void => {
+    const data: UserListFilterMobileData = {
+      id: this.id(),
+      selection: this.selection(),
+      categories: this.categories(),
+      multiple: this.multiple(),
+    };
+    this.bottomSheet
+      .open<UserListFilterMobileResult>(UserListFilterMobileComponent, { data })
+      .closed.subscribe(result => {
+        if (result?.type !== BottomSheetEvent.SUBMIT) return;
+        this.lastCategory.set(result.data.lastSelectedCategory);
+        this.change(result.data.selectedLists);
+      });
+  };
+
+  protected change(selection: GroupedSelectValue): void {
+    const options = [selection ?? []].flat();
+    const chosen =
+      this.returnMode() === 'full' ? options : options.map(({ value }) => value as number);
+    const value = this.multiple() ? chosen : (chosen[0] ?? null);
+    this.value.set(value);
+    this.selectChanged.emit(value);
+  }
+}

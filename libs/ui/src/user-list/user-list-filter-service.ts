@@ -1,0 +1,64 @@
+import { Service, inject } from '@angular/core';
+import type { UserListMinimal } from '#generated/user_list';
+import type { ValueOf } from '#domain/type';
+import type { GroupedSelectCategory, GroupedSelectOption } from '../grouped-select/index.ts';
+import { USER_LISTS } from '../source/index.ts';
+
+/** The groups in which lists are offered. Those of today's activities come from their feature. */
+export const UserListFilterCategory = {
+  MY_LISTS: 'myLists',
+  MY_LISTS_CURRENT_TERM: 'myListsCurrentTerm',
+  ALL: 'all',
+  ALL_CURRENT_TERM: 'allCurrentTerm',
+  TODAYS_FLEX_ACTIVITIES: 'todaysFlexActivities',
+  TODAYS_FLEX_ACTIVITIES_MINE: 'todaysFlexActivitiesMine',
+  HOMEROOM: 'homeroom',
+  HOMEROOM_MINE: 'homeroomMine',
+} as const;
+export type UserListFilterCategory = ValueOf<typeof UserListFilterCategory>;
+
+export const UserListFilterLabels: Readonly<Record<UserListFilterCategory, string>> = {
+  all: 'All lists',
+  myLists: 'My lists',
+  myListsCurrentTerm: 'My lists (current term)',
+  allCurrentTerm: 'All lists (current term)',
+  todaysFlexActivities: 'All activities (today)',
+  todaysFlexActivitiesMine: 'My activities (today)',
+  homeroom: 'All homerooms',
+  homeroomMine: 'My homeroom',
+};
+
+type ListCategory = Exclude<UserListFilterCategory, `todays${string}`>;
+
+const isInCategory: Readonly<Record<ListCategory, (list: UserListMinimal) => boolean>> = {
+  all: () => true,
+  myLists: () => true,
+  myListsCurrentTerm: ({ currentTerm }) => currentTerm,
+  allCurrentTerm: ({ currentTerm }) => currentTerm,
+  homeroom: ({ isHomeroom }) => isHomeroom,
+  homeroomMine: ({ isHomeroom }) => isHomeroom,
+};
+const MINE: readonly ListCategory[] = ['myLists', 'myListsCurrentTerm', 'homeroomMine'];
+
+/** The user lists as options of a select. */
+@Service()
+export class UserListFilterService {
+  private readonly fetchAllMinimal = inject(USER_LISTS);
+
+  async getLists(category: ListCategory): Promise<GroupedSelectOption<number>[]> {
+    const lists = await this.fetchAllMinimal({ onlyMyLists: MINE.includes(category) });
+    return lists.filter(isInCategory[category]).map(userListToOption);
+  }
+
+  /** A category of a grouped select, which fetches its lists once they are needed. */
+  getCategory(value: ListCategory): GroupedSelectCategory {
+    return { value, label: UserListFilterLabels[value], fetch: () => this.getLists(value) };
+  }
+}
+
+const ALL = { value: UserListFilterCategory.ALL, label: UserListFilterLabels.all };
+
+/** A list that several categories offer is one choice in all of them. */
+function userListToOption(list: UserListMinimal): GroupedSelectOption<number> {
+  return { value: list.id, label: list.title, data: list, category: ALL };
+}

@@ -1,0 +1,73 @@
+import { inject } from '@angular/core';
+import type {
+  DescMethodServerStreaming,
+  DescMethodUnary,
+  DescService,
+  MessageInitShape,
+  MessageShape,
+} from '@bufbuild/protobuf';
+import { type CallOptions, createClient, makeAnyClient } from '@connectrpc/connect';
+import { type Observable, Subject } from 'rxjs';
+import { GRPC_TRANSPORT } from '../transport/index.ts';
+import { GrpcError } from './grpc-error.ts';
+
+/** Both abort the call. */
+interface Abortable {
+  readonly cancel: () => void;
+  readonly close: () => void;
+}
+
+/** A call on its way. It fails with a `GrpcError`. */
+export type PendingCall<T> = Promise<T> & Abortable;
+
+/** The messages of an open call. Unsubscribing leaves the call open: close it. */
+export type MessageStream<T> = Observable<T> & Abortable;
+
+/** One method per RPC, started at once. Requests are plain objects. */
+export type GrpcClient<S extends DescService> = {
+  readonly [M in keyof S['method']]: S['method'][M] extends DescMethodUnary<infer I, infer O>
+    ? (request: MessageInitShape<I>) => PendingCall<MessageShape<O>>
+    : S['method'][M] extends DescMethodServerStreaming<infer I, infer O>
+      ? (request: MessageInitShape<I>) => MessageStream<MessageShape<O>>
+      : never;
+};
+
+type ConnectMethod = (
+  request: object,
+  options: CallOptions,
+) => Promise<object> | AsyncIterable<object>;
+
+/** The client of any service, as in `private readonly client = grpcClient(HallPassManager)`. */
+export function grpcClient<S extends DescService>(
+  service: S,
+  transport = inject(GRPC_TRANSPORT),
+): GrpcClient<S> {
+  const connectClient = createClient(service, transport) as Record<string, ConnectMethod>;
+
+  return makeAnyClient(service, ({ localName }) => (request: object) => {
+    const call = new AbortController();
+    const answer = connectClient[localName]!(request, { signal: call.signal });
+    const abort = () => call.abort();
+    return Object.assign(
+      answer instanceof Promise ? answer.catch(fail) : deliver(answer, call.signal),
+      { cancel: abort, close: abort },
+    );
+  }) as GrpcClient<S>;
+}
+
+function fail(reason: unknown): never {
+  throw new GrpcError(reason);
+}
+
+/** Starts reading at once; whoever subscribes in the same turn misses nothing. */
+function deliver<T>(messages: AsyncIterable<T>, signal: AbortSignal): Observable<T> {
+  const stream = new Subject<T>();
+  const read = async () => {
+    for await (const message of messages) stream.next(message);
+    stream.complete();
+  };
+  read().catch((reason: unknown) => {
+    if (!signal.aborted) stream.error(new GrpcError(reason));
+  });
+  return stream.asObservable();
+}

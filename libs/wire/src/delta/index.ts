@@ -1,0 +1,1 @@
+export { toDeltas } from './to-deltas.ts';

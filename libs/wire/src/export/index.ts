@@ -1,0 +1,1 @@
+export { saveExport } from './save-export.ts';

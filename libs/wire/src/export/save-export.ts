@@ -1,0 +1,30 @@
+import { lastValueFrom, tap } from 'rxjs';
+import { saveBytesAsFile } from '#platform/file';
+import type { MessageStream } from '../client/index.ts';
+
+/** A piece of the file, or its name, which may come before, between or after the pieces. */
+interface ExportChunk {
+  readonly info:
+    | { readonly case: 'chunk'; readonly value: Uint8Array }
+    | { readonly case: 'filename'; readonly value: string }
+    | { readonly case: undefined; readonly value?: undefined };
+}
+
+/**
+ * Saves what an export's stream brings, as in `saveExport(client.exportPeople({}))`, and ends once it
+ * is saved. It fails, and saves nothing, when the stream fails or brings no data or no name.
+ */
+export async function saveExport(stream: MessageStream<ExportChunk>, filename = ''): Promise<void> {
+  const pieces: BlobPart[] = [];
+  const received = stream.pipe(
+    tap(({ info }) => {
+      if (info.case === 'chunk') pieces.push(info.value as Uint8Array<ArrayBuffer>);
+      if (info.case === 'filename') filename = info.value;
+    }),
+  );
+  await lastValueFrom(received, { defaultValue: undefined });
+
+  const data = new Blob(pieces);
+  if (!data.size || !filename) throw new Error('The export brought no file.');
+  saveBytesAsFile(data, filename);
+}

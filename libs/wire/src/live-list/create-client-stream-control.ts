@@ -1,0 +1,205 @@
+import { DestroyRef, computed, inject, signal } from '@angular/core';
+import type { MessageInitShape } from '@bufbuild/protobuf';
+import { ConnectError } from '@connectrpc/connect';
+import {
+  Subject,
+  type Subscription,
+  auditTime,
+  defer,
+  endWith,
+  filter,
+  finalize,
+  from,
+  fromEvent,
+  map,
+  merge,
+  race,
+  retry,
+  switchMap,
+  tap,
+  timer,
+} from 'rxjs';
+import { StatusCode } from '#generated/common';
+import {
+  StreamAction,
+  type StreamControlResponse,
+  type StreamControlSchema,
+  type StreamID,
+} from '#generated/list_stream';
+import { GrpcError, type MessageStream, type PendingCall } from '../client/index.ts';
+import {
+  END_OF_STREAM,
+  ItemList,
+  type ListState,
+  type StreamMessage,
+  opening,
+} from './item-list.ts';
+import { type FilterObject, toStreamFilter } from './to-stream-filter.ts';
+
+type ControlCall = (
+  request: MessageInitShape<typeof StreamControlSchema>,
+) => PendingCall<StreamControlResponse>;
+type StreamCall<T> = (request: StreamID) => MessageStream<StreamMessage<T>>;
+
+interface LiveList<T> extends ListState<T> {
+  readonly error?: GrpcError;
+}
+
+/** A network that goes away leaves an open stream silent for minutes before it fails. */
+const lostNetwork = defer(() => fromEvent(window, 'offline')).pipe(
+  map((): never => {
+    throw new GrpcError(new TypeError('The network is gone'));
+  }),
+);
+
+const idle = { isFrontLoading: false, isBackLoading: false };
+
+/**
+ * A live list: runs a service's stream call with the control call beside it, and holds the items.
+ * The first `seekFront` opens it, each further one asks for more items. `close` ends it, as does the
+ * end of the component that it is created for; whoever creates one later than that closes it.
+ *
+ * A lost connection is taken up again by itself. Every other error stays until `restart`.
+ */
+export function createClientStreamControl<T, Shown = T>(
+  control: ControlCall,
+  stream: StreamCall<T>,
+  filterObject: FilterObject = {},
+  itemMapper: (item: T) => Shown = item => item as unknown as Shown,
+) {
+  const list = signal<LiveList<Shown>>({ ...opening, entries: [], ...idle });
+  let subscription: Subscription | undefined;
+  /** Asks the open stream for more. */
+  let seek: (action: StreamAction) => void;
+
+  /** Opens the list and tells how it is whenever that changed, first when it has enough items. */
+  function open(enough: number) {
+    const answer = control({
+      action: StreamAction.OPEN,
+      info: { case: 'streamFilter', value: toStreamFilter(filterObject) },
+    });
+    return from(answer).pipe(
+      finalize(answer.cancel),
+      switchMap(({ status, streamId }) => {
+        if (!streamId) throw new GrpcError(new ConnectError(`No list: ${StatusCode[status]}`));
+        const messages = stream(streamId);
+        const items = new ItemList(itemMapper);
+        const lostSeek = new Subject<never>();
+        seek = action => {
+          items.startSeek(action);
+          control({ action, info: { case: 'streamId', value: streamId } }).catch((error: unknown) =>
+            lostSeek.error(error),
+          );
+        };
+        return merge(messages.pipe(endWith(...END_OF_STREAM)), lostSeek, lostNetwork).pipe(
+          finalize(messages.close),
+          tap(message => items.receive(message)),
+          auditTime(0),
+          // Shows all that was asked for at once: a copy for each item would take a long list for ever.
+          filter(() => {
+            const { isFrontLoading, isBackLoading, frontExhausted } = items.ends;
+            if (isFrontLoading || isBackLoading) return false;
+            if (frontExhausted || items.length >= enough) enough = 0;
+            else seek(StreamAction.SEEK_FRONT);
+            return !enough;
+          }),
+          map(() => items.state),
+        );
+      }),
+    );
+  }
+
+  function fail(error: GrpcError): void {
+    if (!(error instanceof GrpcError)) console.error(error);
+    list.update(held => ({ ...held, ...idle, error }));
+  }
+
+  /** Loads the list anew. Unless cleared, the items held stay until the new ones can replace them. */
+  function load(clear: boolean, keepsPlace: boolean): void {
+    subscription?.unsubscribe();
+    list.update(({ entries }) => ({ ...opening, entries: clear ? [] : entries }));
+    let enough = keepsPlace ? list().entries.length : 0;
+    subscription = defer(() => open(enough))
+      .pipe(
+        retry({
+          resetOnSuccess: true,
+          delay: (error: GrpcError, attempt) => {
+            if (error.name !== 'NetworkError') throw error;
+            fail(error);
+            enough = list().entries.length;
+            return race(timer(pause(attempt)), fromEvent(window, 'online'));
+          },
+        }),
+      )
+      .subscribe({ next: held => list.set(held), error: fail });
+  }
+
+  function close(): void {
+    subscription?.unsubscribe();
+    list.update(held => ({ ...held, ...idle }));
+  }
+
+  try {
+    inject(DestroyRef).onDestroy(close);
+  } catch {
+    // Created later than a component's fields: `inject` may not be asked then.
+  }
+
+  const isOpen = () => !!subscription && !subscription.closed && !list().error;
+
+  return {
+    entries: computed(() => list().entries),
+    isFrontLoading: computed(() => list().isFrontLoading),
+    frontExhausted: computed(() => list().frontExhausted),
+    isBackLoading: computed(() => list().isBackLoading),
+    backExhausted: computed(() => list().backExhausted),
+    error: computed(() => list().error),
+    close,
+
+    restart({ clear = false } = {}): void {
+      load(clear, true);
+    },
+
+    /** Asks for the next items. While some are on their way, or none are left, this does nothing. */
+    seekFront(): void {
+      const { isFrontLoading, frontExhausted } = list();
+      if (!subscription) {
+        load(false, false);
+      } else if (isOpen() && !isFrontLoading && !frontExhausted) {
+        list.update(held => ({ ...held, isFrontLoading: true }));
+        seek(StreamAction.SEEK_FRONT);
+      }
+    },
+
+    /** Asks for the items before the first one, in a list that opens in its middle. */
+    seekBack(): void {
+      const { isBackLoading, backExhausted } = list();
+      if (isOpen() && !isBackLoading && !backExhausted) {
+        list.update(held => ({ ...held, isBackLoading: true }));
+        seek(StreamAction.SEEK_BACK);
+      }
+    },
+
+    /** Opens the list with the filter, unless it is open with an equal one. */
+    updateFilter(wanted: FilterObject, { clear = false } = {}): void {
+      const isSame = contentOf(wanted) === contentOf(filterObject);
+      filterObject = wanted;
+      if (!subscription || !isSame) load(clear, false);
+    },
+  };
+}
+
+export type ClientStreamControl<T> = ReturnType<typeof createClientStreamControl<unknown, T>>;
+
+/** Equal for filters that want the same, in whatever order. */
+function contentOf(filterObject: FilterObject): string {
+  const entries = Object.entries(filterObject).filter(([, value]) => value !== undefined);
+  return JSON.stringify(entries.sort(), (_, value: unknown) =>
+    typeof value === 'bigint' ? String(value) : value,
+  );
+}
+
+/** In milliseconds: longer after each attempt, and never the same for all who were cut off at once. */
+function pause(attempt: number): number {
+  return (1 + Math.random()) * 500 * 2 ** Math.min(attempt, 6);
+}

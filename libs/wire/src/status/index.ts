@@ -1,0 +1,1 @@
+export { expectOk } from './expect-ok.ts';

@@ -1,0 +1,1 @@
+export { GRPC_TRANSPORT } from './grpc-transport.ts';

@@ -1,0 +1,43 @@
+// Prints the figures that the budgets speak of. It is no test and fails nothing.
+import { chromium } from '@playwright/test';
+import { startPlatform } from '../apps/local-platform/src/start-platform.ts';
+import { measureDecoding } from './bench/measure-decoding.ts';
+import { measureFirstPage } from './bench/measure-first-page.ts';
+import { buildListsPage, measureLists } from './bench/measure-lists.ts';
+import { findChromium } from './find-chromium.ts';
+
+const RUNS = 5;
+
+const platform = await startPlatform(0);
+const browser = await chromium.launch({ executablePath: await findChromium() });
+
+console.log('\nThe first page, on a processor slowed four times and a line of 10 Mbit/s and 40 ms');
+print(await median(() => measureFirstPage(browser, platform.url)));
+console.log('\nDecoding an answer of 5,000 rows, the first time, on this processor');
+print(await median(measureDecoding));
+console.log('\nLong lists on a phone, on a processor slowed four times');
+const listsPage = buildListsPage();
+print(await median(() => measureLists(browser, listsPage)));
+
+await browser.close();
+platform.close();
+
+type Figures = Record<string, number>;
+
+/** Of each figure the middle one, which a hiccup of the machine does not change. */
+async function median(measure: () => Figures | Promise<Figures>): Promise<Figures> {
+  const runs: Figures[] = [];
+  while (runs.length < RUNS) runs.push(await measure());
+  return Object.fromEntries(
+    Object.keys(runs[0]!).map(name => {
+      const sorted = runs.map(run => run[name]!).sort((a, b) => a - b);
+      return [name, sorted[Math.floor(RUNS / 2)]!];
+    }),
+  );
+}
+
+function print(figures: Figures): void {
+  for (const [name, value] of Object.entries(figures)) {
+    console.log(`  ${value.toFixed(value < 10 ? 1 : 0).padStart(6)} ${name}`);
+  }
+}

@@ -1,0 +1,10 @@
+import { execFileSync } from 'node:child_process';
+
+/** Each run is a process of its own: people wait for the first decoding, not for the hundredth. */
+export function measureDecoding() {
+  const script = `${import.meta.dirname}/decode-once.ts`;
+  return JSON.parse(execFileSync(process.execPath, [script], { encoding: 'utf8' })) as Record<
+    string,
+    number
+  >;
+}

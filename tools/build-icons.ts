@@ -1,0 +1,58 @@
+// Draws the icons named in libs/ui/icons.json: a sprite for each namespace of `sl-icon`, and the role badges.
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import icons from '../libs/ui/icons.json' with { type: 'json' };
+
+const { sets, roleColors } = icons;
+const folder = 'apps/app/public';
+
+/** The drawing of an artwork such as "trophy" or "trophy:fill". */
+function draw(artwork: string): string {
+  const [file = '', weight] = artwork.split(':');
+  const path = weight ? `${weight}/${file}-${weight}` : `regular/${file}`;
+  const svg = readFileSync(`node_modules/${icons.package}/assets/${path}.svg`, 'utf8');
+  return svg.replace(/^<svg[^>]*>|<\/svg>\s*$/g, '');
+}
+
+function writeSprite(file: string, names: Record<string, string>): void {
+  const symbols = Object.entries(names).map(
+    ([name, artwork]) => `<symbol id="${name}" viewBox="0 0 256 256">${draw(artwork)}</symbol>`,
+  );
+  writeFileSync(
+    `${folder}/${file}`,
+    `<svg xmlns="http://www.w3.org/2000/svg">${symbols.join('')}</svg>`,
+  );
+}
+
+/** What `sl-button-icon` shows while it is active: the same shape, heavier. */
+const activeTwins = Object.entries(sets.sorla)
+  .filter(([name]) => icons.activeTwins.includes(name))
+  .map(([name, artwork]) => {
+    const [shape = ''] = artwork.split(':');
+    const isLine = /^(arrow|text-align|download|x$)/.test(shape);
+    return [`${name}-active`, `${shape}:${isLine ? 'bold' : 'fill'}`];
+  });
+
+writeSprite('icons.svg', {
+  ...(Object.fromEntries(activeTwins) as Record<string, string>),
+  ...sets.material,
+  ...sets.sorla,
+  ...sets['sorla (added)'],
+  ...sets['sorla (hall-pass types)'],
+  ...sets['sorla (check-in types)'],
+});
+writeSprite('icons.profile.svg', sets['sorla.profile']);
+writeSprite('icons.behaviors.svg', sets['sorla.behaviors']);
+
+/** Dark glyphs on light discs, light ones on dark discs. */
+function glyphColor(disc: string): string {
+  const [red = 0, green = 0, blue = 0] = [1, 3, 5].map(i => parseInt(disc.slice(i, i + 2), 16));
+  return red * 0.3 + green * 0.59 + blue * 0.11 > 150 ? '#14263B' : '#fff';
+}
+mkdirSync(`${folder}/assets/roles`, { recursive: true });
+for (const [role, disc] of Object.entries(roleColors)) {
+  const drawing = draw(sets.roles[role as keyof typeof sets.roles]);
+  writeFileSync(
+    `${folder}/assets/roles/${role}.svg`,
+    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 256 256"><circle cx="128" cy="128" r="128" fill="${disc}"/><g fill="${glyphColor(disc)}" transform="translate(51 51) scale(.6)">${drawing}</g></svg>`,
+  );
+}

@@ -1,0 +1,52 @@
+// Runs the local platform and the client; both follow changes of their code.
+import { type ChildProcess, spawn } from 'node:child_process';
+import { type AddressInfo, createServer } from 'node:net';
+import { DEMO_KIOSK_PIN, DEMO_PASSWORD } from '../apps/local-platform/src/accounts.ts';
+import { demoAccounts } from '../apps/local-platform/src/demo-accounts.ts';
+
+const platformPort = await freePort(4300);
+const clientPort = await freePort(4200);
+const address = `http://localhost:${clientPort}`;
+
+const platform = run('node --watch apps/local-platform/src/main.ts', { PORT: `${platformPort}` });
+const client = run(`ng serve --port ${clientPort}`, {
+  LOCAL_PLATFORM: `http://localhost:${platformPort}`,
+  // Editors and `npm run check` know the types; here they would double the wait.
+  NG_BUILD_TYPE_CHECK: 'false',
+});
+process.once('SIGTERM', () => stop(0)).once('SIGINT', () => stop(0));
+platform.once('exit', () => stop(1));
+client.once('exit', () => stop(1));
+
+while (!(await fetch(address).catch(() => undefined))?.ok) {
+  await new Promise(resolve => setTimeout(resolve, 200));
+}
+console.log(`
+  Sorla runs at ${address}
+  Sign in with the password "${DEMO_PASSWORD}" as
+${demoAccounts().join('\n')}
+  Staff set up a kiosk with the PIN ${DEMO_KIOSK_PIN}.
+  Codes, PINs and links that the backend sends: ${address}/local-platform/outbox
+`);
+
+function run(command: string, env: Record<string, string>): ChildProcess {
+  const [program = '', ...args] = command.split(' ');
+  return spawn(program, args, { stdio: 'inherit', env: { ...process.env, ...env } });
+}
+
+function stop(exitCode: number): void {
+  platform.kill();
+  client.kill();
+  process.exit(exitCode);
+}
+
+/** The wanted port, or any other where it is taken. */
+function freePort(wanted: number): Promise<number> {
+  return new Promise(resolve => {
+    const probe = createServer().once('error', () => resolve(freePort(0)));
+    probe.listen(wanted, 'localhost', () => {
+      const { port } = probe.address() as AddressInfo;
+      probe.close(() => resolve(port));
+    });
+  });
+}
