@@ -75,8 +75,10 @@ it('opens by key, searches for what is typed, and closes for good', async () => 
     expect(url()).toBe('/messages(search:conversations)?folder=unread&q=clara'),
   );
   expect(field()!.value).toBe(' clara ');
-  expect(document.querySelector('[role=dialog] main')!.textContent).toContain(
-    'Results for  clara ',
+  await vi.waitFor(() =>
+    expect(document.querySelector('[role=dialog] main')!.textContent).toContain(
+      'Results for  clara ',
+    ),
   );
 
   type('clara w');
