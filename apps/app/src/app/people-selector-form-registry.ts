@@ -3,6 +3,21 @@ import type { PeopleSelectorForms } from './people-selector/index.ts';
 
 /** What can be done with people chosen in the people selector, by the name that `open` is given. */
 export const PeopleSelectorFormRegistry: PeopleSelectorForms = {
+  'List Membership': {
+    path: 'list-membership',
+    accessRestrictions: {
+      permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE, Permission.USER_LIST_VIEW] },
+    },
+    load: async () =>
+      (await import('./membership-list/list-membership-selector-form.ts'))
+        .ListMembershipSelectorForm,
+  },
+  'User List': {
+    path: 'user-list',
+    accessRestrictions: { permissions: { atLeastOne: [Permission.USER_LIST_VIEW] } },
+    load: async () =>
+      (await import('./user-lists/user-list-selector-form.ts')).UserListSelectorForm,
+  },
   Standalone: {
     path: 'standalone',
     accessRestrictions: {
