@@ -37,7 +37,7 @@ const contentSecurityPolicy = (nonce: string) =>
     'form-action': "'self'",
     'frame-ancestors': "'none'",
     'require-trusted-types-for': "'script'",
-    'trusted-types': 'angular angular#components dompurify',
+    'trusted-types': 'angular angular#components default dompurify',
   })
     .map(([directive, sources]) => `${directive} ${sources}`)
     .join('; ');

@@ -1,15 +1,24 @@
+import { runSpreadsheetJob } from './run-spreadsheet-job.ts';
 import { saveBytesAsFile } from './save-bytes-as-file.ts';
-
-type Cell = string | number | boolean | Date | null | undefined;
+import type { Table } from './spreadsheet-jobs.ts';
 
 /** Offers a table to the user as a spreadsheet of that name. */
 export async function exportXlsx(
   header: readonly string[],
-  rows: readonly (readonly Cell[])[],
+  rows: Table,
   fileName: string,
 ): Promise<void> {
-  const { utils, write } = await import('@e965/xlsx');
-  const workbook = utils.book_new(utils.aoa_to_sheet([header, ...rows] as Cell[][]), 'Sheet 1');
-  const bytes = write(workbook, { type: 'array', bookType: 'xlsx' }) as ArrayBuffer;
+  const bytes = await runSpreadsheetJob('writeXlsx', [header, ...rows]);
   saveBytesAsFile(new Blob([bytes]), fileName);
+}
+
+/** The same as comma-separated text. */
+export async function exportCsv(
+  header: readonly string[],
+  rows: Table,
+  fileName: string,
+): Promise<void> {
+  const text = await runSpreadsheetJob('writeCsv', [header, ...rows]);
+  // Without the mark at the start, office programs garble accents.
+  saveBytesAsFile(new Blob(['\ufeff', text], { type: 'text/csv' }), fileName);
 }

@@ -1,0 +1,27 @@
+import { Service, computed, inject, resource } from '@angular/core';
+import { SorlaGroup } from '#generated/services/sorla_group';
+import { grpcClient } from '#wire/client';
+import { SorlaFacade } from '../session/index.ts';
+
+/** The groups of the current Sorla. */
+@Service()
+export class GroupsFacade {
+  private readonly sorlaGroup = grpcClient(SorlaGroup);
+  private readonly sorlaFacade = inject(SorlaFacade);
+
+  private readonly fetched = resource({
+    params: computed(() => this.sorlaFacade.sorlaInfo()?.hash),
+    loader: async () => (await this.sorlaGroup.getSorlaGroups({})).group,
+  });
+
+  readonly getGroupsLoaded = computed(() => this.fetched.hasValue());
+  readonly error = this.fetched.error;
+  readonly getAllGroups = computed(() => (this.fetched.hasValue() ? this.fetched.value() : []));
+  /** The schools of a district. */
+  readonly getParentGroups = computed(() => this.getAllGroups().filter(({ isParent }) => isParent));
+
+  /** After a failure. */
+  reload(): void {
+    this.fetched.reload();
+  }
+}

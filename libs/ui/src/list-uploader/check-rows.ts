@@ -1,0 +1,74 @@
+import { ListUploaderMessages } from './list-uploader-messages.ts';
+import type { Columns } from './map-columns.ts';
+import type {
+  ListUploaderField,
+  ListUploaderValidation,
+  UploadErrorRow,
+  UploadRow,
+} from './upload-fields.ts';
+
+export interface RowRules {
+  readonly fields: readonly ListUploaderField[];
+  /** Several rows may name the same person. */
+  readonly allowDuplicateRows: boolean;
+  /** A row may do without an email and a student ID. */
+  readonly allowNoIdField: boolean;
+  readonly onValidate: ((rows: readonly UploadRow[]) => ListUploaderValidation) | undefined;
+}
+
+/** What stands in the way of an import. Rows are looked at only once the columns will do. */
+export function checkRows(
+  rows: readonly UploadRow[],
+  columns: Columns,
+  rules: RowRules,
+): { formatErrors: readonly string[]; rowErrors: readonly UploadErrorRow[] } {
+  const formatErrors = rows.length ? checkColumns(columns, rules) : [ListUploaderMessages.NO_ROWS];
+  if (formatErrors.length) return { formatErrors, rowErrors: [] };
+
+  const found = rows.map(createRowCheck(rules));
+  const ofHost = rules.onValidate?.(rows);
+  for (const { recordIndex, errors } of ofHost?.rowErrors ?? [])
+    found[recordIndex]?.push(...errors);
+  return {
+    formatErrors: ofHost?.formatErrors ?? [],
+    rowErrors: rows.flatMap((row, at) =>
+      found[at]?.length
+        ? { row, recordIndex: row.source.index, errors: [...new Set(found[at])] }
+        : [],
+    ),
+  };
+}
+
+function checkColumns(columns: Columns, { fields, allowNoIdField }: RowRules): string[] {
+  if (!columns.some(Boolean)) return [ListUploaderMessages.NO_COLUMNS];
+  const needs = fields.filter(({ required }) => required).map(field => [field]);
+  if (!allowNoIdField) needs.unshift(fields.filter(({ identifies }) => identifies));
+  return needs
+    .filter(oneOf => !oneOf.some(field => columns.includes(field)))
+    .map(oneOf => ListUploaderMessages.MISSING_COLUMN(oneOf.map(({ name }) => name)));
+}
+
+/** The check remembers the rows that it has seen. */
+function createRowCheck({ fields, allowDuplicateRows, allowNoIdField }: RowRules) {
+  const required = fields.filter(field => field.required);
+  const ids = fields
+    .filter(({ identifies }) => identifies)
+    .map(field => ({ ...field, firstRows: new Map<string, number>() }));
+
+  return (row: UploadRow): string[] => {
+    const errors = required
+      .filter(({ key }) => !row[key])
+      .map(({ name }) => ListUploaderMessages.MISSING_VALUE(name));
+    if (!allowNoIdField && !ids.some(({ key }) => row[key])) {
+      errors.push(ListUploaderMessages.MISSING_ID);
+    }
+    for (const { key, name, firstRows } of allowDuplicateRows ? [] : ids) {
+      const id = row[key]?.toString().toLowerCase();
+      if (!id) continue;
+      const first = firstRows.get(id);
+      if (first) errors.push(ListUploaderMessages.DUPLICATE(name, first));
+      else firstRows.set(id, row.source.index + 1);
+    }
+    return errors;
+  };
+}

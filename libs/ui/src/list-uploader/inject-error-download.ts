@@ -1,0 +1,59 @@
+import { inject, signal } from '@angular/core';
+import { format, isValid, parseISO } from 'date-fns';
+import { exportCsv, exportXlsx } from '#platform/file';
+import { SystemAlertSnackBarService } from '../alert/index.ts';
+import { UploadErrorMessages } from './list-uploader-messages.ts';
+import type { UploadErrorRow } from './upload-fields.ts';
+
+export interface UploadRecordError {
+  /** Among the rows of the file, from 0; -1 where the error belongs to no row. */
+  readonly recordIndex: number;
+  readonly errorMessage: string | readonly string[];
+  readonly record: readonly string[];
+}
+
+export const toRecordError = ({ row, errors, recordIndex }: UploadErrorRow): UploadRecordError => ({
+  recordIndex,
+  errorMessage: errors,
+  record: row.source.cells,
+});
+
+const WRITERS = { xlsx: exportXlsx, csv: exportCsv };
+type FileType = keyof typeof WRITERS;
+
+/** Hands failed rows back as they came, with their errors in one more column. */
+export function injectErrorDownload() {
+  const snackBar = inject(SystemAlertSnackBarService);
+  const running = signal<FileType | undefined>(undefined);
+
+  async function save(
+    type: FileType,
+    titles: readonly string[],
+    errors: readonly UploadRecordError[],
+  ): Promise<void> {
+    const width = errors.reduce((most, { record }) => Math.max(most, record.length), titles.length);
+    const fit = (cells: readonly string[]) =>
+      Array.from({ length: width }, (_, at) => cells[at] ?? '');
+    const rows = errors.map(({ record, errorMessage }) => [
+      ...fit(record).map(toCell),
+      [errorMessage].flat().join('\n'),
+    ]);
+    const name = `${format(new Date(), 'yyyy-MM-dd')}-sorla-upload-errors.${type}`;
+    running.set(type);
+    try {
+      await WRITERS[type]([...fit(titles), UploadErrorMessages.ERRORS_COLUMN], rows, name);
+    } catch (error) {
+      console.error(error);
+      snackBar.error(UploadErrorMessages.DOWNLOAD_ERROR);
+    } finally {
+      running.set(undefined);
+    }
+  }
+  return { save, running: running.asReadonly() };
+}
+
+/** Spreadsheets know no days before 1900. */
+function toCell(text: string): string | Date {
+  const day = /^(19|20)\d\d-\d\d-\d\d$/.test(text) && parseISO(text);
+  return day && isValid(day) ? day : text;
+}

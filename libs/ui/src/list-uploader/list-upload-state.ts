@@ -1,0 +1,9 @@
+import type { ValueOf } from '#domain/type';
+
+/** The steps of a screen that imports a list. */
+export const ListUploadState = {
+  SETUP: 'setup',
+  UPLOADING: 'uploading',
+  SUMMARY: 'summary',
+} as const;
+export type ListUploadState = ValueOf<typeof ListUploadState>;

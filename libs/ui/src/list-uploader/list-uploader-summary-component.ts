@@ -1,0 +1,37 @@
+import { Component, booleanAttribute, input, output } from '@angular/core';
+import { SlBtnComponent } from '../button/index.ts';
+import { SlScrollBoxComponent } from '../list/index.ts';
+import { injectErrorDownload, toRecordError } from './inject-error-download.ts';
+import { UploadErrorMessages } from './list-uploader-messages.ts';
+import type { UploadErrorRow } from './upload-fields.ts';
+
+export interface UploadSummaryRow {
+  readonly label: string;
+  readonly metric: string;
+}
+
+/** What became of an imported list: the counts, and the rows that were not imported. */
+@Component({
+  selector: 'sl-list-uploader-summary',
+  imports: [SlBtnComponent, SlScrollBoxComponent],
+  templateUrl: './list-uploader-summary-component.html',
+  styleUrl: './list-uploader-summary-component.css',
+})
+export class ListUploaderSummaryComponent {
+  readonly rowsWithErrors = input<readonly UploadErrorRow[]>([]);
+  readonly headers = input<readonly string[]>([]);
+  readonly summaryRows = input<readonly UploadSummaryRow[]>([]);
+  readonly message = input('');
+  readonly showButton = input(true, { transform: booleanAttribute });
+  /** Makes of a `recordIndex` the number that the row has in the file. */
+  readonly errorOffset = input(0);
+
+  readonly closeSummary = output();
+
+  protected readonly download = injectErrorDownload();
+  protected readonly messages = UploadErrorMessages;
+
+  protected downloadXlsx(): Promise<void> {
+    return this.download.save('xlsx', this.headers(), this.rowsWithErrors().map(toRecordError));
+  }
+}

@@ -1,0 +1,54 @@
+import type { ListUploaderField, UploadRow } from './upload-fields.ts';
+
+/** The field that each column feeds, if any. */
+export type Columns = readonly (ListUploaderField | undefined)[];
+
+/** A row of the file that holds something. */
+export interface Line {
+  /** Where it stands in the file, counted from 0. */
+  readonly position: number;
+  readonly cells: readonly string[];
+}
+
+/** Leaves out the empty rows, and gives the others one length. */
+export function toLines(grid: readonly (readonly string[])[]): Line[] {
+  const width = grid.reduce((most, cells) => Math.max(most, cells.findLastIndex(Boolean) + 1), 0);
+  const fit = (cells: readonly string[]) =>
+    cells.length === width ? cells : Array.from({ length: width }, (_, at) => cells[at] ?? '');
+  return grid.flatMap((cells, position) =>
+    cells.some(Boolean) ? { position, cells: fit(cells) } : [],
+  );
+}
+
+const plain = (title: string) => title.toLowerCase().replace(/[^\p{L}\d]/gu, '');
+
+/** The fields that the titles name. */
+export function guessColumns(
+  titles: readonly string[],
+  fields: readonly ListUploaderField[],
+): Columns {
+  const named = titles
+    .map(plain)
+    .map(title => fields.find(field => plain(field.name) === title || field.titles.test(title)));
+  return named.map((field, at) =>
+    field?.hasSeveral || named.indexOf(field) === at ? field : undefined,
+  );
+}
+
+/** A field of one value leaves the column that it had before. */
+export function chooseColumn(columns: Columns, at: number, field?: ListUploaderField): Columns {
+  const freed = field?.hasSeveral ? columns : columns.map(one => (one === field ? undefined : one));
+  return freed.with(at, field);
+}
+
+export function toUploadRow(source: UploadRow['source'], columns: Columns): UploadRow {
+  const values: Record<string, string | string[]> = {};
+  columns.forEach((field, at) => {
+    const text = source.cells[at];
+    if (!field || !text) return;
+    values[field.key] = field.hasSeveral
+      ? [...((values[field.key] ?? []) as string[]), text]
+      : text;
+  });
+  return Object.assign(values, { source });
+}

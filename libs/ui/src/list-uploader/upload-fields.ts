@@ -1,0 +1,82 @@
+/** What a row of a file says, by the key of the field. An empty cell says nothing. */
+export type UploadValues = {
+  readonly [K in UploadFieldKey]?: (typeof KINDS)[K] extends { hasSeveral: true }
+    ? readonly string[]
+    : string;
+};
+
+export interface UploadRow extends UploadValues {
+  /** The row as it stands in the file, so that it can be named and handed back. */
+  readonly source: {
+    /** Counted from 0 below the headers, with the empty rows and those that were removed. */
+    readonly index: number;
+    readonly cells: readonly string[];
+  };
+}
+
+/** A row that was not imported, and why. */
+export interface UploadErrorRow {
+  readonly row: UploadRow;
+  readonly errors: string | readonly string[];
+  /** The row's `source.index`. */
+  readonly recordIndex: number;
+}
+
+export interface ListUploaderValidation {
+  /** Of the file as a whole. */
+  readonly formatErrors: readonly string[];
+  /** `recordIndex` is the place among the rows that were checked. */
+  readonly rowErrors: readonly {
+    readonly recordIndex: number;
+    readonly errors: readonly string[];
+  }[];
+}
+
+interface UploadFieldKind {
+  readonly name: string;
+  /** Other titles by which its column is recognised, in small letters without blanks and signs. */
+  readonly titles: RegExp;
+  /** Every row needs a value. */
+  readonly required?: boolean;
+  /** Its value tells who is meant. */
+  readonly identifies?: boolean;
+  /** Several columns may feed it. */
+  readonly hasSeveral?: boolean;
+}
+
+/** What a column can stand for. */
+export interface ListUploaderField extends UploadFieldKind {
+  readonly key: UploadFieldKey;
+}
+
+const KINDS = {
+  email: { name: 'Email', titles: /^(student)?e?mail(address)?$/, identifies: true },
+  studentId: {
+    name: 'Student ID',
+    titles: /^(student)?(id|idnumber)$|^studentnumber$/,
+    identifies: true,
+  },
+  name: { name: 'Full name', titles: /^(student)?name$/ },
+  firstName: { name: 'First name', titles: /^(first|givenname|forename)$/ },
+  lastName: { name: 'Last name', titles: /^(last|familyname|surname)$/ },
+  role: { name: 'Role', titles: /^roletype$/ },
+  grade: { name: 'Grade', titles: /^gradelevel$/ },
+  displayName: { name: 'Display name', titles: /^(preferredname|nickname)$/ },
+  phoneNumber: { name: 'Phone number', titles: /^(phone|mobile|cell)$/ },
+  birthdate: { name: 'Birth date', titles: /^(birthday|dateofbirth|dob)$/ },
+  groups: { name: 'Groups', titles: /^groups?\d*$/, hasSeveral: true },
+  password: { name: 'Password', titles: /^initialpassword$/ },
+  idField1: { name: 'ID field 1', titles: /^id1$/ },
+  idField2: { name: 'ID field 2', titles: /^id2$/ },
+  parentEmails: { name: 'Parent emails', titles: /^(parent|guardian)emails?$/ },
+  parentPhones: { name: 'Parent phones', titles: /^(parent|guardian)phone(number)?s?$/ },
+  count: { name: 'Count', titles: /^(amount|quantity)$/, required: true },
+  guests: { name: 'Guests', titles: /^guests?(name)?\d*$/, hasSeveral: true },
+} as const satisfies Record<string, UploadFieldKind>;
+
+type UploadFieldKey = keyof typeof KINDS;
+
+/** Hosts pick theirs, as in `[UploadFields.email, { ...UploadFields.count, required: false }]`. */
+export const UploadFields = Object.fromEntries(
+  Object.entries(KINDS).map(([key, kind]) => [key, { key, ...kind }]),
+) as unknown as Readonly<Record<UploadFieldKey, ListUploaderField>>;

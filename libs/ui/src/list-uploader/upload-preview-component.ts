@@ -1,0 +1,75 @@
+import {
+  Component,
+  type ElementRef,
+  afterRenderEffect,
+  computed,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
+import { SlBtnComponent } from '../button/index.ts';
+import { FormSelectComponent, type FormSelectOption } from '../select/index.ts';
+import { ListUploaderMessages } from './list-uploader-messages.ts';
+import type { Columns } from './map-columns.ts';
+import type { ListUploaderField, UploadErrorRow, UploadRow } from './upload-fields.ts';
+
+const ROWS_TO_DISPLAY = 5;
+
+/** A few rows of a file below the choice of what each column holds. The picked row can be corrected. */
+@Component({
+  selector: 'sl-upload-preview',
+  imports: [FormSelectComponent, SlBtnComponent],
+  templateUrl: './upload-preview-component.html',
+  styleUrl: './upload-preview-component.css',
+})
+export class UploadPreviewComponent {
+  readonly fields = input.required<readonly ListUploaderField[]>();
+  readonly columns = input.required<Columns>();
+  readonly titles = input.required<readonly string[]>();
+  readonly rows = input.required<readonly UploadRow[]>();
+  readonly rowErrors = input.required<readonly UploadErrorRow[]>();
+  /** A new one brings the row of that index into view, also where it is the same again. */
+  readonly picked = input<{ readonly index: number }>();
+
+  readonly columnChosen = output<{ column: number; field: ListUploaderField | undefined }>();
+  readonly cellChanged = output<{ index: number; column: number; text: string }>();
+
+  private readonly scroller = viewChild.required<ElementRef<HTMLElement>>('scroller');
+  protected readonly messages = ListUploaderMessages;
+  protected readonly options = computed<FormSelectOption[]>(() => [
+    { label: ListUploaderMessages.NO_FIELD, value: '' },
+    ...this.fields().map(({ name, key }) => ({ label: name, value: key })),
+  ]);
+  protected readonly shown = computed(() => {
+    const [rows, picked] = [this.rows(), this.picked()];
+    const at = picked ? rows.findIndex(({ source }) => source.index === picked.index) : 0;
+    const start = Math.max(0, Math.min(at - 2, rows.length - ROWS_TO_DISPLAY));
+    return rows.slice(start, start + ROWS_TO_DISPLAY).map(row => ({
+      ...row.source,
+      errors: [this.rowErrors().find(error => error.row === row)?.errors ?? []].flat().join(', '),
+    }));
+  });
+
+  constructor() {
+    afterRenderEffect(() => {
+      if (this.picked()) this.scroller().nativeElement.querySelector('input')?.focus();
+    });
+  }
+
+  protected choose(column: number, key: unknown): void {
+    this.columnChosen.emit({ column, field: this.fields().find(field => field.key === key) });
+  }
+
+  protected scrollLeft(): void {
+    this.scrollBy(-1);
+  }
+
+  protected scrollRight(): void {
+    this.scrollBy(1);
+  }
+
+  private scrollBy(direction: number): void {
+    const element = this.scroller().nativeElement;
+    element.scrollBy({ left: direction * element.clientWidth * 0.7 });
+  }
+}

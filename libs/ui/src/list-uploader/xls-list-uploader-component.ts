@@ -1,0 +1,167 @@
+import { DialogRef } from '@angular/cdk/dialog';
+import {
+  Component,
+  type ElementRef,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  resource,
+  viewChild,
+} from '@angular/core';
+import { outputFromObservable, toObservable } from '@angular/core/rxjs-interop';
+import { readSpreadsheet } from '#platform/file';
+import { SystemAlertComponent } from '../alert/index.ts';
+import { SlBtnComponent } from '../button/index.ts';
+import { FormCheckboxComponent } from '../checkbox/index.ts';
+import { LayerTitleDirective, OverlayHost } from '../layer/index.ts';
+import { SlSpinnerComponent } from '../spinner/index.ts';
+import { type RowRules, checkRows } from './check-rows.ts';
+import { toRecordError } from './inject-error-download.ts';
+import { ListUploaderMessages, UploadErrorMessages } from './list-uploader-messages.ts';
+import { chooseColumn, guessColumns, toLines, toUploadRow } from './map-columns.ts';
+import {
+  ResolveUploadErrorsDialogComponent,
+  type ResolveUploadErrorsDialogData,
+  type ResolveUploadErrorsResult,
+} from './resolve-upload-errors-dialog-component.ts';
+import type { ListUploaderField, UploadErrorRow, UploadRow } from './upload-fields.ts';
+import { UploadPreviewComponent } from './upload-preview-component.ts';
+
+/** Shows a spreadsheet, asks what its columns hold, and hands over its rows once all of them will do. */
+@Component({
+  selector: 'sl-xls-list-uploader',
+  imports: [
+    FormCheckboxComponent,
+    LayerTitleDirective,
+    SlBtnComponent,
+    SlSpinnerComponent,
+    SystemAlertComponent,
+    UploadPreviewComponent,
+  ],
+  templateUrl: './xls-list-uploader-component.html',
+  styleUrl: './xls-list-uploader-component.css',
+  host: { '[attr.title]': 'null' }, // else the browser shows it as a hint
+})
+export class XlsListUploaderComponent {
+  private readonly overlayHost = inject(OverlayHost);
+  private readonly layer = inject(DialogRef, { optional: true });
+
+  readonly fields = input.required<readonly ListUploaderField[]>();
+  readonly file = input<File>();
+  /** The host has a frame and an import button of its own, which calls `triggerSubmit`. */
+  readonly hideNavItem = input(false, { transform: booleanAttribute });
+  readonly title = input('');
+  readonly allowDuplicateRows = input(false, { transform: booleanAttribute });
+  readonly allowNoIdField = input(false, { transform: booleanAttribute });
+  readonly onValidate = input<RowRules['onValidate']>();
+  readonly resolveErrorsDialogData = input<Partial<ResolveUploadErrorsDialogData>>();
+
+  protected readonly messages = ListUploaderMessages;
+  private readonly alerts = viewChild<ElementRef<HTMLElement>>('alerts');
+
+  protected readonly reading = resource({
+    params: this.file,
+    loader: async ({ params }) => toLines(await readSpreadsheet(params)),
+  });
+  private readonly read = computed(() => (this.reading.hasValue() ? this.reading.value() : []));
+  /** As the user has corrected and removed them. */
+  private readonly lines = linkedSignal(this.read);
+  private readonly firstRow = computed(() => this.read()[0]?.cells ?? []);
+  protected readonly columns = linkedSignal(() => guessColumns(this.firstRow(), this.fields()));
+  /** A list that begins with its first person must not lose them. */
+  protected readonly hasHeaders = linkedSignal(() =>
+    guessColumns(this.firstRow(), this.fields()).some(Boolean),
+  );
+  protected readonly titles = computed(() => (this.hasHeaders() ? this.firstRow() : []));
+  private readonly headerRows = computed(() => (this.hasHeaders() ? 1 : 0));
+
+  protected readonly rows = computed(() => {
+    const [columns, headerRows] = [this.columns(), this.headerRows()];
+    const header = headerRows ? this.read()[0]?.position : undefined;
+    return this.lines()
+      .filter(({ position }) => position !== header)
+      .map(({ position, cells }) => toUploadRow({ index: position - headerRows, cells }, columns));
+  });
+  protected readonly problems = computed(() =>
+    checkRows(this.rows(), this.columns(), {
+      fields: this.fields(),
+      allowDuplicateRows: this.allowDuplicateRows(),
+      allowNoIdField: this.allowNoIdField(),
+      onValidate: this.onValidate(),
+    }),
+  );
+  protected readonly picked = linkedSignal<unknown, { index: number } | undefined>({
+    source: () => [this.read(), this.hasHeaders()],
+    computation: () => undefined,
+  });
+  /** What the user chose to leave out for its errors. */
+  readonly removedRows = linkedSignal<unknown, readonly UploadErrorRow[]>({
+    source: this.read,
+    computation: () => [],
+  });
+
+  readonly listSubmitted = output<readonly UploadRow[]>();
+  readonly headersChanged = outputFromObservable(toObservable(this.columns));
+  readonly firstRowHeaders = outputFromObservable(toObservable(this.hasHeaders));
+
+  /** Hands over the rows, or shows what stands in the way. */
+  triggerSubmit(): void {
+    const { formatErrors, rowErrors } = this.problems();
+    if (formatErrors.length) this.alerts()?.nativeElement.focus();
+    else if (rowErrors.length) this.openErrorsDialog();
+    else this.listSubmitted.emit(this.rows());
+  }
+
+  protected onClose(): void {
+    this.layer?.close();
+  }
+
+  protected onColumnHeaderChange(column: number, field: ListUploaderField | undefined): void {
+    this.columns.update(columns => chooseColumn(columns, column, field));
+  }
+
+  protected correct({
+    index,
+    column,
+    text,
+  }: {
+    index: number;
+    column: number;
+    text: string;
+  }): void {
+    const position = index + this.headerRows();
+    this.lines.update(lines =>
+      lines.map(line =>
+        line.position === position
+          ? { position, cells: line.cells.with(column, text.trim()) }
+          : line,
+      ),
+    );
+  }
+
+  protected openErrorsDialog(): void {
+    const { rowErrors } = this.problems();
+    const data: ResolveUploadErrorsDialogData = {
+      errors: rowErrors.map(toRecordError),
+      columnNames: this.columns().map((field, at) => this.titles()[at] || field?.name || ''),
+      dialogText: UploadErrorMessages.EXPLANATION,
+      ...this.resolveErrorsDialogData(),
+    };
+    this.overlayHost
+      .openDialog<ResolveUploadErrorsResult>(ResolveUploadErrorsDialogComponent, { data })
+      .closed.subscribe(result => {
+        if (result === true) this.remove(rowErrors);
+        else if (result !== undefined) this.picked.set({ index: result });
+      });
+  }
+
+  private remove(failed: readonly UploadErrorRow[]): void {
+    const positions = new Set(failed.map(({ recordIndex }) => recordIndex + this.headerRows()));
+    this.lines.update(lines => lines.filter(({ position }) => !positions.has(position)));
+    this.removedRows.update(removed => [...removed, ...failed]);
+    this.picked.set(undefined);
+  }
+}

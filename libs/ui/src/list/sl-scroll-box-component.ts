@@ -1,0 +1,63 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  Component,
+  ElementRef,
+  TemplateRef,
+  computed,
+  contentChild,
+  inject,
+  input,
+  viewChild,
+} from '@angular/core';
+import { injectVirtualRows } from './inject-virtual-rows.ts';
+import { SlVirtualRowDirective } from './sl-virtual-row-directive.ts';
+
+/** A box that scrolls an array of any length, each item drawn by the template inside. */
+@Component({
+  selector: 'sl-scroll-box',
+  imports: [NgTemplateOutlet, SlVirtualRowDirective],
+  template: `
+    <div #container role="list" [style.padding-bottom.px]="rows.rest()">
+      @for (row of rows.items(); track row.key) {
+        <div
+          role="listitem"
+          [slVirtualRow]="rows"
+          [index]="row.index"
+          [style.margin-top.px]="row.gap"
+        >
+          <ng-container
+            *ngTemplateOutlet="template(); context: { $implicit: items()[row.index] }"
+          />
+        </div>
+      }
+    </div>
+  `,
+  styles: `
+    :host {
+      display: block;
+      min-height: 2.5rem;
+      max-height: min(20rem, 45dvh);
+      overflow: auto;
+      overflow-anchor: none;
+      border: 1px solid var(--sl-border);
+      border-radius: var(--sl-radius-medium);
+      font: var(--sl-type-body-sm);
+    }
+  `,
+  host: { tabindex: '0' },
+})
+export class SlScrollBoxComponent {
+  readonly items = input.required<readonly unknown[]>();
+
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly container = viewChild.required<ElementRef<HTMLElement>>('container');
+  protected readonly template = contentChild.required(TemplateRef);
+
+  protected readonly rows = injectVirtualRows({
+    entries: computed(() => this.items().map((item, index) => ({ itemId: `${index}`, item }))),
+    estimatedSize: 36,
+    bufferAmount: () => 5,
+    container: () => this.container().nativeElement,
+    scroller: () => this.host,
+  });
+}
