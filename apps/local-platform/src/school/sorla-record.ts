@@ -43,7 +43,7 @@ export function changeRecord(school: School, input: SorlaInput): SorlaRecord {
   );
 }
 
-const toTime = ({ newValue }: DateDelta) => newValue && toDateTime(fromDate(newValue));
+const toTime = ({ newDate }: DateDelta) => newDate && toDateTime(fromDate(newDate));
 
 const schoolTypeOf = (name: string): SchoolType => {
   if (name.includes('Middle')) return SchoolType.MIDDLE;
