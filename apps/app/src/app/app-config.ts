@@ -22,6 +22,8 @@ import { provideHostedServices } from './core/config/provide-hosted-services.ts'
 import { provideMonitoring } from './core/errors/provide-monitoring.ts';
 import { ENVIRONMENT_CONFIG, type EnvironmentConfig, SlErrorHandler } from './core/index.ts';
 import { handleNavigationError, startUp } from './core/start-up/index.ts';
+import { PeopleSelectorFormRegistry } from './people-selector-form-registry.ts';
+import { providePeopleSelector } from './people-selector/provide-people-selector.ts';
 import { providePeopleSources } from './people/provide-people-sources.ts';
 import { authEffects, authFeature, sorlaEffects, sorlaFeature } from './session/index.ts';
 import { provideSorlaChoice } from './session/sorla-switcher/provide-sorla-choice.ts';
@@ -45,6 +47,7 @@ export const appConfig = (
     provideState(sorlaFeature),
     provideEffects(authEffects, sorlaEffects),
     providePeopleSources(),
+    providePeopleSelector(PeopleSelectorFormRegistry),
     provideSorlaChoice(),
     provideAppInitializer(startUp),
     provideRouter(

@@ -3,6 +3,8 @@ import type { Route, Routes } from '@angular/router';
 import { Permission, SorlaRoleType } from '#domain/role';
 import { ModuleToggleKey } from '#domain/sorla';
 import { OverlayOutlet } from '#ui/outlet';
+import { PeopleSelectorFormRegistry } from './people-selector-form-registry.ts';
+import { PeopleSelectorRoute } from './people-selector/people-selector-route.ts';
 import { buildGlobalSearchRoutes } from './search/routes/index.ts';
 import { accessRestrictionsGuard, authGuard, kioskGuard, ssoReturnGuard } from './session/index.ts';
 
@@ -63,6 +65,15 @@ const overlays: Routes = [
     path: 'people',
     outlet: OverlayOutlet.OVERLAY,
     loadChildren: () => import('./people/people-admin-overlay-routes.ts'),
+  },
+  {
+    path: PeopleSelectorRoute.ROOT,
+    outlet: OverlayOutlet.MODAL,
+    loadChildren: async () => {
+      const { peopleSelectorRouting } =
+        await import('./people-selector/people-selector-routing.ts');
+      return peopleSelectorRouting(PeopleSelectorFormRegistry);
+    },
   },
 ];
 

@@ -7,7 +7,8 @@ import {
   createRepositionScrollStrategy,
 } from '@angular/cdk/overlay';
 import { Injector, Service, type TemplateRef, type Type, inject } from '@angular/core';
-import { GuardsCheckEnd, Router } from '@angular/router';
+import { GuardsCheckEnd, Router, UrlSegmentGroup, UrlTree } from '@angular/router';
+import { OverlayOutlet } from '../outlet/index.ts';
 import { LayerContainer } from './layer-container.ts';
 
 type LayerContent = Type<unknown> | TemplateRef<unknown>;
@@ -47,15 +48,20 @@ export class OverlayHost {
   private readonly dialog = inject(Dialog);
   private readonly breakpoints = inject(BreakpointObserver);
   private readonly injector = inject(Injector);
+  private readonly router = inject(Router);
   private readonly staying = new WeakSet<DialogRef>();
+  /** Opened while the outlet "modal" showed something, with which they go. */
+  private readonly aboveModal = new WeakSet<DialogRef>();
 
   constructor() {
-    const router = inject(Router);
     // The guards have agreed and the new page is not there yet: its own dialogs stay open.
-    router.events.subscribe(event => {
-      if (event instanceof GuardsCheckEnd && event.shouldActivate) {
-        if (pathOf(event.urlAfterRedirects) !== pathOf(router.url)) this.closeAll(this.staying);
-      }
+    this.router.events.subscribe(event => {
+      if (!(event instanceof GuardsCheckEnd && event.shouldActivate)) return;
+      const from = this.placeOf(this.router.url);
+      const to = this.placeOf(event.urlAfterRedirects);
+      const isLeft = (layer: DialogRef) =>
+        from.page !== to.page || (from.modal !== to.modal && this.aboveModal.has(layer));
+      this.closeAll(layer => this.staying.has(layer) || !isLeft(layer));
     });
   }
 
@@ -115,9 +121,9 @@ export class OverlayHost {
   }
 
   /** Closes every layer, the last one first, without a result. */
-  closeAll(except?: WeakSet<DialogRef>): void {
+  closeAll(except?: (layer: DialogRef) => boolean): void {
     for (const layer of [...this.dialog.openDialogs].reverse()) {
-      if (!except?.has(layer)) layer.close();
+      if (!except?.(layer)) layer.close();
     }
   }
 
@@ -130,11 +136,13 @@ export class OverlayHost {
       closeOnNavigation: false,
     });
     if (config.closeOnNavigation === false) this.staying.add(layer as DialogRef);
+    if (this.placeOf(this.router.url).modal) this.aboveModal.add(layer as DialogRef);
     return layer;
   }
-}
 
-/** A page stays the same while only its query or its fragment changes. */
-function pathOf(url: string): string {
-  return url.replace(/[?#].*/, '');
+  /** A page stays the same while only its query, its fragment or the modal above it changes. */
+  private placeOf(url: string) {
+    const { [OverlayOutlet.MODAL]: modal, ...others } = this.router.parseUrl(url).root.children;
+    return { page: String(new UrlTree(new UrlSegmentGroup([], others))), modal: modal?.toString() };
+  }
 }

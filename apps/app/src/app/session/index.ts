@@ -4,7 +4,7 @@ export { AppActions } from './app-actions.ts';
 export { authEffects } from './auth-effects.ts';
 export { authGuard } from './auth-guard.ts';
 export { AuthInfoService } from './auth-info-service.ts';
-export { authFeature } from './auth-store.ts';
+export { AuthActions, authFeature } from './auth-store.ts';
 export { HasPermissionPipe } from './has-permission-pipe.ts';
 export { kioskGuard } from './kiosk-guard.ts';
 export { NavigationAccessChecker } from './navigation-access-checker.ts';

@@ -6,6 +6,7 @@ import {
   computed,
   effect,
   inject,
+  input,
   signal,
   untracked,
   viewChild,
@@ -22,7 +23,7 @@ import { OverlayStructureRegistry } from './overlay-structure-registry.ts';
 const OverlayMessages = { CLOSE: 'Close' } as const;
 
 /**
- * Shows what is routed into the outlet "o" above the page, as long as it is routed there. A page that
+ * Shows what is routed into its outlet above the page, as long as it is routed there. A page that
  * stands in an `sl-overlay-primary` brings its own frame; around others the frame is drawn here.
  */
 @Component({
@@ -44,10 +45,12 @@ export class SlOverlayComponent {
   private readonly frame = viewChild.required<TemplateRef<unknown>>('frame');
   protected readonly structure = inject(OverlayStructureRegistry);
 
+  readonly outlet = input<string>(OverlayOutlet.OVERLAY);
+
   private readonly context = computed(
     () => {
       this.router.lastSuccessfulNavigation();
-      return this.contexts.getContext(OverlayOutlet.OVERLAY);
+      return this.contexts.getContext(this.outlet());
     },
     { equal: () => false },
   );
@@ -56,7 +59,6 @@ export class SlOverlayComponent {
 
   protected readonly page = signal<OverlayContent | undefined>(undefined);
   protected readonly config = signal<OverlayConfig>({});
-  protected readonly outlet = OverlayOutlet.OVERLAY;
   protected readonly messages = OverlayMessages;
 
   constructor() {
@@ -79,7 +81,7 @@ export class SlOverlayComponent {
     } catch (error) {
       console.error('[Overlay]', error);
     }
-    await this.router.navigate(['/', { outlets: { [this.outlet]: null } }], {
+    await this.router.navigate(['/', { outlets: { [this.outlet()]: null } }], {
       queryParamsHandling: 'preserve',
     });
   }

@@ -1,0 +1,14 @@
+import { Permission } from '#domain/role';
+import type { PeopleSelectorForms } from './people-selector/index.ts';
+
+/** What can be done with people chosen in the people selector, by the name that `open` is given. */
+export const PeopleSelectorFormRegistry: PeopleSelectorForms = {
+  Standalone: {
+    path: 'standalone',
+    accessRestrictions: {
+      permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE, Permission.USER_LIST_VIEW] },
+    },
+    load: async () =>
+      (await import('./people-selector/standalone-selector-form.ts')).StandaloneSelectorForm,
+  },
+};

@@ -1,0 +1,10 @@
+export type {
+  PeopleSelectorForm,
+  PeopleSelectorOutcome,
+  PeopleSelectorPage,
+  PeopleSelectorRefusal,
+} from './people-selector-form.ts';
+export type { PeopleSelectorPageData } from './people-selector-page-data.ts';
+export type { PeopleSelectorPerson } from './people-selector-person.ts';
+export { PeopleSelectorService } from './people-selector-service.ts';
+export type { PeopleSelectorForms } from './provide-people-selector.ts';

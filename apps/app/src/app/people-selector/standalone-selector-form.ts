@@ -1,0 +1,32 @@
+import { inject } from '@angular/core';
+import type { PeopleSelectorForm } from './people-selector-form.ts';
+import { PeopleSelectorMessages } from './people-selector-messages.ts';
+import type { PeopleSelectorPerson } from './people-selector-person.ts';
+import { PeopleSelectorService } from './people-selector-service.ts';
+
+export interface StandaloneData {
+  readonly config: { readonly submitLabel?: string };
+  readonly preSelection: readonly PeopleSelectorPerson[];
+  /** After a reload nobody waits any more. */
+  readonly onSelected?: (people: readonly PeopleSelectorPerson[]) => void;
+}
+
+/** Hands the chosen people to whoever opened the selector. */
+export const StandaloneSelectorForm: PeopleSelectorForm<StandaloneData> = ({ data }) => {
+  const selector = inject(PeopleSelectorService);
+  const { SELECT } = PeopleSelectorMessages;
+  return {
+    pages: {
+      select: {
+        text: { title: SELECT, submit: data.config.submitLabel ?? SELECT },
+        // A scan would hand over that one person and drop the others.
+        searchTools: ['file'],
+        async submitFn(people) {
+          data.onSelected?.(people);
+          await selector.close();
+          return undefined;
+        },
+      },
+    },
+  };
+};
