@@ -12,7 +12,7 @@ import { UserListFilterComponent } from '#ui/user-list';
 import { withReason } from '../../core/failure/index.ts';
 import { RootService } from '../../core/loading/index.ts';
 import { MediaService } from '../../shell/media/index.ts';
-import { personFormLink } from '../people-route.ts';
+import { PEOPLE_IMPORT_LINK, personFormLink } from '../people-route.ts';
 import { PeopleDashboardMessages, PeopleSelectionMessages } from './people-dashboard-messages.ts';
 import { PeopleDashboardService } from './people-dashboard-service.ts';
 import { type PeopleFilters, STATUSES } from './people-filters.ts';
@@ -91,6 +91,10 @@ export class PeopleDashboardComponent {
 
   protected addPerson(): void {
     void this.router.navigate(personFormLink());
+  }
+
+  protected importList(): void {
+    void this.router.navigate(PEOPLE_IMPORT_LINK);
   }
 
   protected async sendInvites(): Promise<void> {
