@@ -1,11 +1,13 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
-import { Component, DestroyRef, inject } from '@angular/core';
+import { Component, DestroyRef, inject, resource } from '@angular/core';
+import { StudentIdPresetSize } from '#domain/student-id';
 import { AudioPlayerService, PingSound } from '#platform/audio';
 import { SystemAlertCloseTimeout } from '#ui/alert-modal';
 import { SlAvatarComponent } from '#ui/avatar';
 import { type DialogAction, DialogFrameComponent } from '#ui/dialog';
 import { SlIconComponent } from '#ui/icon';
 import { LayerTitleDirective } from '#ui/layer';
+import { StudentIdImageService } from '../../student-id-image/index.ts';
 import type { PeopleSelectorDialogData, PeopleSelectorDialogResult } from './outcome-data.ts';
 import { PeopleSelectorDialogMessages } from './outcome-messages.ts';
 
@@ -18,10 +20,17 @@ import { PeopleSelectorDialogMessages } from './outcome-messages.ts';
   host: { '[class.error]': 'isError' },
 })
 export class PeopleSelectorResultDialogComponent {
+  private readonly images = inject(StudentIdImageService);
   protected readonly data = inject<PeopleSelectorDialogData>(DIALOG_DATA);
   protected readonly isError = this.data.type === 'error';
   protected readonly actions = this.isError ? this.makeActions() : [];
   protected readonly messages = PeopleSelectorDialogMessages;
+
+  protected readonly photo = resource({
+    params: () => this.data.profilePicture,
+    loader: ({ params }) =>
+      this.images.getFilePathToStudentIdImage(params, StudentIdPresetSize.THUMB),
+  });
 
   constructor() {
     const dialog = inject<DialogRef<PeopleSelectorDialogResult>>(DialogRef);

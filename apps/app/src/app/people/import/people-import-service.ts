@@ -73,12 +73,16 @@ export class PeopleImportService {
   }
 
   /** Answers with those whom the backend refused to archive. */
-  async archivePeople(people: readonly MissingPerson[]): Promise<MissingPerson[]> {
+  async archivePeople<T extends { personHash: string; email?: string }>(
+    people: readonly T[],
+  ): Promise<T[]> {
     const hashes = people.flatMap(({ email, personHash }) => (email ? [] : personHash));
     if (hashes.length) await this.peopleManager.archivePeople(hashes);
 
     const withEmail = people.filter(({ email }) => email);
-    const call = this.peopleAdmin.archivePeopleBulk({ email: withEmail.map(({ email }) => email) });
+    const call = this.peopleAdmin.archivePeopleBulk({
+      email: withEmail.map(({ email }) => email!),
+    });
     try {
       const answers = await lastValueFrom(call.pipe(toArray()));
       return answers.flatMap(({ error }) => (error && withEmail[error.index]) ?? []);
