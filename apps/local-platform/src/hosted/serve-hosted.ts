@@ -6,6 +6,7 @@ import { outbox } from '../outbox.ts';
 import { type Region, schoolOf } from '../region.ts';
 import { drawCrest } from '../school/draw-crest.ts';
 import { drawPortrait } from '../school/draw-portrait.ts';
+import { drawSticker } from '../school/stickers.ts';
 import { readToken } from '../tokens.ts';
 import { chooseIdentity } from './choose-identity.ts';
 import { findPlaces } from './find-places.ts';
@@ -42,6 +43,11 @@ export async function serveHosted(
       return;
     case 'crests':
       response.setHeader('content-type', 'image/svg+xml').end(drawCrest(parseInt(path[0]!)));
+      return;
+    case 'stickers':
+      response
+        .setHeader('content-type', 'image/svg+xml')
+        .end(drawSticker(path.join('/').replace('.svg', '')));
       return;
     case 'id-token': {
       const idToken = exchange(regions, tokenLifetime, await text(request));
