@@ -3,6 +3,12 @@ import type { PeopleSelectorForms } from './people-selector/index.ts';
 
 /** What can be done with people chosen in the people selector, by the name that `open` is given. */
 export const PeopleSelectorFormRegistry: PeopleSelectorForms = {
+  Archive: {
+    path: 'archive',
+    accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE] } },
+    load: async () =>
+      (await import('./people/archive/archive-selector-form.ts')).ArchiveSelectorForm,
+  },
   'List Membership': {
     path: 'list-membership',
     accessRestrictions: {

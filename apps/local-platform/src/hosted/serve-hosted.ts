@@ -1,5 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { text } from 'node:stream/consumers';
+import { buffer, text } from 'node:stream/consumers';
 import { accounts } from '../accounts.ts';
 import { issueIdToken } from '../issue-id-token.ts';
 import { outbox } from '../outbox.ts';
@@ -9,10 +9,10 @@ import { drawPortrait } from '../school/draw-portrait.ts';
 import { drawSticker } from '../school/stickers.ts';
 import { readToken } from '../tokens.ts';
 import { chooseIdentity } from './choose-identity.ts';
-import { findFile } from './find-file.ts';
 import { findPlaces } from './find-places.ts';
 import { type PageEntry, htmlPage } from './html-page.ts';
 import { serveDocuments } from './serve-documents.ts';
+import { serveFiles } from './serve-files.ts';
 
 /** What the operators have changed since the deployment, as texts. */
 const remoteConfig = { notificationsReminderDuration: '704800000' };
@@ -74,8 +74,16 @@ export async function serveHosted(
       answerJson(findPlaces(url.searchParams));
       return;
     case 'files': {
-      const file = findFile(regions, url);
-      response.writeHead(file ? 200 : 403, { 'content-type': 'text/csv; charset=utf-8' }).end(file);
+      const { method = 'GET', headers } = request;
+      const body = method === 'PUT' ? await buffer(request) : null;
+      const file = await serveFiles(
+        regions,
+        new Request(url, { method, headers: headers as Record<string, string>, body }),
+      );
+      response
+        .setHeaders(file.headers)
+        .writeHead(file.status)
+        .end(await file.bytes());
       return;
     }
     case 'outbox':

@@ -41,23 +41,44 @@ function mayPlace(caller: Person, person: Person, before: Person | undefined): b
   return now.some(one => own.includes(one)) && moves.every(one => own.includes(one));
 }
 
+/** Tells who has an e-mail address in the region, and an ID number in the school. */
+export interface Directory {
+  readonly findByEmail: (email: string) => Person | undefined;
+  readonly findById: (studentId: string) => Person | undefined;
+}
+
+/** Looks through everybody each time, which is too slow for a long list. */
+const directoryOf = ({ region, people }: School): Directory => ({
+  findByEmail: accounts(region).findByEmail,
+  findById: id => [...people.values()].find(({ studentId }) => studentId === id),
+});
+
 /** Why the records of the school would not be sound with this person; undefined when they would. */
-function findFault(school: School, caller: Person, person: Person): string | undefined {
+function findFault(
+  school: School,
+  caller: Person,
+  person: Person,
+  directory: Directory,
+): string | undefined {
   const { firstName, lastName, email, studentId, role, hash } = person;
-  const others = [...school.people.values()].filter(one => one.hash !== hash);
-  const holder = accounts(school.region).findByEmail(email);
+  const isOther = (holder: Person | undefined) => holder && holder.hash !== hash;
   if (!firstName.trim() || !lastName.trim()) return 'A person needs a first and a last name';
   if (!mayGive(school, caller, role)) return 'You may not give this role';
   if (!mayPlace(caller, person, school.people.get(hash))) return 'This is not one of your schools';
-  if (holder && holder.hash !== hash) return 'This email address belongs to another person';
-  if (studentId && others.some(one => one.studentId === studentId)) {
+  if (isOther(directory.findByEmail(email))) return 'This email address belongs to another person';
+  if (studentId && isOther(directory.findById(studentId))) {
     return 'This ID number belongs to another person';
   }
   return undefined;
 }
 
 /** The new person, or why they can't be added. */
-export function addPerson(school: School, caller: Person, wanted: ManagedPerson): Person | string {
+export function addPerson(
+  school: School,
+  caller: Person,
+  wanted: ManagedPerson,
+  directory = directoryOf(school),
+): Person | string {
   const { identity, account, accountRoleType, birthdate, parentGroup } = wanted;
   const person: Person = {
     hash: randomUUID(),
@@ -75,7 +96,7 @@ export function addPerson(school: School, caller: Person, wanted: ManagedPerson)
     ...(account?.displayName && { displayName: account.displayName }),
     parentGroup: parentGroup.length ? parentGroup : (ownSchools(caller) ?? []),
   };
-  const fault = findFault(school, caller, person);
+  const fault = findFault(school, caller, person, directory);
   if (fault) return fault;
   school.people.set(person.hash, person);
   if (account) {
@@ -87,7 +108,7 @@ export function addPerson(school: School, caller: Person, wanted: ManagedPerson)
       ...{ idField1, idField2, parentEmail, parentPhone, sisInclude, disabledDm, asb },
     });
   }
-  return person;
+  return withPassword(school, person, identity?.password);
 }
 
 /** The changed person, or why they can't be changed. */
@@ -95,6 +116,7 @@ export function updatePerson(
   school: School,
   caller: Person,
   update: PersonUpdate,
+  directory = directoryOf(school),
 ): Person | string {
   const person = changeablePerson(school, caller, update.personHash?.value ?? '');
   if (!person) return 'You may not change this person';
@@ -126,7 +148,7 @@ export function updatePerson(
     parentGroup: [...groups, ...update.newParentGroups],
     ...(isNameChosen && displayName && { displayName }),
   };
-  const fault = findFault(school, caller, changed);
+  const fault = findFault(school, caller, changed, directory);
   if (fault) return fault;
 
   const { parentEmail, parentPhone } = update;
@@ -135,7 +157,12 @@ export function updatePerson(
     ...(parentEmail && { parentEmail: parentEmail.value }),
     ...(parentPhone && { parentPhone: parentPhone.value }),
   });
-  if (password) accounts(school.region).accountOf(person.hash).password = password as string;
   school.people.set(person.hash, changed);
-  return changed;
+  return withPassword(school, changed, password as string | undefined);
+}
+
+/** Whoever is given a password needs no invitation any more. */
+function withPassword(school: School, person: Person, password: string | undefined): Person {
+  if (password) accounts(school.region).register(person, password);
+  return school.people.get(person.hash)!;
 }

@@ -5,10 +5,17 @@ import { callerOf } from '../caller.ts';
 import { invitationMail, outbox } from '../outbox.ts';
 import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
+import { changeablePerson } from '../school/change-people.ts';
+import { syncPeople } from '../school/sync-people.ts';
 import { visiblePeople } from '../school/visible-people.ts';
 
 const managers = [Permission.SORLA_PEOPLE_MANAGE] as const;
-const access = { resendPinEmail: managers, resendAllInvites: managers } as const;
+const access = {
+  resendPinEmail: managers,
+  resendAllInvites: managers,
+  syncPeopleBulk: managers,
+  archivePeopleBulk: managers,
+} as const;
 
 export const peopleAdminManager = platformService(PeopleAdminManager, access, school => {
   function invite(people: readonly Person[]) {
@@ -23,5 +30,28 @@ export const peopleAdminManager = platformService(PeopleAdminManager, access, sc
       invite(visiblePeople(school, callerOf(context)).filter(({ hash }) => hash === personHash)),
 
     resendAllInvites: (_, context) => invite(visiblePeople(school, callerOf(context))),
+
+    syncPeopleBulk: (request, context) =>
+      syncPeople(school, callerOf(context), request, {
+        signal: context.signal,
+        onCreated: person => request.sendPinEmails && invite([person]),
+      }),
+
+    // eslint-disable-next-line @typescript-eslint/require-await -- a stream has to be asynchronous
+    async *archivePeopleBulk({ email }, context) {
+      const caller = callerOf(context);
+      const present = [...school.people.values()].filter(one => one.email && !one.isArchived);
+      const hashes = new Map(present.map(one => [one.email, one.hash]));
+      const people = email.map(one =>
+        changeablePerson(school, caller, hashes.get(one.trim().toLowerCase()) ?? ''),
+      );
+      for (const person of people) {
+        if (person) school.people.set(person.hash, { ...person, isArchived: true });
+      }
+      school.changes.emit('change');
+      for (const [index, person] of people.entries()) {
+        if (!person) yield { error: { index, message: 'You may not archive this person' } };
+      }
+    },
   };
 });

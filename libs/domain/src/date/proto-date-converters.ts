@@ -14,7 +14,7 @@ export function toDate(date: Date): DateRecord {
   return { year: date.getFullYear(), month: date.getMonth() + 1, day: date.getDate() };
 }
 
-/** For days that were read as midnight in UTC, such as the birth dates of an import. */
+/** For days that were read as midnight in UTC. */
 export function toDateUtc(date: Date): DateRecord {
   return { year: date.getUTCFullYear(), month: date.getUTCMonth() + 1, day: date.getUTCDate() };
 }

@@ -7,7 +7,7 @@ import { statusTagColor } from './status-tag-color.ts';
 export interface ReportCell {
   readonly key: string;
   readonly header: string;
-  readonly kind: 'text' | 'tag' | 'role' | 'link' | 'template';
+  readonly kind: 'text' | 'tag' | 'role' | 'link';
   readonly classes: string;
   readonly text: string;
   /** The whole text, for a cell that may have room for a part. */
@@ -83,11 +83,7 @@ function reportTableCellContent<T>(row: T, column: ColumnInfo<T>): string {
   return String(value);
 }
 
-function kindOf<T>(
-  { type, linkableFn, template }: ColumnInfo<T>,
-  text: string,
-): ReportCell['kind'] {
-  if (template) return 'template';
+function kindOf<T>({ type, linkableFn }: ColumnInfo<T>, text: string): ReportCell['kind'] {
   if (linkableFn) return 'link';
   return text !== EMPTY && (type === 'tag' || type === 'role') ? type : 'text';
 }

@@ -9,6 +9,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { SlAvatarComponent } from '../avatar/index.ts';
 import { FormCheckboxComponent } from '../checkbox/index.ts';
 import { SlIconComponent } from '../icon/index.ts';
@@ -28,6 +29,7 @@ import type { RowAction } from './row-actions.ts';
   imports: [
     FormCheckboxComponent,
     NgTemplateOutlet,
+    RouterLink,
     SlAvatarComponent,
     SlIconComponent,
     SlMenuItemComponent,

@@ -115,4 +115,4 @@ export type CollectionSearch = (
 export type SearchKind = 'text' | 'file';
 export type ScanSource = 'camera' | 'barcode';
 export type SearchTool = ScanSource | 'file';
-export type SearchFilter = 'groups' | 'lists' | 'grades' | 'roles';
+export type SearchFilter = 'lists' | 'grades' | 'roles';

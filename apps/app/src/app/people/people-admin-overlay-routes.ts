@@ -5,9 +5,19 @@ import { accessRestrictionsGuard } from '../session/index.ts';
 import { PersonFormComponent } from './person-form/person-form-component.ts';
 
 /** The form above the page: "update/:hash" for an existing person, the others for a new one. */
-export default ['add', 'create', 'update/:hash'].map(path => ({
+const personForms = ['add', 'create', 'update/:hash'].map(path => ({
   path,
   component: PersonFormComponent,
+}));
+
+const peopleImport = {
+  path: 'create/bulk',
+  loadComponent: async () =>
+    (await import('./import/people-import-overlay-component.ts')).PeopleImportOverlayComponent,
+};
+
+export default [...personForms, peopleImport].map(route => ({
+  ...route,
   canActivate: [accessRestrictionsGuard],
   canDeactivate: [preventNavigationGuard],
   data: { accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE] } } },

@@ -1,6 +1,7 @@
 /** The segments of the people module. */
 export const PeopleRoute = {
   ROOT: 'people',
+  OVERVIEW: 'overview',
   USER_LISTS: 'user-lists',
   ROSTERING: 'rostering',
   VIEW_PROFILE: 'profile/:hash',
@@ -35,3 +36,6 @@ export const personFormLink = (personHash?: string): unknown[] => [
   '/',
   { outlets: { o: personHash ? [ROOT, 'update', personHash] : [ROOT, 'add'] } },
 ];
+
+/** The way to the import of a list, which lies above the page too. */
+export const PEOPLE_IMPORT_LINK = ['/', { outlets: { o: [ROOT, 'create', 'bulk'] } }];

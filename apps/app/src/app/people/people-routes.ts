@@ -45,6 +45,17 @@ export default [
         loadComponent: async () => (await import('../rostering/index.ts')).PeopleRosteringComponent,
       },
       {
+        path: PeopleRoute.OVERVIEW,
+        title: 'Overview',
+        canActivate: [accessRestrictionsGuard],
+        data: {
+          navigationVisibility: true,
+          accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE] } },
+        },
+        loadComponent: async () =>
+          (await import('./admin/admin-people-page-component.ts')).AdminPeoplePageComponent,
+      },
+      {
         path: PeopleRoute.VIEW_PROFILE,
         canActivate: [accessRestrictionsGuard],
         data: { accessRestrictions: { permissions: { atLeastOne: [Permission.VIEW_PROFILE] } } },

@@ -18,17 +18,6 @@ export default [
           accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_ACCOUNT_MANAGE] } },
         },
       },
-      {
-        path: 'people',
-        title: 'People',
-        canActivate: [accessRestrictionsGuard],
-        data: {
-          navigationVisibility: true,
-          accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE] } },
-        },
-        loadComponent: async () =>
-          (await import('../people/admin/index.ts')).AdminPeoplePageComponent,
-      },
       { path: '', pathMatch: 'full', redirectTo: 'settings' },
     ],
   },

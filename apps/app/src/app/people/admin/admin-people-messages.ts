@@ -1,11 +1,22 @@
 export const AdminPeopleMessages = {
-  TITLE: 'People',
   SEARCH: 'Search by name or ID',
-  ADD_PERSON: 'Add person',
+  ADD_PEOPLE: 'Add people',
+  ADD_PERSON: 'Add Person',
+  ADD_MULTIPLE: 'Add Multiple People',
   EXPORT: 'Export list',
   EXPORT_ERROR: 'The list could not be exported',
   LOAD_ERROR: 'The figures could not be loaded',
   TRY_AGAIN: 'Try again',
+
+  HOW_TO: 'How to use this page',
+  HOW_TO_HINT: 'Choose people, pending invites or roles to narrow down the list and the export.',
+  UNKNOWN: '--',
+
+  DISTRICT: 'District School Select',
+  DISTRICT_SUBTITLE: 'Filter by School',
+  SELECT_SCHOOL: 'Select a school',
+  ALL_SCHOOLS: 'The export and the invites cover all schools.',
+  SCHOOLS_ERROR: 'The schools could not be loaded',
 
   ACTIVITY: 'Activity',
   ACTIVITY_SUBTITLE: '% of People that have logged in to Sorla',
@@ -27,6 +38,9 @@ export const AdminPeopleMessages = {
   TOTAL: 'Total',
 
   ACTIVE_SELECTIONS: 'Your active selections',
+  NO_SELECTIONS: 'Nothing is selected: the list shows everybody.',
+  NO_RESULTS: 'No results',
+  NO_MORE_RESULTS: 'No more results',
   LAST_LOGIN: 'Last sign-in',
   EMAIL: 'Email',
 } as const;
@@ -37,6 +51,5 @@ export const ResendInvitesMessages = {
   HEADING: (count: number) => `Resend Invite Email${count === 1 ? '' : 's'}`,
   PROCEED: 'Proceed',
   CANCEL: 'Cancel',
-  SUCCESS: 'Success!',
   ERROR: 'Something went wrong, please try again later',
 } as const;

@@ -1,8 +1,11 @@
-import { DatePipe, DecimalPipe } from '@angular/common';
-import { Component, computed, inject } from '@angular/core';
+import { DatePipe } from '@angular/common';
+import { Component, computed, inject, signal } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { fromDate } from '#domain/date';
+import { Permission } from '#domain/role';
+import { SorlaSettingKey } from '#domain/setting';
+import { AppRuntimeService } from '#platform/device';
 import {
   SystemAlertCloseEventType,
   SystemAlertModalService,
@@ -15,6 +18,7 @@ import { FormCheckboxComponent } from '#ui/checkbox';
 import { SlChipComponent } from '#ui/chip';
 import { SlCountTileComponent } from '#ui/count-tile';
 import { SlEmptyStateComponent } from '#ui/empty-state';
+import { OverlayHost } from '#ui/layer';
 import {
   SlStreamItemDirective,
   SlStreamScrollerComponent,
@@ -22,20 +26,26 @@ import {
 } from '#ui/list';
 import { SlPersonMinimalComponent } from '#ui/person';
 import { SlNavsearchComponent } from '#ui/search-field';
+import { SlPlaceholderSkeletonComponent } from '#ui/skeleton';
+import { SlSuccessDialogService } from '#ui/success';
+import { SlTooltipComponent } from '#ui/text';
 import { withReason } from '../../core/failure/index.ts';
 import { RootService } from '../../core/loading/index.ts';
+import { PermissionsService, SorlaFacade } from '../../session/index.ts';
 import { PeopleManagerService } from '../people-manager-service.ts';
-import { personFormLink } from '../people-route.ts';
+import { PEOPLE_IMPORT_LINK, personFormLink } from '../people-route.ts';
+import { type AddPeopleChoice, AddPeopleDialogComponent } from './add-people-dialog-component.ts';
 import { AdminPeopleMessages, ResendInvitesMessages } from './admin-people-messages.ts';
 import { AdminPeopleService } from './admin-people-service.ts';
+import { ParentGroupSelectComponent } from './parent-group-select-component.ts';
 
 /** Who has joined the Sorla and comes by, by their roles, and the list of them. */
 @Component({
   selector: 'sl-admin-people-page',
   imports: [
     DatePipe,
-    DecimalPipe,
     FormCheckboxComponent,
+    ParentGroupSelectComponent,
     RouterLink,
     SlAvatarComponent,
     SlBtnComponent,
@@ -44,9 +54,11 @@ import { AdminPeopleService } from './admin-people-service.ts';
     SlEmptyStateComponent,
     SlNavsearchComponent,
     SlPersonMinimalComponent,
+    SlPlaceholderSkeletonComponent,
     SlStreamItemDirective,
     SlStreamScrollerComponent,
     SlTableStreamHeaderDirective,
+    SlTooltipComponent,
   ],
   providers: [AdminPeopleService],
   templateUrl: './admin-people-page-component.html',
@@ -56,6 +68,10 @@ export class AdminPeoplePageComponent {
   private readonly root = inject(RootService);
   private readonly router = inject(Router);
   private readonly modals = inject(SystemAlertModalService);
+  private readonly overlayHost = inject(OverlayHost);
+  private readonly successDialog = inject(SlSuccessDialogService);
+  private readonly sorlaFacade = inject(SorlaFacade);
+  private readonly permissions = inject(PermissionsService);
   private readonly peopleManager = inject(PeopleManagerService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   protected readonly people = inject(AdminPeopleService);
@@ -63,9 +79,22 @@ export class AdminPeoplePageComponent {
   protected readonly formLink = personFormLink;
   protected readonly fromDate = fromDate;
 
+  /** The phone shell can save no files. */
+  protected readonly canDownloadExport = !inject(AppRuntimeService).isNativeApp();
+  protected readonly canChooseSchool = computed(
+    () =>
+      !!this.sorlaFacade.getSetting(SorlaSettingKey.FEATURE_DISTRICT_ENABLED) &&
+      this.permissions.hasPermission(Permission.GROUP_ALLOW_ANY_PARENT_GROUP),
+  );
+  protected readonly isResending = signal(false);
+  protected readonly placesFor = (length: number) => Array.from({ length }, (_, index) => index);
+
   protected readonly activity = computed(() => {
     const total = this.people.secondaryStatFilters().at(-1);
-    const share = (count = 0) => `${Math.round((100 * count) / Math.max(1, total?.total ?? 0))}%`;
+    const share = (count = 0) =>
+      total
+        ? `${Math.round((100 * count) / Math.max(1, total.total))}%`
+        : AdminPeopleMessages.UNKNOWN;
     return [
       { label: AdminPeopleMessages.DAILY, share: share(total?.daily) },
       { label: AdminPeopleMessages.WEEKLY, share: share(total?.weekly) },
@@ -85,8 +114,13 @@ export class AdminPeoplePageComponent {
     return stops.length ? `conic-gradient(${stops.join(', ')})` : null;
   });
 
-  protected addPerson(): void {
-    void this.router.navigate(personFormLink());
+  protected openAddPeopleDialog(): void {
+    this.overlayHost
+      .openDialog<AddPeopleChoice>(AddPeopleDialogComponent)
+      .closed.subscribe(choice => {
+        if (choice)
+          void this.router.navigate(choice === 'single' ? personFormLink() : PEOPLE_IMPORT_LINK);
+      });
   }
 
   protected async exportPeople(): Promise<void> {
@@ -98,7 +132,20 @@ export class AdminPeoplePageComponent {
   }
 
   protected async resendAllInviteEmails(): Promise<void> {
-    const count = this.people.unregisteredCount();
+    this.isResending.set(true);
+    try {
+      if (!(await this.confirmResend(await this.people.countInvites()))) return;
+      await this.peopleManager.resendAllInvites();
+      this.successDialog.open();
+    } catch (error) {
+      console.error(error);
+      this.snackBar.error(ResendInvitesMessages.ERROR);
+    } finally {
+      this.isResending.set(false);
+    }
+  }
+
+  private async confirmResend(count: number): Promise<boolean> {
     const modal = await this.modals.open({
       modalType: SystemAlertModalType.WARNING,
       heading: ResendInvitesMessages.HEADING(count),
@@ -107,13 +154,6 @@ export class AdminPeoplePageComponent {
       closeBtn: ResendInvitesMessages.CANCEL,
     });
     const answer = await firstValueFrom(modal.closed, { defaultValue: undefined });
-    if (answer?.type !== SystemAlertCloseEventType.CONFIRM) return;
-    try {
-      await this.peopleManager.resendAllInvites();
-      this.snackBar.success(ResendInvitesMessages.SUCCESS);
-    } catch (error) {
-      console.error(error);
-      this.snackBar.error(ResendInvitesMessages.ERROR);
-    }
+    return answer?.type === SystemAlertCloseEventType.CONFIRM;
   }
 }

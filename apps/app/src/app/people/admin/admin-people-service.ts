@@ -1,10 +1,12 @@
 import { Service, computed, inject, linkedSignal, resource, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Actions, ofType } from '@ngrx/effects';
+import { StatCategories } from '#domain/people-info';
 import { ExportPeopleRequest_FilterRegistered } from '#generated/people';
 import { SorlaPeopleManager } from '#generated/services/sorla_people_manager';
 import { grpcClient } from '#wire/client';
 import { saveExport } from '#wire/export';
+import { UserStorage } from '../../core/storage/index.ts';
 import { AppActions } from '../../session/index.ts';
 import {
   type StatFilterEntry,
@@ -16,31 +18,53 @@ import {
   totalLast,
 } from './stat-filter.ts';
 
+interface Figures {
+  readonly primary: readonly StatFilterEntry[];
+  readonly roles: readonly StatFilterEntry[];
+  readonly unregisteredCount: number;
+}
+
+const CACHE_KEY = 'people-info';
+
+/** How many statistics there were the last time, to keep their places free while they load. */
+const FIRST_COUNTS = { primary_count: 2, secondary_count: 6 };
+
 /** The figures of the admin people page, and the list that they filter. */
 @Service({ autoProvided: false })
 export class AdminPeopleService {
-  /** Its calls stream the list. */
+  private readonly storage = inject(UserStorage);
+  /** Its calls stream the list. The backend keeps a school manager to their own school. */
   readonly client = grpcClient(SorlaPeopleManager);
 
-  readonly info = resource({ loader: () => this.fetchInfo() });
-  readonly primaryStatFilters = computed(() =>
-    this.info.hasValue() ? this.info.value().primary : [],
-  );
-  readonly secondaryStatFilters = computed(() =>
-    this.info.hasValue() ? this.info.value().roles : [],
-  );
-  /** Those who would get another invitation. */
-  readonly unregisteredCount = computed(() =>
-    this.info.hasValue() ? this.info.value().unregisteredCount : 0,
-  );
+  readonly selectedGroup = signal<string | null>(null);
+  readonly info = resource({
+    params: () => this.selectedGroup() ?? '',
+    loader: ({ params }) => this.fetchInfo(params),
+  });
+  /** Those of another school stay until the new ones are there. */
+  readonly figures = linkedSignal<Figures | undefined, Figures | undefined>({
+    source: () => (this.info.hasValue() ? this.info.value() : undefined),
+    computation: (figures, before) => figures ?? before?.value,
+  });
+  readonly primaryStatFilters = computed(() => this.figures()?.primary ?? []);
+  readonly secondaryStatFilters = computed(() => this.figures()?.roles ?? []);
+  readonly cachedCounts = resource({
+    loader: async () =>
+      ((await this.storage.getItem(CACHE_KEY)) as typeof FIRST_COUNTS | null) ?? FIRST_COUNTS,
+    defaultValue: FIRST_COUNTS,
+  }).value;
 
   readonly searchText = signal('');
-  /** At first those who have registered. */
-  readonly active = linkedSignal<readonly StatFilterEntry[], readonly StatFilterEntry[]>({
-    source: this.primaryStatFilters,
-    computation: entries => entries.slice(0, 1),
-  });
-  readonly streamFilter = computed(() => toListFilter(this.active(), this.searchText()));
+  /** By their titles, which outlast new figures. At first those who have registered. */
+  private readonly activeTitles = signal<readonly string[]>([StatCategories.REGISTERED]);
+  readonly active = computed(() =>
+    [...this.primaryStatFilters(), ...this.secondaryStatFilters()].filter(({ title }) =>
+      this.activeTitles().includes(title),
+    ),
+  );
+  readonly streamFilter = computed(() =>
+    toListFilter(this.active(), this.searchText(), this.selectedGroup()),
+  );
   readonly slices = computed(() => toSlices(this.secondaryStatFilters(), this.active()));
 
   constructor() {
@@ -51,7 +75,12 @@ export class AdminPeopleService {
   }
 
   toggleFilter(entry: StatFilterEntry): void {
-    this.active.update(active => toggleFilter(active, entry));
+    this.activeTitles.set(toggleFilter(this.active(), entry).map(({ title }) => title));
+  }
+
+  /** Everybody who would get another invitation now, whichever school is shown. */
+  async countInvites(): Promise<number> {
+    return (await this.client.getInfo({})).unregisteredCount;
   }
 
   exportPeople(): Promise<void> {
@@ -66,12 +95,16 @@ export class AdminPeopleService {
     );
   }
 
-  private async fetchInfo() {
-    const info = await this.client.getInfo({});
-    return {
-      primary: info.primaryStatFilter.map(stat => toStatFilterEntry(stat, true)),
-      roles: totalLast(info.secondaryStatFilter.map(stat => toStatFilterEntry(stat, false))),
-      unregisteredCount: info.unregisteredCount,
-    };
+  private async fetchInfo(parentGroupHash: string): Promise<Figures> {
+    const info = await this.client.getInfo({ parentGroupHash });
+    const primary = info.primaryStatFilter.map(stat => toStatFilterEntry(stat, true));
+    const roles = totalLast(
+      info.secondaryStatFilter.map(stat => toStatFilterEntry(stat, false)),
+    ).filter(({ title }) => title !== StatCategories.SADMIN);
+    void this.storage.setItem(CACHE_KEY, {
+      primary_count: primary.length,
+      secondary_count: roles.length,
+    });
+    return { primary, roles, unregisteredCount: info.unregisteredCount };
   }
 }

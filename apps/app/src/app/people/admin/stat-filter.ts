@@ -73,15 +73,27 @@ const ROLE_TYPE = 'searchData.roleType';
 const roleTypesOf = (active: readonly StatFilterEntry[]): string[] =>
   active.flatMap(({ searchFilter }) => (searchFilter?.[ROLE_TYPE] as string | undefined) ?? []);
 
+const oneOf = (texts: readonly string[]) => ({
+  op: { case: 'includes' as const, value: { value: texts.map(stringValue => ({ stringValue })) } },
+});
+
 /** What the list of people is asked for. */
-export function toListFilter(active: readonly StatFilterEntry[], query: string): FilterObject {
+export function toListFilter(
+  active: readonly StatFilterEntry[],
+  query: string,
+  school?: string | null,
+): FilterObject {
   const roleTypes = roleTypesOf(active);
-  const value = roleTypes.map(stringValue => ({ stringValue }));
+  const others = active.flatMap(({ primary, searchFilter = {} }) =>
+    primary || ROLE_TYPE in searchFilter ? [] : Object.entries(searchFilter),
+  );
   return {
     query,
     'searchData.archived': false,
     ...registrationOf(active),
-    ...(value.length && { [ROLE_TYPE]: { op: { case: 'includes', value: { value } } } }),
+    ...Object.fromEntries(others),
+    ...(roleTypes.length && { [ROLE_TYPE]: oneOf(roleTypes) }),
+    ...(school && { 'searchData.parentGroupHashes': oneOf([school]) }),
   };
 }
 

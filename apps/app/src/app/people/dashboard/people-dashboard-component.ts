@@ -11,11 +11,12 @@ import { ToggleGroupComponent } from '#ui/toggle-group';
 import { UserListFilterComponent } from '#ui/user-list';
 import { withReason } from '../../core/failure/index.ts';
 import { RootService } from '../../core/loading/index.ts';
+import { PeopleSelectorService } from '../../people-selector/index.ts';
 import { MediaService } from '../../shell/media/index.ts';
-import { personFormLink } from '../people-route.ts';
+import { PEOPLE_IMPORT_LINK, personFormLink } from '../people-route.ts';
 import { PeopleDashboardMessages, PeopleSelectionMessages } from './people-dashboard-messages.ts';
 import { PeopleDashboardService } from './people-dashboard-service.ts';
-import type { PeopleFilters, RegistrationStatus } from './people-filters.ts';
+import { type PeopleFilters, STATUSES } from './people-filters.ts';
 
 /** Everybody in the Sorla, for those who administer them. */
 @Component({
@@ -34,6 +35,7 @@ import type { PeopleFilters, RegistrationStatus } from './people-filters.ts';
   styleUrl: './people-dashboard-component.css',
 })
 export class PeopleDashboardComponent {
+  private readonly peopleSelector = inject(PeopleSelectorService);
   private readonly root = inject(RootService);
   private readonly router = inject(Router);
   private readonly snackBar = inject(SystemAlertSnackBarService);
@@ -45,25 +47,14 @@ export class PeopleDashboardComponent {
 
   protected readonly statuses = computed(() => {
     const stats = this.people.stats.hasValue() ? this.people.stats.value() : undefined;
-    const count = (shown: number | undefined) => (this.isMobileView() ? undefined : shown);
-    return [
-      {
-        label: PeopleDashboardMessages.FILTER_STATUS_ALL_LABEL,
-        value: 'all' satisfies RegistrationStatus,
-        count: count(stats?.total),
-      },
-      {
-        label: PeopleDashboardMessages.FILTER_STATUS_REGISTERED_LABEL,
-        value: 'registered' satisfies RegistrationStatus,
-        count: count(stats?.registered),
-      },
-      {
-        label: PeopleDashboardMessages.FILTER_STATUS_UNREGISTERED_LABEL,
-        value: 'unregistered' satisfies RegistrationStatus,
-        count: count(stats?.unregistered),
-      },
-    ];
+    return STATUSES.map(({ counted, ...status }) => ({
+      ...status,
+      count: this.isMobileView() ? undefined : stats?.[counted],
+    }));
   });
+  protected readonly fetchError = computed(() =>
+    withReason(PeopleDashboardMessages.FETCH_ERROR, this.people.table.error()),
+  );
 
   /** On phones the filters open in a sheet. */
   protected readonly filterFields = computed((): FiltersFormData => {
@@ -104,10 +95,19 @@ export class PeopleDashboardComponent {
     void this.router.navigate(personFormLink());
   }
 
+  protected importList(): void {
+    void this.router.navigate(PEOPLE_IMPORT_LINK);
+  }
+
+  protected openArchivePeopleSelector(): void {
+    void this.peopleSelector.open('Archive', 'add', {});
+  }
+
   protected async sendInvites(): Promise<void> {
     try {
       const count = await this.people.inviteSelection();
-      this.snackBar.success(PeopleSelectionMessages.INVITED(count));
+      if (count) this.snackBar.success(PeopleSelectionMessages.INVITED(count));
+      else this.snackBar.warning(PeopleSelectionMessages.NOBODY_TO_INVITE);
     } catch (error) {
       console.error(error);
       this.snackBar.error(PeopleSelectionMessages.INVITE_ERROR);

@@ -42,12 +42,16 @@ export class PersonActionsService {
   }
 
   async changePassword(personHash: string, password: string): Promise<boolean> {
-    if (!(await this.ask(PersonActionMessages.PASSWORD_QUESTION))) return false;
+    if (!(await this.askAboutPassword())) return false;
     return this.run(
       this.people.updatePerson({ password }, personHash),
       PersonActionMessages.PASSWORD_CHANGED,
       PersonActionMessages.PASSWORD_ERROR,
     );
+  }
+
+  askAboutPassword(): Promise<boolean> {
+    return this.ask(PersonActionMessages.PASSWORD_QUESTION);
   }
 
   private async ask(description: string, deleteBtn = ''): Promise<boolean> {

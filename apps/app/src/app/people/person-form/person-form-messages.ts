@@ -5,6 +5,7 @@ export const PersonFormMessages = {
   SECTION_PERSON: 'Person',
   SECTION_CONTACT: 'Contact',
   SECTION_ACCOUNT: 'Account',
+  SECTION_SIGN_IN: 'Sign-in',
   SECTION_PERMISSIONS: 'Permissions',
   SAVE: 'Save',
   CANCEL: 'Cancel',
@@ -13,6 +14,8 @@ export const PersonFormMessages = {
   LEAVE_QUESTION: 'Your changes are not saved. Are you sure you want to leave?',
   INVALID: 'Form invalid. Cannot save person',
   LOAD_ERROR: (hash: string) => `Error occurred while loading person (id: ${hash})`,
+  OPTIONS_ERROR: 'Some of the choices could not be loaded.',
+  TRY_AGAIN: 'Try again',
   CREATED: 'Person added successfully!',
   CREATE_ERROR: 'Unable to add person',
   UPDATED: 'Person updated!',
@@ -36,6 +39,10 @@ export const PersonFieldMessages = {
   DISPLAY_NAME: 'Display name',
   ID_FIELD_1: 'ID Field 1',
   ID_FIELD_2: 'ID Field 2',
+  SCHOOLS: 'Schools',
+  ASB_MEMBER: 'ASB member',
+  ACTIVE: 'Active',
+  INACTIVE: 'Inactive',
   PARENT_NOTIFICATIONS: 'Parent notifications',
   PARENT_NOTIFICATIONS_HINT: 'Email and text message',
   DIRECT_MESSAGES: 'Direct messages',
@@ -43,6 +50,7 @@ export const PersonFieldMessages = {
   SIS_INCLUDE: 'Include in roster sync',
   SIS_INCLUDE_HINT: 'Overwritten by the school information system',
   NAME_PATTERN: 'Please use letters, not emoji',
+  PHONE_PATTERN: 'This is not a phone number',
 } as const;
 
 export const PersonActionMessages = {

@@ -1,1 +1,0 @@
-export { AdminPeoplePageComponent } from './admin-people-page-component.ts';

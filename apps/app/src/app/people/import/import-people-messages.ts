@@ -1,0 +1,53 @@
+export const ImportPeopleMessages = {
+  MODAL_TITLE: 'Import People',
+  IMPORT_LABEL: 'Import',
+  FILE_NAME: 'a spreadsheet',
+  FILE_HELP:
+    'An .xlsx, .xls or .csv file with one person in each row: their name, and their email or student ID. You can check it before anybody is imported.',
+  OTHER_FILE: 'Choose another file',
+  LEAVE: 'This import is not finished. Are you sure you want to leave?',
+
+  UPLOAD_PROGRESS_TITLE: 'Upload Progress',
+  UPLOADED: (done: number, total: number) => `Uploaded ${done} of ${total}`,
+  CANCEL_UPLOAD: 'Cancel Upload',
+  CANCELLED: 'The upload was cancelled. People who were already uploaded stay.',
+
+  UPLOAD_SUMMARY_TITLE: 'Upload Summary',
+  FILE_PARSE_ERROR_MSG: 'There was an error processing your file: ',
+  TRY_AGAIN: 'Try again',
+  CREATED: 'Created',
+  UPDATED: 'Updated',
+  SKIPPED: 'Skipped',
+  NOT_IMPORTED: 'Not imported',
+
+  ARCHIVE_SUMMARY: 'Archive Summary',
+  TO_ARCHIVE: (count: number) =>
+    `There were ${count} users that were not in the list and are set to be archived.`,
+  ARCHIVE_REVIEW_LABEL: 'Review users to be archived',
+  ARCHIVE_USERS_LABEL: 'Archive Users',
+  KEEP_USERS: "Don't archive",
+  GRADE: (grade: string) => `Grade ${grade}`,
+  ARCHIVED: (count: number) => `${count} ${count === 1 ? 'user was' : 'users were'} archived.`,
+  ARCHIVE_REFUSED: (count: number) => `${count} of them could not be archived.`,
+  ARCHIVE_ERROR: 'The users could not be archived.',
+} as const;
+
+export const ImportOptionMessages = {
+  DEFAULT_ROLE: 'Default role (required)',
+  DEFAULT_ROLE_MISSING: 'Choose the role of those whose row names none.',
+  UPDATE_OR_SKIP: 'What to do with people that already exist',
+  SKIP: 'Skip people that already exist',
+  UPDATE: 'Update fields if they already exist',
+  SEND_PIN_EMAILS: 'Send PIN emails',
+  ARCHIVE: 'Archive existing users with the default role not on list',
+  ARCHIVE_TITLE: 'Archive Users',
+  ARCHIVE_QUESTION:
+    'Are you sure you want to archive users missing from this list? This action cannot be undone!',
+} as const;
+
+export const ImportRowMessages = {
+  INVALID_EMAIL: 'Invalid email',
+  INVALID_PARENT_EMAIL: 'Invalid parent email',
+  INVALID_BIRTHDATE: 'Invalid birth date (write it as 2013-03-25)',
+  UNKNOWN_ROLE: 'Unknown role',
+} as const;

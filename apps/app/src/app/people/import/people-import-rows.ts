@@ -1,0 +1,63 @@
+import { isEmail } from '#domain/email';
+import { SorlaRoleType } from '#domain/role';
+import { type ListUploaderValidation, UploadFields, type UploadValues } from '#ui/list-uploader';
+import { toDeltas } from '#wire/delta';
+import { ImportRowMessages } from './import-people-messages.ts';
+import { parseCalendarDay } from './parse-calendar-day.ts';
+
+export const PEOPLE_IMPORT_FIELDS = (
+  [
+    ...['email', 'studentId', 'role', 'grade', 'name', 'firstName', 'lastName', 'phoneNumber'],
+    ...['groups', 'birthdate', 'displayName', 'password', 'idField1', 'idField2'],
+    ...['parentEmails', 'parentPhones'],
+  ] as const
+).map(key => UploadFields[key]);
+
+const ROLE_TYPES = new Map(Object.values(SorlaRoleType).map(type => [lettersOf(type), type]));
+
+/** A file names a role as people do, "Student Leader", or by its type. */
+const toRoleType = (text: string) => ROLE_TYPES.get(lettersOf(text));
+
+function lettersOf(text: string): string {
+  return text.toLowerCase().replace(/[^a-z]/g, '');
+}
+
+const splitList = (text = ''): string[] => text.split(',').flatMap(piece => piece.trim() || []);
+
+/** What can be told without the backend, while the row can still be corrected. */
+export function checkPeopleRows(rows: readonly UploadValues[]): ListUploaderValidation {
+  const rowErrors = rows.flatMap(({ email, role, birthdate, parentEmails }, recordIndex) => {
+    const errors = [
+      email && !isEmail(email) && ImportRowMessages.INVALID_EMAIL,
+      role && !toRoleType(role) && ImportRowMessages.UNKNOWN_ROLE,
+      birthdate && !parseCalendarDay(birthdate) && ImportRowMessages.INVALID_BIRTHDATE,
+      !splitList(parentEmails).every(isEmail) && ImportRowMessages.INVALID_PARENT_EMAIL,
+    ].flatMap(error => error || []);
+    return errors.length ? { recordIndex, errors } : [];
+  });
+  return { formatErrors: [], rowErrors };
+}
+
+/** What the row leaves empty is not sent, and stays as it is. */
+export function toBulkPersonFields(row: UploadValues) {
+  const { studentId, displayName, phoneNumber, password, idField1, idField2, grade } = row;
+  return {
+    email: row.email ?? '',
+    ...toDeltas({
+      ...{ studentId, displayName, phoneNumber, password, idField1, idField2 },
+      ...namesOf(row),
+      roleType: row.role && toRoleType(row.role),
+      grade: grade && /^\d+(\.\d+)?$/.test(grade) ? String(Number(grade)) : grade,
+      birthdate: row.birthdate ? parseCalendarDay(row.birthdate) : undefined,
+    }),
+    group: [...(row.groups ?? [])],
+    parentEmail: splitList(row.parentEmails).map(newString => ({ newString })),
+    parentPhone: splitList(row.parentPhones).map(newString => ({ newString })),
+  };
+}
+
+function namesOf({ firstName, lastName, name = '' }: UploadValues) {
+  const words = name.split(/\s+/);
+  if (firstName || lastName || words.length < 2) return { firstName, lastName };
+  return { firstName: words[0], lastName: words.at(-1) };
+}

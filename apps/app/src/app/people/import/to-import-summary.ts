@@ -1,0 +1,33 @@
+import type { UploadErrorRow, UploadRow, UploadSummaryRow } from '#ui/list-uploader';
+import { ImportPeopleMessages } from './import-people-messages.ts';
+import type { ImportProgress } from './people-import-service.ts';
+
+/** What became of a file, of which `sent` went to the backend and `removed` were left out before. */
+export function toImportSummary(
+  { created, updated, skipped, refused, missing }: ImportProgress,
+  sent: readonly UploadRow[],
+  removed: readonly UploadErrorRow[],
+) {
+  const rowsWithErrors = refused
+    .flatMap(({ index, message }): UploadErrorRow | [] => {
+      const row = sent[index];
+      return row ? { row, errors: message, recordIndex: row.source.index } : [];
+    })
+    .concat(removed)
+    .sort((a, b) => a.recordIndex - b.recordIndex);
+
+  const summaryRows = Object.entries({
+    [ImportPeopleMessages.CREATED]: created,
+    [ImportPeopleMessages.UPDATED]: updated,
+    [ImportPeopleMessages.SKIPPED]: skipped,
+    [ImportPeopleMessages.NOT_IMPORTED]: rowsWithErrors.length,
+  }).map(([label, count]): UploadSummaryRow => ({ label, metric: count.toLocaleString() }));
+
+  // Nobody is archived because of a fault in their row.
+  const emails = new Set(rowsWithErrors.map(({ row }) => row.email?.toLowerCase()));
+  const ids = new Set(rowsWithErrors.map(({ row }) => row.studentId));
+  const toArchive = missing.filter(
+    ({ email, studentId }) => !emails.has(email.toLowerCase()) && !ids.has(studentId),
+  );
+  return { rowsWithErrors, summaryRows, toArchive };
+}

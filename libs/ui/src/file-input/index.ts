@@ -1,0 +1,1 @@
+export { FileInputAccept, SlFileInputComponent } from './sl-file-input-component.ts';
