@@ -7,6 +7,8 @@ export interface ToggleGroupOption {
   readonly label: string;
   readonly value: unknown;
   readonly disabled?: boolean | undefined;
+  /** Names the choice for analytics and tests. */
+  readonly id?: string;
   readonly count?: number | undefined;
   /** Names the choice for analytics and tests. */
   readonly id?: string;
@@ -20,7 +22,7 @@ let groups = 0;
   imports: [DecimalPipe],
   template: `
     @for (option of options(); track option.value) {
-      <label>
+      <label [attr.data-analytics]="option.id" [attr.data-test]="option.id">
         <input
           type="radio"
           [name]="group"
