@@ -10,8 +10,6 @@ export interface ToggleGroupOption {
   /** Names the choice for analytics and tests. */
   readonly id?: string;
   readonly count?: number | undefined;
-  /** Names the choice for analytics and tests. */
-  readonly id?: string;
 }
 
 let groups = 0;
