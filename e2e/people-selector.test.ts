@@ -18,7 +18,7 @@ async function openArchive(page: Page) {
   await openAs(page, owner, '/people');
   await page.getByRole('button', { name: 'Archive' }).click();
   const selector = page.getByRole('dialog', { name: 'Archive people' });
-  await expect(selector).toBeVisible();
+  await expect(selector.getByText('Start your search')).toBeVisible();
   await page.setViewportSize(size);
   return selector;
 }
@@ -104,19 +104,18 @@ test('a file finds people by whatever a row tells, and a failure keeps them chos
     ',,1234',
     'Tariq Nasser,,',
   ];
-  await selector
-    .locator('[type=file]')
-    .setInputFiles({
-      name: 'leavers.csv',
-      mimeType: 'text/csv',
-      buffer: Buffer.from(rows.join('\n')),
-    });
+  await selector.locator('[type=file]').setInputFiles({
+    name: 'leavers.csv',
+    mimeType: 'text/csv',
+    buffer: Buffer.from(rows.join('\n')),
+  });
   await page.getByRole('dialog').last().getByRole('button', { name: 'Import' }).click();
   await expect(selector.getByRole('row')).toHaveCount(5);
   await selector.getByRole('checkbox', { name: 'Select Tariq Nasser' }).click();
 
-  platform.close();
   await selector.getByRole('button', { name: 'Archive', exact: true }).click();
+  await expect(page.getByText('You are about to archive')).toBeVisible();
+  platform.close();
   await page.getByRole('button', { name: 'Confirm' }).click();
   await expect(page.getByText('Archiving could not be completed')).toBeVisible();
   await expect(selector.getByText('1 selected')).toBeVisible();
