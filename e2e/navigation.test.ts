@@ -61,5 +61,5 @@ test('a kiosk stays in the kiosk until somebody knows its PIN', async ({ page })
   await expect(dialog.getByText('This is not the PIN of this kiosk')).toBeVisible();
   await dialog.getByLabel('Kiosk PIN').fill('246810');
   await dialog.getByRole('button', { name: 'Logout' }).click();
-  await expect(page).toHaveURL(/\/landing/);
+  await expect(page).toHaveURL(/\/landing\/kiosk-login$/);
 });

@@ -51,8 +51,10 @@ test('a teacher creates one Sorla, though the connection fails at first', async 
   await code.fill('0000');
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByText('This is not the code')).toBeVisible();
-  const mails = platform.regions.flatMap(region => outbox(region));
-  await code.fill(/\d{4}/.exec(mails.find(({ to }) => to.startsWith('ada.quill'))!.text)![0]);
+  const mail = () =>
+    platform.regions.flatMap(region => outbox(region)).find(({ to }) => to.startsWith('ada.quill'));
+  await expect.poll(mail).toBeDefined();
+  await code.fill(/\d{4}/.exec(mail()!.text)![0]);
   await page.getByRole('button', { name: 'Continue' }).click();
 
   await page.getByLabel('Password', { exact: true }).fill('maple-1234');
@@ -62,6 +64,7 @@ test('a teacher creates one Sorla, though the connection fails at first', async 
   await page.getByRole('option', { name: 'Maplewood Academy' }).click();
   await expect(page.getByLabel('Sorla name')).toHaveValue('Maplewood Academy');
   await page.getByRole('button', { name: 'Finish' }).click();
+  await expect(page.getByRole('dialog', { name: 'User Agreement' })).toBeVisible();
 
   await context.setOffline(true);
   await page.getByRole('button', { name: 'Accept' }).click();

@@ -30,3 +30,16 @@ export async function openAs(page: Page, email: string, path: string): Promise<v
   await page.getByLabel('Password').fill('maple');
   await page.getByRole('button', { name: 'Next' }).click();
 }
+
+/** Ends when the application has started anew: what is done before that would be cut off. */
+export async function logout(page: Page, isMobile: boolean): Promise<void> {
+  if (isMobile) await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Logout' }).click();
+  const restart = page.waitForEvent('load');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).click();
+  await restart;
+  await expect(signInPage(page)).toBeVisible();
+}
+
+export const signInPage = (page: Page) =>
+  page.getByRole('heading', { name: 'Sign In', exact: true });

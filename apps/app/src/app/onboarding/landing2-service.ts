@@ -70,10 +70,8 @@ export class Landing2Service {
     }));
   }
 
-  /** Only the last code counts. */
   async sendVerificationCode(): Promise<void> {
     await this.client.sendEmailVerification({ email: this.personalData().email });
-    this.emailVerificationCode.set('');
   }
 
   /** Whether the typed code is the one that was sent. */

@@ -118,7 +118,9 @@ export class VerifyEmailStepComponent {
     if (!this.codeInput().paste(text)) this.snackBar.error(OnboardingMessages.VERIFY_PASTE_FAILED);
   }
 
+  /** Only the last code counts. The mail may be faster than the answer, so the field is emptied first. */
   private async sendCode(): Promise<boolean> {
+    this.landing.emailVerificationCode.set('');
     this.codeResending.set(true);
     try {
       await this.landing.sendVerificationCode();
