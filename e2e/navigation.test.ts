@@ -21,7 +21,7 @@ test('a change of school changes the pages and the way to them', async ({ page, 
   await expect(page.getByRole('link', { name: 'Hall Pass' })).toBeVisible();
 
   await changeTo('Fairhollow Teaching Days');
-  await expect(page.getByRole('heading', { name: 'Access denied' })).toBeVisible();
+  await expect(page.getByText('You are signed in to Fairhollow Teaching Days')).toBeVisible();
   await expect(page.getByRole('link', { name: 'Hall Pass' })).toBeHidden();
 });
 
