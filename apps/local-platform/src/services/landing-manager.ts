@@ -89,7 +89,8 @@ function describe(school: School) {
   const grades = new Set([...school.people.values()].map(({ grade }) => grade).filter(Boolean));
   return {
     sorlaName: school.name,
-    sorlaLogo: sorlaInfo(school).sorlaLogo,
+    // A path below the host of the assets.
+    sorlaLogo: sorlaInfo(school).sorlaLogo.replace(/^\//, ''),
     sorlaType: sorlaSettings(school).sorlaType,
     allowedRoleTypeInfo: roles(school)
       .filter(({ type }) => roleSettings(school)[type]?.joinViaCode)

@@ -37,6 +37,8 @@ import { OnboardingMessages } from './onboarding-messages.ts';
       border-top: 1px solid var(--sl-border);
     }
   `,
+  // A field that lost the focus would show its error, and move the button away from under the pointer.
+  host: { '(mousedown)': '$event.preventDefault()' },
 })
 export class SsoSignUpComponent {
   /** Somebody has come back who has no account yet. */
