@@ -62,17 +62,19 @@ for (const [service, person] of [
   });
 }
 
-test('whoever has no account, or gives up at the other service, can go on here', async ({
+test('the broker of the roster leads to the wanted page, after one gave up there', async ({
   page,
 }) => {
-  await page.goto('/');
-  await page.getByRole('button', { name: 'Sign in with Google' }).click();
-  await page.getByText('Alex Morgan', { exact: true }).click();
-  await expect(page.getByRole('alert')).toContainText('You have no account here yet');
-
-  await page.getByRole('button', { name: 'Sign in with Google' }).click();
+  await page.goto('/hall-pass/dashboard');
+  await page.getByRole('button', { name: 'Sign-in options' }).click();
+  await page.getByText('Enable Beta SSO').click();
+  await page.getByRole('button', { name: 'Sign in with Classlink' }).click();
   await page.getByText('Cancel', { exact: true }).click();
-  await expect(page.getByRole('button', { name: 'Sign in with Microsoft' })).toBeEnabled();
+  await expect(page.getByText('There was an issue logging in to classlink')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Sign in with Classlink' }).click();
+  await page.getByText('Dele Adeyemi', { exact: true }).click();
+  await expect(page).toHaveURL(dashboard);
 });
 
 test('a sign-in that was not started here is asked about, a forged one refused', async ({
@@ -123,7 +125,7 @@ test('a device that becomes a kiosk stays one', async ({ page }) => {
   await page.getByLabel('Kiosk PIN').fill('246810');
   await page.getByRole('button', { name: 'Sign in to kiosk' }).click();
   await expect(page).toHaveURL(/\/kiosk$/);
-  for (const address of ['/hall-pass/dashboard', '/landing/email']) {
+  for (const address of ['/hall-pass/dashboard', '/landing/email', '/landing2/create/teacher']) {
     await page.goto(address);
     await expect(page).toHaveURL(/\/kiosk$/);
   }
