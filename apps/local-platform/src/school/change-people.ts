@@ -108,7 +108,7 @@ export function addPerson(
       ...{ idField1, idField2, parentEmail, parentPhone, sisInclude, disabledDm, asb },
     });
   }
-  return person;
+  return withPassword(school, person, identity?.password);
 }
 
 /** The changed person, or why they can't be changed. */
@@ -157,7 +157,12 @@ export function updatePerson(
     ...(parentEmail && { parentEmail: parentEmail.value }),
     ...(parentPhone && { parentPhone: parentPhone.value }),
   });
-  if (password) accounts(school.region).accountOf(person.hash).password = password as string;
   school.people.set(person.hash, changed);
-  return changed;
+  return withPassword(school, changed, password as string | undefined);
+}
+
+/** Whoever is given a password needs no invitation any more. */
+function withPassword(school: School, person: Person, password: string | undefined): Person {
+  if (password) accounts(school.region).register(person, password);
+  return school.people.get(person.hash)!;
 }

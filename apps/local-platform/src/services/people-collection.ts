@@ -48,11 +48,17 @@ const listEntry = (person: Person) => ({
   registered: person.isRegistered,
 });
 
+const { compare } = new Intl.Collator('en');
+
+/** The order where none is asked for, and among those of whom one name is the same. */
+const byName = (a: Person, b: Person) =>
+  compare(a.lastName, b.lastName) || compare(a.firstName, b.firstName);
+
 export const peopleCollection = platformService(PeopleCollection, access, school => {
   const pageFor = (caller: Person, request: Partial<GetPeopleForSelectorRequest>) =>
     pageOf(
       {
-        find: () => findPeople(school, caller, request),
+        find: () => findPeople(school, caller, request).sort(byName),
         idOf: ({ hash }) => hash,
       },
       caller,

@@ -52,7 +52,7 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
     const added = people.map(wanted => addPerson(school, callerOf(context), wanted));
     const { pinOf } = accounts(school.region);
     for (const person of added.filter(isPerson)) {
-      if (sendPinEmails && person.email) {
+      if (sendPinEmails && person.email && !person.isRegistered) {
         outbox(school.region).unshift(invitationMail(school, person.email, pinOf(person.hash)));
       }
     }

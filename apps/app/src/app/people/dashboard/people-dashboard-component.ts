@@ -15,7 +15,7 @@ import { MediaService } from '../../shell/media/index.ts';
 import { PEOPLE_IMPORT_LINK, personFormLink } from '../people-route.ts';
 import { PeopleDashboardMessages, PeopleSelectionMessages } from './people-dashboard-messages.ts';
 import { PeopleDashboardService } from './people-dashboard-service.ts';
-import type { PeopleFilters, RegistrationStatus } from './people-filters.ts';
+import { type PeopleFilters, STATUSES } from './people-filters.ts';
 
 /** Everybody in the Sorla, for those who administer them. */
 @Component({
@@ -45,24 +45,10 @@ export class PeopleDashboardComponent {
 
   protected readonly statuses = computed(() => {
     const stats = this.people.stats.hasValue() ? this.people.stats.value() : undefined;
-    const count = (shown: number | undefined) => (this.isMobileView() ? undefined : shown);
-    return [
-      {
-        label: PeopleDashboardMessages.FILTER_STATUS_ALL_LABEL,
-        value: 'all' satisfies RegistrationStatus,
-        count: count(stats?.total),
-      },
-      {
-        label: PeopleDashboardMessages.FILTER_STATUS_REGISTERED_LABEL,
-        value: 'registered' satisfies RegistrationStatus,
-        count: count(stats?.registered),
-      },
-      {
-        label: PeopleDashboardMessages.FILTER_STATUS_UNREGISTERED_LABEL,
-        value: 'unregistered' satisfies RegistrationStatus,
-        count: count(stats?.unregistered),
-      },
-    ];
+    return STATUSES.map(({ counted, ...status }) => ({
+      ...status,
+      count: this.isMobileView() ? undefined : stats?.[counted],
+    }));
   });
 
   /** On phones the filters open in a sheet. */
@@ -111,7 +97,8 @@ export class PeopleDashboardComponent {
   protected async sendInvites(): Promise<void> {
     try {
       const count = await this.people.inviteSelection();
-      this.snackBar.success(PeopleSelectionMessages.INVITED(count));
+      if (count) this.snackBar.success(PeopleSelectionMessages.INVITED(count));
+      else this.snackBar.warning(PeopleSelectionMessages.NOBODY_TO_INVITE);
     } catch (error) {
       console.error(error);
       this.snackBar.error(PeopleSelectionMessages.INVITE_ERROR);

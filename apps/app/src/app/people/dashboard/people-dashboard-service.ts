@@ -9,7 +9,7 @@ import { grpcClient } from '#wire/client';
 import { RolesService } from '../../core/roles/index.ts';
 import { AppActions } from '../../session/index.ts';
 import { GradesService } from '../../sorla/index.ts';
-import { injectAssignableRoles } from '../assignable-roles.ts';
+import { injectCanEditPerson } from '../can-edit-person.ts';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { personFormLink, profileLink } from '../people-route.ts';
 import { PsCollectionSearchImplService } from '../search/index.ts';
@@ -31,7 +31,7 @@ export class PeopleDashboardService {
   private readonly rolesService = inject(RolesService);
   private readonly gradesService = inject(GradesService);
 
-  private readonly assignableRoles = injectAssignableRoles();
+  private readonly canEditPerson = injectCanEditPerson();
 
   readonly filters = signal(NO_FILTERS);
   private readonly filterState = computed(() => toFilterState(this.filters()));
@@ -58,12 +58,14 @@ export class PeopleDashboardService {
       {
         icon: 'sl-person',
         label: PeopleColumnMessages.COLUMN_PROFILE_TITLE,
+        idFn: ({ studentId }) => `people-dashboard-click-view-profile${studentId}`,
         run: ({ personHash }) => this.router.navigate(profileLink(personHash)),
       },
       {
         icon: 'sl-edit',
         label: PeopleColumnMessages.COLUMN_EDIT_TITLE,
-        isDisabled: ({ role }) => !this.assignableRoles().some(one => one.roleType === role),
+        idFn: ({ studentId }) => `people-dashboard-click-edit-${studentId}`,
+        isDisabled: ({ role }) => !this.canEditPerson(role),
         run: ({ personHash }) => this.router.navigate(personFormLink(personHash)),
       },
     ],
@@ -73,6 +75,9 @@ export class PeopleDashboardService {
   readonly stats = resource({ loader: () => this.fetchStats() });
 
   constructor() {
+    for (const options of [this.rolesService, this.gradesService]) {
+      if (options.error()) options.reload();
+    }
     const { peopleCreated, peopleUpdated, peopleArchived } = AppActions;
     inject(Actions)
       .pipe(ofType(peopleCreated, peopleUpdated, peopleArchived), takeUntilDestroyed())
@@ -96,9 +101,9 @@ export class PeopleDashboardService {
     });
   }
 
-  /** To those of the selected who have not registered. */
+  /** To those of the selected who have not registered and can be written to. */
   async inviteSelection(): Promise<number> {
-    const invited = this.selection.selection().filter(({ registered }) => !registered);
+    const invited = this.selection.selection().filter(one => !one.registered && one.email);
     await Promise.all(invited.map(one => this.peopleManager.resendPinEmail(one.personHash)));
     this.selection.clearSelection();
     return invited.length;
