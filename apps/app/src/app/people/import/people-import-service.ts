@@ -1,6 +1,5 @@
 import { Service, inject } from '@angular/core';
 import { create } from '@bufbuild/protobuf';
-import { Store } from '@ngrx/store';
 import { type Observable, defer, finalize, lastValueFrom, scan, switchMap, toArray } from 'rxjs';
 import {
   type BulkPersonFields,
@@ -50,7 +49,6 @@ export const NO_PROGRESS: ImportProgress = {
 export class PeopleImportService {
   private readonly peopleAdmin = grpcClient(PeopleAdminManager);
   private readonly peopleManager = inject(PeopleManagerService);
-  private readonly store = inject(Store);
 
   /** Unsubscribing stops the import where it is. */
   uploadList(
@@ -96,7 +94,7 @@ export class PeopleImportService {
   }
 
   private tellChanged(): void {
-    this.store.dispatch(AppActions.peopleUpdated({ people: [] }));
+    this.peopleManager.tell(AppActions.peopleUpdated({ people: [] }));
   }
 }
 
