@@ -77,13 +77,13 @@ it('turns back from a last page that has lost its rows', async () => {
 });
 
 it('shows the answer to the last question, whichever comes last', async () => {
-  const late = Promise.withResolvers<ReportPage<Row>>();
-  fetch.mockReturnValueOnce(late.promise);
+  let answerLate!: (page: ReportPage<Row>) => void;
+  fetch.mockReturnValueOnce(new Promise(resolve => (answerLate = resolve)));
   const table = createTable();
   TestBed.tick();
   table.sortBy({ active: 'name', direction: 'asc' });
   await vi.waitFor(() => expect(table.rows()).toBe(rows));
-  late.resolve({ items: [], pageToken: 0 });
+  answerLate({ items: [], pageToken: 0 });
   await new Promise(resolve => setTimeout(resolve));
   expect(table.rows()).toBe(rows);
 });

@@ -52,9 +52,6 @@ export class PeopleDashboardComponent {
       count: this.isMobileView() ? undefined : stats?.[counted],
     }));
   });
-  protected readonly fetchError = computed(() =>
-    withReason(PeopleDashboardMessages.FETCH_ERROR, this.people.table.error()),
-  );
 
   /** On phones the filters open in a sheet. */
   protected readonly filterFields = computed((): FiltersFormData => {
