@@ -60,7 +60,11 @@ export class MembershipListEditDialogComponent {
   protected readonly data = inject<MembershipListEditData>(MODAL_OVERLAY_DATA);
 
   protected readonly messages = messages;
-  private readonly fields = signal({ name: '', color: '', priority: 0 as number | null });
+  private readonly fields = signal<{ name: string; color: string; priority: number | null }>({
+    name: '',
+    color: '',
+    priority: 0,
+  });
   protected readonly listForm = form(this.fields, list => {
     if (this.data.config.changeName) required(list.name);
     min(list.priority, 0);

@@ -82,9 +82,11 @@ export class PeopleUserListsEditComponent {
   protected readonly listForm = form(this.fields, list => {
     validate(list.title, ({ value }) => (value().trim() ? undefined : { kind: 'required' }));
     // The ID ties a list to the SIS, which is the office's business.
-    readonly(list.uuid, (): boolean => !this.ulStore.isAdmin() || !!this.crud.record()?.isSIS);
-    disabled(list.public, (): boolean => this.isSaving());
-    disabled(list.isHomeroom, (): boolean => this.isSaving());
+    readonly(list.uuid, {
+      when: (): boolean => !this.ulStore.isAdmin() || !!this.crud.record()?.isSIS,
+    });
+    disabled(list.public, { when: (): boolean => this.isSaving() });
+    disabled(list.isHomeroom, { when: (): boolean => this.isSaving() });
   });
   protected readonly managerLists = computed(() => [
     { id: this.fields().managerListId, type: MembershipListType.USER_LIST_MANAGER },
