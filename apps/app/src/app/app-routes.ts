@@ -32,7 +32,11 @@ const modules: Routes = [
       icon: 'sl-people-menu',
       accessRestrictions: {
         permissions: {
-          atLeastOne: [Permission.SORLA_PEOPLE_MANAGE, Permission.SORLA_ACCOUNT_MANAGE],
+          atLeastOne: [
+            Permission.SORLA_PEOPLE_MANAGE,
+            Permission.SORLA_ACCOUNT_MANAGE,
+            Permission.USER_LIST_VIEW,
+          ],
         },
       },
     },
@@ -119,6 +123,21 @@ const errorRoutes: Routes = [
 /** False in production builds, which leave out what stands behind it. */
 declare const ngDevMode: boolean;
 
+/** The components of the kit that need a signed-in person and the frame's outlets. */
+const signedInKit = (): Routes => [
+  {
+    path: 'kit-membership-lists',
+    title: 'Membership lists',
+    loadComponent: () => import('./kit/kit-membership-lists-component.ts'),
+  },
+  {
+    path: 'members/:id',
+    outlet: OverlayOutlet.OVERLAY,
+    loadComponent: async () =>
+      (await import('./membership-list/index.ts')).ViewMembershipListMembersComponent,
+  },
+];
+
 export const APP_ROUTES: Routes = [
   ...(ngDevMode ? [{ path: 'kit', loadComponent: () => import('./kit/kit-component.ts') }] : []),
   // It leads elsewhere or does not match; redirects don't ask their guards.
@@ -144,6 +163,7 @@ export const APP_ROUTES: Routes = [
       ...modules,
       ...overlays,
       ...buildGlobalSearchRoutes(),
+      ...(ngDevMode ? signedInKit() : []),
       {
         path: 'pages/:pagePath',
         title: 'Information',

@@ -9,6 +9,21 @@ export const PeopleSelectorFormRegistry: PeopleSelectorForms = {
     load: async () =>
       (await import('./people/archive/archive-selector-form.ts')).ArchiveSelectorForm,
   },
+  'List Membership': {
+    path: 'list-membership',
+    accessRestrictions: {
+      permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE, Permission.USER_LIST_VIEW] },
+    },
+    load: async () =>
+      (await import('./membership-list/list-membership-selector-form.ts'))
+        .ListMembershipSelectorForm,
+  },
+  'User List': {
+    path: 'user-list',
+    accessRestrictions: { permissions: { atLeastOne: [Permission.USER_LIST_VIEW] } },
+    load: async () =>
+      (await import('./user-lists/user-list-selector-form.ts')).UserListSelectorForm,
+  },
   Standalone: {
     path: 'standalone',
     accessRestrictions: {

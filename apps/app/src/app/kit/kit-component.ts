@@ -27,6 +27,7 @@ import { KitTilesComponent } from './kit-tiles-component.ts';
   template: `
     <header>
       <h1 class="header-xl">Components</h1>
+      <a href="kit-membership-lists">Membership lists</a>
       <sl-toggle-group label="Colors" [options]="schemes" [(value)]="scheme" />
     </header>
     <main>

@@ -45,7 +45,7 @@ export const ListMembershipSelectorForm: PeopleSelectorForm<ListMembershipData> 
         grade: member.grade,
         badge: member.badgeRoleName,
         role: member.role,
-        profilePicture: member.profileImageUrl,
+        profileImageUrl: member.profileImageUrl,
       }));
     },
     async add(people) {

@@ -29,7 +29,11 @@ export interface ViewMembershipListMembersData {
     SystemAlertComponent,
   ],
   template: `
-    <sl-overlay-primary size="auto" [overlayTitle]="messages.TITLE" [isLoading]="members.isLoading()">
+    <sl-overlay-primary
+      size="auto"
+      [overlayTitle]="messages.TITLE"
+      [isLoading]="members.isLoading()"
+    >
       @if (listId()) {
         <sl-btn
           variant="text"

@@ -43,6 +43,11 @@ export class GradesService {
     return source?.value() ?? [];
   });
 
+  /** After a failure. */
+  reload(): void {
+    this.fetched.reload();
+  }
+
   /** For a screen that opens: tries again where the last fetch failed. */
   fetchIfNeeded(): void {
     if (this.error()) this.fetched.reload();

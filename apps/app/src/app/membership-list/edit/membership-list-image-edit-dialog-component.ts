@@ -46,7 +46,10 @@ const NO_IMAGE: MembershipListImage = { assetPath: '', bannerHash: '', bannerIma
             [attr.aria-pressed]="isSelected"
             (click)="updateSelectedBanner(banner)"
           >
-            <img [alt]="messages.PRESET($index + 1)" [src]="imageOf({ bannerImage: banner.image })" />
+            <img
+              [alt]="messages.PRESET($index + 1)"
+              [src]="imageOf({ bannerImage: banner.image })"
+            />
           </button>
         }
       </div>

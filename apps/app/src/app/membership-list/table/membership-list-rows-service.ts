@@ -45,7 +45,13 @@ export class MembershipListRowsService {
     options: Pick<PeopleSelectorPageData, 'dontCloseModal' | 'defaultSort'>,
   ): Changed {
     const { id: listId, tempId = null, contextHash = '', name = '' } = row;
-    const list = { listId, tempId, listType: row.listType!, contextHash: contextHash || null, name };
+    const list = {
+      listId,
+      tempId,
+      listType: row.listType!,
+      contextHash: contextHash || null,
+      name,
+    };
     const isOpen = await this.selector.open('List Membership', row.memberCount ? 'remove' : 'add', {
       ...options,
       title: nameOf(row),

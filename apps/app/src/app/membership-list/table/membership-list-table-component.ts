@@ -204,7 +204,11 @@ export class MembershipListTableComponent {
   private editList(row: MembershipListRow): void {
     const data: MembershipListEditData = { list: row, config: this.config() };
     this.overlays
-      .open<MembershipListEditResult>(MembershipListEditDialogComponent, { data }, this.viewContainer)
+      .open<MembershipListEditResult>(
+        MembershipListEditDialogComponent,
+        { data },
+        this.viewContainer,
+      )
       .afterClosed.subscribe(({ data: { updatedList, deletedListId } = {} }) => {
         if (updatedList) {
           this.update(row, updatedList);
