@@ -36,7 +36,8 @@ test('the settings of the SIS are saved, refused and brought back', async ({ pag
 
 test('classes are synced for the terms and grades that were chosen', async ({ page }) => {
   await openAs(page, 'helen.marchetti@mapleridge.example', '/people/rostering');
-  await page.getByRole('switch', { name: 'Sync class rosters' }).click();
+  const classes = page.getByRole('switch', { name: 'Sync class rosters' });
+  await classes.click();
   const overlay = page.getByRole('dialog');
   const grade = overlay.getByRole('checkbox', { name: '7', exact: true });
   await expect(grade).toBeChecked();
@@ -46,6 +47,13 @@ test('classes are synced for the terms and grades that were chosen', async ({ pa
   await grade.click();
   await overlay.getByRole('button', { name: 'Sync' }).click();
   await expect(page.getByText('Data will be synced during our nightly')).toBeVisible();
+
+  const students = page.getByRole('switch', { name: 'Roster students' });
+  await students.click();
+  await expect(classes).toBeDisabled();
+  await students.click();
+  await expect(classes).not.toBeChecked();
+  await expect(page.getByRole('switch', { name: 'Auto update' }).first()).not.toBeChecked();
 });
 
 test('the owner tests the connection and opens the files of a past sync', async ({

@@ -28,6 +28,8 @@ test('the navigation follows a module that is switched off', async ({ page, plat
 
 test('a teacher changes to her other school', async ({ page, isMobile }) => {
   await openAs(page, 'mira.solberg@mapleridge.example', '/hall-pass');
+  // The choice must be made.
+  await page.getByRole('button', { name: 'Maple Ridge Middle School' }).press('Escape');
   await page.getByRole('button', { name: 'Maple Ridge Middle School' }).click();
   await expect(page.getByRole('row', { name: 'Theo Lindqvist' })).toBeVisible();
   await openNavigation(page, isMobile);

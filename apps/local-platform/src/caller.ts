@@ -12,25 +12,35 @@ import { type Region, schoolOf } from './region.ts';
 import type { Person, School } from './school.ts';
 import { readToken } from './tokens.ts';
 
-const CALLER = createContextKey<{ readonly person: Person; readonly school: School } | undefined>(
-  undefined,
-);
+/** Who calls, and the school in which they work now. */
+export interface Caller {
+  readonly person: Person;
+  readonly school: School;
+}
+
+const CALLER = createContextKey<Caller | undefined>(undefined);
 
 /** Who may make a call: everyone, everyone who is signed in, or those with one of the permissions. */
 export type Access = 'open' | 'signed in' | readonly [Permission, ...Permission[]];
+
+/** For whom an ID token vouches, while it is good and only in its own region. */
+export function findCaller(region: Region, token: string): Caller | undefined {
+  const { sorla, expires = 0, country } = readToken(token) ?? {};
+  const hash = sorla?.person.personHash ?? '';
+  const school = schoolOf(region, hash);
+  const person = school?.people.get(hash);
+  const isValid = person && country === region.country && expires > Date.now();
+  return school && isValid ? { person, school } : undefined;
+}
 
 /** Finds out who calls, and tells with every answer what became of their ID token. */
 export function identifyCaller(region: Region): Interceptor {
   return next => async request => {
     const token = request.header.get('token');
-    const { sorla, expires = 0, country } = readToken(token ?? '') ?? {};
-    const hash = sorla?.person.personHash ?? '';
-    const school = schoolOf(region, hash);
-    const person = school?.people.get(hash);
-    const isValid = person && country === region.country && expires > Date.now();
-    if (isValid) request.contextValues.set(CALLER, { person, school });
+    const caller = findCaller(region, token ?? '');
+    request.contextValues.set(CALLER, caller);
 
-    const status = String(isValid ? TokenStatus.VALID : TokenStatus.EXPIRED);
+    const status = String(caller ? TokenStatus.VALID : TokenStatus.EXPIRED);
     try {
       const response = await next(request);
       if (token) response.header.set('sl-status', status);

@@ -2,9 +2,12 @@ import { EventEmitter } from 'node:events';
 import { Code, ConnectError } from '@connectrpc/connect';
 import type { CreateSorlaRequest } from '#generated/landing';
 import { accounts } from './accounts.ts';
-import type { Region } from './region.ts';
+import { type Region, regionData } from './region.ts';
 import type { Person, School } from './school.ts';
 import { readToken } from './tokens.ts';
+
+/** No number is given twice, even after its school was deleted. */
+const foundings = regionData(() => ({ lastId: 100 }));
 
 /** Founds a school with one person in it: whoever proves that the e-mail address is theirs. */
 export function createSorla(
@@ -27,13 +30,25 @@ export function createSorla(
   if (!email || !isProven) refuse('The e-mail address is not verified');
   if (findByEmail(email)) refuse('The e-mail address belongs to an account');
 
+  const { firstName, lastName } = creator;
+  const { school, owner } = foundSchool(region, name, { firstName, lastName, email });
+  register(owner, password);
+  if (sso) accountOf(owner.hash).identities.add(`${sso.provider}:${sso.email}`);
+  return { school, owner };
+}
+
+/** A school in which there is nobody but its owner, who has yet to register. */
+export function foundSchool(
+  region: Region,
+  name: string,
+  founder: Pick<Person, 'firstName' | 'lastName' | 'email'>,
+): { readonly school: School; readonly owner: Person } {
+  const id = ++foundings(region).lastId;
   const now = new Date();
   const owner: Person = {
-    hash: `owner-${region.schools.length}`,
-    firstName: creator.firstName,
-    lastName: creator.lastName,
+    ...founder,
+    hash: `owner-${id}`,
     role: 'OWNER',
-    email,
     studentId: '',
     grade: '',
     birthdate: now,
@@ -43,8 +58,8 @@ export function createSorla(
     joined: now,
   };
   const school: School = {
-    id: 100 + region.schools.length,
-    hash: `sorla-${region.schools.length}`,
+    id,
+    hash: `sorla-${id}`,
     name,
     region,
     now,
@@ -52,8 +67,6 @@ export function createSorla(
     changes: new EventEmitter().setMaxListeners(0),
   };
   region.schools.push(school);
-  register(owner, password);
-  if (sso) accountOf(owner.hash).identities.add(`${sso.provider}:${sso.email}`);
   return { school, owner };
 }
 

@@ -1,11 +1,13 @@
 import { Injector, inject } from '@angular/core';
-import type { Route, Routes } from '@angular/router';
+import { type Route, Router, type Routes } from '@angular/router';
 import { Permission, SorlaRoleType } from '#domain/role';
 import { ModuleToggleKey } from '#domain/sorla';
 import { OverlayOutlet } from '#ui/outlet';
 import { PeopleSelectorFormRegistry } from './people-selector-form-registry.ts';
 import { PeopleSelectorRoute } from './people-selector/people-selector-route.ts';
 import { buildGlobalSearchRoutes } from './search/routes/index.ts';
+import { SelectionAssignerRegistry } from './selection-assigner-registry.ts';
+import { SelectionAssignerRoutes } from './selection-assigner/selection-assigner-routes.ts';
 import { accessRestrictionsGuard, authGuard, kioskGuard, ssoReturnGuard } from './session/index.ts';
 
 /** The modules. Those with an icon stand in the navigation, which sorts them by their titles. */
@@ -30,7 +32,11 @@ const modules: Routes = [
       icon: 'sl-people-menu',
       accessRestrictions: {
         permissions: {
-          atLeastOne: [Permission.SORLA_PEOPLE_MANAGE, Permission.SORLA_ACCOUNT_MANAGE],
+          atLeastOne: [
+            Permission.SORLA_PEOPLE_MANAGE,
+            Permission.SORLA_ACCOUNT_MANAGE,
+            Permission.USER_LIST_VIEW,
+          ],
         },
       },
     },
@@ -75,6 +81,24 @@ const overlays: Routes = [
       return peopleSelectorRouting(PeopleSelectorFormRegistry);
     },
   },
+  {
+    path: SelectionAssignerRoutes.ROOT,
+    outlet: OverlayOutlet.MODAL,
+    loadChildren: async () => {
+      const { selectionAssignerRouting } =
+        await import('./selection-assigner/selection-assigner-routing.ts');
+      return selectionAssignerRouting(SelectionAssignerRegistry);
+    },
+  },
+  {
+    path: `${SelectionAssignerRoutes.ROOT}/:action`,
+    pathMatch: 'full',
+    redirectTo: ({ params, queryParams }) => {
+      const modal = [SelectionAssignerRoutes.ROOT, params['action'] as string];
+      const outlets = { [OverlayOutlet.MODAL]: modal };
+      return inject(Router).createUrlTree(['/', { outlets }], { queryParams });
+    },
+  },
 ];
 
 const HOME = 'home';
@@ -98,6 +122,21 @@ const errorRoutes: Routes = [
 
 /** False in production builds, which leave out what stands behind it. */
 declare const ngDevMode: boolean;
+
+/** The components of the kit that need a signed-in person and the frame's outlets. */
+const signedInKit = (): Routes => [
+  {
+    path: 'kit-membership-lists',
+    title: 'Membership lists',
+    loadComponent: () => import('./kit/kit-membership-lists-component.ts'),
+  },
+  {
+    path: 'members/:id',
+    outlet: OverlayOutlet.OVERLAY,
+    loadComponent: async () =>
+      (await import('./membership-list/index.ts')).ViewMembershipListMembersComponent,
+  },
+];
 
 export const APP_ROUTES: Routes = [
   ...(ngDevMode ? [{ path: 'kit', loadComponent: () => import('./kit/kit-component.ts') }] : []),
@@ -128,6 +167,7 @@ export const APP_ROUTES: Routes = [
       ...modules,
       ...overlays,
       ...buildGlobalSearchRoutes(),
+      ...(ngDevMode ? signedInKit() : []),
       {
         path: 'pages/:pagePath',
         title: 'Information',

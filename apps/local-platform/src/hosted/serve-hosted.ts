@@ -1,17 +1,18 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { text } from 'node:stream/consumers';
+import { buffer, text } from 'node:stream/consumers';
 import { accounts } from '../accounts.ts';
 import { issueIdToken } from '../issue-id-token.ts';
 import { outbox } from '../outbox.ts';
 import { type Region, schoolOf } from '../region.ts';
 import { drawCrest } from '../school/draw-crest.ts';
 import { drawPortrait } from '../school/draw-portrait.ts';
+import { drawSticker } from '../school/stickers.ts';
 import { readToken } from '../tokens.ts';
 import { chooseIdentity } from './choose-identity.ts';
-import { findFile } from './find-file.ts';
 import { findPlaces } from './find-places.ts';
 import { type PageEntry, htmlPage } from './html-page.ts';
 import { serveDocuments } from './serve-documents.ts';
+import { serveFiles } from './serve-files.ts';
 
 /** What the operators have changed since the deployment, as texts. */
 const remoteConfig = { notificationsReminderDuration: '704800000' };
@@ -43,6 +44,11 @@ export async function serveHosted(
     case 'crests':
       response.setHeader('content-type', 'image/svg+xml').end(drawCrest(parseInt(path[0]!)));
       return;
+    case 'stickers':
+      response
+        .setHeader('content-type', 'image/svg+xml')
+        .end(drawSticker(path.join('/').replace('.svg', '')));
+      return;
     case 'id-token': {
       const idToken = exchange(regions, tokenLifetime, await text(request));
       response.writeHead(idToken ? 200 : 401).end(idToken);
@@ -68,8 +74,16 @@ export async function serveHosted(
       answerJson(findPlaces(url.searchParams));
       return;
     case 'files': {
-      const file = findFile(regions, url);
-      response.writeHead(file ? 200 : 403, { 'content-type': 'text/csv; charset=utf-8' }).end(file);
+      const { method = 'GET', headers } = request;
+      const body = method === 'PUT' ? await buffer(request) : null;
+      const file = await serveFiles(
+        regions,
+        new Request(url, { method, headers: headers as Record<string, string>, body }),
+      );
+      response
+        .setHeaders(file.headers)
+        .writeHead(file.status)
+        .end(await file.bytes());
       return;
     }
     case 'outbox':

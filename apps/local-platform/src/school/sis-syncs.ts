@@ -33,11 +33,12 @@ export function runSync({ name, people }: School, at: Date, isFull: boolean): Si
     ...(isFull && { staff: count('STAFF'), term: 2, section: 175 }),
   };
   const totals = Object.entries(sizes).map(([kind, size]) => {
-    const [totalCreated, totalUpdated] = [random.below(3), random.below(12)];
+    const totalCreated = Math.min(random.below(3), size);
+    const totalUpdated = Math.min(random.below(12), size - totalCreated);
     const total = create(sisSyncLogTotalSchema, {
       totalCreated,
       totalUpdated,
-      totalIgnored: Math.max(0, size - totalCreated - totalUpdated),
+      totalIgnored: size - totalCreated - totalUpdated,
       totalArchived: random.below(2),
       totalErrors: random.below(10) ? 0 : 3,
       totalRestored: random.below(2),

@@ -1,9 +1,17 @@
 import { create } from '@bufbuild/protobuf';
+import { fromDate, toDateTime } from '#domain/date';
 import { SchoolType, SorlaStatus, SorlaType } from '#domain/sorla';
-import { SorlaRecordSchema } from '#generated/sorla_manager';
+import { DateTimeSchema } from '#generated/common';
+import type { DateDelta } from '#generated/delta';
+import { SorlaPartnerSchema } from '#generated/sorla';
+import { type SorlaInput, type SorlaRecord, SorlaRecordSchema } from '#generated/sorla_manager';
+import { readDeltas } from '../read-deltas.ts';
 import { type School, schoolData } from '../school.ts';
 import { activeMethod } from './sis.ts';
 import { sorlaSettings } from './sorla-settings.ts';
+
+export const DISTRICTS = [{ id: 1, name: 'Cedar County Schools' }];
+export const PARTNERS = [{ id: 1, name: 'Northern Schools Association' }];
 
 /** A Sorla as its administration sees it. */
 export const sorlaRecord = schoolData(school => {
@@ -20,9 +28,30 @@ export const sorlaRecord = schoolData(school => {
     adminEmail: owner?.email ?? '',
     email: owner ? `office@${owner.email.split('@')[1]}` : '',
     phoneNumber: '555-0134',
-    ...(region.country === 'USA' && { district: { id: 1, name: 'Cedar County Schools' } }),
+    ...(region.country === 'USA' && { district: DISTRICTS[0]! }),
   });
 });
+
+export function changeRecord(school: School, input: SorlaInput): SorlaRecord {
+  const { sorlaPartnerId, sorlaDistrictId, ...changes } = readDeltas(input);
+  const { startDate, endDate } = input;
+  return Object.assign(
+    sorlaRecord(school),
+    changes,
+    startDate && { startDate: toTime(startDate) },
+    endDate && { endDate: toTime(endDate) },
+    input.sorlaPartnerId && { partner: referTo(PARTNERS, sorlaPartnerId) },
+    input.sorlaDistrictId && { district: referTo(DISTRICTS, sorlaDistrictId) },
+  );
+}
+
+function referTo(all: typeof PARTNERS, wanted: unknown) {
+  const found = all.find(({ id }) => id === wanted);
+  return found && create(SorlaPartnerSchema, found);
+}
+
+const toTime = ({ newDate }: DateDelta) =>
+  newDate && create(DateTimeSchema, toDateTime(fromDate(newDate)));
 
 const schoolTypeOf = (name: string): SchoolType => {
   if (name.includes('Middle')) return SchoolType.MIDDLE;

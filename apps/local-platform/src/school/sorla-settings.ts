@@ -1,5 +1,6 @@
 import { ModuleToggleKey, type SorlaSettings, SorlaType } from '#domain/sorla';
-import { schoolData } from '../school.ts';
+import type { SorlaFeatureToggle } from '#generated/sorla';
+import { type School, schoolData } from '../school.ts';
 
 const SETTINGS: SorlaSettings = {
   FEATURE_ENABLE_GROUPS: true,
@@ -24,3 +25,9 @@ export const sorlaSettings = schoolData(({ name }) => ({
     Object.values(ModuleToggleKey).map(module => [module, !isSwitchedOff(name, module)]),
   ) as Record<ModuleToggleKey, boolean>,
 }));
+
+export function switchModules(school: School, wanted: SorlaFeatureToggle) {
+  const { featureToggle } = sorlaSettings(school);
+  for (const module of Object.values(ModuleToggleKey)) featureToggle[module] = wanted[module];
+  return featureToggle;
+}

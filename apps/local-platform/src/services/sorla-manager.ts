@@ -2,14 +2,14 @@ import { Code, ConnectError } from '@connectrpc/connect';
 import { Permission } from '#domain/role';
 import { ModuleToggleKey } from '#domain/sorla';
 import { SorlaManager } from '#generated/services/sorla_manager';
-import type { SorlaFeatureToggle } from '#generated/sorla';
 import { callerOf, permissionsOf } from '../caller.ts';
 import { platformService } from '../platform-service.ts';
-import { readDeltas } from '../read-deltas.ts';
 import { sisAccess, sisCalls } from '../rostering/sis-calls.ts';
 import type { Person, School } from '../school.ts';
-import { gradeOptions, settingsOf, sorlaRecord } from '../school/sorla-record.ts';
-import { sorlaSettings } from '../school/sorla-settings.ts';
+import { changeRecord, gradeOptions, settingsOf, sorlaRecord } from '../school/sorla-record.ts';
+import { sorlaSettings, switchModules } from '../school/sorla-settings.ts';
+import { directoryAccess, directoryCalls } from '../sorlas/directory-calls.ts';
+import { fileAccess, fileCalls } from '../sorlas/file-calls.ts';
 
 const access = {
   readSorlas: 'signed in',
@@ -17,11 +17,13 @@ const access = {
   getSorlaFeatureToggles: 'signed in',
   readUserSorla: 'signed in',
   readUserSorlaGrades: 'signed in',
-  searchForSorla: [Permission.SUPERADMIN],
+  getUserSorlaAccountInfo: [Permission.SORLA_MANAGE],
   updateSorlaFeatureToggles: [Permission.SUPERADMIN],
   updateSorlaProfile: [Permission.SORLA_PROFILE_EDIT],
   updateUserSorlaSettings: [Permission.SORLA_MANAGE],
   updateUserSorlaFeatureToggles: [Permission.SORLA_ACCOUNT_MANAGE],
+  ...directoryAccess,
+  ...fileAccess,
   ...sisAccess,
 } as const;
 
@@ -35,6 +37,7 @@ const OWN_MODULES: readonly string[] = [
 
 export const sorlaManager = platformService(SorlaManager, access, school => {
   const { schools } = school.region;
+  const countMembers = () => [...school.people.values()].filter(one => !one.isArchived).length;
 
   /** The Sorlas in which the person can work. */
   const sorlasOf = (person: Person): School[] =>
@@ -46,6 +49,8 @@ export const sorlaManager = platformService(SorlaManager, access, school => {
   }
 
   return {
+    ...directoryCalls(school),
+    ...fileCalls(school),
     ...sisCalls(school),
 
     readSorlas({ hash: wanted }, context) {
@@ -54,22 +59,19 @@ export const sorlaManager = platformService(SorlaManager, access, school => {
       return { sorla: chosen.map(sorlaRecord) };
     },
 
-    searchForSorla({ searchText }) {
-      const text = searchText.toLowerCase();
-      const found = schools
-        .map(sorlaRecord)
-        .filter(({ name }) => name.toLowerCase().includes(text));
-      return { sorlas: found.map(({ name, hash }) => ({ name, hash: hash!.value })) };
+    readUserSorla: () => ({ sorla: sorlaRecord(school), memberCount: countMembers() }),
+
+    getUserSorlaAccountInfo() {
+      const { name, imageUrl, sorlaType, sorlaStatus } = sorlaRecord(school);
+      const memberCount = countMembers();
+      return {
+        sorla: { hash: school.hash, name, imageUrl, sorlaType, sorlaStatus, memberCount },
+        setting: settingsOf(school),
+        featureToggle: sorlaSettings(school).featureToggle,
+      };
     },
 
-    readUserSorla: () => ({
-      sorla: sorlaRecord(school),
-      memberCount: [...school.people.values()].filter(({ isArchived }) => !isArchived).length,
-    }),
-
-    updateSorlaProfile: ({ sorla }) => ({
-      sorla: Object.assign(sorlaRecord(school), readDeltas(sorla!)),
-    }),
+    updateSorlaProfile: ({ sorla }) => ({ sorla: changeRecord(school, sorla!) }),
 
     getSorlaSettings: ({ sorlaHash }, context) => ({
       settings: settingsOf(sorlaOf(callerOf(context), sorlaHash)),
@@ -103,12 +105,6 @@ export const sorlaManager = platformService(SorlaManager, access, school => {
     readUserSorlaGrades: () => ({ gradeOptions: [...gradeOptions(school)] }),
   };
 });
-
-function switchModules(school: School, wanted: SorlaFeatureToggle) {
-  const { featureToggle } = sorlaSettings(school);
-  for (const module of Object.values(ModuleToggleKey)) featureToggle[module] = wanted[module];
-  return featureToggle;
-}
 
 function refuse(reason: string): never {
   throw new ConnectError(reason, Code.PermissionDenied);

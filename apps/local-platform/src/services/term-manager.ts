@@ -3,9 +3,14 @@ import { TermManager } from '#generated/services/term_manager';
 import { platformService } from '../platform-service.ts';
 import { timetable } from '../school/timetable.ts';
 
-const access = { getTermsFromSis: [Permission.SORLA_ACCOUNT_MANAGE] } as const;
+const access = {
+  getTerms: 'signed in',
+  getTermsFromSis: [Permission.SORLA_ACCOUNT_MANAGE],
+} as const;
 
 export const termManager = platformService(TermManager, access, school => ({
+  getTerms: () => ({ terms: timetable(school).terms }),
+
   getTermsFromSis: () => ({
     terms: timetable(school).terms.map(({ sourcedId, title, startDate, endDate }) => ({
       sourcedId,

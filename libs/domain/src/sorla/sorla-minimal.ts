@@ -1,8 +1,7 @@
 import type { SorlaFeatureToggle, SorlaInfoMinimal, SorlaSetting } from '#generated/sorla';
 import type { SorlaRecord } from '#generated/sorla_manager';
 import type { SorlaSettingKey } from '../setting/index.ts';
-import { RosteringMethod, SisType } from '../sis/index.ts';
-import { isEnumValue, toEnumValue } from '../type/index.ts';
+import { toEnumValue } from '../type/index.ts';
 import type { ModuleToggleKey } from './module-toggle-key.ts';
 import { SorlaType } from './sorla-type.ts';
 
@@ -14,8 +13,8 @@ export interface SorlaMinimal {
   readonly sorlaType: SorlaType;
   readonly settings: SorlaSettings;
   readonly featureToggle?: Readonly<Record<ModuleToggleKey, boolean>>;
-  /** Where the rosters come from. */
-  readonly sisType?: SisType | typeof RosteringMethod.SFTP;
+  /** Where the rosters come from: a `SisType`, or one that only the backend knows yet. */
+  readonly sisType?: string;
   readonly sisSettings?: { readonly updateExisting: boolean; readonly archiveMissing: boolean };
   readonly hubspotId?: string;
   readonly districtId?: number;
@@ -33,7 +32,7 @@ export function sorlaMinimalProtoToSorlaMinimal(sorla: SorlaInfoMinimal): SorlaM
     sorlaType: toSorlaType(sorla.sorlaType),
     settings: toSorlaSettings(sorla.settings),
     ...(featureToggle && { featureToggle }),
-    ...(sisType && { sisType: isEnumValue(SisType, sisType) ? sisType : RosteringMethod.SFTP }),
+    ...(sisType && { sisType }),
     ...(sisSettings && {
       sisSettings: {
         updateExisting: sisSettings.updateExisting,

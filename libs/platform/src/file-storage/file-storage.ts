@@ -1,11 +1,16 @@
 import { Service, inject } from '@angular/core';
+import { encodePath } from '#domain/url';
 import { Identity } from '../identity/index.ts';
 
-/** The hosted storage of files, each at a path in a bucket. */
+export type FileMetadata = Readonly<Record<string, string>>;
+
+/** The hosted storage of files, each at a path in a bucket. It decides itself who may read and write. */
 @Service({ factory: () => new LocalFileStorage(inject(Identity)) })
 export abstract class FileStorage {
-  /** Where those who may can download the file. */
+  /** Where the file can be loaded without signing in. Rejects where there is none. */
   abstract getDownloadUrl(bucket: string, path: string): Promise<string>;
+  /** Takes the place of a file that is there. */
+  abstract upload(bucket: string, path: string, file: Blob, metadata?: FileMetadata): Promise<void>;
 }
 
 class LocalFileStorage implements FileStorage {
@@ -16,7 +21,20 @@ class LocalFileStorage implements FileStorage {
   }
 
   async getDownloadUrl(_bucket: string, path: string): Promise<string> {
-    const token = encodeURIComponent(await this.identity.getIdToken());
-    return `${location.origin}/local-platform/files/${path}?token=${token}`;
+    return location.origin + (await this.call(encodePath(path), {}));
+  }
+
+  async upload(_bucket: string, path: string, body: Blob, metadata?: FileMetadata): Promise<void> {
+    await this.call(`${encodePath(path)}?${new URLSearchParams(metadata)}`, {
+      method: 'PUT',
+      body,
+    });
+  }
+
+  private async call(address: string, request: RequestInit): Promise<string> {
+    const headers = { token: await this.identity.getIdToken() };
+    const response = await fetch(`/local-platform/files/${address}`, { ...request, headers });
+    if (!response.ok) throw new Error(`The storage answered ${response.status}`);
+    return response.text();
   }
 }

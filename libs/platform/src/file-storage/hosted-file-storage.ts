@@ -1,7 +1,7 @@
 import type { HostedProject } from '../identity/index.ts';
-import type { FileStorage } from './file-storage.ts';
+import type { FileMetadata, FileStorage } from './file-storage.ts';
 
-/** Loads the vendor's code with the first download. */
+/** Loads the vendor's code with the first file. */
 export class HostedFileStorage implements FileStorage {
   private readonly project: HostedProject;
 
@@ -10,10 +10,20 @@ export class HostedFileStorage implements FileStorage {
   }
 
   async getDownloadUrl(bucket: string, path: string): Promise<string> {
-    const [{ initializeApp }, { getDownloadURL, getStorage, ref }] = await Promise.all([
+    const { getDownloadURL } = await import('firebase/storage');
+    return getDownloadURL(await this.refer(bucket, path));
+  }
+
+  async upload(bucket: string, path: string, file: Blob, metadata?: FileMetadata): Promise<void> {
+    const { uploadBytes } = await import('firebase/storage');
+    await uploadBytes(await this.refer(bucket, path), file, { customMetadata: { ...metadata } });
+  }
+
+  private async refer(bucket: string, path: string) {
+    const [{ initializeApp }, { getStorage, ref }] = await Promise.all([
       import('firebase/app'),
       import('firebase/storage'),
     ]);
-    return getDownloadURL(ref(getStorage(initializeApp(this.project), `gs://${bucket}`), path));
+    return ref(getStorage(initializeApp(this.project), `gs://${bucket}`), path);
   }
 }

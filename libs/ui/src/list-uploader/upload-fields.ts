@@ -70,6 +70,7 @@ const KINDS = {
   idField2: { name: 'ID field 2', titles: /^id2$/ },
   parentEmails: { name: 'Parent emails', titles: /^(parent|guardian)emails?$/ },
   parentPhones: { name: 'Parent phones', titles: /^(parent|guardian)phone(number)?s?$/ },
+  listTitle: { name: 'List title', titles: /^(title|list|listname|userlist)$/, required: true },
   count: { name: 'Count', titles: /^(amount|quantity)$/, required: true },
   guests: { name: 'Guests', titles: /^guests?(name)?\d*$/, hasSeveral: true },
 } as const satisfies Record<string, UploadFieldKind>;

@@ -1,8 +1,12 @@
+import type { TemplateRef } from '@angular/core';
+
 /** A column of a report table. `T` is the row. */
 export interface ColumnInfo<T> {
   /** Names the column in the user's choices and the sort order; without accessor, the field shown. */
   readonly key: string;
   readonly header: string;
+  /** Explains the column, beside its header. */
+  readonly headerTooltip?: string;
   readonly type?: 'text' | 'number' | 'date' | 'time' | 'tag' | 'role';
   /** With "flex" the column grows with the table. */
   readonly width?: 'small' | 'medium' | 'large' | 'flex-small' | 'flex-medium' | 'flex-large';
@@ -22,6 +26,8 @@ export interface ColumnInfo<T> {
   readonly linkableFn?: (row: T) => ReportLink | undefined;
   /** A picture before the text: the portrait of who names the row, else a badge. */
   readonly pictureFn?: (row: T) => string | undefined;
+  /** Draws the cell, for one that holds a control. It is given the row. */
+  readonly template?: TemplateRef<unknown>;
   /** Shown in place of nothing. */
   readonly defaultValue?: string;
 }

@@ -32,6 +32,8 @@ interface ReportTableOptions<T> {
   readonly name?: string;
   /** The table loads anew whenever this changes. */
   readonly filter?: Signal<unknown>;
+  /** Whenever this changes, the rows are fetched again and the user stays on their page. */
+  readonly revision?: Signal<unknown>;
   readonly fetch: (query: ReportQuery) => Promise<ReportPage<T>>;
   readonly columns: () => readonly ColumnInfo<T>[];
   /** What can be done with a row. The actions may be made here: they find their services. */
@@ -59,7 +61,13 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
   });
 
   const fetched = resource({
-    params: () => ({ filter: applied.value(), offset: offset(), limit: limit(), sort: sort() }),
+    params: () => ({
+      filter: applied.value(),
+      offset: offset(),
+      limit: limit(),
+      sort: sort(),
+      revision: options.revision?.(),
+    }),
     loader: async ({ params, abortSignal }) => {
       const answer = await fetch(params);
       // The last page can lose all its rows while it is shown.

@@ -1,3 +1,4 @@
+import type { TemplateRef } from '@angular/core';
 import type { SlTagColor } from '../tag/index.ts';
 import type { CellValue, ColumnInfo, ReportLink } from './column-info.ts';
 import { statusTagColor } from './status-tag-color.ts';
@@ -16,6 +17,7 @@ export interface ReportCell {
   readonly link: ReportLink | undefined;
   readonly badge: string | undefined;
   readonly picture: string | undefined;
+  readonly template: TemplateRef<unknown> | undefined;
 }
 
 interface BadgeHolder {
@@ -53,7 +55,7 @@ function toReportCell<T>(row: T, column: ColumnInfo<T>): ReportCell {
       `is-${type}`,
       column.isTitle && 'is-title',
       column.pictureFn && 'has-picture',
-      text === EMPTY && 'is-empty',
+      text === EMPTY && !column.template && 'is-empty',
       text.length > 12 && !text.includes(' ') && 'is-word',
     ]
       .filter(Boolean)
@@ -65,6 +67,7 @@ function toReportCell<T>(row: T, column: ColumnInfo<T>): ReportCell {
     link: column.linkableFn?.(row),
     badge: type === 'role' ? badgeHolder(row).badgeIconUrl : undefined,
     picture: column.pictureFn?.(row),
+    template: column.template,
   };
 }
 

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import {
   Component,
   ElementRef,
@@ -27,6 +28,7 @@ import type { RowAction } from './row-actions.ts';
   selector: 'tr[slReportRow]',
   imports: [
     FormCheckboxComponent,
+    NgTemplateOutlet,
     RouterLink,
     SlAvatarComponent,
     SlIconComponent,

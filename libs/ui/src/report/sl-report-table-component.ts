@@ -23,6 +23,7 @@ import type { Selection } from '../selection/index.ts';
 import { SlPlaceholderSkeletonComponent } from '../skeleton/index.ts';
 import { SlSortHeaderComponent } from '../sort/index.ts';
 import { SlSpinnerComponent } from '../spinner/index.ts';
+import { SlTooltipComponent } from '../text/index.ts';
 import type { ColumnInfo } from './column-info.ts';
 import type { ReportTable } from './create-report-table.ts';
 import { ReportTableMessages } from './report-messages.ts';
@@ -54,6 +55,7 @@ const WIDTHS = {
     SlReportRowComponent,
     SlSortHeaderComponent,
     SlSpinnerComponent,
+    SlTooltipComponent,
     SlVirtualRowDirective,
   ],
   templateUrl: './sl-report-table-component.html',

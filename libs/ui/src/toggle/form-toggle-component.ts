@@ -18,6 +18,8 @@ export class FormToggleComponent implements FormValueControl<boolean> {
 
   readonly value = model(false);
   readonly label = input('');
+  /** In a table the column tells what is switched; the label is for those who can't see it. */
+  readonly hideLabel = input(false, { transform: booleanAttribute });
   readonly secondaryLabel = input<string>();
   readonly tooltip = input<string>();
   readonly disabled = input(false, { transform: booleanAttribute });

@@ -1,6 +1,7 @@
 import { NgComponentOutlet } from '@angular/common';
 import { Component, type Type, effect, signal } from '@angular/core';
 import { ToggleGroupComponent } from '#ui/toggle-group';
+import { KitAssignerComponent } from './kit-assigner-component.ts';
 import { KitButtonsComponent } from './kit-buttons-component.ts';
 import { KitChoicesComponent } from './kit-choices-component.ts';
 import { KitFeedsComponent } from './kit-feeds-component.ts';
@@ -26,6 +27,7 @@ import { KitTilesComponent } from './kit-tiles-component.ts';
   template: `
     <header>
       <h1 class="header-xl">Components</h1>
+      <a href="kit-membership-lists">Membership lists</a>
       <sl-toggle-group label="Colors" [options]="schemes" [(value)]="scheme" />
     </header>
     <main>
@@ -51,6 +53,7 @@ export default class KitComponent {
     { title: 'Tags and chips', component: KitTagsComponent },
     { title: 'People', component: KitPeopleComponent },
     { title: 'Tiles', component: KitTilesComponent },
+    { title: 'Selection assigner', component: KitAssignerComponent },
     { title: 'Fields', component: KitFieldsComponent },
     { title: 'Fields that ask the school', component: KitSchoolFieldsComponent },
     { title: 'Choices', component: KitChoicesComponent },

@@ -9,7 +9,8 @@ export interface PeopleSelectorPerson {
   readonly badge?: string;
   /** The type of their role. */
   readonly role?: string;
-  /** The address of their photo. */
+  readonly profileImageUrl?: string;
+  /** The file name of their ID photo. */
   readonly profilePicture?: string;
   readonly status?: string;
   readonly school?: string;

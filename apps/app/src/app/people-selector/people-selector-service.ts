@@ -1,9 +1,13 @@
-import { Service, inject } from '@angular/core';
+import { Injector, Service, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { type Observable, Subject, filter, firstValueFrom } from 'rxjs';
 import { OverlayOutlet } from '#ui/outlet';
 import { NavigationAccessChecker } from '../session/index.ts';
+import type {
+  PeopleSelectorDialogData,
+  PeopleSelectorSummaryData,
+} from './outcome/outcome-data.ts';
 import { PageDataStorage } from './page-data-storage.ts';
 import type { PeopleSelectorPageData } from './people-selector-page-data.ts';
 import type { PeopleSelectorPerson } from './people-selector-person.ts';
@@ -24,6 +28,7 @@ const { MODAL, OVERLAY } = OverlayOutlet;
 export class PeopleSelectorService {
   private readonly access = inject(NavigationAccessChecker);
   private readonly forms = inject(PEOPLE_SELECTOR_FORMS);
+  private readonly injector = inject(Injector);
   private readonly router = inject(Router);
   private readonly storage = inject(PageDataStorage);
   private readonly events = new Subject<PeopleSelectorEvent>();
@@ -40,6 +45,10 @@ export class PeopleSelectorService {
       this.storage.remove(...before);
       this.emitEvent('after-closed');
     });
+  }
+
+  hasForm(formName: string): boolean {
+    return formName in this.forms;
   }
 
   /** Whether there is such a form and the signed-in person may use it. In a view it stays current. */
@@ -98,12 +107,25 @@ export class PeopleSelectorService {
     return this.leaveFor(this.openedFrom);
   }
 
+  /** The selector's result dialog, for a feature that acts on people outside of it. */
+  async openDialog(data: PeopleSelectorDialogData) {
+    return (await this.outcomeViews()).openDialog(data);
+  }
+
+  async openSummary(data: PeopleSelectorSummaryData) {
+    return (await this.outcomeViews()).openSummary(data);
+  }
+
   emitEvent(name: PeopleSelectorEvent): void {
     this.events.next(name);
   }
 
   eventWhen(name: PeopleSelectorEvent): Observable<unknown> {
     return this.events.pipe(filter(event => event === name));
+  }
+
+  private async outcomeViews() {
+    return this.injector.get((await import('./outcome/outcome-views.ts')).OutcomeViews);
   }
 
   private async leaveFor(url: string | undefined): Promise<void> {

@@ -24,6 +24,17 @@ export default [
         component: PeopleDashboardComponent,
       },
       {
+        path: PeopleRoute.USER_LISTS,
+        title: 'User Lists',
+        canActivate: [accessRestrictionsGuard],
+        data: {
+          navigationVisibility: true,
+          accessRestrictions: { permissions: { atLeastOne: [Permission.USER_LIST_VIEW] } },
+        },
+        loadComponent: async () =>
+          (await import('../user-lists/index.ts')).PeopleUserListsComponent,
+      },
+      {
         path: PeopleRoute.ROSTERING,
         title: 'Rostering',
         canActivate: [accessRestrictionsGuard],

@@ -3,6 +3,7 @@ import { injectWhenNeeded } from '#platform/load';
 import { AccountChecks, PeopleSearch, USER_LISTS, type UserLists } from '#ui/source';
 
 const loadPeople = () => import('./people-facade.ts').then(m => m.PeopleFacade);
+const loadLists = () => import('../user-lists/service/index.ts').then(m => m.UserListService);
 const load = () => import('./people-source-service.ts').then(m => m.PeopleSourceService);
 
 /** What the components of the UI library ask about people. It loads when one of them asks. */
@@ -30,8 +31,8 @@ export const providePeopleSources = (): Provider[] => [
   {
     provide: USER_LISTS,
     useFactory: (): UserLists => {
-      const source = injectWhenNeeded(load);
-      return async options => (await source()).getUserLists(options);
+      const lists = injectWhenNeeded(loadLists);
+      return async options => (await lists()).fetchAllMinimal(options);
     },
   },
 ];

@@ -6,21 +6,21 @@ import { GRPC_TRANSPORT } from '#wire/client';
 import { sis } from '../../../../local-platform/src/school/sis.ts';
 import { sorlaManager } from '../../../../local-platform/src/services/sorla-manager.ts';
 import { testPlatform } from '../../../../local-platform/src/test-platform.ts';
-import { PermissionsService } from '../session/index.ts';
+import { PermissionsService, SorlaFacade } from '../session/index.ts';
 import { RosterService } from './roster-service.ts';
 
-function waitingSync({ isOwner = true, whileAsked = (): void => undefined } = {}) {
+const proceed = () => Promise.resolve({ closed: of({ type: 'CONFIRM' }) });
+
+function waitingSync({ isOwner = true } = {}) {
   const { school, transport } = testPlatform([sorlaManager], { caller: 'helen-marchetti' });
   const data = sis(school);
   data.error = 'MASS_DELETE';
-  const open = vi.fn(() => {
-    whileAsked();
-    return Promise.resolve({ closed: of({ type: 'CONFIRM' }) });
-  });
+  const open = vi.fn(proceed);
   TestBed.configureTestingModule({
     providers: [
       { provide: GRPC_TRANSPORT, useValue: transport },
       { provide: PermissionsService, useValue: { hasPermission: () => isOwner } },
+      { provide: SorlaFacade, useValue: { sorlaInfo: () => school } },
       { provide: SystemAlertModalService, useValue: { open } },
     ],
   });
@@ -43,16 +43,18 @@ it('asks nobody but owners', async () => {
   expect(open).not.toHaveBeenCalled();
 });
 
-it('deletes nobody of the Sorla that was opened meanwhile', async () => {
-  const { school, data, service, runs } = waitingSync({
-    whileAsked: () => {
-      const other = school.region.schools[1]!;
-      other.people.set('helen-marchetti', school.people.get('helen-marchetti')!);
-      sis(other).error = 'MASS_DELETE';
-      school.region.openSchools.set('helen-marchetti', other);
-    },
-  });
-  await service.handleViewError();
-  const other = sis(school.region.schools[1]!);
-  expect([data.syncs.length, other.syncs.length]).toEqual([runs, 14]);
-});
+it.each(['before', 'while'])(
+  'deletes nobody of a Sorla that another tab opens %s the owner is asked',
+  async when => {
+    const { school, data, open, service, runs } = waitingSync();
+    const other = school.region.schools[1]!;
+    other.people.set('helen-marchetti', school.people.get('helen-marchetti')!);
+    sis(other).error = 'MASS_DELETE';
+    const openOther = () => school.region.openSchools.set('helen-marchetti', other);
+    if (when === 'before') openOther();
+    open.mockImplementation(() => (openOther(), proceed()));
+
+    await service.handleViewError();
+    expect([data.syncs.length, sis(other).syncs.length]).toEqual([runs, 14]);
+  },
+);

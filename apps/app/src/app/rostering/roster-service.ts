@@ -13,7 +13,7 @@ import {
 import { grpcClient } from '#wire/client';
 import { CacheKey, CacheService } from '../core/cache/index.ts';
 import { withReason } from '../core/failure/index.ts';
-import { PermissionsService } from '../session/index.ts';
+import { PermissionsService, SorlaFacade } from '../session/index.ts';
 import { SisSyncAlertMessages, SisSyncAlerts } from './sis-sync-alerts.ts';
 
 /** A sync that was held back until an owner decides. */
@@ -23,6 +23,7 @@ export class RosterService {
   private readonly modals = inject(SystemAlertModalService);
   private readonly permissions = inject(PermissionsService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly sorlaFacade = inject(SorlaFacade);
 
   /** Why the last sync of the current Sorla waits, if it does. */
   readonly syncError = inject(CacheService).create(
@@ -35,21 +36,19 @@ export class RosterService {
   );
 
   /**
-   * Lets the owner decide. Meanwhile the Sorla may change, here or in another tab, or somebody else may
-   * decide: what is approved is what was asked, and only once.
+   * Lets the owner decide for the Sorla that is shown, or the one that a notification names. The backend
+   * acts on the Sorla that was opened last, maybe in another tab, and somebody else may decide meanwhile:
+   * what is approved is what was asked, and only once.
    */
-  async handleViewError(): Promise<void> {
+  async handleViewError(sorlaHash = this.sorlaFacade.sorlaInfo()?.hash): Promise<void> {
     try {
       if (!this.permissions.hasPermission(Permission.SORLA_ACCOUNT_MANAGE)) {
         this.snackBar.warning(SisSyncAlertMessages.NO_PERMISSION);
         return;
       }
-      const asked = await this.readWaiting();
-      if (!asked.error) {
-        this.snackBar.default(SisSyncAlertMessages.NOTHING_WAITS);
-        return;
-      }
-      const { title, description, success } = SisSyncAlerts[asked.error];
+      const waiting = await this.readWaiting(sorlaHash);
+      if (!waiting) return;
+      const { title, description, success } = SisSyncAlerts[waiting];
       const modal = await this.modals.open({
         modalType: SystemAlertModalType.WARNING,
         heading: title,
@@ -60,11 +59,7 @@ export class RosterService {
       const answer = await firstValueFrom(modal.closed);
       if (answer?.type !== SystemAlertCloseEventType.CONFIRM) return;
 
-      const present = await this.readWaiting();
-      if (present.error !== asked.error || present.sorlaHash !== asked.sorlaHash) {
-        this.snackBar.warning(SisSyncAlertMessages.NOTHING_WAITS);
-        return;
-      }
+      if (!(await this.readWaiting(sorlaHash))) return;
       await this.client.triggerSISSync({ massDelete: true });
       this.syncError.clear();
       this.snackBar.success(success);
@@ -74,11 +69,15 @@ export class RosterService {
     }
   }
 
-  private async readWaiting() {
-    const [error, { sorla }] = await Promise.all([
-      this.syncError.revalidate(),
-      this.client.readUserSorla({}),
-    ]);
-    return { error, sorlaHash: sorla?.hash?.value };
+  /** What waits right now. Where there is nothing to decide for this Sorla, the owner is told why. */
+  private async readWaiting(sorlaHash: string | undefined): Promise<SisSyncErrorType | undefined> {
+    const { sorla } = await this.client.readUserSorla({});
+    if (sorla?.hash?.value !== sorlaHash) {
+      this.snackBar.warning(SisSyncAlertMessages.OTHER_SORLA);
+      return undefined;
+    }
+    const error = await this.syncError.revalidate();
+    if (!error) this.snackBar.default(SisSyncAlertMessages.NOTHING_WAITS);
+    return error;
   }
 }

@@ -2,6 +2,8 @@ export const SisHistoryMessages = {
   ONE_ROSTER_CHANGE_TITLE: 'OneRoster History',
   SFTP_CHANGE_TITLE: 'SFTP History',
   IMPORTS: 'Imports',
+  NO_IMPORTS: 'Nothing has been imported yet',
+  NO_IMPORTS_HINT: 'The first roster sync runs tonight',
   SYNC_LOG: 'Sync log',
   DETAILS: 'Details',
   DETAILS_TITLE: 'Import Details',

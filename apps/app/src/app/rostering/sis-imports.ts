@@ -27,7 +27,7 @@ const kinds = [
   ['totalSections', texts.SECTIONS, 'section'],
 ] as const;
 
-export function toSisImport(log: sisUnifiedSyncLog) {
+export function toSisImport(log: sisUnifiedSyncLog, id: number) {
   const details = kinds.flatMap(([, title, kind]) => {
     const totals = log[`${kind}Totals`];
     return totals ? toDetail(title, totals, log[`${kind}FileLink`]) : [];
@@ -37,6 +37,7 @@ export function toSisImport(log: sisUnifiedSyncLog) {
   const totalOf = (wanted: string) => details.find(({ title }) => title === wanted)?.total ?? 0;
   const updatedAt = log.summary?.updatedat;
   return {
+    id,
     date: updatedAt && fromDateTime(updatedAt),
     totalIncoming: sum(({ total }) => total),
     totalArchived: sum(({ archived }) => archived),
@@ -55,12 +56,20 @@ function toDetail(title: string, totals: sisSyncLogTotal, files: string): SisImp
   return { title, total, created, updated, ignored, restored, archived, errors, files };
 }
 
+/** In pixels: room for the longest head, so that all counts fit beside each other. */
+export const COUNT_WIDTH = 104;
+
 export const SisImportColumns: readonly ColumnInfo<SisImport>[] = [
   { key: 'date', header: 'Date', type: 'date' },
   { key: 'time', header: 'Time', type: 'time', accessorFn: ({ date }) => date },
-  { key: 'totalIncoming', header: 'Incoming', type: 'number' },
-  { key: 'totalArchived', header: 'Archived', type: 'number' },
-  ...kinds.map(([key, header]) => ({ key, header, type: 'number' as const })),
+  { key: 'totalIncoming', header: 'Incoming', type: 'number', customWidth: COUNT_WIDTH },
+  { key: 'totalArchived', header: 'Archived', type: 'number', customWidth: COUNT_WIDTH },
+  ...kinds.map(([key, header]) => ({
+    key,
+    header,
+    type: 'number' as const,
+    customWidth: COUNT_WIDTH,
+  })),
 ];
 
 export const SisImportDetailColumns: readonly ColumnInfo<SisImportDetail>[] = [

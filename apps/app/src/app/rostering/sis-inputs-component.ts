@@ -8,7 +8,7 @@ import {
   signal,
   untracked,
 } from '@angular/core';
-import { FormField, FormRoot, form, required, validate } from '@angular/forms/signals';
+import { FormField, FormRoot, disabled, form, required, validate } from '@angular/forms/signals';
 import { firstValueFrom } from 'rxjs';
 import { isEmail } from '#domain/email';
 import { RosteringMethod, SisIdFieldKey, type SisSettings, SisType } from '#domain/sis';
@@ -27,7 +27,7 @@ import { RosteringOutcomes } from './rostering-messages.ts';
 import { SIS_FIELD_NAMES, fieldsOf } from './sis-fields.ts';
 import { SftpCredentialName, SisInputsMessages } from './sis-inputs-messages.ts';
 import { type ClassRosterChoice, SisInputsManageComponent } from './sis-inputs-manage-component.ts';
-import { SIS_ROLES, hasClasses } from './sis-roles.ts';
+import { SIS_ROLES, type SisFlag, hasClasses, withoutOrphans } from './sis-roles.ts';
 import { SisSettingsService } from './sis-settings-service.ts';
 import { SisTestInfoConfirmDialogComponent } from './sis-test-info-confirm-dialog-component.ts';
 
@@ -67,6 +67,7 @@ export class SisInputsComponent {
   protected readonly idFields = Object.values(SisIdFieldKey).map(toOption);
   protected readonly toOption = toOption;
   protected readonly superAdminURL = signal('');
+  protected readonly isTesting = signal(false);
 
   private readonly stored = computed(() => this.service.stored()[this.method()]);
   protected readonly isStored = computed(() => !!this.stored());
@@ -85,6 +86,7 @@ export class SisInputsComponent {
             fieldsOf(valueOf(path.sisType)).some(field => field.name === name && !field.isOptional),
         });
       }
+      disabled(path.classListRostering, { when: () => !hasClasses(this.draft()) });
       validate(path.notificationEmails, ({ value }) =>
         value().every(isEmail) ? undefined : { kind: 'invalidEmails' },
       );
@@ -141,6 +143,11 @@ export class SisInputsComponent {
     this.sisForm().reset();
   }
 
+  /** What was allowed for a role must be chosen anew once it is rostered again. */
+  protected updateRole(name: SisFlag, isOn: boolean): void {
+    this.draft.update(draft => withoutOrphans({ ...draft, [name]: isOn }));
+  }
+
   protected updateNotificationEmailsToggle(isOn: boolean): void {
     this.notificationEmailsToggle.set(isOn);
     if (!isOn) this.draft.update(draft => ({ ...draft, notificationEmails: [] }));
@@ -169,7 +176,9 @@ export class SisInputsComponent {
   }
 
   protected async testIntegration(): Promise<void> {
+    this.isTesting.set(true);
     const data = await this.service.testSISIntegration(this.superAdminURL());
+    this.isTesting.set(false);
     if (data) this.overlayHost.openDialog(SisTestInfoConfirmDialogComponent, { data });
   }
 

@@ -19,7 +19,7 @@ export type ClassRosterChoice = Pick<SisSettings, 'termSourcedIds' | 'grades'>;
 
 /** Chooses whose classes become user lists: at first all. */
 @Component({
-  selector: 'sl-pr-sis-inputs-manage',
+  selector: 'sl-pr-sis-inputs-manage-component',
   imports: [CheckAllComponent, SlBtnComponent, SlOverlayPrimaryComponent, SystemAlertComponent],
   templateUrl: './sis-inputs-manage-component.html',
   styles: `
@@ -39,6 +39,9 @@ export class SisInputsManageComponent {
 
   protected readonly texts = ClassRostersMessages;
   protected readonly terms = resource({ loader: () => this.settings.getTermsFromSis() });
+  protected readonly isLoading = computed(
+    () => this.terms.isLoading() || this.gradesService.isLoading(),
+  );
 
   protected readonly termOptions = computed(() =>
     (this.terms.hasValue() ? this.terms.value() : []).map(
@@ -66,6 +69,15 @@ export class SisInputsManageComponent {
       ? []
       : this.gradesService.grades().filter(grade => this.data.grades?.includes(grade) ?? true),
   );
+
+  /** Grades that nobody could see would be saved as none. */
+  protected readonly canSubmit = computed(
+    () => this.termOptions().length > 0 && !this.gradesService.error() && !this.isLoading(),
+  );
+
+  constructor() {
+    this.gradesService.fetchIfNeeded();
+  }
 
   protected chooseTerms(terms: readonly string[]): void {
     this.chosenTerms.set([...terms]);

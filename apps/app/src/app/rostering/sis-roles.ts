@@ -1,12 +1,12 @@
 import type { SisSettings } from '#domain/sis';
 import { SisInputsMessages as texts } from './sis-inputs-messages.ts';
 
-type Flag = {
+export type SisFlag = {
   [K in keyof SisSettings]-?: SisSettings[K] extends boolean ? K : never;
 }[keyof SisSettings];
 
 interface SisSwitch {
-  readonly name: Flag;
+  readonly name: SisFlag;
   readonly label: string;
   readonly tooltip: string;
 }

@@ -47,7 +47,7 @@ it('leaves rostering as it was when a save fails', async () => {
   expect(methods.get(ONE_ROSTER)).toMatchObject({ active: true, url: 'https://other.example' });
 });
 
-it('asks for an SFTP account until there is one, and then never again', async () => {
+it('asks for an SFTP account until there is one, and again only after it was deleted', async () => {
   const { service, lost, methods } = await openSettings();
   await service.setMethodStatus(false);
   service.rosteringMethod.set(SFTP);
@@ -63,6 +63,17 @@ it('asks for an SFTP account until there is one, and then never again', async ()
   expect(account?.password).toBeTruthy();
   expect(await service.save(draft)).toBe(true);
   expect(service.sftpCredentials()).toBe(account);
+
+  await service.setMethodStatus(true);
+  expect(methods.get(SFTP)?.active).toBe(true);
+  await service.setMethodStatus(false);
+  expect(service.rosteringMethod()).toBe(SFTP);
+
+  expect(await service.delete(SFTP)).toBe(true);
+  expect(service.rosteringMethod()).toBe(ONE_ROSTER);
+  expect(await service.save(draft)).toBe(true);
+  expect(service.sftpCredentials()?.password).toMatch(/./);
+  expect(service.sftpCredentials()).not.toEqual(account);
 });
 
 it('stores which classes are synced without the other changes', async () => {

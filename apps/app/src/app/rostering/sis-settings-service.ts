@@ -50,14 +50,16 @@ export class SisSettingsService {
   readonly activeMethod = computed(
     () => Object.values(this.stored()).find(settings => settings?.active)?.rosteringMethod,
   );
-  /** The method on the page. */
-  readonly rosteringMethod = linkedSignal<string>(
-    () => this.activeMethod() ?? RosteringMethod.ONE_ROSTER,
-  );
+  /** The method on the page. One that is switched off stays, if the owner has anything to set for it. */
+  readonly rosteringMethod = linkedSignal<string | undefined, string>({
+    source: this.activeMethod,
+    computation: (active, before) =>
+      active ??
+      (before?.value === RosteringMethod.SFTP ? before.value : RosteringMethod.ONE_ROSTER),
+  });
   /** Whether automatic rostering is wanted. Without stored settings it begins when there are some. */
   readonly methodStatus = linkedSignal(() => this.activeMethod() === this.rosteringMethod());
 
-  readonly isUpdating = signal(false);
   /** Where the SIS uploads its files. The backend tells it only once. */
   readonly sftpCredentials = signal<
     Readonly<Record<'host' | 'username' | 'password', string>> | undefined
@@ -138,14 +140,12 @@ export class SisSettingsService {
   async delete(rosteringMethod: string): Promise<boolean> {
     const isDeleted = await this.attempt(RosteringOutcomes.DELETE_FAILED, async () => {
       await this.client.deleteSIS({ rosteringMethod });
-      await this.client.deactivateAllRosteringMethods({});
-    });
-    if (isDeleted) {
       this.loaded.update(stored => ({ ...stored, [rosteringMethod]: undefined }));
-      this.markActive(undefined);
       this.sftpCredentials.set(undefined);
-      this.rosteringMethod.set(RosteringMethod.ONE_ROSTER);
-    }
+      await this.client.deactivateAllRosteringMethods({});
+      this.markActive(undefined);
+    });
+    if (isDeleted) this.rosteringMethod.set(RosteringMethod.ONE_ROSTER);
     return isDeleted;
   }
 
@@ -206,7 +206,6 @@ export class SisSettingsService {
   }
 
   private async attempt(failure: string, work: () => Promise<unknown>): Promise<boolean> {
-    this.isUpdating.set(true);
     try {
       await work();
       return true;
@@ -214,8 +213,6 @@ export class SisSettingsService {
       console.error('[SisSettings]', error);
       this.snackBar.error(withReason(failure, error));
       return false;
-    } finally {
-      this.isUpdating.set(false);
     }
   }
 }

@@ -4,6 +4,7 @@ import type { sisSyncLog } from '#generated/sis';
 import { type ColumnInfo, SlReportTableComponent, createReportTable } from '#ui/report';
 import { SisHistoryMessages } from './sis-history-messages.ts';
 import { SisHistoryService } from './sis-history-service.ts';
+import { COUNT_WIDTH } from './sis-imports.ts';
 
 type SyncRow = sisSyncLog & { readonly id: number };
 
@@ -23,7 +24,13 @@ const COLUMNS: readonly ColumnInfo<SyncRow>[] = [
       ['numarchived', 'Archived'],
       ['numerrors', 'Errors'],
     ] as const
-  ).map(([key, header]) => ({ key, header, type: 'number' as const, defaultValue: '0' })),
+  ).map(([key, header]) => ({
+    key,
+    header,
+    type: 'number' as const,
+    customWidth: COUNT_WIDTH,
+    defaultValue: '0',
+  })),
 ];
 
 /** What each sync did, by the kind of its records. */
@@ -31,13 +38,15 @@ const COLUMNS: readonly ColumnInfo<SyncRow>[] = [
   selector: 'sl-pr-sis-stats',
   imports: [SlReportTableComponent],
   template: `
-    <h3>{{ texts.SYNC_LOG }}</h3>
-    <sl-report-table
-      disableMaxHeight
-      [dataSourceService]="table"
-      [showPaginator]="false"
-      [sortable]="false"
-    />
+    @if (table.rows().length || table.error()) {
+      <h3>{{ texts.SYNC_LOG }}</h3>
+      <sl-report-table
+        disableMaxHeight
+        [dataSourceService]="table"
+        [showPaginator]="false"
+        [sortable]="false"
+      />
+    }
   `,
   styleUrl: './sis-history.css',
 })
@@ -55,6 +64,7 @@ export class SisStatsComponent {
       {
         icon: 'sl-export',
         label: this.texts.FILES,
+        isDisabled: ({ filelink }) => !filelink,
         run: ({ filelink }) => this.history.getDownload(filelink),
       },
     ],

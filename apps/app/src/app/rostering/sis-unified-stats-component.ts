@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { lightFormat } from 'date-fns';
 import { ModalOverlayService } from '#ui/overlay';
 import {
   type ModalTableData,
@@ -27,6 +28,8 @@ import {
       [dataSourceService]="table"
       [showPaginator]="false"
       [sortable]="false"
+      [noResultsTitle]="texts.NO_IMPORTS"
+      [noResultsMessage]="texts.NO_IMPORTS_HINT"
     />
   `,
   styleUrl: './sis-history.css',
@@ -37,7 +40,7 @@ export class SisUnifiedStatsComponent {
   protected readonly texts = SisHistoryMessages;
 
   protected readonly table = createReportTable<SisImport>({
-    idOf: ({ date }) => date?.getTime() ?? 0,
+    idOf: ({ id }) => id,
     fetch: async () => ({ items: (await this.history.getSISUnifiedSync()).map(toSisImport) }),
     columns: () => SisImportColumns,
     rowActions: () => [
@@ -46,7 +49,7 @@ export class SisUnifiedStatsComponent {
   });
 
   private showDetails({ date, details }: SisImport): void {
-    const day = date?.toLocaleDateString('en-ZA') ?? '';
+    const day = date ? lightFormat(date, 'yyyy/MM/dd') : '';
     const data: ModalTableData<SisImportDetail> = {
       title: this.texts.DETAILS_TITLE,
       subtitle: `${this.texts.DETAILS_SUBTITLE} ${day}`,

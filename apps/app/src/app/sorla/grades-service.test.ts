@@ -25,10 +25,15 @@ it('has the grades of the current Sorla only, and those of the last visit withou
   });
   const open = (hash: string) =>
     TestBed.inject(SorlaFacade).setSorlaSettings({ hash } as SorlaMinimal);
-  const { grades } = TestBed.inject(GradesService);
+  const service = TestBed.inject(GradesService);
+  const { grades } = service;
 
   await open('maple-ridge');
   await vi.waitFor(() => expect(grades()).toEqual(['6', '7', '8']));
+
+  readSorlaGradeOptions.mockResolvedValue(['7', '8']);
+  service.fetchIfNeeded();
+  await vi.waitFor(() => expect(grades()).toEqual(['7', '8']));
 
   readSorlaGradeOptions.mockResolvedValue(['9', '10']);
   await open('oak-hill');

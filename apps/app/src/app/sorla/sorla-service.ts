@@ -37,10 +37,15 @@ export class SorlaService {
     throw new Error('Create sorla did not return a sorla, but the status code was OK');
   }
 
+  /** Without hashes, all in which the person can work. */
+  async getSorlas(hashes: readonly string[]): Promise<SorlaRecord[]> {
+    const { sorla } = await expectOk(this.client.readSorlas({ hash: [...hashes] }));
+    if (sorla.length) return sorla;
+    throw new Error(`No Sorla ${hashes.join()}`);
+  }
+
   async getSorla(hash: string): Promise<SorlaRecord> {
-    const { sorla } = await expectOk(this.client.readSorlas({ hash: [hash] }));
-    if (sorla[0]) return sorla[0];
-    throw new Error(`No Sorla ${hash}`);
+    return (await this.getSorlas([hash]))[0]!;
   }
 
   async updateSorla(hash: string, changes: SorlaChanges): Promise<void> {

@@ -13,6 +13,7 @@ import { UserListFilterComponent } from '#ui/user-list';
 import { withReason } from '../../core/failure/index.ts';
 import { RootService } from '../../core/loading/index.ts';
 import { PermissionsService } from '../../session/index.ts';
+import { PeopleSelectorService } from '../../people-selector/index.ts';
 import { MediaService } from '../../shell/media/index.ts';
 import { PEOPLE_IMPORT_LINK, personFormLink } from '../people-route.ts';
 import { PeopleDashboardMessages, PeopleSelectionMessages } from './people-dashboard-messages.ts';
@@ -36,6 +37,7 @@ import { type PeopleFilters, STATUSES } from './people-filters.ts';
   styleUrl: './people-dashboard-component.css',
 })
 export class PeopleDashboardComponent {
+  private readonly peopleSelector = inject(PeopleSelectorService);
   private readonly root = inject(RootService);
   private readonly router = inject(Router);
   private readonly snackBar = inject(SystemAlertSnackBarService);
@@ -99,6 +101,10 @@ export class PeopleDashboardComponent {
 
   protected importList(): void {
     void this.router.navigate(PEOPLE_IMPORT_LINK);
+  }
+
+  protected openArchivePeopleSelector(): void {
+    void this.peopleSelector.open('Archive', 'add', {});
   }
 
   protected async sendInvites(): Promise<void> {

@@ -1,6 +1,5 @@
 import { Service, inject } from '@angular/core';
 import { create } from '@bufbuild/protobuf';
-import { Store } from '@ngrx/store';
 import { type Observable, defer, finalize, lastValueFrom, scan, switchMap, toArray } from 'rxjs';
 import {
   type BulkPersonFields,
@@ -50,7 +49,6 @@ export const NO_PROGRESS: ImportProgress = {
 export class PeopleImportService {
   private readonly peopleAdmin = grpcClient(PeopleAdminManager);
   private readonly peopleManager = inject(PeopleManagerService);
-  private readonly store = inject(Store);
 
   /** Unsubscribing stops the import where it is. */
   uploadList(
@@ -77,12 +75,16 @@ export class PeopleImportService {
   }
 
   /** Answers with those whom the backend refused to archive. */
-  async archivePeople(people: readonly MissingPerson[]): Promise<MissingPerson[]> {
+  async archivePeople<T extends { personHash: string; email?: string }>(
+    people: readonly T[],
+  ): Promise<T[]> {
     const hashes = people.flatMap(({ email, personHash }) => (email ? [] : personHash));
     if (hashes.length) await this.peopleManager.archivePeople(hashes);
 
     const withEmail = people.filter(({ email }) => email);
-    const call = this.peopleAdmin.archivePeopleBulk({ email: withEmail.map(({ email }) => email) });
+    const call = this.peopleAdmin.archivePeopleBulk({
+      email: withEmail.map(({ email }) => email!),
+    });
     try {
       const answers = await lastValueFrom(call.pipe(toArray()));
       return answers.flatMap(({ error }) => (error && withEmail[error.index]) ?? []);
@@ -92,7 +94,7 @@ export class PeopleImportService {
   }
 
   private tellChanged(): void {
-    this.store.dispatch(AppActions.peopleUpdated({ people: [] }));
+    this.peopleManager.tell(AppActions.peopleUpdated({ people: [] }));
   }
 }
 

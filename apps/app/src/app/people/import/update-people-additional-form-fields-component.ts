@@ -5,7 +5,8 @@ import { SlCancelConfirmDialogComponent } from '#ui/dialog';
 import { OverlayHost } from '#ui/layer';
 import { FormSelectComponent } from '#ui/select';
 import { PermissionsService } from '../../session/index.ts';
-import { injectAssignableRoles } from '../assignable-roles.ts';
+import { RolesService } from '../../core/roles/index.ts';
+import { injectCanEditPerson } from '../can-edit-person.ts';
 import { ImportOptionMessages } from './import-people-messages.ts';
 import type { PeopleImportListState } from './people-import-service.ts';
 
@@ -52,7 +53,8 @@ import type { PeopleImportListState } from './people-import-service.ts';
 })
 export class UpdatePeopleAdditionalFormFieldsComponent {
   private readonly overlayHost = inject(OverlayHost);
-  private readonly assignableRoles = injectAssignableRoles();
+  private readonly rolesService = inject(RolesService);
+  private readonly mayGive = injectCanEditPerson();
 
   readonly state = model.required<PeopleImportListState>();
   /** The import was asked for without a default role. */
@@ -61,7 +63,10 @@ export class UpdatePeopleAdditionalFormFieldsComponent {
   protected readonly messages = ImportOptionMessages;
   protected readonly isSuperAdmin = inject(PermissionsService).hasPermission(Permission.SUPERADMIN);
   protected readonly roles = computed(() =>
-    this.assignableRoles().map(({ name, roleType }) => ({ label: name, value: roleType })),
+    this.rolesService
+      .roles()
+      .filter(({ roleType }) => this.mayGive(roleType))
+      .map(({ name, roleType }) => ({ label: name, value: roleType })),
   );
   protected readonly updateOrSkipOptions = [
     { label: ImportOptionMessages.SKIP, value: 'skip' },

@@ -4,11 +4,15 @@ import { SorlaFacade } from '../../session/index.ts';
 import { SettingService } from '../setting-service.ts';
 import { createDraft } from './create-draft.ts';
 
-export function createSettingDraft<T>(setting: Signal<SorlaSettingKey>) {
+/** `unset` stands for a setting that was never set, and for a field that was emptied. */
+export function createSettingDraft<T>(setting: Signal<SorlaSettingKey>, unset: T) {
   const service = inject(SettingService);
   const sorlaFacade = inject(SorlaFacade);
   return createDraft(
-    () => sorlaFacade.getSetting(setting()) as T,
-    value => service.updateSetting(setting(), value),
+    () => {
+      const value = sorlaFacade.getSetting(setting());
+      return value === false ? unset : (value as T);
+    },
+    value => service.updateSetting(setting(), value ?? unset),
   );
 }

@@ -22,6 +22,7 @@ import { createSettingDraft } from './create-setting-draft.ts';
       inputType="number"
       condensed
       [id]="id()"
+      [step]="step()"
       [formField]="field"
       (input)="typing.next()"
     />
@@ -36,14 +37,18 @@ export class SettingNumberTextboxComponent {
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly id = input<string>();
   readonly min = input(0);
-  /** Undefined allows any number. */
-  readonly max = input<number | undefined>(99);
+  readonly max = input(99);
+  /** Allows any number, whatever `max` says. */
+  readonly noCap = input(false, { transform: booleanAttribute });
+  /** Where it is not, an empty field is saved as 0. */
+  readonly required = input(true, { transform: booleanAttribute });
+  readonly step = input(1);
 
-  private readonly draft = createSettingDraft<number | null>(this.setting);
+  private readonly draft = createSettingDraft<number | null>(this.setting, 0);
   protected readonly field = form(this.draft.value, path => {
-    required(path);
+    required(path, { when: this.required });
     min(path, this.min);
-    max(path, this.max);
+    max(path, () => (this.noCap() ? undefined : this.max()));
     disabled(path, { when: this.disabled });
   });
   protected readonly typing = new Subject<void>();

@@ -1,9 +1,11 @@
-import { inputBinding, outputBinding } from '@angular/core';
+import { type Binding, inputBinding, outputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideState, provideStore } from '@ngrx/store';
+import { Subject } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { SorlaMinimal } from '#domain/sorla';
 import { KeyValueStore } from '#platform/storage';
+import { SystemAlertModalService } from '#ui/alert-modal';
 import { SorlaFacade, sorlaFeature } from '../../session/index.ts';
 import { SettingService } from '../setting-service.ts';
 import { SettingNumberTextboxComponent, SettingToggleComponent } from './index.ts';
@@ -26,12 +28,11 @@ beforeEach(async () => {
 });
 afterEach(() => void vi.useRealTimers());
 
-function showNumber() {
+function showNumber(inputs: Record<string, unknown> = {}) {
   const fixture = TestBed.createComponent(SettingNumberTextboxComponent, {
-    bindings: [
-      inputBinding('setting', () => 'PASS_MAX_PASSES'),
-      inputBinding('label', () => 'Maximum'),
-    ],
+    bindings: Object.entries({ setting: 'PASS_MAX_PASSES', label: 'Maximum', ...inputs }).map(
+      ([name, value]) => inputBinding(name, () => value),
+    ),
   });
   fixture.detectChanges();
   const input = (fixture.nativeElement as HTMLElement).querySelector('input')!;
@@ -60,11 +61,48 @@ it('saves a number once the typing pauses, and none that is not allowed', () => 
   expect(updateSetting.mock.calls).toEqual([['PASS_MAX_PASSES', 0]]);
 });
 
+it.each([
+  [{ required: false }, '', 0],
+  [{ noCap: true }, '1000', 1000],
+])('with %j saves "%s" as %d', (inputs, typed, saved) => {
+  showNumber(inputs).type(typed);
+  vi.advanceTimersByTime(300);
+  expect(updateSetting).toHaveBeenCalledWith('PASS_MAX_PASSES', saved);
+});
+
 it('saves the number of who leaves while typing', () => {
   const { fixture, type } = showNumber();
   type('7');
   fixture.destroy();
   expect(updateSetting).toHaveBeenCalledWith('PASS_MAX_PASSES', 7);
+});
+
+function showToggle(...bindings: Binding[]) {
+  const fixture = TestBed.createComponent(SettingToggleComponent, {
+    bindings: [
+      inputBinding('setting', () => 'PASS_ALLOW_NOTE'),
+      inputBinding('label', () => 'Notes'),
+      ...bindings,
+    ],
+  });
+  fixture.detectChanges();
+  return { fixture, toggle: (fixture.nativeElement as HTMLElement).querySelector('input')! };
+}
+
+it('asks before it switches where it is told to, and stays as it was without consent', async () => {
+  const answer = new Subject<undefined>();
+  vi.spyOn(TestBed.inject(SystemAlertModalService), 'open').mockResolvedValue({
+    closed: answer,
+  } as never);
+  const { fixture, toggle } = showToggle(inputBinding('showWarning', () => 'onEnable'));
+  toggle.click();
+  fixture.detectChanges();
+  await vi.advanceTimersByTimeAsync(0);
+  answer.next(undefined);
+  await vi.advanceTimersByTimeAsync(0);
+  fixture.detectChanges();
+  expect(toggle.checked).toBe(false);
+  expect(updateSetting).not.toHaveBeenCalled();
 });
 
 it('switches back where the change is refused, and tells nobody that it was made', async () => {
@@ -73,15 +111,7 @@ it('switches back where the change is refused, and tells nobody that it was made
     () => new Promise((_, reject) => setTimeout(() => reject(new Error('No')), 100)),
   );
   const changed = vi.fn();
-  const fixture = TestBed.createComponent(SettingToggleComponent, {
-    bindings: [
-      inputBinding('setting', () => 'PASS_ALLOW_NOTE'),
-      inputBinding('label', () => 'Notes'),
-      outputBinding('valueChange', changed),
-    ],
-  });
-  fixture.detectChanges();
-  const toggle = (fixture.nativeElement as HTMLElement).querySelector('input')!;
+  const { fixture, toggle } = showToggle(outputBinding('valueChange', changed));
   toggle.click();
   fixture.detectChanges();
   expect(toggle.checked).toBe(true);

@@ -36,5 +36,5 @@ export class SettingSelectComponent {
   readonly options = input.required<readonly FormSelectOption[]>();
   readonly disabled = input(false, { transform: booleanAttribute });
 
-  protected readonly draft = createSettingDraft<unknown>(this.setting);
+  protected readonly draft = createSettingDraft<unknown>(this.setting, null);
 }

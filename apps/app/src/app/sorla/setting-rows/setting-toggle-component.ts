@@ -45,7 +45,7 @@ export class SettingToggleComponent {
   /** The new value, once it is saved. */
   readonly valueChange = output<boolean>();
 
-  protected readonly draft = createSettingDraft<boolean>(this.setting);
+  protected readonly draft = createSettingDraft<boolean>(this.setting, false);
 
   protected async change(value: boolean): Promise<void> {
     this.draft.value.set(value);

@@ -1,0 +1,2 @@
+export { BsPeriodsService } from './bs-periods-service.ts';
+export { TermsService } from './terms-service.ts';

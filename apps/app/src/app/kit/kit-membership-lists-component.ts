@@ -1,0 +1,75 @@
+import { Component, ViewContainerRef, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { SlBtnComponent } from '#ui/button';
+import { ModalOverlayService } from '#ui/overlay';
+import {
+  MembershipListTableComponent,
+  ViewMembershipListMembersComponent,
+  type ViewMembershipListMembersData,
+} from '../membership-list/index.ts';
+import { KIT_SOURCES } from './kit-sources.ts';
+
+/** The membership lists of the local platform, as its office sees them. Uploads stay in the browser. */
+@Component({
+  selector: 'sl-kit-membership-lists',
+  imports: [MembershipListTableComponent, SlBtnComponent],
+  providers: KIT_SOURCES,
+  template: `
+    <sl-membership-list-table
+      canChangeName
+      canChangeImage
+      canChangePriority
+      canChangeStatus
+      canRemoveAll
+      descriptions="false"
+      [types]="['STICKER', 'NO_ACCESS']"
+    />
+    <sl-membership-list-table
+      canChangeName
+      canChangeColor
+      canChangeImage
+      canDelete
+      placeholderIcon="leaderboard"
+      [types]="['SCHOOL_TEAM']"
+    />
+    <sl-membership-list-table
+      canChangeStatus
+      showDeniedPasses
+      flag="FLEX_TIME_ENABLED"
+      [types]="['NO_PARTY']"
+      (navigateToDeniedPasses)="view({ membershipListId: $event.id! })"
+    />
+    <sl-membership-list-table
+      hideHeader
+      [lists]="[{ type: 'CONTENT_MANAGER', contextHash: 'spring-concert' }]"
+      [excludedRoles]="['STUDENT', 'PARENT']"
+    />
+    <div>
+      <sl-btn variant="outlined" (pressed)="view({ members: ['mei-tanaka', 'kofi-mensah'] })">
+        View some people
+      </sl-btn>
+      <sl-btn variant="text" (pressed)="viewByRoute()">View a list by its address</sl-btn>
+    </div>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: 1.5rem;
+      max-width: 56rem;
+      padding: 1rem;
+    }
+  `,
+})
+export default class KitMembershipListsComponent {
+  private readonly overlays = inject(ModalOverlayService);
+  private readonly router = inject(Router);
+  private readonly viewContainer = inject(ViewContainerRef);
+
+  protected view(data: ViewMembershipListMembersData): void {
+    this.overlays.open(ViewMembershipListMembersComponent, { data }, this.viewContainer);
+  }
+
+  protected viewByRoute(): void {
+    void this.router.navigate(['/', { outlets: { o: ['members', 2] } }]);
+  }
+}

@@ -1,0 +1,122 @@
+import { Component, computed, inject, resource, signal } from '@angular/core';
+import type { MembershipListRecord } from '#domain/membership-list';
+import type { Banner } from '#generated/banner';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import {
+  MODAL_OVERLAY_DATA,
+  ModalOverlayActionType,
+  ModalOverlayRef,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
+import { SlFileInputUploadComponent } from '#ui/upload';
+import { MembershipListImageEditMessages } from '../membership-list-messages.ts';
+import { imageOf } from '../table/membership-list-row.ts';
+import { StickerImagesService } from './sticker-images-service.ts';
+
+/** An uploaded picture or a preset, never both. */
+export type MembershipListImage = Pick<
+  MembershipListRecord,
+  'assetPath' | 'bannerHash' | 'bannerImage'
+>;
+
+const NO_IMAGE: MembershipListImage = { assetPath: '', bannerHash: '', bannerImage: undefined };
+
+/** Chooses the picture of a list. With the `imagePreset` "sticker" it offers those of the library too. */
+@Component({
+  selector: 'sl-mlt-image-edit',
+  imports: [SlBtnComponent, SlFileInputUploadComponent, SlOverlayPrimaryComponent],
+  template: `
+    <sl-overlay-primary size="small" [overlayTitle]="messages.TITLE">
+      <div class="tiles">
+        <sl-file-input-upload
+          icon="camera"
+          previewAspectRatio="2:1"
+          [class.selected]="selected().assetPath"
+          [customTitleText]="messages.UPLOAD"
+          [value]="selected().assetPath"
+          (valueChange)="saveUploadedAsset($event)"
+          (onStatusChange)="status.set($event)"
+        />
+        @for (banner of presets.value(); track banner.bannerHash) {
+          @let isSelected = banner.bannerHash === selected().bannerHash;
+          <button
+            type="button"
+            [class.selected]="isSelected"
+            [attr.aria-pressed]="isSelected"
+            (click)="updateSelectedBanner(banner)"
+          >
+            <img
+              [alt]="messages.PRESET($index + 1)"
+              [src]="imageOf({ bannerImage: banner.image })"
+            />
+          </button>
+        }
+      </div>
+      <ng-template #overlayFooter>
+        <sl-btn [disabled]="!canSubmit()" (pressed)="submit()">
+          {{ messages.BUTTON_LABEL_SAVE }}
+        </sl-btn>
+      </ng-template>
+    </sl-overlay-primary>
+  `,
+  styles: `
+    .tiles {
+      display: grid;
+      grid-template-columns: repeat(2, minmax(0, 1fr));
+      gap: 0.75rem;
+    }
+    .tiles > * {
+      border-radius: var(--sl-radius-medium);
+    }
+    button {
+      position: relative;
+      aspect-ratio: 2;
+      background: var(--sl-bg-sunken);
+    }
+    img {
+      position: absolute;
+      inset: 10%;
+      width: 80%;
+      height: 80%;
+      object-fit: contain;
+    }
+    .selected {
+      box-shadow: 0 0 0 2px var(--sl-primary);
+    }
+  `,
+})
+export class MembershipListImageEditDialogComponent {
+  private readonly data = inject<{ readonly imagePreset?: string }>(MODAL_OVERLAY_DATA);
+  private readonly overlay = inject<ModalOverlayRef<MembershipListImage>>(ModalOverlayRef);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly stickerImages = inject(StickerImagesService);
+
+  protected readonly messages = MembershipListImageEditMessages;
+  protected readonly imageOf = imageOf;
+  protected readonly selected = signal(NO_IMAGE);
+  protected readonly status = signal('VALID');
+  protected readonly canSubmit = computed(() => this.status() !== 'PENDING');
+  protected readonly presets = resource({ loader: () => this.fetchPresets() });
+
+  protected updateSelectedBanner({ bannerHash, image }: Banner): void {
+    this.selected.set({ ...NO_IMAGE, bannerHash, bannerImage: image });
+  }
+
+  protected saveUploadedAsset(assetPath: string): void {
+    this.selected.set({ ...NO_IMAGE, assetPath });
+  }
+
+  protected submit(): void {
+    this.overlay.close(ModalOverlayActionType.SUBMIT, this.selected());
+  }
+
+  private async fetchPresets(): Promise<Banner[]> {
+    try {
+      return this.data.imagePreset === 'sticker' ? await this.stickerImages.fetchAll() : [];
+    } catch {
+      this.snackBar.error(MembershipListImageEditMessages.PRESETS_ERROR);
+      return [];
+    }
+  }
+}

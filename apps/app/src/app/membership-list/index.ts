@@ -1,0 +1,9 @@
+export { createMembersForm } from './create-members-form.ts';
+export { MembershipListService } from './membership-list-service.ts';
+export { StickersService } from './stickers-service.ts';
+export type { MembershipListEntry, MembershipListRow } from './table/membership-list-row.ts';
+export { MembershipListTableComponent } from './table/membership-list-table-component.ts';
+export {
+  ViewMembershipListMembersComponent,
+  type ViewMembershipListMembersData,
+} from './view-membership-list-members-component.ts';

@@ -1,0 +1,101 @@
+import { Service } from '@angular/core';
+import {
+  type MembershipListRecord,
+  type MembershipListType,
+  MembershipListTypeConfigs,
+  fromMembershipListProto,
+  toMembershipListProto,
+} from '#domain/membership-list';
+import type { PersonViewMinimal } from '#generated/person';
+import { MembershipListManager } from '#generated/services/membership_list_manager';
+import { grpcClient } from '#wire/client';
+
+/** What a list of a type is before it is first saved. */
+export const newMembershipList = (listType: MembershipListType, contextHash = '') => ({
+  listType,
+  active: true,
+  memberCount: 0,
+  contextHash,
+  ...MembershipListTypeConfigs[listType].defaultConfig,
+});
+
+/** Reads and changes the membership lists of the Sorla. It keeps nothing. */
+@Service()
+export class MembershipListService {
+  private readonly client = grpcClient(MembershipListManager);
+
+  async getMembershipListByType(
+    types: readonly MembershipListType[],
+    activeOnly = false,
+  ): Promise<MembershipListRecord[]> {
+    const request = { listType: [...types], activeOnly };
+    return (await this.client.getMembershipLists(request)).membership.map(fromMembershipListProto);
+  }
+
+  /** At least one of each type. */
+  async getOrCreateMembershipLists(
+    types: readonly MembershipListType[],
+  ): Promise<MembershipListRecord[]> {
+    const found = await this.getMembershipListByType(types);
+    const created = types
+      .filter(type => !found.some(({ listType }) => listType === type))
+      .map(type => this.updateMembershipList(newMembershipList(type)));
+    return [...found, ...(await Promise.all(created))];
+  }
+
+  async getMembershipList(listId: number, includeMembers = false): Promise<MembershipListRecord> {
+    const { membershipList } = await this.client.getMembershipList({ listId, includeMembers });
+    return fromMembershipListProto(membershipList!);
+  }
+
+  /** Nothing while the item has no list. */
+  async getMembershipListByContextHash(
+    contextHash: string,
+  ): Promise<MembershipListRecord | undefined> {
+    const { membershipList } = await this.client.getMembershipList({ contextHash });
+    return membershipList && fromMembershipListProto(membershipList);
+  }
+
+  /** Without an `id` the list is created. */
+  async updateMembershipList(list: Partial<MembershipListRecord>): Promise<MembershipListRecord> {
+    const request = { membershipList: toMembershipListProto(list) };
+    const { membershipList } = await this.client.updateMembershipList(request);
+    return fromMembershipListProto(membershipList!);
+  }
+
+  async deleteMembershipList(listId: number): Promise<void> {
+    await this.client.deleteMembershipList({ listId });
+  }
+
+  async getListsByPerson(query: {
+    readonly personHash: string;
+    readonly types: readonly MembershipListType[];
+  }): Promise<MembershipListRecord[]> {
+    const request = { personHash: query.personHash, listTypes: [...query.types] };
+    const { membership } = await this.client.getMembershipsForPerson(request);
+    return membership.map(fromMembershipListProto);
+  }
+
+  async getMembersOfList(listId: number): Promise<PersonViewMinimal[]> {
+    return (await this.client.getMembershipListMembers({ listId })).persons;
+  }
+
+  /** Answers those of them who were added. */
+  async addMembers(listId: number, hashes: readonly string[]): Promise<string[]> {
+    const request = { listId, personHash: [...hashes] };
+    return (await this.client.addMembersToMembershipList(request)).validHashes;
+  }
+
+  async removeMembers(listId: number, hashes: readonly string[]): Promise<void> {
+    await this.client.removeMembersFromMembershipList({ listId, personHash: [...hashes] });
+  }
+
+  async removeAllMembersFromList(listId: number): Promise<void> {
+    await this.client.removeAllMembersFromList({ listId });
+  }
+
+  /** The pieces of a file of its members, for `saveExport`. */
+  downloadStickerMembershipList(listId: number) {
+    return this.client.exportMembershipList({ listId });
+  }
+}

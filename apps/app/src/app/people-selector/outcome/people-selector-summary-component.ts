@@ -1,0 +1,115 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { SystemAlertComponent } from '#ui/alert';
+import { SystemAlertModalService } from '#ui/alert-modal';
+import { SlBtnComponent } from '#ui/button';
+import { FormCheckboxComponent } from '#ui/checkbox';
+import {
+  MODAL_OVERLAY_DATA,
+  ModalOverlayActionType,
+  ModalOverlayRef,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
+import { SlPaginatorComponent, pageOf } from '#ui/paginator';
+import { createSelection } from '#ui/selection';
+import { SlSortHeaderComponent, type Sort } from '#ui/sort';
+import { SlTagComponent } from '#ui/tag';
+import { SlAdvancedTooltipComponent } from '#ui/tooltip';
+import { askToConfirm } from '../ask-to-confirm.ts';
+import { injectExport } from '../inject-export.ts';
+import { FIRST_PAGE, PAGE_SIZES, sortRows } from '../table/table-rows.ts';
+import type { PeopleSelectorSummaryData, PeopleSelectorSummaryEntry } from './outcome-data.ts';
+import { PeopleSelectorSummaryMessages as messages } from './outcome-messages.ts';
+
+/** How it went for each person. It answers the hashes of the refused whom the user picks for another try. */
+@Component({
+  selector: 'sl-ps-summary',
+  imports: [
+    FormCheckboxComponent,
+    SlAdvancedTooltipComponent,
+    SlBtnComponent,
+    SlOverlayPrimaryComponent,
+    SlPaginatorComponent,
+    SlSortHeaderComponent,
+    SlTagComponent,
+    SystemAlertComponent,
+  ],
+  templateUrl: './people-selector-summary-component.html',
+  styleUrls: ['../table/people-table.css', './people-selector-summary-component.css'],
+})
+export class PeopleSelectorSummaryComponent {
+  private readonly modals = inject(SystemAlertModalService);
+  private readonly overlay = inject<ModalOverlayRef<string[]>>(ModalOverlayRef);
+  protected readonly data = inject<PeopleSelectorSummaryData>(MODAL_OVERLAY_DATA);
+  protected readonly saveTable = injectExport();
+  protected readonly messages = messages;
+  protected readonly pageSizes = PAGE_SIZES;
+
+  protected readonly rows = mergeByPerson(this.data.errorsData);
+  protected readonly errorCount = this.rows.filter(({ status }) => status === 'error').length;
+  private readonly selectable = this.rows.filter(row => this.isSelectable(row));
+  protected readonly selection = createSelection(
+    () => this.selectable,
+    ({ hash }) => hash,
+  );
+
+  /** The refused come first: they need the user. */
+  protected readonly sort = signal<Sort | undefined>({ active: 'status', direction: 'asc' });
+  protected readonly page = signal(FIRST_PAGE);
+  protected readonly shown = computed(() => pageOf(sortRows(this.rows, this.sort()), this.page()));
+
+  protected isSelectable({ status, readonly }: PeopleSelectorSummaryEntry): boolean {
+    return !this.data.displayOnly && status === 'error' && !readonly;
+  }
+
+  protected masterToggle(): void {
+    if (this.selection.isAllSelected()) this.selection.clearSelection();
+    else this.selection.selectAll();
+  }
+
+  protected submit(): void {
+    const hashes = this.selection.selection().map(({ hash }) => hash);
+    this.overlay.close(ModalOverlayActionType.SUBMIT, hashes);
+  }
+
+  protected async close(): Promise<void> {
+    const mayClose =
+      !!this.data.disableCloseConfirmDialog ||
+      (await askToConfirm(this.modals, {
+        heading: messages.CLOSE_HEADING(this.selectable.length),
+        message: messages.CLOSE_MESSAGE,
+        closeBtn: messages.BUTTON_LABEL_BACK,
+        disableClose: true,
+      }));
+    if (mayClose) this.overlay.close(ModalOverlayActionType.CLOSE);
+  }
+
+  protected exportList(): void {
+    const { errorsData, title } = this.data;
+    const header: string[] = [
+      messages.COL_LABEL_STATUS,
+      messages.COL_LABEL_NAME,
+      messages.COL_LABEL_REASON,
+    ];
+    if (errorsData.some(one => one.reasonDescriptions)) header.push(messages.COL_LABEL_DESCRIPTION);
+    const rows = errorsData.map(one => [
+      one.status,
+      one.name,
+      one.reasons.join(),
+      one.reasonDescriptions,
+    ]);
+    void this.saveTable?.(header, rows, title);
+  }
+}
+
+function mergeByPerson(entries: readonly PeopleSelectorSummaryEntry[]) {
+  const rows = new Map<string, PeopleSelectorSummaryEntry>();
+  for (const entry of entries) {
+    const row = rows.get(entry.hash) ?? { ...entry, reasons: [] };
+    rows.set(entry.hash, {
+      ...row,
+      reasons: [...row.reasons, ...entry.reasons.slice(0, 1)],
+      advancedTooltip: entry.advancedTooltip ?? row.advancedTooltip,
+    });
+  }
+  return [...rows.values()];
+}

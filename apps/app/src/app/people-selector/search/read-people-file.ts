@@ -1,0 +1,70 @@
+import { inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { OverlayHost } from '#ui/layer';
+import type {
+  ListUploaderValidation,
+  UploadRow,
+  UploadValues,
+  XlsListUploaderDialogData,
+} from '#ui/list-uploader';
+import { PeopleSelectorSearchMessages as messages } from '../people-selector-messages.ts';
+
+export const ACCEPTED_FILE_TYPES = ['.xlsx', '.xls', '.csv'];
+
+/** Lets the user say what the columns of a file hold, and answers whom it names; nobody if they give up. */
+export function injectReadPeopleFile() {
+  const host = inject(OverlayHost);
+  const snackBar = inject(SystemAlertSnackBarService);
+
+  return async (file: File) => {
+    if (!ACCEPTED_FILE_TYPES.some(type => file.name.toLowerCase().endsWith(type))) {
+      snackBar.error(messages.FILE_TYPE_ERROR);
+      return [];
+    }
+    const { UploadFields, XlsListUploaderDialogComponent } = await import('#ui/list-uploader');
+    const { email, studentId, name, firstName, lastName } = UploadFields;
+    const data: XlsListUploaderDialogData = {
+      file,
+      fields: [email, studentId, name, firstName, lastName],
+      allowNoIdField: true,
+      // Who is named twice is found once.
+      allowDuplicateRows: true,
+      onValidate,
+    };
+    const dialog = host.openDialog<readonly UploadRow[]>(XlsListUploaderDialogComponent, { data });
+    const rows = await firstValueFrom(dialog.closed, { defaultValue: undefined });
+    return (rows ?? []).map(toSearchFields);
+  };
+}
+
+const onValidate = (rows: readonly UploadValues[]): ListUploaderValidation => ({
+  formatErrors: [],
+  rowErrors: rows.flatMap(({ email, studentId, name, firstName, lastName }, recordIndex) =>
+    (email ?? studentId ?? name ?? (firstName && lastName))
+      ? []
+      : { recordIndex, errors: [messages.ROW_ERROR] },
+  ),
+});
+
+function toSearchFields({
+  email = '',
+  studentId = '',
+  name = '',
+  firstName,
+  lastName,
+}: UploadValues) {
+  return {
+    email,
+    studentId,
+    ...(firstName && lastName ? { firstName, lastName } : splitName(name)),
+  };
+}
+
+/** "Ana María Reyes", or "Reyes, Ana María". */
+function splitName(name: string) {
+  const [last = '', first] = name.split(',').map(part => part.trim());
+  if (first) return { firstName: first, lastName: last };
+  const words = last.split(/\s+/);
+  return { firstName: words.slice(0, -1).join(' '), lastName: words.at(-1) ?? '' };
+}

@@ -1,0 +1,105 @@
+import { Service, computed, inject, signal } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import type { Sort } from '#ui/sort';
+import type { PeopleSelectorForm } from '../people-selector-form.ts';
+import type { PeopleSelectorPageData } from '../people-selector-page-data.ts';
+import type { PeopleSelectorPerson } from '../people-selector-person.ts';
+import { injectCollectionSearch } from './inject-collection-search.ts';
+import {
+  NO_FILTERS,
+  type PeopleSelectorFilterState,
+  asksForAnything,
+  narrowList,
+} from './people-selector-filters.ts';
+import { PeopleSelectorResults } from './people-selector-results.ts';
+import { PeopleSelectorSelection } from './people-selector-selection.ts';
+
+/** The form that the selector shows: its page, whom it found and who is chosen. It lives for one opening. */
+@Service({ autoProvided: false })
+export class OpenForm {
+  private readonly route = inject(ActivatedRoute).snapshot;
+  private readonly collectionSearch = injectCollectionSearch();
+
+  readonly pageData = this.route.data['pageData'] as PeopleSelectorPageData;
+  private readonly config = (this.route.data['form'] as PeopleSelectorForm)({
+    data: this.pageData.data ?? {},
+    title: this.pageData.title,
+    collectionSearch: this.collectionSearch,
+  });
+
+  readonly title = this.pageData.title ?? this.config.title ?? '';
+  readonly pages = Object.entries(this.config.pages)
+    .filter(([path]) => !this.pageData.pagesBlacklist?.includes(path))
+    .map(([path, page]) => ({ ...page, path }));
+  private readonly page = signal(this.findFirstPage());
+  readonly activePage = this.page.asReadonly();
+  readonly isList = computed(() => this.page().type === 'list');
+  readonly isReadOnly = computed(() => !!this.pageData.isReadOnly || !!this.page().isReadOnly);
+
+  readonly filters = signal(NO_FILTERS);
+  readonly sort = signal<Sort | undefined>(
+    this.pageData.defaultSort && {
+      active: this.pageData.defaultSort.column,
+      direction: this.pageData.defaultSort.direction,
+    },
+  );
+  readonly searchResults = new PeopleSelectorResults();
+  readonly selection = new PeopleSelectorSelection(() => this.page().maxSelection);
+
+  readonly found = computed(() => {
+    const people = this.searchResults.people();
+    return this.isList() ? narrowList(people, this.filters()) : people;
+  });
+
+  constructor() {
+    const data: { preSelection?: readonly PeopleSelectorPerson[] } = this.pageData.data ?? {};
+    this.selection.select(data.preSelection ?? []);
+    this.refresh();
+  }
+
+  /** Who was chosen for one action is not chosen for another. */
+  changeActivePage(page: (typeof this.pages)[number]): void {
+    if (page === this.page()) return;
+    this.page.set(page);
+    this.selection.clear();
+    this.searchResults.reset();
+    this.filters.set(NO_FILTERS);
+    this.refresh();
+  }
+
+  /** A list narrows at once; other pages search anew. */
+  applyFilters(change: Partial<PeopleSelectorFilterState>): void {
+    this.filters.update(filters => ({ ...filters, ...change }));
+    if (!this.isList()) this.refresh();
+  }
+
+  /** Shows what holds now. Unless asked to by `search`, it doesn't fetch the whole school. */
+  refresh(): void {
+    if (this.isList() || asksForAnything(this.filters())) void this.search();
+    else this.searchResults.reset();
+  }
+
+  search(): Promise<void> {
+    const { searchFn = this.collectionSearch } = this.page();
+    const filters = this.isList() ? NO_FILTERS : this.filters();
+    const kind = filters.fileUploadedPeople.length ? 'file' : 'text';
+    return this.searchResults.load(() => searchFn(kind, filters));
+  }
+
+  /** Those who have exactly this ID; a search also finds those whose ID only begins with it. */
+  async findByStudentId(id: string): Promise<readonly PeopleSelectorPerson[]> {
+    const { searchFn = this.collectionSearch, scansBeyondList } = this.page();
+    const holders = (people: readonly PeopleSelectorPerson[]) =>
+      people.filter(({ studentId }) => studentId === id);
+    if (!this.isList()) return holders(await searchFn('text', { ...this.filters(), keywords: id }));
+
+    const listed = holders(await this.searchResults.settled());
+    if (listed.length || !scansBeyondList) return listed;
+    return holders(await this.collectionSearch('text', { ...NO_FILTERS, keywords: id }));
+  }
+
+  private findFirstPage() {
+    const enabled = this.pages.filter(({ isDisabled }) => !isDisabled);
+    return enabled.find(({ path }) => path === this.route.params['page']) ?? enabled[0]!;
+  }
+}

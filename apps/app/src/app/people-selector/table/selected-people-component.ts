@@ -1,0 +1,58 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { SlBtnComponent } from '#ui/button';
+import { SlChipComponent } from '#ui/chip';
+import { SlPaginatorComponent, pageOf } from '#ui/paginator';
+import { PeopleSelectorTableMessages } from '../people-selector-messages.ts';
+import { OpenForm } from '../state/open-form.ts';
+import { injectShowStudentId } from './inject-columns.ts';
+import { FIRST_PAGE, PAGE_SIZES } from './table-rows.ts';
+
+/** Who is chosen, the latest first. A press lets one go. */
+@Component({
+  selector: 'sl-ps-selected',
+  imports: [SlBtnComponent, SlChipComponent, SlPaginatorComponent],
+  template: `
+    <header>
+      <span role="status">{{ messages.SELECTED(form.selection.size()) }}</span>
+      @if (!form.isReadOnly()) {
+        <sl-btn variant="text" size="small" [canGrow]="false" (pressed)="form.selection.clear()">
+          {{ messages.CLEAR_SELECTION }}
+        </sl-btn>
+      }
+    </header>
+    <div class="chips">
+      @for (person of shown(); track person.personHash) {
+        <sl-chip
+          iconRight="close-thin"
+          [disabled]="form.isReadOnly()"
+          (pressed)="form.selection.deselect([person.personHash])"
+        >
+          <span class="visually-hidden">{{ messages.DESELECT }}</span>
+          {{ person.displayName }}
+          @if (showStudentId()) {
+            <span class="id">{{ person.studentId }}</span>
+          }
+        </sl-chip>
+      }
+    </div>
+    @if (form.selection.size() > pageSizes[0]) {
+      <sl-paginator
+        [length]="form.selection.size()"
+        [pageSizeOptions]="pageSizes"
+        (page)="page.set($event)"
+      />
+    }
+  `,
+  styleUrl: './selected-people-component.css',
+})
+export class SelectedPeopleComponent {
+  protected readonly form = inject(OpenForm);
+  protected readonly showStudentId = injectShowStudentId();
+  protected readonly messages = PeopleSelectorTableMessages;
+  protected readonly pageSizes = PAGE_SIZES;
+
+  protected readonly page = signal(FIRST_PAGE);
+  protected readonly shown = computed(() =>
+    pageOf(this.form.selection.people().toReversed(), this.page()),
+  );
+}

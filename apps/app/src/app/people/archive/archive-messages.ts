@@ -1,0 +1,13 @@
+export const ArchiveMessages = {
+  TITLE: 'Archive people',
+  ARCHIVE: 'Archive',
+  DONE: 'archived',
+  FAILED: 'Archiving could not be completed',
+  WARNING: (count: number) =>
+    `You are about to archive ${count} ${count === 1 ? 'person' : 'people'}. This action CANNOT be undone.`,
+  STARTED_HEADING: 'Archiving Started',
+  STARTED_MESSAGE: 'Archiving will start shortly, this may take a while',
+  SUCCESS_HEADING: 'Success',
+  SUCCESS_MESSAGE: 'Archiving complete',
+  REFUSED: 'You may not archive this person, or they are archived already',
+} as const;

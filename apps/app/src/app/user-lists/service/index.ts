@@ -1,0 +1,2 @@
+export type { UserListFields, UserListRecord } from './user-list-record.ts';
+export { UserListService } from './user-list-service.ts';

@@ -1,0 +1,23 @@
+import { fromDateTime } from '#domain/date';
+import { plainMessage } from '#domain/type';
+import type { UserList } from '#generated/user_list';
+
+export type UserListRecord = ReturnType<typeof toUserListRecord>;
+
+/** What people may change of a list. */
+export type UserListFields = Pick<
+  UserListRecord,
+  'title' | 'uuid' | 'location' | 'managerListId' | 'public' | 'active' | 'isHomeroom'
+>;
+
+export function toUserListRecord(list: UserList) {
+  const { createTime, updateTime, creator, managers, isSis, ...fields } = plainMessage(list);
+  return {
+    ...fields,
+    createTime: createTime && fromDateTime(createTime),
+    updateTime: updateTime && fromDateTime(updateTime),
+    creator: creator ? plainMessage(creator) : { hash: undefined, firstName: '', lastName: '' },
+    managers: managers.map(plainMessage),
+    isSIS: isSis,
+  };
+}

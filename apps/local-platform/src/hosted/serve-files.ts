@@ -1,0 +1,62 @@
+import { StudentIdImagePath } from '#domain/student-id';
+import { findCaller } from '../caller.ts';
+import type { Region } from '../region.ts';
+import { rosterFiles } from '../rostering/roster-files.ts';
+import { idPhotoFiles } from '../school/id-photos.ts';
+import { sign } from '../tokens.ts';
+import type { FileFolder, StoredFile } from './file-folder.ts';
+
+const FOLDERS = new Map<string | undefined, FileFolder>([
+  ['rostering', rosterFiles],
+  [StudentIdImagePath.ROOT, idPhotoFiles],
+]);
+
+const answer = (status: number) => new Response(null, { status });
+
+/**
+ * The storage, at "/local-platform/files/<folder>/<school>/…". With their ID token, people upload to the
+ * school in which they work and ask for the address of a file of it; that address opens this file alone.
+ */
+export async function serveFiles(regions: readonly Region[], request: Request): Promise<Response> {
+  const { pathname, searchParams } = new URL(request.url);
+  const [, , , name, schoolHash, ...path] = pathname.split('/').map(decodeURIComponent);
+  const folder = FOLDERS.get(name);
+  if (!folder) return answer(404);
+  const keyOf = ({ country }: Region) => sign(`${country} ${pathname}`);
+
+  if (searchParams.has('key')) {
+    const region = regions.find(one => keyOf(one) === searchParams.get('key'));
+    const school = region?.schools.find(({ hash }) => hash === schoolHash);
+    return school ? send(folder.read(school, path)) : answer(403);
+  }
+
+  const token = request.headers.get('token') ?? '';
+  const [caller] = regions.flatMap(region => findCaller(region, token) ?? []);
+  if (!caller) return answer(401);
+  const { school } = caller;
+  if (school.hash !== schoolHash) return answer(403);
+
+  if (request.method === 'PUT') {
+    const isStored = folder.write?.(caller, path, {
+      type: request.headers.get('content-type') ?? 'application/octet-stream',
+      bytes: new Uint8Array(await request.arrayBuffer()),
+      metadata: Object.fromEntries(searchParams),
+    });
+    return answer(isStored ? 204 : 403);
+  }
+  if (!folder.mayRead(caller, path)) return answer(403);
+  if (!folder.read(school, path)) return answer(404);
+  return new Response(`${pathname}?key=${keyOf(school.region)}`);
+}
+
+function send(file: StoredFile | undefined): Response {
+  if (!file) return answer(404);
+  return new Response(file.bytes, {
+    headers: {
+      'content-type': file.type,
+      // What people upload comes from the application's own origin here: it must not run.
+      'content-security-policy': 'sandbox allow-downloads',
+      'x-content-type-options': 'nosniff',
+    },
+  });
+}

@@ -1,0 +1,17 @@
+import { Permission } from '#domain/role';
+import { permissionsOf } from '../caller.ts';
+import type { FileFolder } from '../hosted/file-folder.ts';
+
+/** The rosters of a sync, as in "2026-05-12/students.csv". */
+export const rosterFiles: FileFolder = {
+  mayRead: ({ person }) => permissionsOf(person).includes(Permission.SORLA_ACCOUNT_MANAGE),
+
+  read({ people }, [, file = '']) {
+    const role = file.replace('s.csv', '').toUpperCase();
+    const lines = [...people.values()]
+      .filter(person => person.role === role)
+      .map(({ hash, firstName, lastName, grade }) => [hash, firstName, lastName, grade].join());
+    const text = ['sourcedId,givenName,familyName,grade', ...lines].join('\r\n');
+    return { type: 'text/csv; charset=utf-8', bytes: new TextEncoder().encode(text) };
+  },
+};

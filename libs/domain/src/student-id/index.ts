@@ -1,0 +1,5 @@
+export {
+  StudentIdImagePath,
+  StudentIdPresetSize,
+  TempImageDirectory,
+} from './student-id-image-path.ts';
