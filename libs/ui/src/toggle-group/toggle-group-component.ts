@@ -12,6 +12,8 @@ export interface ToggleGroupOption {
   /** The icon's colour, as CSS. */
   readonly color?: string | undefined;
   readonly count?: number | undefined;
+  /** Names the choice for analytics and tests. */
+  readonly id?: string;
 }
 
 let groups = 0;
@@ -22,7 +24,7 @@ let groups = 0;
   imports: [DecimalPipe, SlIconComponent],
   template: `
     @for (option of options(); track option.value) {
-      <label [attr.data-analytics]="option.id" [attr.data-test]="option.id">
+      <label>
         <input
           type="radio"
           [name]="group"
