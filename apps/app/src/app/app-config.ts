@@ -25,6 +25,8 @@ import { handleNavigationError, startUp } from './core/start-up/index.ts';
 import { PeopleSelectorFormRegistry } from './people-selector-form-registry.ts';
 import { providePeopleSelector } from './people-selector/provide-people-selector.ts';
 import { providePeopleSources } from './people/provide-people-sources.ts';
+import { SelectionAssignerRegistry } from './selection-assigner-registry.ts';
+import { provideSelectionAssigner } from './selection-assigner/provide-selection-assigner.ts';
 import { authEffects, authFeature, sorlaEffects, sorlaFeature } from './session/index.ts';
 import { provideSorlaChoice } from './session/sorla-switcher/provide-sorla-choice.ts';
 import { PageTitleStrategy } from './shell/page-title/index.ts';
@@ -48,6 +50,7 @@ export const appConfig = (
     provideEffects(authEffects, sorlaEffects),
     providePeopleSources(),
     providePeopleSelector(PeopleSelectorFormRegistry),
+    provideSelectionAssigner(SelectionAssignerRegistry),
     provideSorlaChoice(),
     provideAppInitializer(startUp),
     provideRouter(

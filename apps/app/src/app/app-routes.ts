@@ -1,11 +1,13 @@
 import { Injector, inject } from '@angular/core';
-import type { Route, Routes } from '@angular/router';
+import { type Route, Router, type Routes } from '@angular/router';
 import { Permission, SorlaRoleType } from '#domain/role';
 import { ModuleToggleKey } from '#domain/sorla';
 import { OverlayOutlet } from '#ui/outlet';
 import { PeopleSelectorFormRegistry } from './people-selector-form-registry.ts';
 import { PeopleSelectorRoute } from './people-selector/people-selector-route.ts';
 import { buildGlobalSearchRoutes } from './search/routes/index.ts';
+import { SelectionAssignerRegistry } from './selection-assigner-registry.ts';
+import { SelectionAssignerRoutes } from './selection-assigner/selection-assigner-routes.ts';
 import { accessRestrictionsGuard, authGuard, kioskGuard, ssoReturnGuard } from './session/index.ts';
 
 /** The modules. Those with an icon stand in the navigation, which sorts them by their titles. */
@@ -77,6 +79,24 @@ const overlays: Routes = [
       const { peopleSelectorRouting } =
         await import('./people-selector/people-selector-routing.ts');
       return peopleSelectorRouting(PeopleSelectorFormRegistry);
+    },
+  },
+  {
+    path: SelectionAssignerRoutes.ROOT,
+    outlet: OverlayOutlet.MODAL,
+    loadChildren: async () => {
+      const { selectionAssignerRouting } =
+        await import('./selection-assigner/selection-assigner-routing.ts');
+      return selectionAssignerRouting(SelectionAssignerRegistry);
+    },
+  },
+  {
+    path: `${SelectionAssignerRoutes.ROOT}/:action`,
+    pathMatch: 'full',
+    redirectTo: ({ params, queryParams }) => {
+      const modal = [SelectionAssignerRoutes.ROOT, params['action'] as string];
+      const outlets = { [OverlayOutlet.MODAL]: modal };
+      return inject(Router).createUrlTree(['/', { outlets }], { queryParams });
     },
   },
 ];

@@ -1,7 +1,9 @@
 import { create } from '@bufbuild/protobuf';
 import { fromDate, toDateTime } from '#domain/date';
 import { SchoolType, SorlaStatus, SorlaType } from '#domain/sorla';
+import { DateTimeSchema } from '#generated/common';
 import type { DateDelta } from '#generated/delta';
+import { SorlaPartnerSchema } from '#generated/sorla';
 import { type SorlaInput, type SorlaRecord, SorlaRecordSchema } from '#generated/sorla_manager';
 import { readDeltas } from '../read-deltas.ts';
 import { type School, schoolData } from '../school.ts';
@@ -38,12 +40,18 @@ export function changeRecord(school: School, input: SorlaInput): SorlaRecord {
     changes,
     startDate && { startDate: toTime(startDate) },
     endDate && { endDate: toTime(endDate) },
-    input.sorlaPartnerId && { partner: PARTNERS.find(({ id }) => id === sorlaPartnerId) },
-    input.sorlaDistrictId && { district: DISTRICTS.find(({ id }) => id === sorlaDistrictId) },
+    input.sorlaPartnerId && { partner: referTo(PARTNERS, sorlaPartnerId) },
+    input.sorlaDistrictId && { district: referTo(DISTRICTS, sorlaDistrictId) },
   );
 }
 
-const toTime = ({ newDate }: DateDelta) => newDate && toDateTime(fromDate(newDate));
+function referTo(all: typeof PARTNERS, wanted: unknown) {
+  const found = all.find(({ id }) => id === wanted);
+  return found && create(SorlaPartnerSchema, found);
+}
+
+const toTime = ({ newDate }: DateDelta) =>
+  newDate && create(DateTimeSchema, toDateTime(fromDate(newDate)));
 
 const schoolTypeOf = (name: string): SchoolType => {
   if (name.includes('Middle')) return SchoolType.MIDDLE;

@@ -1,15 +1,19 @@
 import { DecimalPipe } from '@angular/common';
 import { Component, booleanAttribute, inject, input, model } from '@angular/core';
 import type { FormValueControl } from '@angular/forms/signals';
+import { SlIconComponent } from '../icon/index.ts';
 import { TRACK_EVENT } from '../press/index.ts';
 
 export interface ToggleGroupOption {
   readonly label: string;
   readonly value: unknown;
   readonly disabled?: boolean | undefined;
+  readonly icon?: string | undefined;
+  /** The icon's colour, as CSS. */
+  readonly color?: string | undefined;
+  readonly count?: number | undefined;
   /** Names the choice for analytics and tests. */
   readonly id?: string;
-  readonly count?: number | undefined;
 }
 
 let groups = 0;
@@ -17,10 +21,10 @@ let groups = 0;
 /** A few choices side by side, one of them always made. */
 @Component({
   selector: 'sl-toggle-group',
-  imports: [DecimalPipe],
+  imports: [DecimalPipe, SlIconComponent],
   template: `
     @for (option of options(); track option.value) {
-      <label [attr.data-analytics]="option.id" [attr.data-test]="option.id">
+      <label>
         <input
           type="radio"
           [name]="group"
@@ -29,6 +33,9 @@ let groups = 0;
           [attr.data-test]="option.id"
           (change)="choose(option)"
         />
+        @if (option.icon) {
+          <sl-icon [iconName]="option.icon" [iconColor]="option.color" />
+        }
         {{ option.label }}
         @if (option.count !== undefined) {
           <span class="count">{{ option.count | number }}</span>

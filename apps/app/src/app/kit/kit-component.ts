@@ -1,6 +1,7 @@
 import { NgComponentOutlet } from '@angular/common';
 import { Component, type Type, effect, signal } from '@angular/core';
 import { ToggleGroupComponent } from '#ui/toggle-group';
+import { KitAssignerComponent } from './kit-assigner-component.ts';
 import { KitButtonsComponent } from './kit-buttons-component.ts';
 import { KitChoicesComponent } from './kit-choices-component.ts';
 import { KitFeedsComponent } from './kit-feeds-component.ts';
@@ -52,6 +53,7 @@ export default class KitComponent {
     { title: 'Tags and chips', component: KitTagsComponent },
     { title: 'People', component: KitPeopleComponent },
     { title: 'Tiles', component: KitTilesComponent },
+    { title: 'Selection assigner', component: KitAssignerComponent },
     { title: 'Fields', component: KitFieldsComponent },
     { title: 'Fields that ask the school', component: KitSchoolFieldsComponent },
     { title: 'Choices', component: KitChoicesComponent },

@@ -47,6 +47,10 @@ export class PeopleSelectorService {
     });
   }
 
+  hasForm(formName: string): boolean {
+    return formName in this.forms;
+  }
+
   /** Whether there is such a form and the signed-in person may use it. In a view it stays current. */
   canOpen(formName: string): boolean {
     const form = this.forms[formName];

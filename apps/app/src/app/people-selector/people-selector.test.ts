@@ -241,7 +241,10 @@ it.each([
 it('lets a phone that stays above a card read it once', async () => {
   const { selector, scan, submitFn, submitted, open } = await setUp({}, true);
   scan.mockResolvedValue({ cancelled: false, text: '1234' });
-  submitFn.mockImplementation(() => Promise.resolve(void selector.emitEvent('open-camera')));
+  submitFn.mockImplementation(() => {
+    selector.emitEvent('open-camera');
+    return Promise.resolve(undefined);
+  });
   await open();
   await press('Scan with camera');
   await shown('Please wait before scanning the same id again');

@@ -48,9 +48,13 @@ it('founds a Sorla, changes it and deletes it', async () => {
   await expect(service.createSorlas(oakHill)).rejects.toThrow('belongs to an account');
 
   const hash = created.hash!.value;
-  await service.updateSorla(hash, { sorlaDistrictId: 0, startDate: new Date(2027, 4, 3, 23, 30) });
-  const { name, startDate, district: after } = await service.getSorla(hash);
-  expect([name, startDate?.day, after]).toEqual(['Oak Hill', 3, undefined]);
+  await service.updateSorla(hash, {
+    sorlaDistrictId: 0,
+    sorlaPartnerId: 1,
+    startDate: new Date(2027, 4, 3, 23, 30),
+  });
+  const { name, startDate, partner, district: after } = await service.getSorla(hash);
+  expect([name, startDate?.day, partner?.id, after]).toEqual(['Oak Hill', 3, 1, undefined]);
 
   await service.deleteSorla(hash);
   await expect(service.getSorla(hash)).rejects.toThrow('No Sorla');

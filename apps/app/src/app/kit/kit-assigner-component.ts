@@ -1,0 +1,29 @@
+import { Component, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { SlBtnComponent } from '#ui/button';
+import { type AssignerTile, SaTileComponent } from '../selection-assigner/tile/index.ts';
+
+@Component({
+  selector: 'sl-kit-assigner',
+  imports: [SaTileComponent, SlBtnComponent],
+  template: `
+    @for (tile of tiles; track tile) {
+      <sl-sa-tile [tile]="tile" [selected]="tile === chosen()" (pressed)="chosen.set($event)" />
+    }
+    <div>
+      <sl-btn variant="outlined" (pressed)="router.navigateByUrl('/selection-assigner/kit')">
+        Open the assigner, signed in
+      </sl-btn>
+    </div>
+  `,
+  styleUrl: './kit-section.css',
+})
+export class KitAssignerComponent {
+  protected readonly router = inject(Router);
+  protected readonly tiles: AssignerTile[] = [
+    { name: 'Kindness', icon: 'praise', color: 'var(--sl-color-behavior-praise)' },
+    { name: 'Without an icon' },
+    { name: 'Late to class', icon: 'guidance', disabled: true, tooltip: 'Only for the office' },
+  ];
+  protected readonly chosen = signal(this.tiles[0]);
+}

@@ -1,0 +1,15 @@
+import type { SelectionAssignerActions } from './selection-assigner/index.ts';
+
+/** False in production builds, which leave out what stands behind it. */
+declare const ngDevMode: boolean;
+
+/** What can be chosen first and given to people afterwards, by its path in the assigner's address. */
+export const SelectionAssignerRegistry: SelectionAssignerActions = {
+  ...(ngDevMode && {
+    kit: {
+      form: 'Standalone',
+      accessRestrictions: {},
+      load: async () => (await import('./kit/kit-assigner-action.ts')).KitAssignerAction,
+    },
+  }),
+};

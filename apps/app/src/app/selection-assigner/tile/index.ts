@@ -1,0 +1,1 @@
+export { type AssignerTile, SaTileComponent } from './sa-tile-component.ts';

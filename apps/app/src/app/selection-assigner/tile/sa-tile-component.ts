@@ -1,0 +1,50 @@
+import { Component, booleanAttribute, input, output } from '@angular/core';
+import { SlIconComponent } from '#ui/icon';
+import { SlPressComponent } from '#ui/press';
+import { SlTooltipComponent } from '#ui/text';
+
+export interface AssignerTile {
+  readonly name: string;
+  readonly icon?: string | undefined;
+  readonly iconNamespace?: string | undefined;
+  /** The icon's colour, as CSS. */
+  readonly color?: string | undefined;
+  readonly disabled?: boolean | undefined;
+  readonly tooltip?: string | undefined;
+}
+
+/** One of several things that can be assigned. */
+@Component({
+  selector: 'sl-sa-tile',
+  imports: [SlIconComponent, SlPressComponent, SlTooltipComponent],
+  template: `
+    <button
+      type="button"
+      slPress
+      [attr.aria-pressed]="selected()"
+      [disabled]="tile().disabled"
+      (pressed)="pressed.emit(tile())"
+    >
+      <span class="dot"></span>
+      @if (tile().icon; as icon) {
+        <sl-icon
+          [iconName]="icon"
+          [icon-namespace]="tile().iconNamespace"
+          [iconColor]="tile().color"
+        />
+      }
+      <span class="name">{{ tile().name }}</span>
+    </button>
+    <!-- Beside the button: it mostly tells why that is disabled. -->
+    @if (tile().tooltip; as tooltip) {
+      <sl-tooltip [label]="tooltip" />
+    }
+  `,
+  styleUrl: './sa-tile-component.css',
+})
+export class SaTileComponent<T extends AssignerTile> {
+  readonly tile = input.required<T>();
+  readonly selected = input(false, { transform: booleanAttribute });
+
+  readonly pressed = output<T>();
+}
