@@ -34,7 +34,6 @@ import { FiltersFormSheetComponent } from './filters-form-sheet-component.ts';
     <sl-btn
       #trigger
       [variant]="appearance() === 'primary' ? 'outlined' : 'icon'"
-      [size]="appearance() === 'primary' ? 'medium' : 'large'"
       [icon]="chips().length ? 'sl-filter-on' : 'sl-filter'"
       [active]="isOpen()"
       [loading]="loading()"

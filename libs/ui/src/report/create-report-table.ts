@@ -60,7 +60,15 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
 
   const fetched = resource({
     params: () => ({ filter: applied.value(), offset: offset(), limit: limit(), sort: sort() }),
-    loader: ({ params }) => fetch(params),
+    loader: async ({ params, abortSignal }) => {
+      const answer = await fetch(params);
+      // The last page can lose all its rows while it is shown.
+      const lastPage = Math.max(0, Math.ceil((answer.pageToken ?? 0) / params.limit) - 1);
+      if (!answer.items.length && !abortSignal.aborted) {
+        offset.set(Math.min(params.offset, lastPage * params.limit));
+      }
+      return answer;
+    },
   });
   /** While rows load, those before them stay. */
   const page = linkedSignal<ReportPage<T> | undefined, ReportPage<T> | undefined>({

@@ -19,6 +19,8 @@ export interface RowAction<T> {
   readonly label: string;
   /** The button offers these instead of doing something itself. */
   readonly choices?: readonly Pick<RowAction<T>, 'label' | 'run'>[];
+  /** Names the row's button for analytics and tests. */
+  readonly idFn?: (row: T) => string;
   readonly isDisabled?: (row: T) => boolean;
   readonly run: (row: T, table: ReportTable<T>) => unknown;
 }

@@ -71,6 +71,7 @@ export class SlReportTableComponent<T> {
   readonly visible = input(true, { transform: booleanAttribute });
   readonly noResultsTitle = input<string>(ReportTableMessages.EMPTY_TITLE);
   readonly noResultsMessage = input<string>();
+  readonly errorTitle = input<string>(ReportTableMessages.ERROR_TITLE);
   /** For a table within a page that scrolls as a whole. */
   readonly disableMaxHeight = input(false, { transform: booleanAttribute });
   /** Only these rows show. */
