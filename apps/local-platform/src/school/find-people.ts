@@ -40,7 +40,7 @@ export function isFoundBy(person: Person, text: string): boolean {
   return (
     !text ||
     hash === text ||
-    studentId.startsWith(text) ||
+    studentId.toLowerCase().startsWith(text) ||
     email.includes(text) ||
     ` ${name}`.includes(` ${text}`)
   );

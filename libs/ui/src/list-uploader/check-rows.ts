@@ -53,7 +53,7 @@ function createRowCheck({ fields, allowDuplicateRows, allowNoIdField }: RowRules
   const required = fields.filter(field => field.required);
   const ids = fields
     .filter(({ identifies }) => identifies)
-    .map(field => ({ ...field, firstRows: new Map<string, number>() }));
+    .map(field => ({ ...field, seen: new Set<string>() }));
 
   return (row: UploadRow): string[] => {
     const errors = required
@@ -62,12 +62,11 @@ function createRowCheck({ fields, allowDuplicateRows, allowNoIdField }: RowRules
     if (!allowNoIdField && !ids.some(({ key }) => row[key])) {
       errors.push(ListUploaderMessages.MISSING_ID);
     }
-    for (const { key, name, firstRows } of allowDuplicateRows ? [] : ids) {
+    for (const { key, name, seen } of allowDuplicateRows ? [] : ids) {
       const id = row[key]?.toString().toLowerCase();
       if (!id) continue;
-      const first = firstRows.get(id);
-      if (first) errors.push(ListUploaderMessages.DUPLICATE(name, first));
-      else firstRows.set(id, row.source.index + 1);
+      if (seen.has(id)) errors.push(ListUploaderMessages.DUPLICATE(name));
+      seen.add(id);
     }
     return errors;
   };

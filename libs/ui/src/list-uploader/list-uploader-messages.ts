@@ -23,7 +23,7 @@ export const ListUploaderMessages = {
   MISSING_COLUMN: (names: readonly string[]) => `Choose the column for ${names.join(' or ')}.`,
   MISSING_ID: 'Missing student ID or email',
   MISSING_VALUE: (name: string) => `Missing ${name}`,
-  DUPLICATE: (name: string, row: number) => `Same ${name} as row ${row}`,
+  DUPLICATE: (name: string) => `Same ${name} as an earlier row`,
 } as const;
 
 export const UploadErrorMessages = {

@@ -1,4 +1,5 @@
 import { Component, booleanAttribute, input, output } from '@angular/core';
+import { SlAutofocusDirective } from '../autofocus/index.ts';
 import { SlBtnComponent } from '../button/index.ts';
 import { SlScrollBoxComponent } from '../list/index.ts';
 import { injectErrorDownload, toRecordError } from './inject-error-download.ts';
@@ -13,7 +14,7 @@ export interface UploadSummaryRow {
 /** What became of an imported list: the counts, and the rows that were not imported. */
 @Component({
   selector: 'sl-list-uploader-summary',
-  imports: [SlBtnComponent, SlScrollBoxComponent],
+  imports: [SlAutofocusDirective, SlBtnComponent, SlScrollBoxComponent],
   templateUrl: './list-uploader-summary-component.html',
   styleUrl: './list-uploader-summary-component.css',
 })

@@ -1,6 +1,7 @@
 export type { ListSource } from './list-source.ts';
 export { SlStreamItemDirective, SlTableStreamHeaderDirective } from './sl-stream-item-directive.ts';
 export { SlStreamScrollerComponent } from './sl-stream-scroller-component.ts';
+export { SlScrollBoxComponent } from './sl-scroll-box-component.ts';
 export { SlVirtualFeedComponent } from './sl-virtual-feed-component.ts';
 export { SlVirtualTableComponent } from './sl-virtual-table-component.ts';
 export { type PagedDataSource, createPagedDataSource } from './create-paged-data-source.ts';
@@ -9,3 +10,4 @@ export { injectVirtualRows } from './inject-virtual-rows.ts';
 export { SlVirtualRowDirective } from './sl-virtual-row-directive.ts';
 export { readOn } from './read-on.ts';
 export { SlScrollBoxComponent } from './sl-scroll-box-component.ts';
+export { SlListStatusComponent } from './sl-list-status-component.ts';

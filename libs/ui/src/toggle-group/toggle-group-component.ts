@@ -24,7 +24,7 @@ let groups = 0;
   imports: [DecimalPipe, SlIconComponent],
   template: `
     @for (option of options(); track option.value) {
-      <label [attr.data-analytics]="option.id" [attr.data-test]="option.id">
+      <label>
         <input
           type="radio"
           [name]="group"

@@ -11,14 +11,20 @@ export class GroupsFacade {
 
   private readonly fetched = resource({
     params: computed(() => this.sorlaFacade.sorlaInfo()?.hash),
-    loader: async () => (await this.sorlaGroup.getSorlaGroups({})).group,
+    loader: () => this.sorlaGroup.getSorlaGroups({}),
   });
 
   readonly getGroupsLoaded = computed(() => this.fetched.hasValue());
   readonly error = this.fetched.error;
-  readonly getAllGroups = computed(() => (this.fetched.hasValue() ? this.fetched.value() : []));
+  readonly getAllGroups = computed(() =>
+    this.fetched.hasValue() ? this.fetched.value().group : [],
+  );
   /** The schools of a district. */
   readonly getParentGroups = computed(() => this.getAllGroups().filter(({ isParent }) => isParent));
+  /** Those to which the signed-in person belongs. */
+  readonly getMyParentGroups = computed(() =>
+    this.getParentGroups().filter(({ hash }) => hash in this.fetched.value()!.myGroupsRank),
+  );
 
   /** After a failure. */
   reload(): void {

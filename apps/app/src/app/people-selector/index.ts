@@ -1,9 +1,4 @@
-export type {
-  PeopleSelectorForm,
-  PeopleSelectorOutcome,
-  PeopleSelectorPage,
-  PeopleSelectorRefusal,
-} from './people-selector-form.ts';
+export type { PeopleSelectorForm, PeopleSelectorPage } from './people-selector-form.ts';
 export type { PeopleSelectorPageData } from './people-selector-page-data.ts';
 export type { PeopleSelectorPerson } from './people-selector-person.ts';
 export { PeopleSelectorService } from './people-selector-service.ts';

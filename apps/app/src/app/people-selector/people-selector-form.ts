@@ -13,7 +13,7 @@ export type PeopleSelectorForm<Data = object> = (opening: {
   readonly collectionSearch: CollectionSearch;
 }) => PeopleSelectorFormConfig;
 
-export interface PeopleSelectorFormConfig {
+interface PeopleSelectorFormConfig {
   /** Unless the opener gives one. */
   readonly title?: string;
   /** By their paths, in the order of their chips. */
@@ -112,7 +112,7 @@ export type CollectionSearch = (
   includeArchived?: boolean,
 ) => Promise<PeopleSelectorPerson[]>;
 
-export type SearchKind = 'text' | 'file';
+type SearchKind = 'text' | 'file';
 export type ScanSource = 'camera' | 'barcode';
 export type SearchTool = ScanSource | 'file';
 export type SearchFilter = 'lists' | 'grades' | 'roles';

@@ -1,5 +1,3 @@
-import type { PeopleSelectorPerson } from './people-selector-person.ts';
-
 /** What whoever opens the selector tells it. What JSON can hold of it outlives a reload. */
 export interface PeopleSelectorPageData {
   readonly title?: string;

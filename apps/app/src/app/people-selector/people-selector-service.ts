@@ -1,14 +1,11 @@
-import { Service, inject } from '@angular/core';
+import { Injector, Service, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { type Observable, Subject, filter, firstValueFrom } from 'rxjs';
-import { OverlayHost } from '#ui/layer';
 import { OverlayOutlet } from '#ui/outlet';
-import { ModalOverlayService } from '#ui/overlay';
 import { NavigationAccessChecker } from '../session/index.ts';
 import type {
   PeopleSelectorDialogData,
-  PeopleSelectorDialogResult,
   PeopleSelectorSummaryData,
 } from './outcome/outcome-data.ts';
 import { PageDataStorage } from './page-data-storage.ts';
@@ -26,15 +23,12 @@ type PeopleSelectorEvent = 'after-closed' | 'submitted' | 'open-camera';
 
 const { MODAL, OVERLAY } = OverlayOutlet;
 
-const loadOutcomeViews = () => import('./outcome/outcome-views.ts');
-
 /** Opens the people selector above the page, with one of the registered forms. */
 @Service()
 export class PeopleSelectorService {
   private readonly access = inject(NavigationAccessChecker);
   private readonly forms = inject(PEOPLE_SELECTOR_FORMS);
-  private readonly host = inject(OverlayHost);
-  private readonly overlays = inject(ModalOverlayService);
+  private readonly injector = inject(Injector);
   private readonly router = inject(Router);
   private readonly storage = inject(PageDataStorage);
   private readonly events = new Subject<PeopleSelectorEvent>();
@@ -113,30 +107,13 @@ export class PeopleSelectorService {
     return this.leaveFor(this.openedFrom);
   }
 
-  /** Ends when the dialog has closed; without a result where no button was pressed. */
-  async openDialog(
-    data: PeopleSelectorDialogData,
-  ): Promise<PeopleSelectorDialogResult | undefined> {
-    const { PeopleSelectorResultDialogComponent } = await loadOutcomeViews();
-    const dialog = this.host.openDialog<PeopleSelectorDialogResult>(
-      PeopleSelectorResultDialogComponent,
-      {
-        data,
-        disableClose: true,
-        role: 'alertdialog',
-      },
-    );
-    return firstValueFrom(dialog.closed, { defaultValue: undefined });
+  /** The selector's result dialog, for a feature that acts on people outside of it. */
+  async openDialog(data: PeopleSelectorDialogData) {
+    return (await this.outcomeViews()).openDialog(data);
   }
 
-  /** Answers the hashes of the refused people whom the user picked. */
-  async openSummary(data: PeopleSelectorSummaryData): Promise<readonly string[]> {
-    const { PeopleSelectorSummaryComponent } = await loadOutcomeViews();
-    const summary = this.overlays.open<string[]>(PeopleSelectorSummaryComponent, {
-      data,
-      disposeOnNavigation: false,
-    });
-    return (await firstValueFrom(summary.afterClosed, { defaultValue: undefined }))?.data ?? [];
+  async openSummary(data: PeopleSelectorSummaryData) {
+    return (await this.outcomeViews()).openSummary(data);
   }
 
   emitEvent(name: PeopleSelectorEvent): void {
@@ -145,6 +122,10 @@ export class PeopleSelectorService {
 
   eventWhen(name: PeopleSelectorEvent): Observable<unknown> {
     return this.events.pipe(filter(event => event === name));
+  }
+
+  private async outcomeViews() {
+    return this.injector.get((await import('./outcome/outcome-views.ts')).OutcomeViews);
   }
 
   private async leaveFor(url: string | undefined): Promise<void> {

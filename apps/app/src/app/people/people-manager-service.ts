@@ -99,7 +99,8 @@ export class PeopleManagerService {
     return (await this.peopleManager.getTeams({ personHash })).teams;
   }
 
-  private tell(action: Action): void {
+  /** Has the tables of people show what was done. */
+  tell(action: Action): void {
     void this.streams.restartStreamIfAvailable(PEOPLE_FEED);
     this.store.dispatch(action);
   }

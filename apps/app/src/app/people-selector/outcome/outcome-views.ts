@@ -1,2 +1,36 @@
-export { PeopleSelectorResultDialogComponent } from './people-selector-result-dialog-component.ts';
-export { PeopleSelectorSummaryComponent } from './people-selector-summary-component.ts';
+import { Service, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { OverlayHost } from '#ui/layer';
+import { ModalOverlayService } from '#ui/overlay';
+import type {
+  PeopleSelectorDialogData,
+  PeopleSelectorDialogResult,
+  PeopleSelectorSummaryData,
+} from './outcome-data.ts';
+import { PeopleSelectorResultDialogComponent } from './people-selector-result-dialog-component.ts';
+import { PeopleSelectorSummaryComponent } from './people-selector-summary-component.ts';
+
+/** They load with the selector: what was done must be told even if the connection goes right after. */
+@Service()
+export class OutcomeViews {
+  private readonly host = inject(OverlayHost);
+  private readonly overlays = inject(ModalOverlayService);
+
+  /** Ends when the dialog has closed; without a result where no button was pressed. */
+  openDialog(data: PeopleSelectorDialogData): Promise<PeopleSelectorDialogResult | undefined> {
+    const dialog = this.host.openDialog<PeopleSelectorDialogResult>(
+      PeopleSelectorResultDialogComponent,
+      { data, disableClose: true, role: 'alertdialog' },
+    );
+    return firstValueFrom(dialog.closed, { defaultValue: undefined });
+  }
+
+  /** Answers the hashes of the refused people whom the user picked. */
+  async openSummary(data: PeopleSelectorSummaryData): Promise<readonly string[]> {
+    const summary = this.overlays.open<string[]>(PeopleSelectorSummaryComponent, {
+      data,
+      disposeOnNavigation: false,
+    });
+    return (await firstValueFrom(summary.afterClosed, { defaultValue: undefined }))?.data ?? [];
+  }
+}

@@ -5,9 +5,9 @@ import type {
   PeopleSelectorRefusal,
 } from '../people-selector-form.ts';
 import type { PeopleSelectorPerson } from '../people-selector-person.ts';
-import type { PeopleSelectorService } from '../people-selector-service.ts';
 import type { PeopleSelectorSummaryEntry } from './outcome-data.ts';
 import { OutcomeMessages } from './outcome-messages.ts';
+import type { OutcomeViews } from './outcome-views.ts';
 
 interface Report {
   readonly page: PeopleSelectorPage;
@@ -19,7 +19,7 @@ interface Report {
 
 /** Tells the user how it went, and answers for which of the refused they want it done anyway. */
 export async function reportOutcome(
-  selector: Pick<PeopleSelectorService, 'openDialog' | 'openSummary'>,
+  views: OutcomeViews,
   { page, people, outcome, mayOverride }: Report,
 ): Promise<readonly PeopleSelectorPerson[]> {
   const { submit: action, done = OutcomeMessages.DONE } = page.text;
@@ -40,7 +40,7 @@ export async function reportOutcome(
     const one = hashes.length === 1 ? about(hashes[0]!) : undefined;
     // Who scans card after card hears the result, and needs only a glance.
     const isBrief = look.audioAlerts && !one?.profilePicture;
-    await selector.openDialog({
+    await views.openDialog({
       ...look,
       ...one,
       subTitle: one
@@ -55,7 +55,7 @@ export async function reportOutcome(
   async function askAboutOne(hash: string): Promise<string[]> {
     const final = refusals.find(({ canOverride }) => !canOverride);
     for (const { title, message, details, canOverride } of final ? [final] : refusals) {
-      const answer = await selector.openDialog({
+      const answer = await views.openDialog({
         ...look,
         ...about(hash),
         type: 'error',
@@ -74,7 +74,7 @@ export async function reportOutcome(
   function askAboutSeveral(): Promise<readonly string[]> {
     const final = new Set(refusals.filter(one => !one.canOverride).map(one => one.personHash));
     const displayOnly = refusals.every(({ personHash }) => final.has(personHash));
-    return selector.openSummary({
+    return views.openSummary({
       title: OutcomeMessages.SUMMARY(action),
       message: OutcomeMessages.NOT_DONE(done),
       ...(!displayOnly && { subMessage: OutcomeMessages.PICK(action), submitLabel: action }),

@@ -8,6 +8,7 @@ import type { SearchTool } from '../people-selector-form.ts';
 import { PeopleSelectorSearchMessages } from '../people-selector-messages.ts';
 import { PeopleSelectorService } from '../people-selector-service.ts';
 import { OpenForm } from '../state/open-form.ts';
+import { Submitter } from '../state/submitter.ts';
 import { BarcodeFieldComponent } from './barcode-field-component.ts';
 import { ACCEPTED_FILE_TYPES, injectReadPeopleFile } from './read-people-file.ts';
 import { ScanHandler } from './scan-handler.ts';
@@ -25,6 +26,7 @@ const TYPING_PAUSE = 500;
 })
 export class PeopleSelectorSearchComponent {
   private readonly readPeopleFile = injectReadPeopleFile();
+  private readonly submitter = inject(Submitter);
   private readonly keywordField = viewChild(FormTextInputComponent);
   protected readonly form = inject(OpenForm);
   protected readonly scans = inject(ScanHandler);
@@ -46,7 +48,7 @@ export class PeopleSelectorSearchComponent {
     inject(PeopleSelectorService)
       .eventWhen('submitted')
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.text.set(''));
+      .subscribe(() => void this.prepareNextSearch());
   }
 
   /** A scan acts, so a page that can't act has none. */
@@ -84,5 +86,12 @@ export class PeopleSelectorSearchComponent {
 
   protected clearFile(): void {
     this.form.applyFilters({ fileUploadedPeople: [], fileName: '' });
+  }
+
+  private async prepareNextSearch(): Promise<void> {
+    this.text.set('');
+    await this.submitter.whenIdle();
+    // On phones the keyboard would cover the list.
+    if (!this.isBarcodeMode() && !this.isMobileView()) this.keywordField()?.focus();
   }
 }

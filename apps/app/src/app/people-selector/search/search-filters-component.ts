@@ -118,6 +118,12 @@ export class SearchFiltersComponent {
     Object.fromEntries(this.fields().map(field => [field.key, field])),
   );
 
+  constructor() {
+    for (const options of [this.gradesService, this.rolesService]) {
+      if (options.error()) options.reload();
+    }
+  }
+
   protected set(key: SearchFilter, value: unknown): void {
     const texts = Array.isArray(value) ? value.map(String) : [];
     this.form.filters.update(filters => ({ ...filters, [key]: texts }));

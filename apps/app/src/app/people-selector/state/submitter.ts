@@ -3,6 +3,7 @@ import { SystemAlertSnackBarService } from '#ui/alert';
 import { SystemAlertModalService } from '#ui/alert-modal';
 import { withReason } from '../../core/failure/index.ts';
 import { askToConfirm } from '../ask-to-confirm.ts';
+import { OutcomeViews } from '../outcome/outcome-views.ts';
 import { reportOutcome } from '../outcome/report-outcome.ts';
 import type { PeopleSelectorPage, PeopleSelectorSubmission } from '../people-selector-form.ts';
 import { PeopleSelectorMessages } from '../people-selector-messages.ts';
@@ -19,6 +20,7 @@ export class Submitter {
   private readonly modals = inject(SystemAlertModalService);
   private readonly selector = inject(PeopleSelectorService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly views = inject(OutcomeViews);
   private readonly running = signal<PeopleSelectorSubmission | undefined>(undefined);
   private idle = Promise.resolve();
 
@@ -70,7 +72,7 @@ export class Submitter {
     this.selector.emitEvent('submitted');
 
     const mayOverride = !submission.override;
-    const overridden = await reportOutcome(this.selector, { page, people, outcome, mayOverride });
+    const overridden = await reportOutcome(this.views, { page, people, outcome, mayOverride });
     if (overridden.length) await this.carryOut(page, overridden, { ...submission, override: true });
     this.form.selection.deselect(people.map(({ personHash }) => personHash));
   }

@@ -1,6 +1,7 @@
 import {
   Component,
   type ElementRef,
+  afterRenderEffect,
   computed,
   inject,
   linkedSignal,
@@ -63,6 +64,14 @@ export class PeopleSelectorTableComponent {
   protected readonly shown = computed(() => pageOf(this.rows(), this.page()));
   protected readonly isAnyLeft = computed(() => this.rows().some(({ disabled }) => !disabled));
 
+  constructor() {
+    afterRenderEffect(() => {
+      this.page();
+      const scroller = this.scroller()?.nativeElement;
+      if (scroller) scroller.scrollTop = 0;
+    });
+  }
+
   protected canSelect({ disabled }: PeopleSelectorPerson): boolean {
     return !disabled && !this.form.isReadOnly() && !this.form.selection.isFull();
   }
@@ -80,10 +89,5 @@ export class PeopleSelectorTableComponent {
   protected masterToggle(): void {
     if (this.isAnyLeft()) this.form.selection.select(this.rows());
     else this.form.selection.clear();
-  }
-
-  protected turnPage(page: PageEvent): void {
-    this.page.set(page);
-    this.scroller()?.nativeElement.scrollTo({ top: 0 });
   }
 }

@@ -42,7 +42,7 @@ export const PEOPLE_COLUMNS: readonly ColumnInfo<PersonRow>[] = [
   {
     key: 'email',
     header: PeopleColumnMessages.COLUMN_EMAIL_TITLE,
-    width: 'flex-medium',
+    width: 'flex-small',
     colorFn: () => 'var(--sl-text-muted)',
     tooltip: true,
   },

@@ -1,5 +1,6 @@
 import { Component, computed, effect, inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { Permission } from '#domain/role';
 import { AppRuntimeService } from '#platform/device';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
@@ -11,6 +12,7 @@ import { ToggleGroupComponent } from '#ui/toggle-group';
 import { UserListFilterComponent } from '#ui/user-list';
 import { withReason } from '../../core/failure/index.ts';
 import { RootService } from '../../core/loading/index.ts';
+import { PermissionsService } from '../../session/index.ts';
 import { PeopleSelectorService } from '../../people-selector/index.ts';
 import { MediaService } from '../../shell/media/index.ts';
 import { PEOPLE_IMPORT_LINK, personFormLink } from '../people-route.ts';
@@ -41,6 +43,9 @@ export class PeopleDashboardComponent {
   private readonly snackBar = inject(SystemAlertSnackBarService);
   protected readonly people = inject(PeopleDashboardService);
   protected readonly isMobileView = inject(MediaService).isMobileView;
+  protected readonly seesLists = inject(PermissionsService).hasPermission(
+    Permission.USER_LIST_VIEW,
+  );
   /** The phone shell can save no files. */
   protected readonly canDownloadExport = !inject(AppRuntimeService).isNativeApp();
   protected readonly messages = PeopleDashboardMessages;
@@ -52,9 +57,6 @@ export class PeopleDashboardComponent {
       count: this.isMobileView() ? undefined : stats?.[counted],
     }));
   });
-  protected readonly fetchError = computed(() =>
-    withReason(PeopleDashboardMessages.FETCH_ERROR, this.people.table.error()),
-  );
 
   /** On phones the filters open in a sheet. */
   protected readonly filterFields = computed((): FiltersFormData => {
@@ -72,11 +74,13 @@ export class PeopleDashboardComponent {
         options: this.people.grades(),
         value: grade,
       },
-      userList: {
-        type: FilterFieldType.USER_LIST,
-        label: PeopleDashboardMessages.FILTER_USER_LIST_PLACEHOLDER,
-        value: userList,
-      },
+      ...(this.seesLists && {
+        userList: {
+          type: FilterFieldType.USER_LIST,
+          label: PeopleDashboardMessages.FILTER_USER_LIST_PLACEHOLDER,
+          value: userList,
+        },
+      }),
     };
   });
 

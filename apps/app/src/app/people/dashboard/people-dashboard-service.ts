@@ -8,6 +8,7 @@ import { createSelection } from '#ui/selection';
 import { grpcClient } from '#wire/client';
 import { RolesService } from '../../core/roles/index.ts';
 import { AppActions } from '../../session/index.ts';
+import { MediaService } from '../../shell/media/index.ts';
 import { GradesService } from '../../sorla/index.ts';
 import { injectCanEditPerson } from '../can-edit-person.ts';
 import { PeopleManagerService } from '../people-manager-service.ts';
@@ -27,6 +28,7 @@ export class PeopleDashboardService {
   private readonly search = inject(PsCollectionSearchImplService);
   private readonly sorlaPeopleManager = grpcClient(SorlaPeopleManager);
   private readonly peopleManager = inject(PeopleManagerService);
+  private readonly media = inject(MediaService);
   private readonly router = inject(Router);
   private readonly rolesService = inject(RolesService);
   private readonly gradesService = inject(GradesService);
@@ -47,7 +49,9 @@ export class PeopleDashboardService {
     name: 'people',
     filter: this.filterState,
     sort: { active: 'lastName', direction: 'asc' },
-    columns: () => PEOPLE_COLUMNS,
+    // The narrowest table has no room for addresses.
+    columns: () =>
+      PEOPLE_COLUMNS.filter(({ key }) => key !== 'email' || this.media.breakpoint() !== 'medium'),
     idOf: ({ personHash }) => personHash,
     fetch: async ({ limit, offset, sort }) => {
       const page = { ...this.filterState(), limit, offset };

@@ -1,5 +1,6 @@
 import { Component, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { SystemAlertComponent } from '#ui/alert';
+import { SlAutofocusDirective } from '#ui/autofocus';
 import { SlBtnComponent } from '#ui/button';
 import { SlScrollBoxComponent } from '#ui/list';
 import { withReason } from '../../core/failure/index.ts';
@@ -9,7 +10,7 @@ import { type MissingPerson, PeopleImportService } from './people-import-service
 /** Who was not on an imported list. They can be archived only after they have been shown. */
 @Component({
   selector: 'sl-archive-summary',
-  imports: [SlBtnComponent, SlScrollBoxComponent, SystemAlertComponent],
+  imports: [SlAutofocusDirective, SlBtnComponent, SlScrollBoxComponent, SystemAlertComponent],
   templateUrl: './archive-summary-component.html',
   styleUrl: './archive-summary-component.css',
 })

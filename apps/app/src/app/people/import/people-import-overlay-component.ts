@@ -1,6 +1,7 @@
 import { Component, DestroyRef, computed, inject, signal, viewChild } from '@angular/core';
 import type { Subscription } from 'rxjs';
 import { SystemAlertComponent, SystemAlertSnackBarService } from '#ui/alert';
+import { SlAutofocusDirective } from '#ui/autofocus';
 import { SlBtnComponent } from '#ui/button';
 import { FileInputAccept, SlFileInputComponent } from '#ui/file-input';
 import {
@@ -30,6 +31,7 @@ import { UpdatePeopleAdditionalFormFieldsComponent } from './update-people-addit
   imports: [
     ArchiveSummaryComponent,
     ListUploaderSummaryComponent,
+    SlAutofocusDirective,
     SlBtnComponent,
     SlFileInputComponent,
     SlOverlayPrimaryComponent,

@@ -1,9 +1,11 @@
 import { Service, inject } from '@angular/core';
-import { Store } from '@ngrx/store';
-import { Observable, lastValueFrom, scan, toArray } from 'rxjs';
-import type {
-  SyncPeopleBulkResponse,
-  SyncPeopleBulkResponse_ArchivePeople,
+import { create } from '@bufbuild/protobuf';
+import { type Observable, defer, finalize, lastValueFrom, scan, switchMap, toArray } from 'rxjs';
+import {
+  type BulkPersonFields,
+  BulkPersonFieldsSchema,
+  type SyncPeopleBulkResponse,
+  type SyncPeopleBulkResponse_ArchivePeople,
 } from '#generated/people';
 import { PeopleAdminManager } from '#generated/services/people_admin_manager';
 import type { UploadValues } from '#ui/list-uploader';
@@ -47,7 +49,6 @@ export const NO_PROGRESS: ImportProgress = {
 export class PeopleImportService {
   private readonly peopleAdmin = grpcClient(PeopleAdminManager);
   private readonly peopleManager = inject(PeopleManagerService);
-  private readonly store = inject(Store);
 
   /** Unsubscribing stops the import where it is. */
   uploadList(
@@ -55,21 +56,22 @@ export class PeopleImportService {
     rows: readonly UploadValues[],
   ): Observable<ImportProgress> {
     const { useStudentIdAsId: value } = options;
-    return new Observable(subscriber => {
+    const send = (personFields: BulkPersonFields[]) => {
       const call = this.peopleAdmin.syncPeopleBulk({
-        personFields: rows.map(toBulkPersonFields),
+        personFields,
         sendPinEmails: options.sendPinEmails,
         archivePeople: options.archiveUsers,
         useRole: options.defaultRole,
         syncRoster: options.updateOrSkip === 'update',
         ...(value !== undefined && { idField: { case: 'useStudentId', value } }),
       });
-      call.pipe(scan(addMessage, NO_PROGRESS)).subscribe(subscriber);
-      return () => {
-        call.close();
-        this.store.dispatch(AppActions.peopleUpdated({ people: [] }));
-      };
-    });
+      return call.pipe(finalize(call.close));
+    };
+    return defer(() => toMessages(rows)).pipe(
+      switchMap(send),
+      scan(addMessage, NO_PROGRESS),
+      finalize(() => this.tellChanged()),
+    );
   }
 
   /** Answers with those whom the backend refused to archive. */
@@ -87,9 +89,25 @@ export class PeopleImportService {
       const answers = await lastValueFrom(call.pipe(toArray()));
       return answers.flatMap(({ error }) => (error && withEmail[error.index]) ?? []);
     } finally {
-      this.store.dispatch(AppActions.peopleUpdated({ people: [] }));
+      this.tellChanged();
     }
   }
+
+  private tellChanged(): void {
+    this.peopleManager.tell(AppActions.peopleUpdated({ people: [] }));
+  }
+}
+
+const ROWS_AT_ONCE = 1000;
+
+/** A few at a time, so that the page answers meanwhile. */
+async function toMessages(rows: readonly UploadValues[]): Promise<BulkPersonFields[]> {
+  const messages: BulkPersonFields[] = [];
+  for (const row of rows) {
+    messages.push(create(BulkPersonFieldsSchema, toBulkPersonFields(row)));
+    if (messages.length % ROWS_AT_ONCE === 0) await new Promise(resolve => setTimeout(resolve));
+  }
+  return messages;
 }
 
 /** A message need not repeat what an earlier one has told. */

@@ -60,6 +60,7 @@ const { FEATURE_DISTRICT_ENABLED, ID_SHOW_ID_FIELD_1, ID_SHOW_ID_FIELD_2 } = Sor
 export class PersonFormComponent implements PreventsNavigation {
   private readonly overlay = inject(ModalOverlayRef);
   private readonly sorla = inject(SorlaFacade);
+  private readonly permissions = inject(PermissionsService);
   private readonly rolesService = inject(RolesService);
   private readonly gradesService = inject(GradesService);
   private readonly overrideAdmin = inject(PermissionOverrideAdminService);
@@ -71,7 +72,7 @@ export class PersonFormComponent implements PreventsNavigation {
   protected readonly person = this.draft.person;
   protected readonly personForm = this.draft.form;
 
-  protected readonly canDelete = inject(PermissionsService).hasPermission(Permission.PEOPLE_DELETE);
+  protected readonly canDelete = this.permissions.hasPermission(Permission.PEOPLE_DELETE);
   protected readonly hasIdCards = this.sorla.getModuleEnabled(ModuleToggleKey.STUDENT_ID_ENABLED);
   protected readonly showIdField1 = this.hasIdCards && this.sorla.getSetting(ID_SHOW_ID_FIELD_1);
   protected readonly showIdField2 = this.hasIdCards && this.sorla.getSetting(ID_SHOW_ID_FIELD_2);
@@ -108,9 +109,15 @@ export class PersonFormComponent implements PreventsNavigation {
     const all = [...this.gradesService.grades(), this.draft.initialFields().grade];
     return [...new Set(all)].filter(Boolean).map(this.toOption);
   });
-  protected readonly schools = computed(() =>
-    this.groups?.getParentGroups().map(({ name, hash }) => ({ label: name, value: hash })),
-  );
+  /** The manager of one school places people there only. */
+  protected readonly schools = computed(() => {
+    const hasAll = this.permissions.hasPermission(Permission.GROUP_ALLOW_ANY_PARENT_GROUP);
+    return this.groups?.getParentGroups().map(school => ({
+      label: school.name,
+      value: school.hash,
+      disabled: !hasAll && !this.groups!.getMyParentGroups().includes(school),
+    }));
+  });
   protected readonly failedOptions = computed(() =>
     [this.rolesService, this.gradesService, this.groups].filter(source => source?.error()),
   );

@@ -54,14 +54,15 @@ export const PersonFieldMessages = {
 } as const;
 
 export const PersonActionMessages = {
-  ARCHIVE_QUESTION: (name: string) =>
-    `Are you sure you want to archive ${name}? They will no longer be able to access this Sorla.`,
+  ARCHIVE_QUESTION: (name: string) => `Are you sure you want to archive ${name}?`,
+  ARCHIVE_EFFECT: 'They will no longer be able to access this Sorla.',
   ARCHIVED: 'person archived successfully',
   ARCHIVE_ERROR: 'oops, an error occurred, please try again.',
   PERSON: 'Person',
   DELETED: 'person was deleted successfully',
   DELETE_ERROR: 'Failed to delete person',
   PASSWORD_QUESTION: 'Do you want to change your password?',
+  PASSWORD_CHANGE: 'Change password',
   PASSWORD_CHANGED: 'Password changed',
   PASSWORD_ERROR: 'Error occurred while saving password, try again later',
 } as const;

@@ -11,7 +11,13 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { ChildrenOutletContexts, Router, RouterOutlet } from '@angular/router';
+import {
+  ChildrenOutletContexts,
+  type OutletContext,
+  PRIMARY_OUTLET,
+  Router,
+  RouterOutlet,
+} from '@angular/router';
 import { SlBtnComponent } from '#ui/button';
 import { LayerTitleDirective, OverlayHost } from '#ui/layer';
 import { OverlayOutlet } from '#ui/outlet';
@@ -77,7 +83,7 @@ export class SlOverlayComponent {
 
   protected async close(): Promise<void> {
     try {
-      if ((await this.page()?.onOverlayClose?.()) === true) return;
+      if ((await findCloser(this.context())?.onOverlayClose?.()) === true) return;
     } catch (error) {
       console.error('[Overlay]', error);
     }
@@ -104,4 +110,11 @@ export class SlOverlayComponent {
       },
     });
   }
+}
+
+/** Where a route has children, the page that wants a say in closing stands further inside. */
+function findCloser(context: OutletContext | null): OverlayContent | undefined {
+  if (!context?.outlet?.isActivated) return undefined;
+  const page = context.outlet.component as OverlayContent;
+  return page.onOverlayClose ? page : findCloser(context.children.getContext(PRIMARY_OUTLET));
 }

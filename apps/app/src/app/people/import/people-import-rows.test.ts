@@ -1,0 +1,44 @@
+import { expect, it } from 'vitest';
+import type { UploadValues } from '#ui/list-uploader';
+import { checkPeopleRows, toBulkPersonFields } from './people-import-rows.ts';
+
+const text = (newString: string) => ({ newString });
+
+it.each<[UploadValues, object]>([
+  [{ email: 'a@b.example' }, { email: 'a@b.example' }],
+  [{ grade: '07' }, { grade: text('7') }],
+  [{ grade: 'K' }, { grade: text('K') }],
+  [{ role: 'student leader' }, { roleType: text('STUDENT_LEADER') }],
+  [{ name: 'Anna Maria Vogt' }, { firstName: text('Anna'), lastName: text('Vogt') }],
+  [{ name: 'Anna' }, {}],
+  [{ name: 'Anna Vogt', firstName: 'Ann' }, { firstName: text('Ann') }],
+  [{ parentPhones: '555 1, 555 2,' }, { parentPhone: [text('555 1'), text('555 2')] }],
+])('sends %j as %j', (row, sent) => {
+  const empty = { email: '', group: [], parentEmail: [], parentPhone: [] };
+  expect(toBulkPersonFields(row)).toEqual({ ...empty, ...sent });
+});
+
+it.each([
+  '2013-03-05',
+  '2013-03-05T23:30:00-08:00',
+  '3/5/13',
+  '03/05/2013',
+  '5.3.2013',
+  'March 5, 2013',
+  '5-Mar-13',
+])('sends the birth date %s as the day that it names', birthdate => {
+  expect(toBulkPersonFields({ birthdate }).birthdate).toEqual({
+    newDate: { year: 2013, month: 3, day: 5 },
+  });
+});
+
+it.each<UploadValues>([
+  { birthdate: '2013-02-30' },
+  { birthdate: '25/3/2013' },
+  { birthdate: '41338' },
+  { birthdate: 'Spring 5, 2013' },
+  { role: 'Pupil' },
+  { parentEmails: 'carl@home.example, eva' },
+])('holds back %j', row => {
+  expect(checkPeopleRows([{}, row]).rowErrors).toMatchObject([{ recordIndex: 1 }]);
+});

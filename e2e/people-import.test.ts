@@ -1,0 +1,144 @@
+import { readFileSync } from 'node:fs';
+import { read, utils, write } from '@e965/xlsx';
+import { type Locator, type Page, expect } from '@playwright/test';
+import { openAs, test } from './test.ts';
+
+const owner = 'helen.marchetti@mapleridge.example';
+const TWO_BAD_ROWS = 'apps/local-platform/samples/people-with-two-bad-rows.csv';
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+async function choose(page: Page, field: string, option: string): Promise<void> {
+  await page.getByRole('combobox', { name: field }).click();
+  await page.getByRole('option', { name: option, exact: true }).click();
+}
+
+async function download(page: Page, button: Locator): Promise<string[][]> {
+  const [file] = await Promise.all([page.waitForEvent('download'), button.click()]);
+  expect(file.suggestedFilename()).toMatch(/^\d{4}-\d\d-\d\d-sorla-upload-errors\./);
+  const { Sheets } = read(readFileSync(await file.path()), { raw: true });
+  return utils.sheet_to_json(Object.values(Sheets)[0]!, { header: 1, raw: false, defval: '' });
+}
+
+test.use({ timezoneId: 'Pacific/Auckland' });
+
+test('a list with two bad rows is imported, and they come back with their errors', async ({
+  page,
+  platform,
+}) => {
+  const [titles, , , priya, odile] = readFileSync(TWO_BAD_ROWS, 'utf8')
+    .split('\n')
+    .map(line => line.split(','));
+  await openAs(page, owner, '/people');
+  await press(page, 'Import list');
+  await page.getByLabel('Upload or drag').setInputFiles(TWO_BAD_ROWS);
+  await expect(page.getByText('Showing 5 of 5 rows')).toBeVisible();
+  await choose(page, 'Default role', 'Student');
+
+  // One fault shows at once,
+  await press(page, 'Import');
+  await expect(page.getByRole('button', { name: 'Row 3: Invalid email' })).toBeVisible();
+  expect(await download(page, page.getByRole('button', { name: 'Download csv' }))).toEqual([
+    [...titles!, 'Errors'],
+    [...priya!, 'Invalid email'],
+  ]);
+  await press(page, 'Remove Rows');
+
+  // a lost connection loses nothing,
+  await page.route('**/syncPeopleBulk', route => route.abort(), { times: 1 });
+  await press(page, 'Import');
+  await expect(page.getByText('There was an error processing your file: ')).toBeVisible();
+  await press(page, 'Try again');
+
+  // and only the backend knows of the other fault.
+  await press(page, 'Import');
+  await expect(page.getByText('Row 5: This ID number belongs to another person')).toBeVisible();
+  expect(await download(page, page.getByRole('button', { name: '(download)' }))).toEqual([
+    ['Student ID', '', 'First name', 'Last name', 'Email', 'Grade', 'Birth date', 'Errors'],
+    [...priya!, 'Invalid email'],
+    [...odile!, 'This ID number belongs to another person'],
+  ]);
+  await press(page, 'Done');
+
+  await page.getByPlaceholder('Search by name or ID').fill('00124');
+  await expect(page.getByRole('row', { name: 'Zuckmayer' })).toBeVisible();
+  const people = platform.regions.flatMap(({ schools }) => [...schools[0]!.people.values()]);
+  expect(people.find(({ studentId }) => studentId === '123456789012')).toMatchObject({
+    firstName: 'Émile',
+    grade: '7',
+    birthdate: new Date(2013, 10, 30),
+  });
+});
+
+test('a school manager corrects a row, and archives those who are missing after a look at them', async ({
+  page,
+  platform,
+}) => {
+  const { people } = platform.regions
+    .flatMap(({ schools }) => schools)
+    .find(school => school.people.has('bettina-krause'))!;
+  const bettina = people.get('bettina-krause')!;
+  const [missing, mistyped, ...others] = [...people.values()].filter(
+    ({ role, parentGroup }) => role === 'TEACHER' && parentGroup![0] === bettina.parentGroup![0],
+  );
+  const rows = [['Email'], ...others.map(({ email }) => [email]), ['no address']];
+  const buffer = write(utils.book_new(utils.aoa_to_sheet(rows)), { type: 'buffer' }) as Buffer;
+
+  await openAs(page, bettina.email, '/people');
+  await page.getByRole('link', { name: 'Overview' }).click();
+  await press(page, 'Add people');
+  await press(page, 'Add Multiple People');
+  await page
+    .getByLabel('Upload or drag')
+    .setInputFiles({ name: 'teachers.xlsx', mimeType: 'application/octet-stream', buffer });
+  await press(page, 'Resolve (1)');
+  await page.getByRole('button', { name: 'Invalid email' }).click();
+  await page.getByRole('textbox', { name: 'Email' }).fill(mistyped!.email);
+  await choose(page, 'Default role', 'Teacher');
+
+  const archiveOption = page.getByRole('checkbox', { name: 'Archive existing users' });
+  await archiveOption.click();
+  await press(page, 'Cancel');
+  await expect(archiveOption).not.toBeChecked();
+  await archiveOption.click();
+  await press(page, 'Confirm');
+  await expect(page.getByText('Send PIN emails')).toHaveCount(0);
+  await press(page, 'Import');
+
+  await press(page, 'Review users to be archived');
+  await expect(page.getByRole('dialog').getByRole('listitem')).toContainText([missing!.email]);
+  const archived = () => [...people.values()].filter(one => one.isArchived).map(one => one.hash);
+  expect(archived()).toEqual([]);
+  await press(page, 'Archive Users');
+  await expect(page.getByText('1 user was archived.')).toBeVisible();
+  expect(archived()).toEqual([missing!.hash]);
+});
+
+test("a district's overview shows one school, and counts all who would be invited again", async ({
+  page,
+  platform,
+}) => {
+  const { people } = platform.regions
+    .flatMap(({ schools }) => schools)
+    .find(school => school.people.has('harriet-doyle'))!;
+  const invited = [...people.values()].filter(({ isRegistered }) => !isRegistered);
+  const inMiddle = invited.filter(({ parentGroup }) => parentGroup![0] === 'ridgeline-middle');
+
+  await openAs(page, people.get('harriet-doyle')!.email, '/people/overview');
+  const pending = page.getByRole('button', { name: 'Pending invites' });
+  await pending.click();
+  await page.getByRole('button', { name: 'Registered', exact: true }).click();
+  await choose(page, 'Select a school', 'Ridgeline Middle');
+  await expect(pending).toHaveAccessibleName(`${inMiddle.length} Pending invites`);
+  await page.getByPlaceholder('Search by name or ID').fill(inMiddle[0]!.email);
+  await page.locator('sl-table-stream-scroller').scrollIntoViewIfNeeded();
+  await expect(page.locator('sl-table-stream-scroller sl-avatar')).toHaveCount(1);
+  await expect(page.getByText('No more results')).toBeVisible();
+  await choose(page, 'Select a school', 'Ridgeline High');
+  await expect(page.getByText('No results')).toBeVisible();
+
+  await press(page, 'Resend Invites');
+  await expect(page.getByText(`${invited.length} people will receive the invite`)).toBeVisible();
+  await press(page, 'Proceed');
+  await expect(page.getByText('Success!')).toBeVisible();
+});

@@ -1,0 +1,122 @@
+import { type Page, expect } from '@playwright/test';
+import type { Platform } from '../apps/local-platform/src/start-platform.ts';
+import { openAs, test } from './test.ts';
+
+const owner = 'grace.thornbury@fairhollow.example';
+
+const archivedIds = ({ regions }: Platform) =>
+  regions
+    .flatMap(({ schools }) => schools.filter(({ name }) => name === 'Fairhollow High School'))
+    .flatMap(({ people }) => [...people.values()])
+    .filter(({ isArchived }) => isArchived)
+    .map(({ studentId }) => studentId);
+
+/** Only wide screens offer the way there; the selector itself serves any. */
+async function openArchive(page: Page) {
+  const size = page.viewportSize()!;
+  await page.setViewportSize({ width: 1440, height: size.height });
+  await openAs(page, owner, '/people');
+  await page.getByRole('button', { name: 'Archive' }).click();
+  const selector = page.getByRole('dialog', { name: 'Archive people' });
+  await expect(selector.getByText('Start your search')).toBeVisible();
+  await page.setViewportSize(size);
+  return selector;
+}
+
+async function confirmArchive(page: Page, whom: string): Promise<void> {
+  await expect(page.getByText(`You are about to archive ${whom}.`)).toBeVisible();
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await expect(page.getByText('Archiving complete')).toBeVisible();
+}
+
+test('the office chooses people by search and by list, and archives them', async ({
+  page,
+  platform,
+  isMobile,
+}) => {
+  const before = archivedIds(platform).length;
+  const selector = await openArchive(page);
+  const search = selector.getByLabel('Name, ID or Email');
+  // He has no e-mail address.
+  await search.fill('owen park');
+  await selector.getByRole('row', { name: '00123' }).click();
+  await search.fill('');
+  await expect(selector.getByText('Start your search')).toBeVisible();
+
+  if (isMobile) {
+    await selector.getByRole('button', { name: 'Filters' }).click();
+    const steps = ['User list', 'Chess club', 'Done', 'Apply filters'];
+    for (const name of steps) await page.getByText(name, { exact: true }).last().click();
+  } else {
+    await selector.getByRole('combobox', { name: 'User list' }).click();
+    await page.getByRole('option', { name: 'Chess club' }).click();
+    await page.keyboard.press('Escape');
+    await selector.getByRole('button', { name: 'Apply filters' }).click();
+  }
+  await selector.getByRole('checkbox', { name: 'Select / Deselect All' }).click();
+  const chips = selector.getByRole('button', { name: 'Deselect' });
+  await expect(chips.nth(5)).toBeAttached();
+  const count = (await chips.count()) - 1;
+  await chips.first().click();
+  await expect(selector.getByText(`${count} selected`)).toBeVisible();
+
+  await selector.getByRole('button', { name: 'Archive', exact: true }).click();
+  await confirmArchive(page, `${count} people`);
+  expect(archivedIds(platform)).toHaveLength(before + count);
+  expect(archivedIds(platform)).toContain('00123');
+
+  await page.keyboard.press('Escape');
+  await selector.getByRole('button', { name: 'Back' }).click();
+  await expect(page).toHaveURL('/people');
+  expect(await page.evaluate(() => Object.keys(sessionStorage).join())).not.toContain('selector');
+});
+
+test('a typed ID acts on its holder alone, also after a reload', async ({ page, platform }) => {
+  const selector = await openArchive(page);
+  await page.reload();
+  await selector.getByRole('button', { name: 'Scanner' }).click();
+  await expect(selector.getByLabel('Search by barcode')).toBeFocused();
+  const scan = (id: string) => page.keyboard.type(`${id}\n`);
+
+  await scan('123');
+  await expect(page.getByText('No person found for ID: 123')).toBeVisible();
+  await scan('1234');
+  await confirmArchive(page, '1 person');
+  expect(archivedIds(platform)).toContain('1234');
+
+  // The next card comes while the dialog still tells of this one; 12345 is now the only other hit.
+  await scan('1234');
+  await expect(page.getByText("Sofia Reyes can't be selected: Archived")).toBeVisible();
+  expect(archivedIds(platform)).not.toContain('12345');
+});
+
+test('a file finds people by whatever a row tells, and a failure keeps them chosen', async ({
+  page,
+  platform,
+  isMobile,
+}) => {
+  test.skip(isMobile);
+  const selector = await openArchive(page);
+  const rows = [
+    'Name,Email,Student ID',
+    '"Park, Owen",,',
+    `,${owner},`,
+    ',,1234',
+    'Tariq Nasser,,',
+  ];
+  await selector.locator('[type=file]').setInputFiles({
+    name: 'leavers.csv',
+    mimeType: 'text/csv',
+    buffer: Buffer.from(rows.join('\n')),
+  });
+  await page.getByRole('dialog').last().getByRole('button', { name: 'Import' }).click();
+  await expect(selector.getByRole('row')).toHaveCount(5);
+  await selector.getByRole('checkbox', { name: 'Select Tariq Nasser' }).click();
+
+  await selector.getByRole('button', { name: 'Archive', exact: true }).click();
+  await expect(page.getByText('You are about to archive')).toBeVisible();
+  platform.close();
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await expect(page.getByText('Archiving could not be completed')).toBeVisible();
+  await expect(selector.getByText('1 selected')).toBeVisible();
+});

@@ -1,0 +1,39 @@
+import { type BookType, type CellObject, utils, write } from '@e965/xlsx';
+import { expect, it } from 'vitest';
+import { readSpreadsheet } from './read-spreadsheet.ts';
+
+it.each<BookType>(['xlsx', 'xls'])('keeps the IDs and days of an .%s file', async bookType => {
+  const cells: [CellObject, string][] = [
+    [{ t: 'n', v: 123456789012 }, '123456789012'],
+    [{ t: 'n', v: 123, z: '00000' }, '00123'],
+    [{ t: 's', v: ' 00123 ' }, '00123'],
+    [{ t: 'n', v: 20533, z: '#,##0' }, '20533'],
+    [{ t: 'n', v: 41338, z: 'm/d/yy' }, '2013-03-05'],
+    [{ t: 'n', v: 41338.99, z: 'dd.mm.yyyy hh:mm' }, '2013-03-05'],
+  ];
+  const book = utils.book_new(utils.aoa_to_sheet([]), 'Empty');
+  utils.book_append_sheet(book, utils.aoa_to_sheet([[], cells.map(([cell]) => cell)]));
+  const bytes = write(book, { type: 'array', bookType }) as ArrayBuffer;
+
+  const rows = await readSpreadsheet(new File([bytes], `people.${bookType}`));
+  expect(rows[1]).toEqual(cells.map(([, text]) => text));
+});
+
+const text = 'ID,Name,Born\r\n00123,"Gagnon, Élodie",3/5/13\r\n';
+it.each([
+  ['UTF-8', Buffer.from(text)],
+  ['UTF-8 with a mark', Buffer.from(`\ufeff${text}`)],
+  ['UTF-16', Buffer.from(`\ufeff${text}`, 'utf16le')],
+  ['an older code page', Buffer.from(text, 'latin1')],
+  ['semicolons', Buffer.from(text.replace(/,(?! )/g, ';'))],
+])('reads a text file as it was written: %s', async (_, bytes) => {
+  expect(await readSpreadsheet(new File([new Uint8Array(bytes)], 'people.csv'))).toEqual([
+    ['ID', 'Name', 'Born'],
+    ['00123', 'Gagnon, Élodie', '3/5/13'],
+  ]);
+});
+
+it.each(['photo.csv', 'photo.xlsx'])('refuses what only has the name %s', async name => {
+  const file = new File([new Uint8Array([0x89, 0x50, 0x4e, 0x47, 0, 0, 0, 13])], name);
+  await expect(readSpreadsheet(file)).rejects.toThrow();
+});
