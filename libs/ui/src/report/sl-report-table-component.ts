@@ -7,7 +7,6 @@ import {
   booleanAttribute,
   computed,
   contentChild,
-  inject,
   input,
   viewChild,
 } from '@angular/core';
