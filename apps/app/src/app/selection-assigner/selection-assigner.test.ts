@@ -182,7 +182,7 @@ it('has all again for who comes back from the selector, and nothing once that ha
 });
 
 it('shows no late answer for another tab, and keeps items until they are changed', async () => {
-  let answer = (items: AssignerItem[]): void => void items;
+  let answer!: (items: AssignerItem[]) => void;
   loadStickers.mockReturnValueOnce(new Promise(resolve => (answer = resolve)));
   await open();
   await press('Clubs');
