@@ -158,7 +158,7 @@ it('offers the tabs that are permitted and have a form, and hands over no item o
 
 it('has all again for who comes back from the selector, and nothing once that has closed', async () => {
   const leave = async () => {
-    await TestBed.inject(Router).navigateByUrl('/class');
+    await TestBed.inject(Router).navigateByUrl('/class?room=7');
     await expectShown('sl-selection-assigner', []);
   };
   await open();
