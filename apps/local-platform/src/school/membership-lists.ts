@@ -52,8 +52,10 @@ export const membershipLists = schoolData(({ name, people }) => {
   const teachers = present.filter(({ role }) => role === 'TEACHER').map(({ hash }) => hash);
   // Nobody is drawn twice, and so on two teams.
   const students = present.filter(({ role }) => role === 'STUDENT').map(({ hash }) => hash);
-  const draw = (length: number) =>
-    Array.from({ length }).flatMap(() => students.splice(random.below(students.length), 1));
+  const draw = (wanted: number) =>
+    Array.from({ length: Math.min(wanted, students.length / 4) }).flatMap(() =>
+      students.splice(random.below(students.length), 1),
+    );
 
   const lists: StoredMembershipList[] = [
     {
@@ -63,12 +65,12 @@ export const membershipLists = schoolData(({ name, people }) => {
       name: 'List Managers',
       members: teachers.slice(0, 2),
     },
-    ...SEEDED.map(([size, list], index) => ({
+    ...SEEDED.map(([members, list], index) => ({
       ...BLANK,
       id: TRIP_MANAGERS_ID + 1 + index,
-      members: draw(size),
+      members: draw(members),
       ...list,
     })),
   ];
-  return new Map((students.length ? lists : []).map(list => [list.id, list]));
+  return new Map(lists.map(list => [list.id, list]));
 });

@@ -96,6 +96,20 @@ it('changes and removes the row that was meant, wherever it stands by then', asy
   expect([table.rows(), table.pageToken()]).toEqual([[{ id: 8, name: 'Kofi Mensah' }], 249]);
 });
 
+it.each([
+  ['the page before it', 101, 0],
+  ['the rows after it', 250, 100],
+])('a page without rows left makes way for %s', async (_, pageToken, offset) => {
+  fetch.mockResolvedValue({ items: [rows[0]!], pageToken });
+  const table = createTable();
+  table.setLimitAndOffset(100, 100);
+  await vi.waitFor(() => expect(table.pageToken()).toBe(pageToken));
+  fetch.mockClear().mockResolvedValue({ items: [rows[1]!], pageToken: pageToken - 1 });
+  table.removeRow(rows[0]!);
+  await vi.waitFor(() => expect(table.rows()).toEqual([rows[1]]));
+  expect(fetch.mock.calls).toMatchObject([[{ offset }]]);
+});
+
 it('remembers hidden columns, and starts afresh where that can not be read', () => {
   const shown = () =>
     createTable()

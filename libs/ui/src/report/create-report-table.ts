@@ -132,14 +132,15 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
           },
       );
     },
+    /** A page that loses its last row makes way for the one before it, or for the rows after it. */
     removeRow(row: T): void {
-      page.update(
-        held =>
-          held && {
-            items: held.items.filter(item => idOf(item) !== idOf(row)),
-            pageToken: total() - 1,
-          },
-      );
+      const held = page()?.items ?? [];
+      const items = held.filter(item => idOf(item) !== idOf(row));
+      if (items.length === held.length) return;
+      page.set({ items, pageToken: total() - 1 });
+      if (items.length || total() <= 0) return;
+      if (offset() < total()) fetched.reload();
+      else offset.update(first => Math.max(0, first - limit()));
     },
   };
 }

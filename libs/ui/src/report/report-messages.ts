@@ -8,7 +8,6 @@ export const RowActionMessages = {
   ARCHIVE_SUCCESS: 'Record archived',
   ARCHIVE_ERROR: 'Failed to archive record',
   EDIT_SUCCESS: 'Record updated',
-  EDIT_ERROR: 'Failed to update record',
 } as const;
 
 export const ReportTableMessages = {

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import {
   SystemAlertCloseEventType,
+  type SystemAlertModalData,
   SystemAlertModalService,
   SystemAlertModalType,
 } from '../alert-modal/index.ts';
@@ -66,7 +67,10 @@ function follow<T, F>(filters: ReportFilter<F>, info: ReportNavigationInfo<T, F>
 }
 
 /** Archives a row once the user has agreed. */
-export function archiveItem<T>(archive: (row: T) => Promise<unknown>): RowAction<T> {
+export function archiveItem<T>(
+  archive: (row: T) => Promise<unknown>,
+  question?: Pick<SystemAlertModalData, 'heading' | 'message'>,
+): RowAction<T> {
   const modals = inject(SystemAlertModalService);
   const snackBar = inject(SystemAlertSnackBarService);
   return {
@@ -78,6 +82,7 @@ export function archiveItem<T>(archive: (row: T) => Promise<unknown>): RowAction
         heading: RowActionMessages.ARCHIVE_HEADING,
         confirmActionBtn: RowActionMessages.ARCHIVE,
         closeBtn: RowActionMessages.CANCEL,
+        ...question,
       });
       const answer = await firstValueFrom(modal.closed);
       if (answer?.type !== SystemAlertCloseEventType.CONFIRM) return;
@@ -104,7 +109,8 @@ export function editItem<T>(form: Type<unknown>): RowAction<T> {
       const overlay = overlays.open<T>(form, { data: row, disposeOnNavigation: false });
       overlay.afterClosed.subscribe(({ type, data }) => {
         if (type !== ModalOverlayActionType.SUBMIT) return;
-        table.replaceRow(row, data!);
+        if (data) table.replaceRow(row, data);
+        else table.reload();
         snackBar.success(RowActionMessages.EDIT_SUCCESS);
       });
     },

@@ -1,4 +1,3 @@
-import { BreakpointObserver } from '@angular/cdk/layout';
 import { NgTemplateOutlet } from '@angular/common';
 import {
   Component,
@@ -8,12 +7,9 @@ import {
   booleanAttribute,
   computed,
   contentChild,
-  inject,
   input,
   viewChild,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { map } from 'rxjs';
 import { SlBtnComponent } from '../button/index.ts';
 import { FormCheckboxComponent } from '../checkbox/index.ts';
 import { SlEmptyStateComponent } from '../empty-state/index.ts';
@@ -26,6 +22,7 @@ import { SlSpinnerComponent } from '../spinner/index.ts';
 import { SlTooltipComponent } from '../text/index.ts';
 import type { ColumnInfo } from './column-info.ts';
 import type { ReportTable } from './create-report-table.ts';
+import { injectIsMobileView } from './inject-is-mobile-view.ts';
 import { ReportTableMessages } from './report-messages.ts';
 import { SlReportRowComponent } from './sl-report-row-component.ts';
 
@@ -85,12 +82,7 @@ export class SlReportTableComponent<T> {
   protected readonly messages = ReportTableMessages;
   protected readonly skeletonLines = Array.from({ length: 8 }, (_, line) => line);
   protected readonly actionBar = contentChild<TemplateRef<unknown>>('actionBar');
-  protected readonly isCards = toSignal(
-    inject(BreakpointObserver)
-      .observe('(width < 960px)')
-      .pipe(map(({ matches }) => matches)),
-    { requireSync: true },
-  );
+  protected readonly isCards = injectIsMobileView();
   protected readonly selection = computed(() =>
     this.selectable() ? this.actionService() : undefined,
   );

@@ -1,9 +1,15 @@
+import type { PersonViewMinimal } from '#generated/person';
 import type { PeopleSelectorPage, PeopleSelectorPerson } from '../people-selector/index.ts';
 import { MembersFormMessages } from './membership-list-messages.ts';
 
+type Member = Pick<
+  PersonViewMinimal,
+  'personHash' | 'displayName' | 'studentId' | 'grade' | 'badgeRoleName' | 'profileImageUrl'
+>;
+
 /** A list of people, wherever it is kept. */
 interface Members {
-  readonly list: () => Promise<readonly PeopleSelectorPerson[]>;
+  readonly list: () => Promise<readonly Member[]>;
   /** Answers who is on the list afterwards, of these at least. */
   readonly add: (people: readonly PeopleSelectorPerson[]) => Promise<readonly string[]>;
   readonly remove: (hashes: readonly string[]) => Promise<unknown>;
@@ -34,7 +40,10 @@ export function createMembersForm({ list, add, remove, search }: Members) {
       text: MembersFormMessages.REMOVE,
       type: 'list',
       filters: [],
-      searchFn: list,
+      searchFn: async () =>
+        (await list())
+          .map(member => ({ ...member, badge: member.badgeRoleName }))
+          .sort((a, b) => a.displayName.localeCompare(b.displayName)),
       async submitFn(people) {
         await remove(hashesOf(people));
         return { done: hashesOf(people) };

@@ -36,18 +36,7 @@ export const ListMembershipSelectorForm: PeopleSelectorForm<ListMembershipData> 
 
   return createMembersForm({
     search: async (kind, filters) => (await collectionSearch(kind, filters)).filter(isAllowed),
-    async list() {
-      const members = id ? await lists.getMembersOfList(id) : [];
-      return members.map(member => ({
-        personHash: member.personHash,
-        displayName: member.displayName,
-        studentId: member.studentId,
-        grade: member.grade,
-        badge: member.badgeRoleName,
-        role: member.role,
-        profileImageUrl: member.profileImageUrl,
-      }));
-    },
+    list: async () => (id ? lists.getMembersOfList(id) : []),
     async add(people) {
       const hashes = people.filter(isAllowed).map(({ personHash }) => personHash);
       return hashes.length ? lists.addMembers((id ??= await create()), hashes) : [];

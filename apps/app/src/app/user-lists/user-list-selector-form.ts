@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
-import { RolesService } from '../core/roles/index.ts';
 import { createMembersForm } from '../membership-list/index.ts';
 import type { PeopleSelectorForm } from '../people-selector/index.ts';
+import { PeopleFacade } from '../people/index.ts';
 import { UserListService } from './service/index.ts';
 
 /** Puts people on a user list and takes them off. */
@@ -9,16 +9,10 @@ export const UserListSelectorForm: PeopleSelectorForm<{ readonly listId: number 
   data: { listId },
 }) => {
   const lists = inject(UserListService);
-  const { roles } = inject(RolesService);
+  const peopleFacade = inject(PeopleFacade);
   return createMembersForm({
     list: async () =>
-      (await lists.listMembers(listId)).map(({ hash, firstName, lastName, studentId, role }) => ({
-        personHash: hash,
-        displayName: `${firstName} ${lastName}`,
-        studentId,
-        role,
-        badge: roles().find(({ roleType }) => roleType === role)?.name ?? '',
-      })),
+      peopleFacade.getPeopleDetails((await lists.listMembers(listId)).map(({ hash }) => hash)),
     add: people =>
       lists.addMembers(
         listId,

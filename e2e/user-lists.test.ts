@@ -1,0 +1,54 @@
+import { type Page, expect } from '@playwright/test';
+import { openAs, test } from './test.ts';
+
+async function pick(page: Page, names: readonly string[], action: string): Promise<void> {
+  const selector = page.getByRole('dialog').last();
+  for (const name of names) {
+    await selector.getByPlaceholder('Name, ID or Email').fill(name);
+    await selector.getByRole('checkbox', { name: `Select ${name}` }).click();
+  }
+  await selector.getByRole('button', { name: new RegExp(`^${action}( \\W?\\d+\\W?)?$`) }).click();
+}
+
+async function closeSelector(page: Page): Promise<void> {
+  await expect(page.getByRole('alertdialog')).toBeVisible();
+  await expect(page.getByRole('alertdialog')).toBeHidden();
+  await page.getByRole('dialog').last().getByRole('button', { name: 'Close' }).click();
+}
+
+test('the office creates a list, finds it by its ID and changes its members', async ({
+  page,
+  isMobile,
+}) => {
+  await openAs(page, 'helen.marchetti@mapleridge.example', '/people/user-lists');
+  await page.getByRole('button', { name: 'Create list' }).click();
+  const editor = page.getByRole('dialog', { name: 'Create User List' });
+  await editor.getByLabel('Title').fill('Debate team');
+  await editor.getByLabel('List ID').fill('70401');
+  await editor.getByRole('button', { name: 'Add' }).click();
+  await pick(page, ['Clara Whitlock'], 'Add');
+  await closeSelector(page);
+  await expect(editor.getByRole('button', { name: 'Manage (1)' })).toBeVisible();
+
+  await editor.getByRole('button', { name: 'Create' }).click();
+  await expect(page.getByText('Another list has this List ID')).toBeVisible();
+  await expect(editor.getByLabel('Title')).toHaveValue('Debate team');
+  await editor.getByLabel('List ID').fill('90210');
+  await editor.getByRole('button', { name: 'Create' }).click();
+  await expect(page.getByText('User list created successfully')).toBeVisible();
+
+  await page.getByPlaceholder('Search by title or list id').fill('90210');
+  await expect(page.getByRole('row', { name: 'Chess club' })).toHaveCount(0);
+  await page.reload();
+  await expect(page.getByPlaceholder('Search by title or list id')).toHaveValue('90210');
+
+  // On phones a row is a card, which stays open.
+  if (isMobile) await page.getByRole('button', { name: 'Show all of Debate team' }).click();
+  await page.getByRole('button', { name: 'Members Debate team: Add' }).click();
+  await pick(page, ['Theo Lindqvist', 'Amara Okonkwo'], 'Add');
+  await closeSelector(page);
+  await page.getByRole('button', { name: 'Members Debate team: 2' }).click();
+  await pick(page, ['Theo Lindqvist'], 'Remove');
+  await closeSelector(page);
+  await expect(page.getByRole('button', { name: 'Members Debate team: 1' })).toBeVisible();
+});
