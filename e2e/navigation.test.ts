@@ -26,10 +26,13 @@ test('a change of school changes the pages and the way to them', async ({ page, 
 });
 
 test('a refused page leads to the first open one beside it', async ({ page, platform }) => {
-  // Keeps the rosters of the school, but not its people.
+  // Keeps the rosters of the school, but neither its people nor its lists.
   const { people } = platform.regions[0]!.schools[0]!;
   const oskar = [...people.values()].find(({ lastName }) => lastName === 'Brandt')!;
-  const permissionOverrides = { [Permission.SORLA_ACCOUNT_MANAGE]: true };
+  const permissionOverrides = {
+    [Permission.SORLA_ACCOUNT_MANAGE]: true,
+    [Permission.USER_LIST_VIEW]: false,
+  };
   people.set(oskar.hash, { ...oskar, permissionOverrides });
 
   await openAs(page, oskar.email, '/people');

@@ -4,10 +4,10 @@ import { openAs, test } from './test.ts';
 async function pick(page: Page, names: readonly string[], action: string): Promise<void> {
   const selector = page.getByRole('dialog').last();
   for (const name of names) {
-    await selector.getByPlaceholder('Name, ID or Email').fill(name);
+    await selector.getByLabel('Name, ID or Email').fill(name);
     await selector.getByRole('checkbox', { name: `Select ${name}` }).click();
   }
-  await selector.getByRole('button', { name: new RegExp(`^${action}( \\W?\\d+\\W?)?$`) }).click();
+  await selector.getByRole('button', { name: action, exact: true }).click();
 }
 
 async function closeSelector(page: Page): Promise<void> {
@@ -51,4 +51,14 @@ test('the office creates a list, finds it by its ID and changes its members', as
   await pick(page, ['Theo Lindqvist'], 'Remove');
   await closeSelector(page);
   await expect(page.getByRole('button', { name: 'Members Debate team: 1' })).toBeVisible();
+});
+
+test('a teacher comes to her own lists, and can change no others', async ({ page, isMobile }) => {
+  await openAs(page, 'clara.whitlock@mapleridge.example', '/hall-pass');
+  await page.getByRole('link', { name: 'People' }).click();
+  await expect(page.getByRole('row', { name: 'Reading group' })).toBeVisible();
+  await expect(page.getByRole('row', { name: 'Chess club' })).toHaveCount(0);
+  await page.getByText('All lists').click();
+  if (isMobile) await page.getByRole('button', { name: 'Show all of Chess club' }).click();
+  await expect(page.getByRole('button', { name: 'Edit Chess club' })).toBeDisabled();
 });

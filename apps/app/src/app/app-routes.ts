@@ -124,19 +124,21 @@ const errorRoutes: Routes = [
 declare const ngDevMode: boolean;
 
 /** The components of the kit that need a signed-in person and the frame's outlets. */
-const signedInKit = (): Routes => [
-  {
-    path: 'kit-membership-lists',
-    title: 'Membership lists',
-    loadComponent: () => import('./kit/kit-membership-lists-component.ts'),
-  },
-  {
-    path: 'members/:id',
-    outlet: OverlayOutlet.OVERLAY,
-    loadComponent: async () =>
-      (await import('./membership-list/index.ts')).ViewMembershipListMembersComponent,
-  },
-];
+const signedInKit: Routes = ngDevMode
+  ? [
+      {
+        path: 'kit-membership-lists',
+        title: 'Membership lists',
+        loadComponent: () => import('./kit/kit-membership-lists-component.ts'),
+      },
+      {
+        path: 'members/:id',
+        outlet: OverlayOutlet.OVERLAY,
+        loadComponent: async () =>
+          (await import('./membership-list/index.ts')).ViewMembershipListMembersComponent,
+      },
+    ]
+  : [];
 
 export const APP_ROUTES: Routes = [
   ...(ngDevMode ? [{ path: 'kit', loadComponent: () => import('./kit/kit-component.ts') }] : []),
@@ -167,7 +169,7 @@ export const APP_ROUTES: Routes = [
       ...modules,
       ...overlays,
       ...buildGlobalSearchRoutes(),
-      ...(ngDevMode ? signedInKit() : []),
+      ...signedInKit,
       {
         path: 'pages/:pagePath',
         title: 'Information',

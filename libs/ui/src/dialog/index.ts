@@ -1,5 +1,6 @@
 export { type DialogAction, DialogFrameComponent } from './dialog-frame-component.ts';
 export { IconAlertDialogComponent } from './icon-alert-dialog-component.ts';
+export { injectAskToDelete } from './inject-ask-to-delete.ts';
 export { SlCancelConfirmDialogComponent } from './sl-cancel-confirm-dialog-component.ts';
 export {
   type ConfirmationDialogData,

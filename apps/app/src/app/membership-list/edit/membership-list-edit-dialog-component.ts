@@ -1,14 +1,12 @@
 import { Component, ViewContainerRef, computed, inject, signal } from '@angular/core';
 import { FormField, form, min, required } from '@angular/forms/signals';
-import { firstValueFrom } from 'rxjs';
 import { type MembershipListRecord, MembershipListType } from '#domain/membership-list';
 import { SystemAlertComponent, SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
 import { createCrudForm } from '#ui/crud-form';
-import { type ConfirmationDialogResult, SlConfirmationDialogComponent } from '#ui/dialog';
+import { injectAskToDelete } from '#ui/dialog';
 import { FormTextInputComponent } from '#ui/form';
 import { SlIconComponent } from '#ui/icon';
-import { OverlayHost } from '#ui/layer';
 import {
   MODAL_OVERLAY_DATA,
   ModalOverlayActionType,
@@ -55,14 +53,18 @@ export interface MembershipListEditResult {
 export class MembershipListEditDialogComponent {
   private readonly lists = inject(MembershipListService);
   private readonly overlay = inject<ModalOverlayRef<MembershipListEditResult>>(ModalOverlayRef);
-  private readonly overlayHost = inject(OverlayHost);
+  private readonly askToDelete = injectAskToDelete();
   private readonly overlays = inject(ModalOverlayService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly viewContainer = inject(ViewContainerRef);
   protected readonly data = inject<MembershipListEditData>(MODAL_OVERLAY_DATA);
 
   protected readonly messages = messages;
-  private readonly fields = signal({ name: '', color: '', priority: 0 as number | null });
+  private readonly fields = signal<{ name: string; color: string; priority: number | null }>({
+    name: '',
+    color: '',
+    priority: 0,
+  });
   protected readonly listForm = form(this.fields, list => {
     if (this.data.config.changeName) required(list.name);
     min(list.priority, 0);
@@ -96,7 +98,11 @@ export class MembershipListEditDialogComponent {
     create: () => this.save(),
     update: () => this.save(),
     delete: ({ id }) => this.lists.deleteMembershipList(id).then(() => ({ deletedListId: id })),
-    onDelete: () => this.askToDelete(),
+    onDelete: () =>
+      this.askToDelete(
+        messages.DELETE_QUESTION(nameOf(this.data.list)),
+        messages.BUTTON_LABEL_DELETE,
+      ),
     onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
     onSuccess: (action, result) =>
       this.overlay.close(ModalOverlayActionType[action === 'delete' ? 'DELETE' : 'SUBMIT'], result),
@@ -125,14 +131,5 @@ export class MembershipListEditDialogComponent {
 
   private async save(): Promise<MembershipListEditResult> {
     return { updatedList: await this.lists.updateMembershipList(this.edited()) };
-  }
-
-  private async askToDelete(): Promise<boolean> {
-    const description = messages.DELETE_QUESTION(nameOf(this.data.list));
-    const { closed } = this.overlayHost.openDialog<ConfirmationDialogResult>(
-      SlConfirmationDialogComponent,
-      { data: { text: { description, deleteBtn: messages.BUTTON_LABEL_DELETE } } },
-    );
-    return !!(await firstValueFrom(closed))?.confirmed;
   }
 }

@@ -26,7 +26,7 @@ import { SlBtnComponent } from '#ui/button';
 import { SlEmptyStateComponent } from '#ui/empty-state';
 import { SlIconComponent } from '#ui/icon';
 import { ModalOverlayService } from '#ui/overlay';
-import { SlPaginatorComponent, pageOf } from '#ui/paginator';
+import { type PageEvent, SlPaginatorComponent, pageOf } from '#ui/paginator';
 import { onEvent } from '#ui/select';
 import { SlSpinnerComponent } from '#ui/spinner';
 import { SlTooltipComponent } from '#ui/text';
@@ -151,7 +151,7 @@ export class MembershipListTableComponent {
     source: () => (this.loaded.hasValue() ? this.loaded.value() : undefined),
     computation: (present, previous) => present ?? previous?.value ?? [],
   });
-  protected readonly page = signal({ pageIndex: 0, pageSize: PAGE_SIZES[0] as number });
+  protected readonly page = signal<PageEvent>({ pageIndex: 0, pageSize: PAGE_SIZES[0] });
   protected readonly isPaged = computed(() => this.rows().length > PAGE_SIZES[0]);
   protected readonly shown = computed(() =>
     this.isPaged() ? pageOf(this.rows(), this.page()) : this.rows(),

@@ -1,15 +1,13 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormField, disabled, form, readonly, validate } from '@angular/forms/signals';
 import { Code } from '@connectrpc/connect';
-import { firstValueFrom } from 'rxjs';
 import { type MembershipListRecord, MembershipListType } from '#domain/membership-list';
 import type { SorlaRoleType } from '#domain/role';
 import { SystemAlertComponent, SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
 import { createCrudForm } from '#ui/crud-form';
-import { type ConfirmationDialogResult, SlConfirmationDialogComponent } from '#ui/dialog';
+import { injectAskToDelete } from '#ui/dialog';
 import { FormTextInputComponent } from '#ui/form';
-import { OverlayHost } from '#ui/layer';
 import {
   MODAL_OVERLAY_DATA,
   ModalOverlayActionType,
@@ -72,7 +70,7 @@ const RESULTS = { create: CREATE, update: SUBMIT, delete: DELETE } as const;
 })
 export class PeopleUserListsEditComponent {
   private readonly overlay = inject(ModalOverlayRef);
-  private readonly overlayHost = inject(OverlayHost);
+  private readonly askToDelete = injectAskToDelete();
   private readonly snackBar = inject(SystemAlertSnackBarService);
   protected readonly ulStore = inject(UserListStore);
   protected readonly id = inject<{ id: number | null }>(MODAL_OVERLAY_DATA).id ?? undefined;
@@ -84,9 +82,11 @@ export class PeopleUserListsEditComponent {
   protected readonly listForm = form(this.fields, list => {
     validate(list.title, ({ value }) => (value().trim() ? undefined : { kind: 'required' }));
     // The ID ties a list to the SIS, which is the office's business.
-    readonly(list.uuid, (): boolean => !this.ulStore.isAdmin() || !!this.crud.record()?.isSIS);
-    disabled(list.public, (): boolean => this.isSaving());
-    disabled(list.isHomeroom, (): boolean => this.isSaving());
+    readonly(list.uuid, {
+      when: (): boolean => !this.ulStore.isAdmin() || !!this.crud.record()?.isSIS,
+    });
+    disabled(list.public, { when: (): boolean => this.isSaving() });
+    disabled(list.isHomeroom, { when: (): boolean => this.isSaving() });
   });
   protected readonly managerLists = computed(() => [
     { id: this.fields().managerListId, type: MembershipListType.USER_LIST_MANAGER },
@@ -102,7 +102,11 @@ export class PeopleUserListsEditComponent {
     create: () => this.ulStore.create(this.fields()),
     update: ({ id }) => this.ulStore.update(id, this.fields()),
     delete: ({ id }) => this.ulStore.delete(id),
-    onDelete: () => this.askToDelete(),
+    onDelete: (): Promise<boolean> =>
+      this.askToDelete(
+        messages.DELETE_QUESTION(this.crud.record()!.title),
+        messages.BUTTON_LABEL_DELETE,
+      ),
     onCancel: () => this.overlay.close(CLOSE),
     onSuccess: action => this.overlay.close(RESULTS[action]),
     onError: (action, error) =>
@@ -129,14 +133,5 @@ export class PeopleUserListsEditComponent {
   private tell(failure: string, error: unknown): void {
     const isTaken = error instanceof GrpcError && error.code === Code.AlreadyExists;
     this.snackBar.error(isTaken ? messages.LIST_ID_TAKEN : withReason(failure, error));
-  }
-
-  private async askToDelete(): Promise<boolean> {
-    const description = messages.DELETE_QUESTION(this.crud.record()!.title);
-    const { closed } = this.overlayHost.openDialog<ConfirmationDialogResult>(
-      SlConfirmationDialogComponent,
-      { data: { text: { description, deleteBtn: messages.BUTTON_LABEL_DELETE } } },
-    );
-    return !!(await firstValueFrom(closed))?.confirmed;
   }
 }

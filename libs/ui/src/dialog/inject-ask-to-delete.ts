@@ -1,0 +1,20 @@
+import { inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { OverlayHost } from '../layer/index.ts';
+import {
+  type ConfirmationDialogData,
+  type ConfirmationDialogResult,
+  SlConfirmationDialogComponent,
+} from './sl-confirmation-dialog-component.ts';
+
+/** Asks before something is deleted, and answers whether the user agreed. */
+export function injectAskToDelete() {
+  const host = inject(OverlayHost);
+  return async (description: string, deleteBtn: string): Promise<boolean> => {
+    const { closed } = host.openDialog<ConfirmationDialogResult, ConfirmationDialogData>(
+      SlConfirmationDialogComponent,
+      { data: { text: { description, deleteBtn } } },
+    );
+    return !!(await firstValueFrom(closed))?.confirmed;
+  };
+}
