@@ -93,10 +93,11 @@ const overlays: Routes = [
   {
     path: `${SelectionAssignerRoutes.ROOT}/:action`,
     pathMatch: 'full',
-    redirectTo: ({ params, queryParams }) => {
+    redirectTo: async ({ params, queryParams }) => {
+      const router = inject(Router);
       const modal = [SelectionAssignerRoutes.ROOT, params['action'] as string];
-      const outlets = { [OverlayOutlet.MODAL]: modal };
-      return inject(Router).createUrlTree(['/', { outlets }], { queryParams });
+      const outlets = { primary: [await findStart()], [OverlayOutlet.MODAL]: modal };
+      return router.createUrlTree(['/', { outlets }], { queryParams });
     },
   },
 ];

@@ -35,14 +35,13 @@ export const sorlaRecord = schoolData(school => {
 export function changeRecord(school: School, input: SorlaInput): SorlaRecord {
   const { sorlaPartnerId, sorlaDistrictId, ...changes } = readDeltas(input);
   const { startDate, endDate } = input;
-  return Object.assign(
-    sorlaRecord(school),
-    changes,
-    startDate && { startDate: toTime(startDate) },
-    endDate && { endDate: toTime(endDate) },
-    input.sorlaPartnerId && { partner: referTo(PARTNERS, sorlaPartnerId) },
-    input.sorlaDistrictId && { district: referTo(DISTRICTS, sorlaDistrictId) },
-  );
+  return Object.assign(sorlaRecord(school), {
+    ...changes,
+    ...(startDate && { startDate: toTime(startDate) }),
+    ...(endDate && { endDate: toTime(endDate) }),
+    ...(input.sorlaPartnerId && { partner: referTo(PARTNERS, sorlaPartnerId) }),
+    ...(input.sorlaDistrictId && { district: referTo(DISTRICTS, sorlaDistrictId) }),
+  });
 }
 
 function referTo(all: typeof PARTNERS, wanted: unknown) {

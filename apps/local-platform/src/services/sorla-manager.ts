@@ -8,6 +8,7 @@ import { sisAccess, sisCalls } from '../rostering/sis-calls.ts';
 import type { Person, School } from '../school.ts';
 import { changeRecord, gradeOptions, settingsOf, sorlaRecord } from '../school/sorla-record.ts';
 import { sorlaSettings, switchModules } from '../school/sorla-settings.ts';
+import { userLists } from '../school/user-lists.ts';
 import { directoryAccess, directoryCalls } from '../sorlas/directory-calls.ts';
 import { fileAccess, fileCalls } from '../sorlas/file-calls.ts';
 
@@ -22,6 +23,7 @@ const access = {
   updateSorlaProfile: [Permission.SORLA_PROFILE_EDIT],
   updateUserSorlaSettings: [Permission.SORLA_MANAGE],
   updateUserSorlaFeatureToggles: [Permission.SORLA_ACCOUNT_MANAGE],
+  resetUserLists: [Permission.SORLA_ACCOUNT_MANAGE],
   ...directoryAccess,
   ...fileAccess,
   ...sisAccess,
@@ -100,6 +102,11 @@ export const sorlaManager = platformService(SorlaManager, access, school => {
       );
       if (!isAllowed && !isSuperAdmin(callerOf(context))) refuse('You may not switch this module');
       return { featureToggle: switchModules(school, wanted!) };
+    },
+
+    resetUserLists() {
+      userLists(school).length = 0;
+      return {};
     },
 
     readUserSorlaGrades: () => ({ gradeOptions: [...gradeOptions(school)] }),

@@ -28,6 +28,7 @@ export const ReportViewMessages = {
   SCHEDULE_REPORTS_BUTTON: 'Schedule a report',
   EXPORT_LIST_BUTTON: 'Export data',
   COLUMN_SETTINGS_BUTTON: 'Column settings',
+  COLUMN_SETTINGS_TITLE: 'Column Settings',
   SHOW_COLUMNS: 'Show columns:',
   MENU: 'Report options',
 } as const;

@@ -15,6 +15,7 @@ import { SlBtnComponent } from '../button/index.ts';
 import { FormCheckboxComponent } from '../checkbox/index.ts';
 import { OverlayHost } from '../layer/index.ts';
 import { SlMenuItemComponent } from '../menu/index.ts';
+import { SlBottomSheetComponent } from '../sheet/index.ts';
 import type { ReportTable } from './create-report-table.ts';
 import { injectIsMobileView } from './inject-is-mobile-view.ts';
 import { ManagerSubpageComponent } from './manager-subpage-component.ts';
@@ -30,6 +31,7 @@ import { ReportViewMessages } from './report-messages.ts';
     FormCheckboxComponent,
     ManagerSubpageComponent,
     NgTemplateOutlet,
+    SlBottomSheetComponent,
     SlBtnComponent,
     SlMenuItemComponent,
   ],

@@ -84,6 +84,6 @@ export class SlReportRowComponent<T> {
     }
     this.choices.set(action.choices);
     const button = this.element.querySelectorAll<HTMLElement>('.actions button')[index]!;
-    this.overlayHost.openPopover(button, this.menu());
+    this.overlayHost.openPopover(button, this.menu(), { ariaLabel: action.label });
   }
 }

@@ -104,6 +104,7 @@ export class SlReportTableComponent<T> {
   });
 
   constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const hasSelection = computed(() => !!this.selection()?.selectionSize());
     let before = false;
     afterRenderEffect({
@@ -113,6 +114,9 @@ export class SlReportTableComponent<T> {
         const height = isShown === before ? 0 : ACTION_BAR_HEIGHT * (isShown ? 1 : -1);
         before = isShown;
         if (!this.isCards()) this.wrapper().nativeElement.scrollBy({ top: height });
+        // "Select all" has moved between the head and the bar, and the focus goes with it.
+        if (height && document.activeElement === document.body)
+          element.querySelector('input')?.focus({ preventScroll: true });
       },
     });
   }

@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { FormField, form, maxLength } from '@angular/forms/signals';
 import { getAppColor } from '#ui/color';
 import { FormTextInputComponent } from '#ui/form';
@@ -17,14 +17,13 @@ interface Details {
   template: `<sl-form-text-input label="Note (optional)" [formField]="details.note" />`,
 })
 class KitAssignerScreenComponent {
-  protected readonly details = form(signal<Details>({ note: '' }), path =>
+  private readonly assigner = inject(SelectionAssignerService);
+  protected readonly details = form(this.assigner.keepDraft<Details>({ note: '' }), path =>
     maxLength(path.note, 40),
   );
 
   constructor() {
-    inject(SelectionAssignerService).setPayload(() =>
-      this.details().valid() ? this.details().value() : undefined,
-    );
+    this.assigner.setPayload(() => (this.details().valid() ? this.details().value() : undefined));
   }
 }
 

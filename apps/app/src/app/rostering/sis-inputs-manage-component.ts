@@ -75,10 +75,6 @@ export class SisInputsManageComponent {
     () => this.termOptions().length > 0 && !this.gradesService.error() && !this.isLoading(),
   );
 
-  constructor() {
-    this.gradesService.fetchIfNeeded();
-  }
-
   protected chooseTerms(terms: readonly string[]): void {
     this.chosenTerms.set([...terms]);
     if (!terms.length) this.chosenGrades.set([]);

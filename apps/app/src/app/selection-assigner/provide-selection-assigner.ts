@@ -2,7 +2,7 @@ import { InjectionToken, type Provider } from '@angular/core';
 import type { AccessRestrictions } from '../session/index.ts';
 import type { SelectionAssignerAction } from './selection-assigner-action.ts';
 
-export interface RegisteredAction {
+interface RegisteredAction {
   /** The form of the people selector that carries it out. */
   readonly form: string;
   readonly accessRestrictions: AccessRestrictions;

@@ -10,7 +10,7 @@ import type { AssignerTile } from './tile/index.ts';
  */
 export type SelectionAssignerAction<Payload = never> = () => SelectionAssignerModalConfig<Payload>;
 
-export interface SelectionAssignerModalConfig<Payload> {
+interface SelectionAssignerModalConfig<Payload> {
   readonly formTitle: string;
   /** Beside the title, in the colour `formHeaderBg`. */
   readonly formIcon: string;
@@ -68,6 +68,6 @@ export interface FlexPeriodOption<Item = AssignerItem> {
 }
 
 /** With what the people selector opens. */
-export interface HandOver extends Omit<PeopleSelectorPageData, 'navigationBehaviors'> {
+interface HandOver extends Omit<PeopleSelectorPageData, 'navigationBehaviors'> {
   readonly page: string;
 }

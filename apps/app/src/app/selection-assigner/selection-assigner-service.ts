@@ -1,6 +1,7 @@
 import {
   DestroyRef,
   Service,
+  type WritableSignal,
   computed,
   inject,
   linkedSignal,
@@ -14,6 +15,7 @@ import { CacheKey, CacheService } from '../core/cache/index.ts';
 import { withReason } from '../core/failure/index.ts';
 import { PeopleSelectorService } from '../people-selector/index.ts';
 import { NavigationAccessChecker } from '../session/index.ts';
+import { HandedOver } from './handed-over.ts';
 import { pageBeneath } from './page-beneath.ts';
 import type {
   AssignerItem,
@@ -28,6 +30,7 @@ import { SelectionAssignerMessages } from './selection-assigner-messages.ts';
 export class SelectionAssignerService {
   private readonly access = inject(NavigationAccessChecker);
   private readonly cache = inject(CacheService);
+  private readonly handedOver = inject(HandedOver);
   private readonly lifetime = inject(DestroyRef);
   private readonly peopleSelector = inject(PeopleSelectorService);
   private readonly route = inject(ActivatedRoute);
@@ -40,6 +43,8 @@ export class SelectionAssignerService {
     readonly action: SelectionAssignerAction<unknown>;
   };
   readonly config = this.opening.action();
+  /** Where the user has come back from the people selector. */
+  private readonly before = this.handedOver.take();
 
   /** Those that the person may use. */
   readonly tabs = computed(() =>
@@ -47,7 +52,9 @@ export class SelectionAssignerService {
       tab => this.access.canAccess(tab) && this.peopleSelector.hasForm(this.formOf(tab)),
     ),
   );
-  private readonly wantedSelector = linkedSignal<unknown>(() => this.query().get('tab'));
+  private readonly wantedSelector = linkedSignal<unknown>(
+    () => this.before?.selector ?? this.query().get('tab'),
+  );
   readonly activeTab = computed(
     () => this.tabs().find(({ selector }) => selector === this.wantedSelector()) ?? this.tabs()[0],
   );
@@ -64,28 +71,35 @@ export class SelectionAssignerService {
   readonly error = this.loaded.error;
 
   readonly periods = computed(() => this.offer().periods ?? []);
+  /** The user's choices hold for one tab each, so that nothing of another is handed over. */
+  private readonly choice = linkedSignal<unknown, { periodIndex?: number; itemId?: number }>({
+    source: this.activeSelector,
+    computation: (_selector, previous) => (previous ? {} : (this.before ?? {})),
+  });
   /** At first the earliest in which there is something to choose. */
-  readonly periodIndex = linkedSignal(() =>
-    Math.max(
-      0,
-      this.periods().findIndex(({ value }) => value.length),
-    ),
-  );
+  readonly periodIndex = computed(() => {
+    const earliest = this.periods().findIndex(({ value }) => value.length);
+    return this.choice().periodIndex ?? Math.max(0, earliest);
+  });
   readonly carouselData = computed(
     () => this.offer().items ?? this.periods()[this.periodIndex()]?.value ?? [],
   );
-
-  /** Always one of those that are shown: another tab or period begins without. */
-  readonly chosenItem = linkedSignal<unknown, AssignerItem | undefined>({
-    source: this.carouselData,
-    computation: () => undefined,
+  readonly chosenItem = computed(() => {
+    const { itemId } = this.choice();
+    return this.carouselData().find(({ id }) => id === itemId);
   });
 
+  private draft = this.before?.draft;
   private readonly payload = signal((): object | undefined =>
     this.config.screen ? undefined : {},
   );
   readonly isValid = computed(() => !!this.chosenItem() && !!this.payload()());
   readonly isSubmitting = signal(false);
+
+  /** For the screen: the values of its fields, which are still there after a step back. */
+  keepDraft<T>(initial: T): WritableSignal<T> {
+    return (this.draft ??= signal(initial)) as WritableSignal<T>;
+  }
 
   /** For the screen, once. The payload is made of signals, and undefined while a field is not valid. */
   setPayload(payload: () => object | undefined): void {
@@ -94,6 +108,14 @@ export class SelectionAssignerService {
 
   selectTab(selector: unknown): void {
     this.wantedSelector.set(selector);
+  }
+
+  selectPeriod(periodIndex: number): void {
+    this.choice.set({ periodIndex });
+  }
+
+  selectItem({ id: itemId }: AssignerItem): void {
+    this.choice.set({ periodIndex: this.periodIndex(), itemId });
   }
 
   reload(): void {
@@ -110,10 +132,18 @@ export class SelectionAssignerService {
       // Who has left meanwhile, or chosen something else, no longer means this.
       if (!handOver || this.lifetime.destroyed || item !== this.chosenItem()) return;
       const { page, ...pageData } = handOver;
-      await this.peopleSelector.open(this.formOf(tab), page, {
+      const choice = {
+        url: this.router.url,
+        selector: tab.selector,
+        periodIndex: this.periodIndex(),
+        itemId: item.id,
+        draft: this.draft,
+      };
+      const isOpen = await this.peopleSelector.open(this.formOf(tab), page, {
         ...pageData,
         navigationBehaviors: { originUrl: this.originUrl() },
       });
+      if (isOpen) this.handedOver.keep(choice);
     } catch (error) {
       console.error('[SelectionAssigner]', error);
       const { submitError = SelectionAssignerMessages.SUBMIT_FAILED } = this.config;

@@ -1,6 +1,7 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, type WritableSignal, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router, RouterOutlet, provideRouter } from '@angular/router';
+import { Subject } from 'rxjs';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { Permission } from '#domain/role';
 import { CacheKey, CacheService } from '../core/cache/index.ts';
@@ -19,7 +20,9 @@ import { selectionAssignerRouting } from './selection-assigner-routing.ts';
 
 type Tab = SelectionAssignerTab<{ note: string }>;
 
-const note = signal('');
+/** The field of the screen that is shown. */
+let note: WritableSignal<string>;
+const selectorClosed = new Subject<void>();
 const loadStickers = vi.fn<() => Promise<AssignerItem[]>>();
 const handOver = vi.fn<Tab['handOver']>();
 const openSelector = vi.fn<PeopleSelectorService['open']>();
@@ -27,7 +30,9 @@ const openSelector = vi.fn<PeopleSelectorService['open']>();
 @Component({ template: '' })
 class NoteScreen {
   constructor() {
-    inject(SelectionAssignerService).setPayload(() => (note() ? { note: note() } : undefined));
+    const assigner = inject(SelectionAssignerService);
+    note = assigner.keepDraft('Well done');
+    assigner.setPayload(() => (note() ? { note: note() } : undefined));
   }
 }
 
@@ -75,12 +80,11 @@ const actions: SelectionAssignerActions = {
 
 beforeEach(async () => {
   vi.spyOn(console, 'error').mockReturnValue();
-  note.set('Well done');
   loadStickers.mockReset().mockResolvedValue(named('Star', 'Heart'));
   handOver
     .mockReset()
     .mockImplementation(({ id }, data) => ({ page: 'give', data: { id, ...data } }));
-  openSelector.mockReset();
+  openSelector.mockReset().mockResolvedValue(true);
   const hasForm = (name: string) => name !== 'Prize';
   const canAccess = (data: { accessRestrictions?: object }) => data.accessRestrictions !== closed;
   TestBed.configureTestingModule({
@@ -95,7 +99,10 @@ beforeEach(async () => {
       ]),
       provideSelectionAssigner(actions),
       { provide: NavigationAccessChecker, useValue: { canAccess } },
-      { provide: PeopleSelectorService, useValue: { hasForm, open: openSelector } },
+      {
+        provide: PeopleSelectorService,
+        useValue: { hasForm, open: openSelector, eventWhen: () => selectorClosed },
+      },
     ],
   });
   TestBed.createComponent(Frame);
@@ -120,9 +127,9 @@ async function press(text: string): Promise<void> {
 }
 
 it('hands what is chosen to the people selector, once the details are valid', async () => {
-  note.set('');
   await open();
   await press('Heart');
+  note.set('');
   await expectShown('footer button:disabled', ['Choose people']);
 
   note.set('Well done');
@@ -149,8 +156,33 @@ it('offers the tabs that are permitted and have a form, and hands over no item o
   expect(openSelector.mock.lastCall?.[2].navigationBehaviors).toEqual({ originUrl: '/class' });
 });
 
+it('has all again for who comes back from the selector, and nothing once that has closed', async () => {
+  const leave = async () => {
+    await TestBed.inject(Router).navigateByUrl('/class?room=7');
+    await expectShown('sl-selection-assigner', []);
+  };
+  await open();
+  await press('Clubs');
+  await press('Chess');
+  note.set('Bring a board');
+  await press('Choose people');
+  await leave();
+
+  await open();
+  selectorClosed.next();
+  await expectShown('[aria-pressed=true]', ['Chess']);
+  expect(note()).toBe('Bring a board');
+
+  await press('Choose people');
+  await leave();
+  selectorClosed.next();
+  await open();
+  await expectShown('[aria-pressed=false]', ['Star', 'Heart']);
+  expect(note()).toBe('Well done');
+});
+
 it('shows no late answer for another tab, and keeps items until they are changed', async () => {
-  let answer = (items: AssignerItem[]): void => void items;
+  let answer!: (items: AssignerItem[]) => void;
   loadStickers.mockReturnValueOnce(new Promise(resolve => (answer = resolve)));
   await open();
   await press('Clubs');

@@ -32,7 +32,7 @@ it('has the grades of the current Sorla only, and those of the last visit withou
   await vi.waitFor(() => expect(grades()).toEqual(['6', '7', '8']));
 
   readSorlaGradeOptions.mockResolvedValue(['7', '8']);
-  service.fetchIfNeeded();
+  service.reload();
   await vi.waitFor(() => expect(grades()).toEqual(['7', '8']));
 
   readSorlaGradeOptions.mockResolvedValue(['9', '10']);

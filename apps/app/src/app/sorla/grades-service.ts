@@ -47,9 +47,4 @@ export class GradesService {
   reload(): void {
     this.fetched.reload();
   }
-
-  /** For a screen that opens: tries again where the last fetch failed. */
-  fetchIfNeeded(): void {
-    if (this.error()) this.fetched.reload();
-  }
 }
