@@ -121,6 +121,10 @@ test("a district's overview shows one school, and counts all who would be invite
   const { people } = platform.regions
     .flatMap(({ schools }) => schools)
     .find(school => school.people.has('harriet-doyle'))!;
+  const newcomer = [...people.values()].find(
+    ({ role, parentGroup }) => role === 'TEACHER' && parentGroup![0] === 'ridgeline-middle',
+  )!;
+  people.set(newcomer.hash, { ...newcomer, isRegistered: false });
   const invited = [...people.values()].filter(({ isRegistered }) => !isRegistered);
   const inMiddle = invited.filter(({ parentGroup }) => parentGroup![0] === 'ridgeline-middle');
 
@@ -130,7 +134,7 @@ test("a district's overview shows one school, and counts all who would be invite
   await page.getByRole('button', { name: 'Registered', exact: true }).click();
   await choose(page, 'Select a school', 'Ridgeline Middle');
   await expect(pending).toHaveAccessibleName(`${inMiddle.length} Pending invites`);
-  await page.getByPlaceholder('Search by name or ID').fill(inMiddle[0]!.email);
+  await page.getByPlaceholder('Search by name or ID').fill(newcomer.email);
   await page.locator('sl-table-stream-scroller').scrollIntoViewIfNeeded();
   await expect(page.locator('sl-table-stream-scroller sl-avatar')).toHaveCount(1);
   await expect(page.getByText('No more results')).toBeVisible();

@@ -38,7 +38,10 @@ export async function* syncPeople(
     if (known && !visiblePerson(school, caller, known.hash))
       return 'You may not change this person';
     if (known?.isArchived) return 'This person is archived';
-    if (known && !syncRoster) return void totals.totalIgnored++;
+    if (known && !syncRoster) {
+      totals.totalIgnored++;
+      return undefined;
+    }
 
     const person = known ?? addPerson(school, caller, toNewPerson(school, row, useRole), directory);
     if (typeof person === 'string') return person;
