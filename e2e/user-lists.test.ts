@@ -53,7 +53,11 @@ test('the office creates a list, finds it by its ID and changes its members', as
   await expect(page.getByRole('button', { name: 'Members Debate team: 1' })).toBeVisible();
 });
 
-test('a teacher comes to her own lists, and can change no others', async ({ page, isMobile }) => {
+test('a teacher comes to her own lists, and sees what she cannot change', async ({
+  page,
+  platform,
+  isMobile,
+}) => {
   await openAs(page, 'clara.whitlock@mapleridge.example', '/hall-pass');
   await page.getByRole('link', { name: 'People' }).click();
   await expect(page.getByRole('row', { name: 'Reading group' })).toBeVisible();
@@ -61,4 +65,12 @@ test('a teacher comes to her own lists, and can change no others', async ({ page
   await page.getByText('All lists').click();
   if (isMobile) await page.getByRole('button', { name: 'Show all of Chess club' }).click();
   await expect(page.getByRole('button', { name: 'Edit Chess club' })).toBeDisabled();
+
+  await page.getByText('My lists').click();
+  if (isMobile) await page.getByRole('button', { name: 'Show all of Reading group' }).click();
+  const active = page.getByRole('switch', { name: 'Active Reading group' });
+  platform.close();
+  await active.click();
+  await expect(page.getByText('Failed to update Reading group')).toBeVisible();
+  await expect(active).toBeChecked();
 });

@@ -144,11 +144,9 @@ it('tells of what failed, and shows the lists as they are', async () => {
 
   network.isDown = true;
   all('input')[0]!.click();
-  TestBed.tick();
   press('Remove all');
   await expect.poll(() => snackBar.error.mock.calls).toHaveLength(2);
-  await set({});
-  expect(all('input')[0]!.checked).toBe(true);
+  await expect.poll(() => all('input')[0]!.checked).toBe(true);
   expect(text()).toContain('Manage (2)');
   expect(snackBar.success).not.toHaveBeenCalled();
 });

@@ -1,4 +1,4 @@
-import { Service, computed, inject, signal } from '@angular/core';
+import { ApplicationRef, Service, computed, inject, signal } from '@angular/core';
 import { Permission } from '#domain/role';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { withReason } from '../core/failure/index.ts';
@@ -10,6 +10,7 @@ import { UserListMessages } from './user-list-messages.ts';
 /** All user lists that the person may see, for as long as their page is open. */
 @Service({ autoProvided: false })
 export class UserListStore {
+  private readonly app = inject(ApplicationRef);
   private readonly permissions = inject(PermissionsService);
   private readonly service = inject(UserListService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
@@ -70,6 +71,8 @@ export class UserListStore {
     try {
       this.patch([id], { updateTime: (await saved).updateTime });
     } catch (error) {
+      // A switch follows only what differs from what it was last given.
+      await this.app.whenStable();
       this.patch([id], { active: !active });
       this.snackBar.error(withReason(UserListMessages.UPDATE_ERROR(title), error));
     }

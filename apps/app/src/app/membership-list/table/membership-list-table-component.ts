@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
+  ApplicationRef,
   Component,
   DestroyRef,
   type TemplateRef,
@@ -70,6 +71,7 @@ const keyOf = ({ id, tempId }: MembershipListRow) => id ?? tempId;
   host: { '[class]': '[variant(), hideHeader() ? "no-headers" : "with-headers"]' },
 })
 export class MembershipListTableComponent {
+  private readonly app = inject(ApplicationRef);
   private readonly destroyRef = inject(DestroyRef);
   private readonly overlays = inject(ModalOverlayService);
   private readonly service = inject(MembershipListRowsService);
@@ -196,6 +198,8 @@ export class MembershipListTableComponent {
     this.replace(row, changed);
     this.isCreating.set(!row.id);
     const saved = await this.service.saveStatus(changed, active);
+    // A switch follows only what differs from what it was last given.
+    if (!saved) await this.app.whenStable();
     this.isCreating.set(false);
     if (saved && !row.id) this.update(row, saved);
     else if (!saved) this.replace(row, row);
