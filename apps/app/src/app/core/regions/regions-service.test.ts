@@ -29,8 +29,8 @@ function regions(answers: Record<'CAN' | 'USA' | 'INTL', Answer>) {
           return { status: answer as StatusCode, uid: country };
         },
       }).rpc(PeopleUniqueCheck.method.emailUnique, ({ emailAddress }) => {
-        const status = answers[host as keyof typeof answers] as StatusCode;
-        return { status, unique: status === StatusCode.OK && !emailAddress.endsWith(host) };
+        const isOk = answers[host as keyof typeof answers] === OK;
+        return { status: isOk ? OK : ERROR, unique: isOk && !emailAddress.endsWith(host) };
       }),
     );
   const environment = {
