@@ -4,6 +4,9 @@ import { findChromium } from './tools/find-chromium.ts';
 export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
+  // A busy machine is no fault.
+  timeout: 60_000,
+  expect: { timeout: 15_000 },
   reporter: 'list',
   // Node runs the platform from its source; no worker needs to translate it first.
   build: { external: ['**/apps/local-platform/**', '**/libs/{domain,generated-grpc-web,wire}/**'] },

@@ -1,11 +1,8 @@
 import { expect } from '@playwright/test';
-import { test } from './test.ts';
+import { logout, openAs, test } from './test.ts';
 
 test('a teacher sends a student out and back', async ({ page, isMobile }) => {
-  await page.goto('/hall-pass/dashboard');
-  await page.getByLabel('Email address').fill('clara.whitlock@mapleridge.example');
-  await page.getByLabel('Password').fill('maple');
-  await page.getByRole('button', { name: 'Next' }).click();
+  await openAs(page, 'clara.whitlock@mapleridge.example', '/hall-pass/dashboard');
 
   const mei = page.getByRole('row', { name: 'Mei Tanaka' });
   await expect(page.getByRole('row', { name: 'Jonas Kowalczyk' })).toContainText(/\+0\d:\d\d/);
@@ -25,8 +22,5 @@ test('a teacher sends a student out and back', async ({ page, isMobile }) => {
   await expect(page.getByText('Hall pass ended successfully')).toBeVisible();
   await expect(mei).toContainText('Ended');
 
-  if (isMobile) await page.getByRole('button', { name: 'More' }).click();
-  await page.getByRole('button', { name: 'Logout' }).click();
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).click();
-  await expect(page.getByRole('heading', { name: 'Sign In' })).toBeVisible();
+  await logout(page, isMobile);
 });

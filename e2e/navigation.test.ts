@@ -21,7 +21,7 @@ test('a change of school changes the pages and the way to them', async ({ page, 
   await expect(page.getByRole('link', { name: 'Hall Pass' })).toBeVisible();
 
   await changeTo('Fairhollow Teaching Days');
-  await expect(page.getByRole('heading', { name: 'Access denied' })).toBeVisible();
+  await expect(page.getByText('You are signed in to Fairhollow Teaching Days')).toBeVisible();
   await expect(page.getByRole('link', { name: 'Hall Pass' })).toBeHidden();
 });
 
@@ -61,5 +61,5 @@ test('a kiosk stays in the kiosk until somebody knows its PIN', async ({ page })
   await expect(dialog.getByText('This is not the PIN of this kiosk')).toBeVisible();
   await dialog.getByLabel('Kiosk PIN').fill('246810');
   await dialog.getByRole('button', { name: 'Logout' }).click();
-  await expect(page).toHaveURL(/\/landing/);
+  await expect(page).toHaveURL(/\/landing\/kiosk-login$/);
 });

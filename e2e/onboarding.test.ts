@@ -27,7 +27,41 @@ test('an invited student joins with a PIN', async ({ page, platform }) => {
   const welcome = page.getByRole('dialog', { name: `Welcome to ${school.name}` });
   await welcome.getByRole('button', { name: 'Skip' }).click();
   await expect(welcome).toBeHidden();
-  await expect(page).not.toHaveURL(/landing/);
+  await expect(page).toHaveURL(/\/home$/);
+});
+
+test('a stranger from another service joins with a code, and needs no password', async ({
+  page,
+  isMobile,
+}) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Sign in with Google' }).click();
+  await page.getByText('Cancel', { exact: true }).click();
+  await page.getByRole('button', { name: 'Sign in with Microsoft' }).click();
+  await page.getByText('Alex Morgan', { exact: true }).click();
+  await expect(page.getByRole('alert')).toContainText('You have no account here yet');
+
+  await page.getByRole('link', { name: 'Join with a code' }).click();
+  await page.getByLabel('Enter Join/Invite Code').fill('umrms');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('button', { name: 'This is correct' }).click();
+  await expect(page.getByLabel('Email')).toHaveValue('alex.morgan@mail.example');
+  await page.getByRole('combobox', { name: 'I am a' }).click();
+  await page.getByRole('option', { name: 'Parent' }).click();
+  if (isMobile) await page.getByRole('button', { name: 'Done' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByRole('button', { name: 'Accept' }).click();
+
+  await page.getByRole('button', { name: 'Skip' }).click();
+  await expect(page.getByRole('heading', { name: 'Hi, Alex Morgan' })).toBeVisible();
+});
+
+test('the link of an invitation asks neither for the PIN nor for the address', async ({ page }) => {
+  await page.goto('/local-platform/outbox');
+  await page.getByRole('link', { name: 'Join Lakeshore' }).first().click();
+  await expect(page.getByText('You are about to join Lakeshore Public School')).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL(/outbox$/);
 });
 
 test('a teacher creates one Sorla, though the connection fails at first', async ({
@@ -51,8 +85,10 @@ test('a teacher creates one Sorla, though the connection fails at first', async 
   await code.fill('0000');
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByText('This is not the code')).toBeVisible();
-  const mails = platform.regions.flatMap(region => outbox(region));
-  await code.fill(/\d{4}/.exec(mails.find(({ to }) => to.startsWith('ada.quill'))!.text)![0]);
+  const mail = () =>
+    platform.regions.flatMap(region => outbox(region)).find(({ to }) => to.startsWith('ada.quill'));
+  await expect.poll(mail).toBeDefined();
+  await code.fill(/\d{4}/.exec(mail()!.text)![0]);
   await page.getByRole('button', { name: 'Continue' }).click();
 
   await page.getByLabel('Password', { exact: true }).fill('maple-1234');
@@ -62,6 +98,7 @@ test('a teacher creates one Sorla, though the connection fails at first', async 
   await page.getByRole('option', { name: 'Maplewood Academy' }).click();
   await expect(page.getByLabel('Sorla name')).toHaveValue('Maplewood Academy');
   await page.getByRole('button', { name: 'Finish' }).click();
+  await expect(page.getByRole('dialog', { name: 'User Agreement' })).toBeVisible();
 
   await context.setOffline(true);
   await page.getByRole('button', { name: 'Accept' }).click();

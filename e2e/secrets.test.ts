@@ -48,7 +48,7 @@ test('no credentials of the school stay on the device, and no token is told', as
   const answer = page.waitForResponse(/LoginManager\/login/i);
   await page.getByRole('button', { name: 'Next' }).click();
   expect((await (await answer).body()).toString()).not.toContain('secret-of-');
-  await expect(page.getByRole('navigation').first()).toBeVisible();
+  await expect(page.getByRole('navigation', { name: 'Modules' })).toBeVisible();
   await page.goto('/people/rostering');
   await expect(page.getByLabel('Client Secret')).toHaveValue(/secret-of-/);
 

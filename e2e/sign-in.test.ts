@@ -1,16 +1,7 @@
-import { type Page, expect } from '@playwright/test';
-import { openAs, test } from './test.ts';
+import { expect } from '@playwright/test';
+import { logout, openAs, signInPage, test } from './test.ts';
 
 const dashboard = /\/hall-pass\/dashboard$/;
-
-async function logout(page: Page, isMobile: boolean, isAsked = true): Promise<void> {
-  if (isMobile) await page.getByRole('button', { name: 'More' }).click();
-  await page.getByRole('button', { name: 'Logout' }).click();
-  if (isAsked) {
-    await page.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).click();
-  }
-  await expect(page.getByRole('heading', { name: 'Sign In' })).toBeVisible();
-}
 
 test('a wrong password is told and can be mended; then the wanted page opens', async ({
   page,
@@ -33,17 +24,19 @@ test('a wrong password is told and can be mended; then the wanted page opens', a
 
   await logout(page, isMobile);
   await page.goto('/hall-pass/dashboard');
-  await expect(page.getByRole('heading', { name: 'Sign In' })).toBeVisible();
+  await expect(signInPage(page)).toBeVisible();
 });
 
 test('people can leave without a connection', async ({ page, context, isMobile }) => {
   await openAs(page, 'clara.whitlock@mapleridge.example', '/hall-pass/dashboard');
   await expect(page.getByText('Theo Lindqvist')).toBeVisible();
   await context.setOffline(true);
-  await logout(page, isMobile, false);
+  if (isMobile) await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Logout' }).click();
+  await expect(signInPage(page)).toBeVisible();
   await context.setOffline(false);
   await page.goto('/hall-pass/dashboard');
-  await expect(page.getByRole('heading', { name: 'Sign In' })).toBeVisible();
+  await expect(signInPage(page)).toBeVisible();
 });
 
 test('whoever belongs to several Sorlas chooses one first', async ({ page }) => {
@@ -69,17 +62,19 @@ for (const [service, person] of [
   });
 }
 
-test('whoever has no account, or gives up at the other service, can go on here', async ({
+test('the broker of the roster leads to the wanted page, after one gave up there', async ({
   page,
 }) => {
-  await page.goto('/');
-  await page.getByRole('button', { name: 'Sign in with Google' }).click();
-  await page.getByText('Alex Morgan', { exact: true }).click();
-  await expect(page.getByRole('alert')).toContainText('You have no account here yet');
-
-  await page.getByRole('button', { name: 'Sign in with Google' }).click();
+  await page.goto('/hall-pass/dashboard');
+  await page.getByRole('button', { name: 'Sign-in options' }).click();
+  await page.getByText('Enable Beta SSO').click();
+  await page.getByRole('button', { name: 'Sign in with Classlink' }).click();
   await page.getByText('Cancel', { exact: true }).click();
-  await expect(page.getByRole('button', { name: 'Sign in with Microsoft' })).toBeEnabled();
+  await expect(page.getByText('There was an issue logging in to classlink')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Sign in with Classlink' }).click();
+  await page.getByText('Dele Adeyemi', { exact: true }).click();
+  await expect(page).toHaveURL(dashboard);
 });
 
 test('a sign-in that was not started here is asked about, a forged one refused', async ({
@@ -92,11 +87,11 @@ test('a sign-in that was not started here is asked about, a forged one refused',
   await expect(page.getByRole('heading', { name: 'Sign in to Sorla?' })).toBeVisible();
   expect(page.url()).not.toContain('accessToken');
   await page.getByRole('button', { name: 'Cancel' }).click();
-  await expect(page.getByRole('heading', { name: 'Sign In' })).toBeVisible();
+  await expect(signInPage(page)).toBeVisible();
 
   await page.goto(`${address}&state=forged`);
   await expect(page.getByText('There was an issue logging in to clever')).toBeVisible();
-  await expect(page.getByRole('heading', { name: 'Sign In' })).toBeVisible();
+  await expect(signInPage(page)).toBeVisible();
 });
 
 test('a forgotten password is replaced through the mail', async ({ page }) => {
@@ -118,17 +113,19 @@ test('a link that has expired says so', async ({ page }) => {
   await page.getByRole('link', { name: 'helen.marchetti@mapleridge.example' }).click();
   await expect(page.getByRole('alert')).toHaveText('Invalid or expired reset token.');
   await page.getByRole('link', { name: 'Exit' }).click();
-  await expect(page.getByRole('heading', { name: 'Sign In' })).toBeVisible();
+  await expect(signInPage(page)).toBeVisible();
 });
 
 test('a device that becomes a kiosk stays one', async ({ page }) => {
   await page.goto('/landing/email');
   await page.getByRole('link', { name: 'Kiosk sign-in' }).click();
+  // The page that leaves has a field of the same name.
+  await expect(page.getByRole('heading', { name: 'Set this device up' })).toBeVisible();
   await page.getByLabel('Email address').fill('clara.whitlock@mapleridge.example');
   await page.getByLabel('Kiosk PIN').fill('246810');
   await page.getByRole('button', { name: 'Sign in to kiosk' }).click();
   await expect(page).toHaveURL(/\/kiosk$/);
-  for (const address of ['/hall-pass/dashboard', '/landing/email']) {
+  for (const address of ['/hall-pass/dashboard', '/landing/email', '/landing2/create/teacher']) {
     await page.goto(address);
     await expect(page).toHaveURL(/\/kiosk$/);
   }

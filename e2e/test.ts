@@ -23,10 +23,24 @@ export const test = base.extend<{ platform: Platform; tokenLifetime: number | un
   },
 });
 
-/** Signs in on the way to a page. */
+/** Signs in on the way to a page. Ends when that is done, so that a test may load another. */
 export async function openAs(page: Page, email: string, path: string): Promise<void> {
   await page.goto(path);
   await page.getByLabel('Email address').fill(email);
   await page.getByLabel('Password').fill('maple');
   await page.getByRole('button', { name: 'Next' }).click();
+  await signInPage(page).waitFor({ state: 'hidden' });
 }
+
+/** Ends when the application has started anew: what is done before that would be cut off. */
+export async function logout(page: Page, isMobile: boolean): Promise<void> {
+  if (isMobile) await page.getByRole('button', { name: 'More' }).click();
+  await page.getByRole('button', { name: 'Logout' }).click();
+  const restart = page.waitForEvent('load');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).click();
+  await restart;
+  await expect(signInPage(page)).toBeVisible();
+}
+
+export const signInPage = (page: Page) =>
+  page.getByRole('heading', { name: 'Sign In', exact: true });

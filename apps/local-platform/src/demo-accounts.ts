@@ -1,10 +1,12 @@
 import { roleFromType } from '#domain/role-catalogue';
+import { joinCode } from './school/join-code.ts';
 import { seedRegions } from './seed-regions.ts';
 
 /** Lines that tell with which e-mail addresses one can sign in: one for each role, one for each school. */
 export function demoAccounts(): string[] {
   return seedRegions().flatMap(({ country, schools }) =>
-    schools.flatMap(({ name, people }) => {
+    schools.flatMap(school => {
+      const { name, people } = school;
       const isMain = country === 'USA' && name === schools[0]?.name;
       const kinds = new Map<string, string>();
       for (const { hash, email, isRegistered, role } of people.values()) {
@@ -14,7 +16,7 @@ export function demoAccounts(): string[] {
         if (isWanted && !kinds.has(kind)) kinds.set(kind, email);
       }
       return [
-        `  ${name} (${country})`,
+        `  ${name} (${country}), join code ${joinCode(school)}`,
         ...[...kinds].map(([kind, email]) => `    ${kind.padEnd(22)}${email}`),
       ];
     }),

@@ -68,13 +68,13 @@ const overlays: Routes = [
 
 const HOME = 'home';
 
-/** Home, or the first module for those who have none. */
+/** Home, or the first module for those who have none. Without any module, home is a page that says so. */
 async function findStart(): Promise<string> {
   const injector = inject(Injector);
   const { NavigationService } = await import('./shell/navigation/index.ts');
   const modules = injector.get(NavigationService).primaryNavigationRoutes();
   const start = modules.find(({ path }) => path === HOME) ?? modules[0];
-  return start?.path ?? 'access-denied';
+  return start?.path ?? HOME;
 }
 
 const errorPage = () => import('./shell/error-page-component.ts');
@@ -97,7 +97,11 @@ export const APP_ROUTES: Routes = [
     canMatch: [kioskGuard],
     loadChildren: () => import('./landing/landing-routes.ts'),
   },
-  { path: 'landing2', loadChildren: () => import('./onboarding/onboarding-routes.ts') },
+  {
+    path: 'landing2',
+    canMatch: [kioskGuard],
+    loadChildren: () => import('./onboarding/onboarding-routes.ts'),
+  },
   {
     path: 'kiosk',
     canMatch: [authGuard],
@@ -117,6 +121,12 @@ export const APP_ROUTES: Routes = [
         path: 'pages/:pagePath',
         title: 'Information',
         loadComponent: () => import('./pages/page-view-component.ts'),
+      },
+      {
+        path: HOME,
+        title: 'Home',
+        canMatch: [async () => (await findStart()) === HOME],
+        loadComponent: () => import('./shell/no-modules-component.ts'),
       },
       ...['', HOME].map((path): Route => ({ path, pathMatch: 'full', redirectTo: findStart })),
       ...errorRoutes,

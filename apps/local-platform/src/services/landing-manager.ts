@@ -9,6 +9,7 @@ import { schoolOf } from '../region.ts';
 import type { School } from '../school.ts';
 import { joinCode } from '../school/join-code.ts';
 import { roleSettings, roles } from '../school/roles.ts';
+import { sorlaInfo } from '../school/sorla-record.ts';
 import { sorlaSettings } from '../school/sorla-settings.ts';
 import { sign, writeToken } from '../tokens.ts';
 
@@ -88,6 +89,8 @@ function describe(school: School) {
   const grades = new Set([...school.people.values()].map(({ grade }) => grade).filter(Boolean));
   return {
     sorlaName: school.name,
+    // A path below the host of the assets.
+    sorlaLogo: sorlaInfo(school).sorlaLogo.replace(/^\//, ''),
     sorlaType: sorlaSettings(school).sorlaType,
     allowedRoleTypeInfo: roles(school)
       .filter(({ type }) => roleSettings(school)[type]?.joinViaCode)

@@ -7,7 +7,7 @@ import { callerOf, permissionsOf } from '../caller.ts';
 import { createAccount } from '../create-account.ts';
 import { outbox, resetMail } from '../outbox.ts';
 import { platformService } from '../platform-service.ts';
-import { schoolOf } from '../region.ts';
+import { regionData, schoolOf } from '../region.ts';
 import { signInReply } from '../school/sign-in-reply.ts';
 import { startupNotifications } from '../school/startup-notifications.ts';
 import { readToken } from '../tokens.ts';
@@ -35,11 +35,12 @@ const access = {
 
 const refused = (message: string) => ({ status: StatusCode.ERROR, reason: { message } });
 
+/** Who has set up each kiosk. They were strangers then, whom any school of the region may have answered. */
+const kioskOwners = regionData(() => new Map<string, string>());
+
 export const loginManager = platformService(LoginManager, access, ({ region }) => {
   const { accountOf, pinOf, findByEmail, findByPin, ...known } = accounts(region);
-  /** Who has set up each kiosk. */
-  const kioskOwners = new Map<string, string>();
-  const ownerOf = (hash: string) => kioskOwners.get(hash) ?? hash;
+  const ownerOf = (hash: string) => kioskOwners(region).get(hash) ?? hash;
 
   /** Somebody for whom another service vouches. */
   function findBySso(token: string) {
@@ -66,7 +67,7 @@ export const loginManager = platformService(LoginManager, access, ({ region }) =
       const { people } = schoolOf(region, person.hash)!;
       const kiosk = [...people.values()].find(({ role }) => role === 'KIOSK');
       if (!kiosk) return refused('This Sorla has no kiosks.');
-      kioskOwners.set(kiosk.hash, person.hash);
+      kioskOwners(region).set(kiosk.hash, person.hash);
       return signInReply(region, kiosk);
     },
 

@@ -1,7 +1,7 @@
 export const FeedbackMessages = {
   TITLE: 'Feedback',
   ADMIN: 'Your Sorla Administrator',
-  ADMIN_NAME: '’s name is ',
+  ADMIN_NAME: "'s name is ",
   ADMIN_AVAILABLE: ' is available',
   ADMIN_MESSAGE: '. Message them.',
   ADMIN_QUESTION: 'Have a question about accessing people within your Sorla?',

@@ -1,6 +1,6 @@
 export const KioskMessages = {
   TITLE: 'Kiosk',
-  DEVICE: 'This device belongs to',
+  DEVICE: 'This device is signed in as',
   LOGOUT: 'Logout',
   LOGOUT_TITLE: 'Log out of the kiosk',
   LOGOUT_BODY: 'Enter the PIN with which this device was set up.',

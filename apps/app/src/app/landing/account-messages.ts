@@ -47,7 +47,6 @@ export const AccountMessages = {
   KIOSK_EMAIL: 'Email address',
   KIOSK_PIN: 'Kiosk PIN',
   KIOSK_SIGN_IN: 'Sign in to kiosk',
-  KIOSK_BACK: 'Back to sign-in',
   KIOSK_FAILED: 'There was a problem login into the kiosk. Please try again.',
 } as const;
 

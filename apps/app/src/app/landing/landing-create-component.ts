@@ -14,6 +14,7 @@ import { LandingService } from './landing-service.ts';
   imports: [FormField, LandingFormComponent, PasswordInputComponent],
   template: `
     <sl-landing-form
+      canGoBack
       [heading]="messages.CREATE_TITLE"
       [failure]="messages.CREATE_FAILED"
       [disabled]="password().invalid()"
@@ -43,7 +44,7 @@ export default class LandingCreateComponent {
     const result = token
       ? await this.accountService.createAccountWithResetToken(email, password, token)
       : await this.accountService.createAccountWithPin(email, password, this.landing.pin());
-    if (!result.success) return result.reason || AccountMessages.CREATE_FAILED;
+    if (!result.success) return result.hash ? result.reason : AccountMessages.CREATE_FAILED;
 
     this.landing.greet(result);
     if (token) {

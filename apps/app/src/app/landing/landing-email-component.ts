@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { AppRuntimeService } from '#platform/device';
 import { injectWhenNeeded } from '#platform/load';
@@ -44,10 +44,12 @@ export class LandingEmailComponent {
     async () => (await import('#ui/layer')).OverlayHost,
   );
   private readonly ssoSetting = inject(AppConfigService).getValue('rosterStreamSSOEnabled');
+  private readonly authInfo = inject(AuthInfoService).authInfo;
+  private readonly wasSignedIn = !!this.authInfo() && !ssoAbsence.provider();
 
   protected readonly messages = LandingMessages;
-  /** As it was when the page opened: it stays while somebody signs in, or comes back to do so. */
-  protected readonly isSignedIn = !!inject(AuthInfoService).authInfo() && !ssoAbsence.provider();
+  /** The form stays while somebody signs in, or comes back to do so. */
+  protected readonly isSignedIn = computed(() => this.wasSignedIn && !!this.authInfo());
   protected readonly email = inject(LandingService).email;
   protected readonly password = signal('');
   protected readonly isOpen = signal(false);

@@ -1,5 +1,7 @@
-import { Component, effect, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
+import { filter, take } from 'rxjs';
 import { SlPressComponent } from '#ui/press';
 import { SlSpinnerComponent } from '#ui/spinner';
 import { AuthService } from '../session/auth/index.ts';
@@ -43,11 +45,11 @@ export default class LandingJoiningComponent {
   protected readonly isSlow = signal(false);
 
   constructor() {
-    const { authInfo } = inject(AuthInfoService);
     const authService = inject(AuthService);
-    effect(() => {
-      if (authInfo()) void authService.afterSignIn();
-    });
+    // Once: the choice of a Sorla brings another token.
+    toObservable(inject(AuthInfoService).authInfo)
+      .pipe(filter(Boolean), take(1))
+      .subscribe(() => void authService.afterSignIn());
     setTimeout(() => this.isSlow.set(true), LONGEST_WAIT);
   }
 }

@@ -13,6 +13,7 @@ import {
   validateState,
 } from '../session/auth/index.ts';
 import { AccountMessages, ssoFailure } from './account-messages.ts';
+import { SSO_PROVIDERS } from './sso-providers.ts';
 
 /**
  * Where Clever (with `accessToken`) and the broker of the school's roster (with `code`) send people back
@@ -52,7 +53,9 @@ export default class SsoReturnComponent {
   private readonly query = inject(ActivatedRoute).snapshot.queryParams as Readonly<
     Partial<Record<'accessToken' | 'code' | 'error' | 'provider' | 'state', string>>
   >;
-  private readonly provider = this.query.provider?.toLowerCase() ?? '';
+  /** Anybody can make a link to this page, so only names that are known are shown. */
+  private readonly provider =
+    SSO_PROVIDERS.find(({ id }) => id === this.query.provider?.toLowerCase())?.id ?? 'Sorla';
 
   protected readonly messages = AccountMessages;
   protected readonly isAsking = signal(false);

@@ -47,8 +47,8 @@ import { SSO_PROVIDERS } from './sso-providers.ts';
       height: 1.25rem;
     }
   `,
-  // Browsers show a page as it was left when somebody comes back without having signed in.
-  host: { '(window:pageshow)': '$event.persisted && loading.set(null)' },
+  // Who comes back without having signed in finds the page as it was left, in browsers and in the phone shell.
+  host: { '(window:pageshow)': '$event.persisted && stop()', '(document:resume)': 'stop()' },
 })
 export class SsoUiComponent {
   private readonly authInfo = inject(AuthInfoService);
@@ -96,6 +96,11 @@ export class SsoUiComponent {
     });
   }
 
+  protected stop(): void {
+    ssoAbsence.end();
+    this.loading.set(null);
+  }
+
   private async comeBack(service: SsoService): Promise<void> {
     ssoAbsence.end();
     const hasResult = await service.takeIdentityResult();
@@ -108,7 +113,7 @@ export class SsoUiComponent {
     try {
       await work(await this.sso());
     } catch (error) {
-      this.loading.set(null);
+      this.stop();
       this.monitoring.capture(error);
       const reason = failureReason(error) ?? (error as Error).message;
       this.snackBar.error(LandingMessages.SSO_FAILED + reason);

@@ -1,6 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { Router } from '@angular/router';
-import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlModalService } from '#ui/modal';
 import { AgreementStepComponent } from './agreement-step-component.ts';
 import { CreateSorlaService } from './create-sorla-service.ts';
@@ -27,8 +25,6 @@ export class CreateSorlaFinishStepComponent {
   private readonly creation = inject(CreateSorlaService);
   private readonly landing = inject(Landing2Service);
   private readonly modals = inject(SlModalService);
-  private readonly router = inject(Router);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
 
   protected readonly messages = OnboardingMessages;
 
@@ -45,13 +41,8 @@ export class CreateSorlaFinishStepComponent {
       data,
     });
     try {
-      if (await this.creation.createSorla()) {
-        await this.landing.enterSorla();
-      } else {
-        this.landing.clear();
-        await this.router.navigateByUrl('/landing');
-        this.snackBar.success(OnboardingMessages.CREATED_SIGN_IN);
-      }
+      if (await this.creation.createSorla()) await this.landing.enterSorla();
+      else await this.landing.leaveForSignIn(OnboardingMessages.CREATED_SIGN_IN);
     } finally {
       notice.close();
     }

@@ -55,7 +55,6 @@ export class GatherPersonInfoStepComponent {
   };
 
   protected useIdentity(info: SsoProviderInfo): void {
-    this.landing.useSsoInfo(info);
     if (info.email && info.firstName && info.lastName) void this.stepper.nextStep();
   }
 }

@@ -65,7 +65,11 @@ export class InvitationService {
     const held = this.landing.invitation();
     if (held) return held;
     const kept = (await this.store.get(KEY).catch(() => undefined)) as KeptInvitation | undefined;
-    if (!kept || kept.expires < Date.now()) return undefined;
+    if (!kept) return undefined;
+    if (kept.expires < Date.now()) {
+      await this.forget();
+      return undefined;
+    }
     this.landing.accept(kept.invitation);
     return kept.invitation;
   }

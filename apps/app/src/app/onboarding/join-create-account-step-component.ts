@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { SlModalService } from '#ui/modal';
+import { NOT_SIGNED_IN } from '../session/auth/index.ts';
 import { AgreementStepComponent } from './agreement-step-component.ts';
 import { InvitationService } from './invitation-service.ts';
 import { Landing2Service } from './landing2-service.ts';
@@ -32,8 +33,12 @@ export class JoinCreateAccountStepComponent {
   protected readonly messages = OnboardingMessages;
 
   protected readonly createAccount = async (): Promise<string | undefined> => {
-    const { success } = await this.landing.createAccount();
-    if (!success) return OnboardingMessages.JOIN_FAILED;
+    const result = await this.landing.createAccount();
+    if (!result.success) {
+      if (result.hash !== NOT_SIGNED_IN) return OnboardingMessages.JOIN_FAILED;
+      await Promise.all([this.landing.leaveForSignIn(result.reason), this.invitations.forget()]);
+      return undefined;
+    }
 
     const data: SorlaNotice = {
       title: OnboardingMessages.JOIN_SUCCESS,
@@ -47,7 +52,9 @@ export class JoinCreateAccountStepComponent {
       data,
     });
     const isRead = new Promise(resolve => setTimeout(resolve, NOTICE_TIME));
-    await Promise.all([this.landing.enterSorla(), this.invitations.forget(), isRead]);
+    await Promise.all([this.invitations.forget(), isRead]);
+    // Only now, for the first page greets with a dialog of its own.
+    await this.landing.enterSorla();
     notice.close();
     return undefined;
   };

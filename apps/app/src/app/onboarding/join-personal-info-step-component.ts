@@ -32,7 +32,7 @@ import { SsoSignUpComponent } from './sso-sign-up-component.ts';
     >
       <sl-personal-info-form [fields]="fields" [sorla]="landing.invitation()?.sorlaInfo" />
     </sl-landing-form>
-    <sl-sso-sign-up (detached)="landing.useSsoInfo($event)" />
+    <sl-sso-sign-up />
     <p>
       {{ messages.JOIN_WRONG_SPOT }} <a routerLink="/landing">{{ messages.JOIN_TAKE_BACK }}</a>
     </p>

@@ -56,13 +56,15 @@ export class JoinWithCodeComponent {
   protected readonly checkCodeOrPin = async (): Promise<string | undefined> => {
     const invitation = await this.invitations.verifyPinOrCode(this.text());
     if (!invitation) return OnboardingMessages.JOIN_UNKNOWN;
+    // A link would lead on again whenever somebody goes back to it, and keep its PIN in the history.
+    const replaceUrl = !!(this.pin() || this.code());
     if (invitation.kind === 'code') {
-      await this.router.navigateByUrl('/landing2/join/sorla');
+      await this.router.navigateByUrl('/landing2/join/sorla', { replaceUrl });
       return undefined;
     }
     const email = this.email();
     const step = email && (await this.landing.verifyPinEmail(email)) ? 1 : 0;
-    await this.router.navigate(['/landing2/join/pin'], { queryParams: { step } });
+    await this.router.navigate(['/landing2/join/pin'], { queryParams: { step }, replaceUrl });
     return undefined;
   };
 }

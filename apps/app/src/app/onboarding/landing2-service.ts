@@ -1,7 +1,9 @@
-import { Service, computed, inject, signal } from '@angular/core';
+import { Service, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { LandingManager } from '#generated/services/landing_manager';
 import type { SsoProviderInfo } from '#platform/identity';
 import type { Place } from '#platform/places';
+import { SystemAlertSnackBarService } from '#ui/alert';
 import { grpcClient } from '#wire/client';
 import { AnalyticsService } from '../core/analytics/index.ts';
 import { AccountService, type AuthResult, AuthService } from '../session/auth/index.ts';
@@ -23,8 +25,25 @@ export class Landing2Service {
   private readonly authInfo = inject(AuthInfoService);
   private readonly authService = inject(AuthService);
   private readonly client = grpcClient(LandingManager);
+  private readonly router = inject(Router);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
 
-  readonly personalData = signal<OnboardingPersonalData>(NOBODY);
+  /** Another service vouches for the person, who has no account yet. */
+  readonly sso = computed(() => {
+    const info = this.authInfo.ssoProviderInfo();
+    return info?.detached ? info.ssoProviderInfo : undefined;
+  });
+
+  /** Takes over what that service tells, on whichever page it was asked; the rest stays as it was typed. */
+  readonly personalData = linkedSignal<SsoProviderInfo | undefined, OnboardingPersonalData>({
+    source: this.sso,
+    computation: (sso, previous) => ({
+      ...(previous?.value ?? NOBODY),
+      ...(sso?.firstName && { firstName: sso.firstName }),
+      ...(sso?.lastName && { lastName: sso.lastName }),
+      ...(sso?.email && { email: sso.email }),
+    }),
+  });
   readonly password = signal('');
 
   /** The Sorla to join, and what opens it. */
@@ -37,11 +56,6 @@ export class Landing2Service {
   readonly emailVerificationCode = signal('');
   private readonly verifiedEmail = signal('');
 
-  /** Another service vouches for the person, who has no account yet. */
-  private readonly sso = computed(() => {
-    const info = this.authInfo.ssoProviderInfo();
-    return info?.detached ? info.ssoProviderInfo : undefined;
-  });
   readonly usingSso = computed(() => !!this.sso());
   /** The address that the service vouches for is not up to the person. Some services tell none. */
   readonly emailDisabled = computed(() => !!this.sso()?.email);
@@ -60,20 +74,8 @@ export class Landing2Service {
     });
   }
 
-  /** Takes over what another service tells; the rest stays as it was typed. */
-  useSsoInfo({ firstName, lastName, email }: SsoProviderInfo): void {
-    this.personalData.update(data => ({
-      ...data,
-      ...(firstName && { firstName }),
-      ...(lastName && { lastName }),
-      ...(email && { email }),
-    }));
-  }
-
-  /** Only the last code counts. */
   async sendVerificationCode(): Promise<void> {
     await this.client.sendEmailVerification({ email: this.personalData().email });
-    this.emailVerificationCode.set('');
   }
 
   /** Whether the typed code is the one that was sent. */
@@ -129,7 +131,14 @@ export class Landing2Service {
     this.clear();
   }
 
-  clear(): void {
+  /** For those who have their account, but could not be signed in with it. */
+  async leaveForSignIn(message: string): Promise<void> {
+    await this.router.navigateByUrl('/landing');
+    this.clear();
+    this.snackBar.success(message);
+  }
+
+  private clear(): void {
     this.personalData.set(NOBODY);
     this.password.set('');
     this.invitation.set(undefined);

@@ -4,6 +4,8 @@ export const OnboardingMessages = {
   NEXT_STEP: 'Next Step',
   FINISH: 'Finish',
   OR_SIGN_UP: 'Or Sign up with:',
+  SSO_AS: 'Signing up as',
+  SSO_FORGET: 'Sign up another way',
   AGREE: 'By signing up and using the Sorla Services, you agree to the',
 
   MEMBER_TITLE: "Looks like you're already in Sorla!",
@@ -70,6 +72,8 @@ export const OnboardingMessages = {
   PLACE_CITY_LABEL: 'Enter City',
   PLACE_SCHOOL_EMPTY: 'Type the name of your school',
   PLACE_CITY_EMPTY: 'Type the name of your city',
+  PLACE_UNKNOWN: 'No place has this name',
+  PLACE_FAILED: 'The search for places failed. Check your connection and type again.',
 
   AGREEMENT_TITLE: 'User Agreement',
   AGREEMENT_NEEDED: 'We need your agreement before we go on.',

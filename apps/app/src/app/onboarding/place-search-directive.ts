@@ -1,11 +1,21 @@
-import { Directive, debounced, effect, inject, input, resource, untracked } from '@angular/core';
+import {
+  Directive,
+  computed,
+  debounced,
+  effect,
+  inject,
+  input,
+  resource,
+  untracked,
+} from '@angular/core';
 import { type Place, Places } from '#platform/places';
 import { FormSelectComponent } from '#ui/select';
+import { OnboardingMessages } from './onboarding-messages.ts';
 
 const QUIET_TIME = 300;
 
 /** Lets a select find schools or cities anywhere while the user types. Its value is the place. */
-@Directive({ selector: 'sl-form-select[slPlaceSearch]' })
+@Directive({ selector: 'sl-form-select[slPlaceSearch]', exportAs: 'slPlaceSearch' })
 export class PlaceSearchDirective {
   private readonly places = inject(Places);
   private readonly select = inject<FormSelectComponent<Place | null>>(FormSelectComponent);
@@ -18,6 +28,12 @@ export class PlaceSearchDirective {
     loader: async ({ params: { kind, text } }) => (text ? this.places.search(kind, text) : []),
   });
 
+  /** Why a search has found nothing; undefined before the first. */
+  readonly notFoundText = computed(() => {
+    if (this.found.error()) return OnboardingMessages.PLACE_FAILED;
+    return this.text.value().trim() ? OnboardingMessages.PLACE_UNKNOWN : undefined;
+  });
+
   constructor() {
     this.select.searchesElsewhere.set(true);
     effect(() => this.select.loading.set(this.found.isLoading()));
@@ -25,7 +41,7 @@ export class PlaceSearchDirective {
       const found = this.found.hasValue() ? this.found.value() : [];
       // What was chosen before stays to be seen.
       const chosen = untracked(this.select.value);
-      const places = found.length || !chosen ? found : [chosen];
+      const places = chosen && !this.text.value().trim() ? [chosen] : found;
       this.select.options.set(
         places.map(place => ({
           label: place.displayName,

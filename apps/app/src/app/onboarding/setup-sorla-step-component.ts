@@ -49,9 +49,10 @@ const WAYS = {
         searchable
         [slPlaceSearch]="way()"
         [placeholder]="texts[way()].label"
-        [notFoundText]="texts[way()].empty"
+        [notFoundText]="search.notFoundText() ?? texts[way()].empty"
         [formField]="fields.place"
         (selectionChanged)="nameAfter($event)"
+        #search="slPlaceSearch"
       />
     </sl-landing-form>
   `,

@@ -1,15 +1,22 @@
 import { Component, inject, output } from '@angular/core';
 import type { SsoProviderInfo } from '#platform/identity';
+import { SlBtnComponent } from '#ui/button';
 import { SsoUiComponent } from '../landing/index.ts';
+import { SsoService } from '../session/auth/index.ts';
 import { Landing2Service } from './landing2-service.ts';
 import { OnboardingMessages } from './onboarding-messages.ts';
 
-/** Offers to sign up by way of another service, once. */
+/** Offers to sign up by way of another service. On a shared device, the one who was there may be somebody else. */
 @Component({
   selector: 'sl-sso-sign-up',
-  imports: [SsoUiComponent],
+  imports: [SlBtnComponent, SsoUiComponent],
   template: `
-    @if (!usingSso()) {
+    @if (identity(); as identity) {
+      <p>{{ messages.SSO_AS }} {{ identity.email || identity.firstName }}</p>
+      <sl-btn variant="text" wide (pressed)="sso.forgetDetached()">{{
+        messages.SSO_FORGET
+      }}</sl-btn>
+    } @else {
       <p>{{ messages.OR_SIGN_UP }}</p>
       <sl-sso-ui (authSuccess)="tell($event)" />
     }
@@ -30,13 +37,16 @@ import { OnboardingMessages } from './onboarding-messages.ts';
       border-top: 1px solid var(--sl-border);
     }
   `,
+  // A field that lost the focus would show its error, and move the button away from under the pointer.
+  host: { '(mousedown)': '$event.preventDefault()' },
 })
 export class SsoSignUpComponent {
   /** Somebody has come back who has no account yet. */
   readonly detached = output<SsoProviderInfo>();
 
   protected readonly messages = OnboardingMessages;
-  protected readonly usingSso = inject(Landing2Service).usingSso;
+  protected readonly identity = inject(Landing2Service).sso;
+  protected readonly sso = inject(SsoService);
 
   protected tell(result: { ssoProviderInfo: SsoProviderInfo; detached: boolean }): void {
     if (result.detached) this.detached.emit(result.ssoProviderInfo);

@@ -93,7 +93,10 @@ export class VerifyEmailStepComponent {
   });
 
   constructor() {
-    if (!this.isVerified()) void this.sendCode();
+    if (this.isVerified()) return;
+    // At once: the mail may be faster than the answer.
+    this.landing.emailVerificationCode.set('');
+    void this.sendCode();
   }
 
   protected readonly verifyEmail = async (): Promise<undefined> => {
@@ -110,7 +113,9 @@ export class VerifyEmailStepComponent {
   };
 
   protected async resendCode(): Promise<void> {
-    if (await this.sendCode()) this.snackBar.success(OnboardingMessages.VERIFY_RESENT);
+    if (!(await this.sendCode())) return;
+    this.landing.emailVerificationCode.set('');
+    this.snackBar.success(OnboardingMessages.VERIFY_RESENT);
   }
 
   protected async pasteCode(): Promise<void> {

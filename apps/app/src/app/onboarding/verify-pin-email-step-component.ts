@@ -48,7 +48,7 @@ export class VerifyPinEmailStepComponent {
   private readonly landingForm = viewChild.required(LandingFormComponent);
 
   protected readonly messages = OnboardingMessages;
-  private readonly email = signal(this.landing.joinEmail());
+  private readonly email = signal(this.landing.joinEmail() || (this.landing.sso()?.email ?? ''));
   protected readonly address = form(this.email, path => {
     required(path);
     email(path);

@@ -6,9 +6,10 @@ import { LoginManager } from '#generated/services/login_manager';
 import { Identity } from '#platform/identity';
 import { grpcClient } from '#wire/client';
 import { RegionsService } from '../core/regions/index.ts';
-import type { AuthResult } from './auth-result.ts';
+import { type AuthResult, NOT_SIGNED_IN, failure } from './auth-result.ts';
 import { AuthService } from './auth-service.ts';
 import { CredentialsService } from './credentials-service.ts';
+import { SessionMessages } from './session-messages.ts';
 import { SsoService } from './sso-service.ts';
 
 type AccountRequest = MessageInitShape<typeof LoginManager.method.createAccount.input>;
@@ -91,7 +92,6 @@ export class AccountService {
       // The account is there. Next time the service is new to it once more.
       console.error('[Account]', error);
     }
-    this.sso.detached = undefined;
     return result;
   }
 
@@ -103,7 +103,11 @@ export class AccountService {
     const takeUp = () => this.authService.handleAuthResponse(response);
     // Who was refused may try again, with the same identity.
     if (response.status !== StatusCode.OK) return takeUp();
-    const result = await this.signInNewMember(takeUp);
+    const result = await this.signInNewMember(takeUp).catch((error: unknown) => {
+      // The PIN or link is spent: another try would be refused.
+      console.error('[Account]', error);
+      return failure({ message: SessionMessages.NOT_SIGNED_IN, hash: NOT_SIGNED_IN });
+    });
     const { email = '', password = '' } = request;
     if (result.success && password) void this.credentials.offerToRemember({ email, password });
     return result;

@@ -13,10 +13,11 @@ export class AuthInfoService {
   readonly authPerson = this.store.selectSignal(authFeature.selectAuthPerson);
   readonly authPersonHash = computed(() => this.authInfo()?.person.personHash ?? '');
   readonly preAuthUrl = this.store.selectSignal(authFeature.selectPreAuthUrl);
-  readonly dmPersonalPreference = computed(() => this.authResponse().dmPersonalPreference);
-  readonly dmDisabled = computed(() => this.authResponse().dmDisabled);
-  readonly ftueScreens = computed(() => this.authResponse().ftueScreens);
-  readonly showRateApp = computed(() => this.authResponse().showRateApp);
+  readonly dmPersonalPreference = computed(() => !!this.authResponse()?.dmPersonalPreference);
+  readonly dmDisabled = computed(() => !!this.authResponse()?.dmDisabled);
+  /** The first-use screens that the person has seen; undefined until the backend has told. */
+  readonly ftueScreens = computed(() => this.authResponse()?.ftueScreens);
+  readonly showRateApp = computed(() => !!this.authResponse()?.showRateApp);
 
   private readonly detachedSsoProviderInfo = this.store.selectSignal(
     authFeature.selectDetachedSsoProviderInfo,

@@ -10,6 +10,9 @@ export type AuthResult =
     }
   | { readonly success: false; readonly reason: string; readonly hash: string };
 
+/** The hash of a failure that came after the account was created. */
+export const NOT_SIGNED_IN = 'NOT_SIGNED_IN';
+
 export function failure({ message = '', hash = '' } = {}): AuthResult {
   return { success: false, reason: message || SessionMessages.UNKNOWN_ERROR, hash };
 }

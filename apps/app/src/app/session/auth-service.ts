@@ -182,7 +182,7 @@ export class AuthService {
   async signOut(): Promise<void> {
     const identityToken = this.identity.lastIdToken;
     const sayGoodbye = async () => {
-      const deviceId = await this.push.getDeviceId();
+      const deviceId = await this.push.getDeviceId().catch(() => '');
       await this.loginManager.logout({ identityToken, deviceId });
     };
     const goodbyes = [

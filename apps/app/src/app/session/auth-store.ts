@@ -6,7 +6,7 @@ import {
   on,
   props,
 } from '@ngrx/store';
-import type { AuthPerson } from '#domain/person';
+import { type AuthPerson, fromPersonMinimalProto } from '#domain/person';
 import type { IdTokenClaims } from '#domain/token';
 import type { SsoProviderInfo } from '#platform/identity';
 
@@ -15,7 +15,7 @@ interface AuthState {
   readonly preAuthUrl: string;
   readonly authTokenPayload: IdTokenClaims | undefined;
   readonly authPerson: AuthPerson | undefined;
-  readonly authResponse: AuthResponse;
+  readonly authResponse: AuthResponse | undefined;
   /** What another service tells of somebody who has no account yet, */
   readonly detachedSsoProviderInfo: SsoProviderInfo | undefined;
   /** or of who is signed in, since it vouches for them, too. */
@@ -43,7 +43,7 @@ export const AuthActions = createActionGroup({
     'Auth success': props<{ authResponse: AuthResponse }>(),
     'Update DM personal preference': props<{ dmPersonalPreference: boolean }>(),
     'sso linked': props<{ ssoProviderInfo: SsoProviderInfo }>(),
-    'sso detached': props<{ ssoProviderInfo: SsoProviderInfo }>(),
+    'sso detached': props<{ ssoProviderInfo: SsoProviderInfo | undefined }>(),
     cleared: emptyProps(),
   },
 });
@@ -52,22 +52,29 @@ const signedOut: AuthState = {
   preAuthUrl: '',
   authTokenPayload: undefined,
   authPerson: undefined,
-  authResponse: {
-    dmPersonalPreference: false,
-    dmDisabled: false,
-    ftueScreens: [],
-    showRateApp: false,
-  },
+  authResponse: undefined,
   detachedSsoProviderInfo: undefined,
   linkedSsoProviderInfo: undefined,
 };
+
+/** As far as the token tells; the rest comes with the backend's answer, which may take a while. */
+const personOf = ({ person }: IdTokenClaims): AuthPerson => ({
+  ...fromPersonMinimalProto(person),
+  email: '',
+  loginCount: 0,
+  dateCreated: undefined,
+});
 
 export const authFeature = createFeature({
   name: 'auth',
   reducer: createReducer(
     signedOut,
     on(AuthActions.setPreAuthRoute, (state, { preAuthUrl }) => ({ ...state, preAuthUrl })),
-    on(AuthActions.updatedAuthToken, (state, { sorla }) => ({ ...state, authTokenPayload: sorla })),
+    on(AuthActions.updatedAuthToken, (state, { sorla }) => ({
+      ...state,
+      authTokenPayload: sorla,
+      authPerson: state.authPerson ?? personOf(sorla),
+    })),
     on(AuthActions.updatedAuthPerson, (state, { authPerson }) => ({ ...state, authPerson })),
     on(AuthActions.authSuccess, (state, { authResponse }) => ({
       ...state,
@@ -76,7 +83,7 @@ export const authFeature = createFeature({
     })),
     on(AuthActions.updateDMPersonalPreference, (state, { dmPersonalPreference }) => ({
       ...state,
-      authResponse: { ...state.authResponse, dmPersonalPreference },
+      authResponse: state.authResponse && { ...state.authResponse, dmPersonalPreference },
     })),
     on(AuthActions.ssoLinked, (state, { ssoProviderInfo }) => ({
       ...state,

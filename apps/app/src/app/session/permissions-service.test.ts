@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { Store, provideState, provideStore } from '@ngrx/store';
 import { beforeEach, expect, it } from 'vitest';
 import { Permission, SorlaRoleType } from '#domain/role';
+import type { IdTokenClaims } from '#domain/token';
 import { AuthActions, authFeature } from './auth-store.ts';
 import { HasPermissionPipe } from './has-permission-pipe.ts';
 import { PermissionsService } from './permissions-service.ts';
@@ -31,6 +32,13 @@ it.each([
 ])('answers the rule %j with %s', (rule, answer) => {
   grant(HALL_PASS_CREATE, HALL_PASS_MANAGE);
   expect(TestBed.inject(PermissionsService).hasTabRoutePermissions(rule)).toBe(answer);
+});
+
+it('grants nothing after a token that names no permissions', () => {
+  grant(HALL_PASS_MANAGE);
+  const sorla = { person: {}, role: SorlaRoleType.TEACHER } as IdTokenClaims;
+  TestBed.inject(Store).dispatch(AuthActions.updatedAuthToken({ sorla }));
+  expect(TestBed.inject(PermissionsService).hasPermission(HALL_PASS_MANAGE)).toBe(false);
 });
 
 @Component({

@@ -1,5 +1,6 @@
 export const SessionMessages = {
   UNKNOWN_ERROR: 'Unknown error. Please try again later',
+  NOT_SIGNED_IN: 'Your account is ready. Sign in to go on.',
   CHANGE_SORLA_FAILED: 'Failed to change Sorla',
   LOGOUT: 'Do you want to log out?',
   LOGOUT_BTN: 'Logout',

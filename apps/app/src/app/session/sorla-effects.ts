@@ -4,6 +4,7 @@ import { catchError, from, ignoreElements, of, switchMap } from 'rxjs';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { AppActions } from './app-actions.ts';
 import { SessionMessages } from './session-messages.ts';
+import { SorlaFacade } from './sorla-facade.ts';
 
 export const sorlaEffects = {
   /** A second change takes the place of one that is under way. */
@@ -12,6 +13,7 @@ export const sorlaEffects = {
       actions$ = inject(Actions),
       injector = inject(Injector),
       snackBar = inject(SystemAlertSnackBarService),
+      sorlaFacade = inject(SorlaFacade),
     ) =>
       actions$.pipe(
         ofType(AppActions.changeSorla),
@@ -19,8 +21,9 @@ export const sorlaEffects = {
           // Loaded here, for the calls of the administration are none of the first page's.
           from(import('./sorla-loader-service.ts')).pipe(
             switchMap(({ SorlaLoaderService }) =>
-              injector.get(SorlaLoaderService).open(contextHash),
+              injector.get(SorlaLoaderService).load(contextHash),
             ),
+            switchMap(sorla => sorlaFacade.setSorlaSettings(sorla)),
             ignoreElements(),
             catchError((error: unknown) => {
               console.error('[SorlaEffects]', error);

@@ -37,7 +37,7 @@ export class SorlaFacade {
   /** Makes it the current Sorla, here and at the next start. */
   async setSorlaSettings(sorla: SorlaMinimal): Promise<void> {
     this.setCurrent(sorla);
-    await this.keep(sorla);
+    await this.keep(this.sorlaInfo());
   }
 
   /** Takes up what was saved for a Sorla, which need not be the current one any more. */
@@ -54,10 +54,6 @@ export class SorlaFacade {
   async setSorlaImageUrl(logo: string): Promise<void> {
     const sorla = this.sorlaInfo();
     if (sorla) await this.setSorlaSettings({ ...sorla, logo });
-  }
-
-  fetchAllSorlas(): void {
-    this.store.dispatch(SorlaActions.getAllSorlas());
   }
 
   private setCurrent(payload: SorlaMinimal): void {

@@ -1,44 +1,26 @@
 import { Service, inject } from '@angular/core';
-import { Store } from '@ngrx/store';
-import { sorlaProtoToSorlaMinimal } from '#domain/sorla';
+import { type SorlaMinimal, sorlaProtoToSorlaMinimal } from '#domain/sorla';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { Identity } from '#platform/identity';
 import { grpcClient } from '#wire/client';
-import { SorlaFacade } from './sorla-facade.ts';
-import { SorlaActions } from './sorla-store.ts';
 
-/** Loads the Sorlas in which a person can work. */
+/** Loads the Sorla that a person changes to. */
 @Service()
 export class SorlaLoaderService {
   private readonly client = grpcClient(SorlaManager);
   private readonly identity = inject(Identity);
-  private readonly sorlaFacade = inject(SorlaFacade);
-  private readonly store = inject(Store);
 
-  /** Makes a Sorla the current one once all of it is here, with what the person may do there. */
-  async open(sorlaHash: string): Promise<void> {
+  /** Ends when all of it is here, and the ID token says what the person may do there. */
+  async load(sorlaHash: string): Promise<SorlaMinimal> {
     const [{ sorla }, { settings }, { featureToggle }] = await Promise.all([
       this.client.readSorlas({ hash: [sorlaHash] }),
       this.client.getSorlaSettings({ sorlaHash }),
       this.client.getSorlaFeatureToggles({ sorlaHash }),
-      this.identity.getIdToken(true),
     ]);
     const record = sorla[0];
     if (!record) throw new Error(`No Sorla ${sorlaHash}`);
-    const known = this.sorlaFacade.allSorlas().find(({ hash }) => hash === sorlaHash);
-    await this.sorlaFacade.setSorlaSettings({
-      ...known,
-      ...sorlaProtoToSorlaMinimal(record, settings, featureToggle),
-    });
-  }
-
-  /** Adds the person's other Sorlas to those that are known. */
-  async loadAll(): Promise<void> {
-    const { sorla } = await this.client.readSorlas({ hash: [] });
-    const current = this.sorlaFacade.sorlaInfo()?.hash;
-    const payload = sorla
-      .map(record => sorlaProtoToSorlaMinimal(record, []))
-      .filter(({ hash }) => hash !== current);
-    this.store.dispatch(SorlaActions.setSorlaCollection({ payload }));
+    // Last, so that a change that fails leaves the permissions as they were.
+    await this.identity.getIdToken(true);
+    return sorlaProtoToSorlaMinimal(record, settings, featureToggle);
   }
 }

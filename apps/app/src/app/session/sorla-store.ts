@@ -3,7 +3,6 @@ import {
   createFeature,
   createReducer,
   createSelector,
-  emptyProps,
   on,
   props,
 } from '@ngrx/store';
@@ -18,7 +17,6 @@ export const SorlaActions = createActionGroup({
     'Set SorlaCollection': props<{ payload: readonly SorlaChanges[] }>(),
     'Set Current Sorla': props<{ payload: Pick<SorlaMinimal, 'hash'> }>(),
     'Update Settings': props<{ payload: { id: string; changes: Partial<SorlaMinimal> } }>(),
-    'Get All Sorlas': emptyProps(),
   },
 });
 

@@ -1,13 +1,11 @@
 import { Service, inject } from '@angular/core';
-import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
-import { filter } from 'rxjs';
 import { StatusCode } from '#generated/common';
 import { Identity, type SsoIdentity, type SsoProvider } from '#platform/identity';
-import { OpenedUrls } from '#platform/opened-urls';
-import { AppConfigService, isRosterStreamSsoEnabled } from '../core/config/index.ts';
+import { AppConfigService } from '../core/config/index.ts';
 import { LinkOpenerService } from '../core/link-opener/index.ts';
 import { RegionsService } from '../core/regions/index.ts';
+import { AuthInfoService } from './auth-info-service.ts';
 import { type AuthResult, failure } from './auth-result.ts';
 import { AuthService } from './auth-service.ts';
 import { AuthActions } from './auth-store.ts';
@@ -19,26 +17,24 @@ import { createSsoState } from './sso-state.ts';
  */
 @Service()
 export class SsoService {
+  private readonly authInfo = inject(AuthInfoService);
   private readonly authService = inject(AuthService);
   private readonly config = inject(AppConfigService);
   private readonly identity = inject(Identity);
   private readonly linkOpener = inject(LinkOpenerService);
-  private readonly openedUrls = inject(OpenedUrls);
   private readonly regions = inject(RegionsService);
-  private readonly router = inject(Router);
   private readonly store = inject(Store);
 
-  /** Somebody who has no account yet. One that is created now will know the service. */
-  detached: SsoIdentity | undefined;
+  private stranger: SsoIdentity | undefined;
 
-  /** The phone shell opens the application with what Clever sends back. */
-  startup(): void {
-    this.openedUrls.opened$
-      .pipe(filter(() => !isRosterStreamSsoEnabled(this.config.getValue('rosterStreamSSOEnabled'))))
-      .subscribe(url => {
-        const { search } = new URL(url);
-        if (search) void this.router.navigateByUrl(`/${search}`);
-      });
+  /** Somebody who has no account yet. One that is created now will know the service. */
+  get detached(): SsoIdentity | undefined {
+    return this.authInfo.ssoProviderInfo()?.detached ? this.stranger : undefined;
+  }
+
+  /** An account that is created from now on gets a password. */
+  forgetDetached(): void {
+    this.store.dispatch(AuthActions.ssoDetached({ ssoProviderInfo: undefined }));
   }
 
   async signInWithIdentityProvider(provider: SsoProvider): Promise<void> {
@@ -63,7 +59,7 @@ export class SsoService {
       identityToken: await sso.getIdToken(),
     });
     if (response.status !== StatusCode.OK || !response.customAuthToken) {
-      this.detached = sso;
+      this.stranger = sso;
       this.store.dispatch(AuthActions.ssoDetached({ ssoProviderInfo }));
       return true;
     }
@@ -73,12 +69,12 @@ export class SsoService {
     await this.authService.handleAuthResponse(response);
     // Whoever is signed in stays so. If this fails, the service is new once more next time.
     if (isNew) await sso.link().catch((error: unknown) => console.error('[SSO]', error));
-    this.detached = undefined;
     this.store.dispatch(AuthActions.ssoLinked({ ssoProviderInfo }));
     return true;
   }
 
   async loginWithCustomOauth(provider: string, token: string): Promise<AuthResult> {
+    if (provider !== 'clever') return failure();
     const response = await this.regions.validateInRegions({
       customOauthProvider: provider,
       customOauthToken: token,

@@ -39,9 +39,8 @@ function signIn(
       provide(OverlayHost, { openDialog }),
       provide(Router, { url: '/hall-pass', events: new BehaviorSubject({}) }),
       provide(AuthInfoService, {
-        authPerson: person,
         authInfo: person,
-        ftueScreens: () => ftueScreens,
+        ftueScreens: () => person() && ftueScreens,
       }),
       provide(PermissionsService, { sorlaRoleType: () => role, hasPermission: () => true }),
       provide(SorlaFacade, {

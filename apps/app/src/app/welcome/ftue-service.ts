@@ -13,7 +13,7 @@ import { type DialogWelcomeData, DialogWelcomeComponent } from './dialog-welcome
 import { FIRST_USE_SCREENS, type TourFacts } from './first-use-screens.ts';
 
 /** Pages on the way into the application. */
-const ON_THE_WAY = /^\/(landing|landing2|choose-sorla|kiosk)\b/;
+const ON_THE_WAY = /^\/(landing|landing2|kiosk)\b/;
 
 /** Greets people with the first-use screens that they have not seen, one after the other. */
 @Service()
@@ -33,9 +33,9 @@ export class FtueService {
   startup(): void {
     effect(
       () => {
-        const person = this.authInfo.authPerson();
+        const isKnown = !!this.authInfo.ftueScreens();
         untracked(() => {
-          if (person) void this.arrival().then(() => this.fireNextScreen());
+          if (isKnown) void this.arrival().then(() => this.fireNextScreen());
           else this.resetScreens();
         });
       },
@@ -81,7 +81,7 @@ export class FtueService {
   }
 
   private hasSeenScreen(key: FtueKey): boolean {
-    return this.seen.has(key) || this.authInfo.ftueScreens().includes(key);
+    return this.seen.has(key) || !!this.authInfo.ftueScreens()?.includes(key);
   }
 
   /** Where the backend can't be told, the screen comes back with the next sign-in. */

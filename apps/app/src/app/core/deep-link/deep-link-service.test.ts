@@ -17,6 +17,11 @@ it.each([
     { ...clicked, route: '/landing/x' },
     { route: '/home', queryParams: {} },
   ],
+  [
+    'the return of the broker',
+    { ...clicked, $deeplink_path: 'landing/email/rosterstream-callback', code: '7' },
+    { route: '/landing/email/rosterstream-callback', queryParams: { code: '7' } },
+  ],
 ])('reads %s', (_, link, target) => {
   expect(targetOf(link)).toEqual(target);
 });

@@ -8,6 +8,7 @@ import { AppConfigService, isRosterStreamSsoEnabled } from '../config/index.ts';
 
 const HOME = '/home';
 const SIGN_IN_RETURN = '/landing/sso-return';
+const BROKER_RETURN = '/landing/email/rosterstream-callback';
 /** Starts, resumes and opened URLs come in bursts, each with the same link. */
 const BURST = 300;
 
@@ -75,13 +76,15 @@ export class DeepLinkService {
   }
 }
 
-/** Where a link leads: into the application, but not into the pages of signing in. */
+/** Where a link leads: into the application, but of the pages of signing in only to the broker's return. */
 export function targetOf(link: LinkData): { route: string; queryParams: LinkData } | undefined {
   const route = link['route'] ?? link['$deeplink_path'];
   if (link['+clicked_branch_link'] !== true || typeof route !== 'string' || !route)
     return undefined;
   const path = `/${route.replace(/^\/+/, '')}`;
-  if (path.startsWith('/landing')) return { route: HOME, queryParams: {} };
+  if (path.startsWith('/landing') && !path.startsWith(BROKER_RETURN)) {
+    return { route: HOME, queryParams: {} };
+  }
   const own = Object.entries(link).filter(([key]) => !/^[$+~]/.test(key));
   return { route: path, queryParams: Object.fromEntries(own) };
 }

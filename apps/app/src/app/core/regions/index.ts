@@ -1,1 +1,1 @@
-export { RegionsService } from './regions-service.ts';
+export { REGION_TRANSPORT, RegionsService } from './regions-service.ts';

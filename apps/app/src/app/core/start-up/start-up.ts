@@ -21,7 +21,6 @@ const BEFORE_FIRST_PAGE: Readonly<Record<string, () => unknown>> = {
 /** When the first page is shown, side by side. Their code is loaded then. */
 const AFTER_FIRST_PAGE: Readonly<Record<string, () => Promise<ProviderToken<Startable>>>> = {
   'deep links': async () => (await import('../deep-link/index.ts')).DeepLinkService,
-  'sign-in from outside': async () => (await import('../../session/auth/index.ts')).SsoService,
   'push messages': async () => (await import('#platform/push')).FirebaseMessaging,
   'real-time events': async () =>
     (await import('../realtime-events/generic-realtime-event-handler.ts'))

@@ -5,5 +5,4 @@ export const SorlaSwitcherMessages = {
   SEARCH_HINT: 'Type a part of its name',
   SEARCH_EMPTY: 'No Sorla has this name',
   SEARCH_FAILED: 'Failed to search for Sorlas',
-  CHANGE_FAILED: 'Failed to change Sorla',
 } as const;

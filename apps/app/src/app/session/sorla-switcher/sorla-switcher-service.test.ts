@@ -1,60 +1,64 @@
 import { TestBed } from '@angular/core/testing';
-import { provideEffects } from '@ngrx/effects';
-import { provideState, provideStore } from '@ngrx/store';
 import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
 import { expect, it, vi } from 'vitest';
-import type { SorlaMinimal } from '#domain/sorla';
-import { Identity } from '#platform/identity';
-import { KeyValueStore } from '#platform/storage';
-import { GRPC_TRANSPORT } from '#wire/client';
 import { schoolOf } from '../../../../../local-platform/src/region.ts';
 import { peopleManager } from '../../../../../local-platform/src/services/people-manager.ts';
 import { sorlaManager } from '../../../../../local-platform/src/services/sorla-manager.ts';
-import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
-import { sorlaEffects } from '../sorla-effects.ts';
+import { AuthService } from '../auth-service.ts';
+import { PermissionsService } from '../permissions-service.ts';
 import { SorlaFacade } from '../sorla-facade.ts';
-import { sorlaFeature } from '../sorla-store.ts';
+import { testSession } from '../testing/index.ts';
 import { SorlaSwitcherService } from './sorla-switcher-service.ts';
 
-const PERSON = 'mira-solberg';
+const HIGH_SCHOOL = 'fairhollow-high-school';
+const CONFERENCE = 'fairhollow-teaching-days';
 
-it('changes the Sorla here and at the backend, or nowhere', async () => {
-  const faults = { isOn: false };
-  const breakSettings: Interceptor = next => request => {
-    if (faults.isOn && request.method.name === 'GetSorlaSettings') {
-      throw new ConnectError('Out of order', Code.Unavailable);
-    }
+async function setUp() {
+  const beforeSettings = vi.fn<() => Promise<unknown> | undefined>();
+  const disturb: Interceptor = next => async request => {
+    if (request.method.name === 'GetSorlaSettings') await beforeSettings();
     return next(request);
   };
-  const { school, transport } = testPlatform([peopleManager, sorlaManager], {
-    caller: PERSON,
-    interceptors: [breakSettings],
-  });
-  TestBed.configureTestingModule({
-    providers: [
-      provideStore(),
-      provideState(sorlaFeature),
-      provideEffects(sorlaEffects),
-      { provide: GRPC_TRANSPORT, useValue: transport },
-      { provide: Identity, useValue: { getIdToken: () => Promise.resolve('') } },
-      { provide: KeyValueStore, useValue: { set: () => Promise.resolve() } },
+  const { regions } = await testSession([peopleManager, sorlaManager], [disturb]);
+  await TestBed.inject(AuthService).login('mira.solberg@mapleridge.example', 'maple');
+  return {
+    beforeSettings,
+    switcher: TestBed.inject(SorlaSwitcherService),
+    /** The Sorla here, the one at the backend, and the role. */
+    current: () => [
+      TestBed.inject(SorlaFacade).sorlaInfo()?.hash,
+      schoolOf(regions[0]!, 'mira-solberg')?.hash,
+      TestBed.inject(PermissionsService).sorlaRoleType(),
     ],
-  });
-  const facade = TestBed.inject(SorlaFacade);
-  const switcher = TestBed.inject(SorlaSwitcherService);
-  await facade.setSorlaSettings({ hash: school.hash } as SorlaMinimal);
-  const current = () => [facade.sorlaInfo()?.hash, schoolOf(school.region, PERSON)?.hash];
+  };
+}
 
-  expect(await switcher.openSorla('fairhollow-high-school')).toBe(true);
-  expect(current()).toEqual(['fairhollow-high-school', 'fairhollow-high-school']);
+it('changes the Sorla and the role here and at the backend, or nowhere', async () => {
+  const { beforeSettings, current, switcher } = await setUp();
+  expect(await switcher.openSorla(CONFERENCE)).toBe(true);
+  expect(current()).toEqual([CONFERENCE, CONFERENCE, 'ATTENDEE']);
 
   vi.spyOn(console, 'error').mockReturnValue();
-  faults.isOn = true;
-  expect(await switcher.openSorla(school.hash)).toBe(false);
-  expect(current()).toEqual(['fairhollow-high-school', 'fairhollow-high-school']);
+  beforeSettings.mockRejectedValue(new ConnectError('Out of order', Code.Unavailable));
+  expect(await switcher.openSorla(HIGH_SCHOOL)).toBe(false);
+  expect(current()).toEqual([CONFERENCE, CONFERENCE, 'ATTENDEE']);
 
   expect(await switcher.openSorla('somebody-elses')).toBe(false);
   await vi.waitFor(() => {
     expect(document.body.textContent).toContain('Failed to change Sorla');
   });
+});
+
+it('lets a second change take the place of a slow one', async () => {
+  const { beforeSettings, current, switcher } = await setUp();
+  let release!: (value?: unknown) => void;
+  beforeSettings.mockReturnValueOnce(new Promise(resolve => (release = resolve)));
+  const slow = switcher.openSorla(HIGH_SCHOOL);
+  await vi.waitFor(() => expect(beforeSettings).toHaveBeenCalled());
+
+  expect(await switcher.openSorla(CONFERENCE)).toBe(true);
+  release();
+  expect(await slow).toBe(false);
+  await new Promise(resolve => setTimeout(resolve, 50));
+  expect(current()).toEqual([CONFERENCE, CONFERENCE, 'ATTENDEE']);
 });

@@ -10,6 +10,7 @@ import { grpcClient } from '#wire/client';
 import { expectOk } from '#wire/status';
 import { withReason } from '../../core/failure/index.ts';
 import { AppActions } from '../app-actions.ts';
+import { SessionMessages } from '../session-messages.ts';
 import { SorlaFacade } from '../sorla-facade.ts';
 import { SorlaActions } from '../sorla-store.ts';
 import { SorlaSwitcherMessages } from './sorla-switcher-messages.ts';
@@ -56,21 +57,22 @@ export class SorlaSwitcherService {
     return firstValueFrom(modal.closed);
   }
 
-  /** Ends when all of the Sorla is here. What fails is told, and answered with false. */
+  /** Ends when all of the Sorla is here. What fails is told; it answers false, as does a change that a later one has overtaken. */
   async openSorla(sorlaHash: string): Promise<boolean> {
     const previous = this.sorlaFacade.sorlaInfo()?.hash;
     try {
       await this.openAtBackend(sorlaHash);
     } catch (error) {
       console.error('[SorlaSwitcher]', error);
-      this.snackBar.error(withReason(SorlaSwitcherMessages.CHANGE_FAILED, error));
+      this.snackBar.error(withReason(SessionMessages.CHANGE_SORLA_FAILED, error));
       return false;
     }
     const outcome = firstValueFrom(
       this.actions$.pipe(ofType(SorlaActions.setCurrentSorla, AppActions.changeSorlaFailed)),
     );
     this.store.dispatch(AppActions.changeSorla({ contextHash: sorlaHash }));
-    if ((await outcome).type === SorlaActions.setCurrentSorla.type) return true;
+    const action = await outcome;
+    if ('payload' in action) return action.payload.hash === sorlaHash;
     // The pages still show the Sorla of before, so it must also be the one that answers them.
     if (previous) await this.openAtBackend(previous).catch(console.error);
     return false;

@@ -1,5 +1,8 @@
-import { expect, it } from 'vitest';
+import { TestBed } from '@angular/core/testing';
+import { expect, it, vi } from 'vitest';
+import { OverlayHost } from '#ui/layer';
 import { type FailedModeration, describeModeration } from './failed-moderation.ts';
+import { ModerationFailedComponent } from './moderation-failed-component.ts';
 
 it.each<[FailedModeration, string[]]>([
   [{ textFailed: true, tags: ['darn'] }, ['darn is a potentially inappropriate word.']],
@@ -21,4 +24,10 @@ it.each<[FailedModeration, string[]]>([
     text.replace('{value}', value),
   );
   expect(lines).toEqual(expected);
+});
+
+it('shows flagged words as text', async () => {
+  const lines = describeModeration({ textFailed: true, tags: ['<img src=x>'] });
+  TestBed.inject(OverlayHost).openDialog(ModerationFailedComponent, { data: { lines } });
+  await vi.waitFor(() => expect(document.querySelector('strong')?.textContent).toBe('<img src=x>'));
 });

@@ -52,6 +52,20 @@ const routes: Routes = [
           { ...page('new', 'New'), data: {} },
         ],
       },
+      {
+        path: 'points',
+        children: [
+          page('', 'Teams'),
+          page('rewards', 'Rewards', POINTS_MANAGE, { enableAutoRedirect: true }),
+        ],
+      },
+      {
+        path: 'pbis',
+        children: [
+          page('new/list', 'New', PBIS_CREATE, { enableAutoRedirect: true }),
+          page('list', 'List'),
+        ],
+      },
       { path: 'access-denied', component: PageComponent },
       { path: '', pathMatch: 'full', redirectTo: 'hall-pass/secret' },
       { path: 'start', title: 'Start', component: PageComponent },
@@ -104,6 +118,15 @@ it('leads from a refused page to the first open one beside it, and lists the ope
     { title: 'Lists', isBeta: true, children: [{ path: 'hall-pass/lists/mine' }] },
   ]);
   expect(pages.map(one => navigation.isRouteActive(one))).toEqual([true, false]);
+});
+
+it.each([
+  ['/points/rewards', '/points'],
+  ['/pbis/new/list', '/pbis/list'],
+])('does not open the refused %s, whatever the path of its sibling', async (url, expected) => {
+  const { router } = signIn(SorlaRoleType.TEACHER);
+  await router.navigateByUrl(url);
+  expect(router.url).toBe(expected);
 });
 
 it('ends where even the start is refused', async () => {

@@ -1,0 +1,132 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { type Interceptor, type Transport, createRouterTransport } from '@connectrpc/connect';
+import { provideEffects } from '@ngrx/effects';
+import { provideState, provideStore } from '@ngrx/store';
+import { onTestFinished, vi } from 'vitest';
+import { Documents } from '#platform/documents';
+import { Identity, type SsoIdentity, createIdentity } from '#platform/identity';
+import { FirebaseMessaging } from '#platform/push';
+import { KeyValueStore } from '#platform/storage';
+import { GRPC_TRANSPORT } from '#wire/transport';
+import { identifyCaller } from '../../../../../local-platform/src/caller.ts';
+import { issueIdToken } from '../../../../../local-platform/src/issue-id-token.ts';
+import {
+  type PlatformService,
+  register,
+} from '../../../../../local-platform/src/platform-service.ts';
+import { type Region, schoolOf } from '../../../../../local-platform/src/region.ts';
+import { seedRegions } from '../../../../../local-platform/src/seed-regions.ts';
+import { loginManager } from '../../../../../local-platform/src/services/login-manager.ts';
+import { readToken, writeToken } from '../../../../../local-platform/src/tokens.ts';
+import { AppCountryService, ENVIRONMENT_CONFIG } from '../../core/config/index.ts';
+import { REGION_TRANSPORT } from '../../core/regions/index.ts';
+import { authEffects } from '../auth-effects.ts';
+import { authFeature } from '../auth-store.ts';
+import { SORLA_CHOICE } from '../sorla-choice.ts';
+import { sorlaEffects } from '../sorla-effects.ts';
+import { sorlaFeature } from '../sorla-store.ts';
+import { SsoService } from '../sso-service.ts';
+import { startSession } from '../start-session.ts';
+
+const environment = {
+  slsrvGatewayHost: 'USA',
+  clever: { loginEnabled: true },
+  countryAppUrls: Object.entries({ CAN: '42', USA: '62', INTL: '42' }).map(([country, pin]) => ({
+    country,
+    apiUrl: country,
+    pinPrefix: [pin],
+    sorlaJoinCodePrefix: [country[0]],
+  })),
+};
+
+/** A device on which nobody is signed in yet, and all regions of the local platform, for a unit test. */
+export async function testSession(
+  services: readonly PlatformService[] = [],
+  interceptors: Interceptor[] = [],
+) {
+  const regions = seedRegions();
+  const forgetDevice = () => [localStorage, sessionStorage].forEach(storage => storage.clear());
+  forgetDevice();
+  vi.stubGlobal('fetch', (_: string, { body }: { body: string }) => exchange(regions, body));
+  onTestFinished(() => {
+    forgetDevice();
+    vi.unstubAllGlobals();
+  });
+
+  const identity = await createIdentity(undefined);
+  const sendToken: Interceptor = next => request => {
+    if (!request.header.has('token')) request.header.set('token', identity.lastIdToken);
+    return next(request);
+  };
+  const transportTo = (host: string) => {
+    const region = regions.find(({ country }) => country === host)!;
+    return createRouterTransport(
+      router => [loginManager, ...services].forEach(service => register(router, region, service)),
+      {
+        router: { interceptors: [identifyCaller(region)] },
+        transport: { interceptors: [sendToken, ...interceptors] },
+      },
+    );
+  };
+  const current = () => transportTo(TestBed.inject(AppCountryService).apiUrl());
+  const transport: Transport = {
+    unary: (...call) => current().unary(...call),
+    stream: (...call) => current().stream(...call),
+  };
+
+  const kept = new Map<string, unknown>();
+  const deviceStore = {
+    get: (key: string) => Promise.resolve(kept.get(key)),
+    set: (key: string, value: unknown) => Promise.resolve(void kept.set(key, value)),
+    delete: (key: string) => Promise.resolve(void kept.delete(key)),
+  };
+  const push = {
+    getDeviceId: vi.fn(() => Promise.resolve('device')),
+    deleteCurrentToken: () => Promise.resolve(),
+  };
+  const chooseSorla = vi.fn(() => Promise.resolve());
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([{ path: '**', children: [] }]),
+      provideStore(),
+      provideState(authFeature),
+      provideState(sorlaFeature),
+      provideEffects(authEffects, sorlaEffects),
+      { provide: Documents, useValue: { list: () => Promise.resolve([]) } },
+      { provide: ENVIRONMENT_CONFIG, useValue: environment },
+      { provide: FirebaseMessaging, useValue: push },
+      { provide: GRPC_TRANSPORT, useValue: transport },
+      { provide: Identity, useValue: identity },
+      { provide: KeyValueStore, useValue: deviceStore },
+      { provide: REGION_TRANSPORT, useValue: transportTo },
+      { provide: SORLA_CHOICE, useValue: chooseSorla },
+    ],
+  });
+  await TestBed.runInInjectionContext(startSession);
+
+  /** Somebody comes back from Google. */
+  async function comeBackAs(email: string) {
+    const info = { email, firstName: 'Alex', lastName: 'Morgan', emailVerified: !!email };
+    const stranger = {
+      info,
+      getIdToken: () => Promise.resolve(writeToken({ sso: { provider: 'google', ...info } })),
+      discard: vi.fn(() => Promise.resolve()),
+      link: vi.fn(() => Promise.resolve()),
+    } satisfies SsoIdentity;
+    const takeResult = () => Promise.resolve(stranger);
+    vi.spyOn(identity, 'sso').mockResolvedValue({ start: vi.fn(), takeResult });
+    await TestBed.inject(SsoService).takeIdentityResult();
+    return stranger;
+  }
+
+  return { regions, identity, kept, push, chooseSorla, comeBackAs };
+}
+
+/** The identity service gives an ID token for the token that signed somebody in. */
+function exchange(regions: readonly Region[], customToken: string): Response {
+  const { country, personHash = '' } = readToken(customToken)!;
+  const region = regions.find(one => one.country === country)!;
+  const person = schoolOf(region, personHash)!.people.get(personHash)!;
+  return new Response(issueIdToken(region, person, 60_000));
+}
