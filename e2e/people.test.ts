@@ -1,4 +1,5 @@
 import { type Page, expect } from '@playwright/test';
+import { accounts } from '../apps/local-platform/src/accounts.ts';
 import { openAs, test } from './test.ts';
 
 const owner = 'helen.marchetti@mapleridge.example';
@@ -29,15 +30,19 @@ test('the office finds people and adds one, whose ID number must be free', async
   // What was typed stays for another try.
   await expect(page.getByText('This ID number belongs to another person')).toBeVisible();
   await form.getByLabel('ID number').fill('29999');
+  // Saved before it is known whether the address is free.
+  await form.getByLabel('Email', { exact: true }).fill('Wilma@mapleridge.example');
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Person added successfully!')).toBeVisible();
   await expect(form).toBeHidden();
 
   await search.fill('zuckm');
-  await expect(page.getByRole('row', { name: 'Wilma' })).toBeVisible();
+  await page.getByRole('link', { name: 'Wilma', exact: true }).click();
+  await expect(page.getByRole('heading', { name: 'Wilma Zuckmayer' })).toBeVisible();
+  await expect(page.getByRole('link', { name: 'wilma@mapleridge.example' })).toBeVisible();
 });
 
-test('the office edits and archives a person', async ({ page, isMobile }) => {
+test('the office edits and archives a person', async ({ page, platform, isMobile }) => {
   await openAs(page, owner, '/people');
   await page.getByPlaceholder('Search by name or ID').fill('20533');
   const form = page.getByRole('dialog');
@@ -45,12 +50,17 @@ test('the office edits and archives a person', async ({ page, isMobile }) => {
   if (isMobile) await page.getByRole('button', { name: 'Show all of Theo Lindqvist' }).click();
   await page.getByRole('button', { name: 'Edit Theo Lindqvist' }).click();
   await form.getByLabel('First name').fill('Teo');
-  await form.getByRole('button', { name: 'Save' }).click();
+  // A password that is typed goes along, once it is confirmed.
+  await form.getByRole('button', { name: 'Change Password' }).click();
+  await form.getByLabel('Password', { exact: true }).fill('birch-2024');
+  await form.getByRole('button', { name: 'Save' }).last().click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Change password' }).click();
   await expect(page.getByText('Person updated!')).toBeVisible();
+  expect(accounts(platform.regions[0]!).accountOf('theo-lindqvist').password).toBe('birch-2024');
 
   await page.getByRole('button', { name: 'Edit Teo Lindqvist' }).click();
   await form.getByRole('button', { name: 'Archive' }).click();
-  await page.getByRole('dialog').last().getByRole('button', { name: 'Archive' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Archive' }).click();
   await expect(page.getByText('person archived successfully')).toBeVisible();
   await expect(page.getByRole('row', { name: 'Lindqvist' })).toHaveCount(0);
 });
@@ -73,7 +83,7 @@ test('filters narrow the table, and a failed search says so', async ({
 
   platform.close();
   await page.getByText('All people').click();
-  await expect(page.getByText('This report could not be loaded')).toBeVisible();
+  await expect(page.getByText('Failed to fetch people')).toBeVisible();
 });
 
 test('unsaved changes are not lost by accident', async ({ page }) => {
@@ -88,4 +98,47 @@ test('unsaved changes are not lost by accident', async ({ page }) => {
   await page.keyboard.press('Escape');
   await expect.poll(() => questions).toEqual([expect.stringContaining('not saved')]);
   await expect(page.getByLabel('First name')).toHaveValue('Wilma');
+});
+
+test('a permission that could not be read or saved is not shown as if it had been', async ({
+  page,
+}) => {
+  const lose = (call: string) => page.route(`**/${call}`, route => route.abort(), { times: 1 });
+  await lose('GetPermissionOverrides');
+  await openAs(page, owner, '/people(o:people/update/ravi-menon)');
+  const form = page.getByRole('dialog');
+  await expect(form.getByText('The permissions could not be loaded')).toBeVisible();
+  await expect(form.getByRole('radio')).toHaveCount(0);
+  await form.getByRole('button', { name: 'Try again' }).click();
+
+  await form.getByRole('radio', { name: 'Disabled' }).click();
+  await expect(form.getByRole('radio', { name: 'Enabled' })).toBeEnabled();
+  await lose('SetPermissionOverride');
+  await form.getByRole('radio', { name: 'Enabled' }).click();
+  await expect(page.getByText('The permission could not be changed')).toBeVisible();
+  await expect(form.getByRole('radio', { name: 'Disabled' })).toBeChecked();
+});
+
+test('of 20,000 people only a page is fetched', async ({ page, platform, isMobile }) => {
+  test.skip(isMobile, 'Cards have no head to sort by');
+  const { people } = platform.regions[0]!.schools[0]!;
+  const theo = people.get('theo-lindqvist')!;
+  while (people.size < 20_000) {
+    const hash = `n${people.size}`;
+    people.set(hash, { ...theo, hash, firstName: `Zz${people.size}`, email: '', studentId: hash });
+  }
+  const sizes: Promise<number>[] = [];
+  page.on('response', answer => {
+    if (answer.url().endsWith('GetPeopleForSelector'))
+      sizes.push(answer.body().then(body => body.length));
+  });
+  await openAs(page, owner, '/people');
+  await expect(page.getByText('1–100 of 20,000')).toBeVisible();
+  await page.getByRole('button', { name: 'First Name' }).click();
+  await expect(page.getByRole('row').nth(1)).toContainText('Ada');
+  await page.getByRole('button', { name: 'Last page' }).click();
+  await expect(page.getByRole('row').nth(1)).toContainText('Zz19900');
+  await page.getByPlaceholder('Search by name or ID').fill('n19999');
+  await expect(page.getByRole('row').nth(1)).toContainText('Zz19999');
+  expect(Math.max(...(await Promise.all(sizes)))).toBeLessThan(50_000);
 });

@@ -29,7 +29,8 @@ export const accounts = regionData(region => {
   const pinsByHash = new Map<string, string>();
   const resetTokens = new Map<string, { readonly hash: string; readonly expires: number }>();
 
-  const people = () => region.schools.flatMap(school => [...school.people.values()]);
+  const people = () =>
+    region.schools.flatMap(school => [...school.people.values()]).filter(one => !one.isArchived);
   const personOf = (hash: string) => schoolOf(region, hash)?.people.get(hash);
 
   function accountOf(hash: string): Account {
@@ -55,7 +56,7 @@ export const accounts = regionData(region => {
 
   function findByEmail(email: string): Person | undefined {
     const wanted = email.trim().toLowerCase();
-    return wanted ? people().find(one => one.email === wanted && !one.isArchived) : undefined;
+    return wanted ? people().find(one => one.email === wanted) : undefined;
   }
 
   const findByPin = (pin: string) =>

@@ -11,8 +11,12 @@ export interface Region {
 
 /** The school in which a person works now: the one opened last, else the first that knows them. */
 export function schoolOf({ schools, openSchools }: Region, personHash: string): School | undefined {
-  return openSchools.get(personHash) ?? schools.find(({ people }) => people.has(personHash));
+  return [openSchools.get(personHash), ...schools].find(one => one && isMember(one, personHash));
 }
+
+/** Whoever is archived has left the school. */
+export const isMember = ({ people }: School, personHash: string): boolean =>
+  people.get(personHash)?.isArchived === false;
 
 /** Data that all schools of a region share, seeded like `schoolData`. */
 export const regionData = <T extends object>(seed: (region: Region) => T) => seedOnce(seed);

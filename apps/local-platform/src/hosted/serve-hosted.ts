@@ -103,7 +103,7 @@ function findPerson(regions: readonly Region[], customToken: string) {
   const { country, personHash = '' } = readToken(customToken) ?? {};
   const region = regions.find(one => one.country === country);
   const person = region && schoolOf(region, personHash)?.people.get(personHash);
-  return { region, person: person?.isArchived ? undefined : person };
+  return { region, person };
 }
 
 const outboxPage = (regions: readonly Region[]) =>

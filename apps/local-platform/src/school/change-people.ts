@@ -1,5 +1,6 @@
+import { randomUUID } from 'node:crypto';
 import type { SorlaRoleType } from '#domain/role';
-import { getSorlaRolesFilteredForUserRole } from '#domain/role-policy';
+import { getAssignableRoles } from '#domain/role-policy';
 import { fromDate } from '#domain/date';
 import type { ManagedPerson } from '#generated/person_account';
 import type { PersonUpdate } from '#generated/people';
@@ -7,8 +8,9 @@ import { accounts } from '../accounts.ts';
 import { readDeltas } from '../read-deltas.ts';
 import type { Person, School } from '../school.ts';
 import { type PersonFile, personFiles } from './person-files.ts';
+import { personFields } from './person-view.ts';
 import { sorlaSettings } from './sorla-settings.ts';
-import { visiblePeople } from './visible-people.ts';
+import { ownSchools, visiblePerson } from './visible-people.ts';
 
 const FILE_FIELDS = new Set([
   'active',
@@ -23,14 +25,21 @@ const FILE_FIELDS = new Set([
 
 /** Whom the caller may change: those that they see, and whose role is not above their own. */
 export function changeablePerson(school: School, caller: Person, hash: string): Person | undefined {
-  const person = visiblePeople(school, caller).find(one => one.hash === hash);
+  const person = visiblePerson(school, caller, hash);
   return person && mayGive(school, caller, person.role) ? person : undefined;
 }
 
 const mayGive = (school: School, caller: Person, role: string): boolean =>
-  getSorlaRolesFilteredForUserRole(sorlaSettings(school).sorlaType, caller.role).some(
-    one => one === role,
-  );
+  getAssignableRoles(sorlaSettings(school).sorlaType, caller.role).some(one => one === role);
+
+/** Whoever is confined to some schools moves people among these only, and not out of them. */
+function mayPlace(caller: Person, person: Person, before: Person | undefined): boolean {
+  const own = ownSchools(caller);
+  if (!own) return true;
+  const [now, earlier] = [person.parentGroup ?? [], before?.parentGroup ?? []];
+  const moves = [...now, ...earlier].filter(one => now.includes(one) !== earlier.includes(one));
+  return now.some(one => own.includes(one)) && moves.every(one => own.includes(one));
+}
 
 /** Why the records of the school would not be sound with this person; undefined when they would. */
 function findFault(school: School, caller: Person, person: Person): string | undefined {
@@ -39,6 +48,7 @@ function findFault(school: School, caller: Person, person: Person): string | und
   const holder = accounts(school.region).findByEmail(email);
   if (!firstName.trim() || !lastName.trim()) return 'A person needs a first and a last name';
   if (!mayGive(school, caller, role)) return 'You may not give this role';
+  if (!mayPlace(caller, person, school.people.get(hash))) return 'This is not one of your schools';
   if (holder && holder.hash !== hash) return 'This email address belongs to another person';
   if (studentId && others.some(one => one.studentId === studentId)) {
     return 'This ID number belongs to another person';
@@ -50,7 +60,7 @@ function findFault(school: School, caller: Person, person: Person): string | und
 export function addPerson(school: School, caller: Person, wanted: ManagedPerson): Person | string {
   const { identity, account, accountRoleType, birthdate, parentGroup } = wanted;
   const person: Person = {
-    hash: `added-${school.people.size}-${school.hash}`,
+    hash: randomUUID(),
     firstName: identity?.firstName ?? '',
     lastName: identity?.lastName ?? '',
     role: accountRoleType as SorlaRoleType,
@@ -63,7 +73,7 @@ export function addPerson(school: School, caller: Person, wanted: ManagedPerson)
     isArchived: false,
     joined: new Date(),
     ...(account?.displayName && { displayName: account.displayName }),
-    parentGroup: parentGroup.length ? parentGroup : (caller.parentGroup ?? []),
+    parentGroup: parentGroup.length ? parentGroup : (ownSchools(caller) ?? []),
   };
   const fault = findFault(school, caller, person);
   if (fault) return fault;
@@ -77,7 +87,7 @@ export function addPerson(school: School, caller: Person, wanted: ManagedPerson)
       ...{ idField1, idField2, parentEmail, parentPhone, sisInclude, disabledDm, asb },
     });
   }
-  return person;
+  return withPassword(school, person, identity?.password);
 }
 
 /** The changed person, or why they can't be changed. */
@@ -103,11 +113,14 @@ export function updatePerson(
       Object.entries(changes).filter(([key]) => FILE_FIELDS.has(key) === isWanted),
     );
 
-  const { displayName = person.displayName, ...own } = isFile(false) as Partial<Person>;
+  const { displayName = personFields(person).displayName, ...own } = isFile(
+    false,
+  ) as Partial<Person>;
   const { displayName: _, ...before } = person;
   const changed: Person = {
     ...before,
     ...own,
+    email: (own.email ?? person.email).trim().toLowerCase(),
     role: (accountRoleType as SorlaRoleType | undefined) ?? person.role,
     birthdate: birthdate ? birthdate.newDate && fromDate(birthdate.newDate) : person.birthdate,
     parentGroup: [...groups, ...update.newParentGroups],
@@ -122,7 +135,12 @@ export function updatePerson(
     ...(parentEmail && { parentEmail: parentEmail.value }),
     ...(parentPhone && { parentPhone: parentPhone.value }),
   });
-  if (password) accounts(school.region).accountOf(person.hash).password = password as string;
   school.people.set(person.hash, changed);
-  return changed;
+  return withPassword(school, changed, password as string | undefined);
+}
+
+/** Whoever is given a password needs no invitation any more. */
+function withPassword(school: School, person: Person, password: string | undefined): Person {
+  if (password) accounts(school.region).register(person, password);
+  return school.people.get(person.hash)!;
 }

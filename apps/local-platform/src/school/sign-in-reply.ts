@@ -1,7 +1,7 @@
 import { toDate } from '#domain/date';
 import { StatusCode } from '#generated/common';
 import { accounts } from '../accounts.ts';
-import { type Region, schoolOf } from '../region.ts';
+import { type Region, isMember, schoolOf } from '../region.ts';
 import type { Person } from '../school.ts';
 import { writeToken } from '../tokens.ts';
 import { personView } from './person-view.ts';
@@ -17,7 +17,7 @@ export function signInReply(region: Region, { hash }: Person) {
     customAuthToken: writeToken({ country: region.country, personHash: hash }),
     personViewMinimal: personView(person),
     sorlaInfo: sorlaInfo(school),
-    userSorlas: region.schools.filter(({ people }) => people.has(hash)).map(sorlaInfo),
+    userSorlas: region.schools.filter(one => isMember(one, hash)).map(sorlaInfo),
     accountRoleType: person.role,
     email: person.email,
     accountCreated: toDate(person.joined),

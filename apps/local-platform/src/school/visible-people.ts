@@ -2,11 +2,22 @@ import { Permission } from '#domain/role';
 import { permissionsOf } from '../caller.ts';
 import type { Person, School } from '../school.ts';
 
-/** Whom a person may see and administer: everybody, or those of their own school in a district. */
-export function visiblePeople({ people }: School, caller: Person): Person[] {
-  const all = [...people.values()];
-  const groups = caller.parentGroup ?? [];
+/** The schools of a district to which a person is confined; undefined for whoever has all before them. */
+export function ownSchools(caller: Person): readonly string[] | undefined {
   const seesAll = permissionsOf(caller).includes(Permission.GROUP_ALLOW_ANY_PARENT_GROUP);
-  if (seesAll || !groups.length) return all;
-  return all.filter(({ parentGroup }) => parentGroup?.some(group => groups.includes(group)));
+  return seesAll || !caller.parentGroup?.length ? undefined : caller.parentGroup;
+}
+
+/** Tells whom a person may see and administer: everybody, or those of their own school in a district. */
+export function isVisibleTo(caller: Person): (person: Person) => boolean {
+  const own = ownSchools(caller);
+  return ({ parentGroup = [] }) => !own || parentGroup.some(group => own.includes(group));
+}
+
+export const visiblePeople = ({ people }: School, caller: Person): Person[] =>
+  [...people.values()].filter(isVisibleTo(caller));
+
+export function visiblePerson(school: School, caller: Person, hash: string): Person | undefined {
+  const person = school.people.get(hash);
+  return person && isVisibleTo(caller)(person) ? person : undefined;
 }

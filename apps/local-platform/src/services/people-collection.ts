@@ -9,6 +9,7 @@ import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
 import { findPeople, plain } from '../school/find-people.ts';
 import { personFields } from '../school/person-view.ts';
+import { isVisibleTo } from '../school/visible-people.ts';
 
 const people = [Permission.SORLA_PEOPLE_MANAGE, Permission.USER_LIST_VIEW] as const;
 const access = {
@@ -26,18 +27,18 @@ const MOST_FOUND = 50;
 
 const HEADS = ['First name', 'Last name', 'ID number', 'Grade', 'Role', 'Email', 'Registered'];
 
-/** IDs and grades are for staff and kiosks only. */
+/** IDs and grades are for staff and kiosks only, and those of their own school. */
 const seesRecords = (caller: Person) =>
   people.some(permission => permissionsOf(caller).includes(permission)) || caller.role === 'KIOSK';
 
 function detailsFor(caller: Person) {
-  const hidden = seesRecords(caller) ? {} : { studentId: '', grade: '', email: '' };
+  const showsRecord = seesRecords(caller) ? isVisibleTo(caller) : () => false;
   return (person: Person) => ({
     ...personFields(person),
     roleType: person.role,
     email: person.email,
     dmEnabled: true,
-    ...hidden,
+    ...(!showsRecord(person) && { studentId: '', grade: '', email: '' }),
   });
 }
 
@@ -47,11 +48,17 @@ const listEntry = (person: Person) => ({
   registered: person.isRegistered,
 });
 
+const { compare } = new Intl.Collator('en');
+
+/** The order where none is asked for, and among those of whom one name is the same. */
+const byName = (a: Person, b: Person) =>
+  compare(a.lastName, b.lastName) || compare(a.firstName, b.firstName);
+
 export const peopleCollection = platformService(PeopleCollection, access, school => {
   const pageFor = (caller: Person, request: Partial<GetPeopleForSelectorRequest>) =>
     pageOf(
       {
-        find: () => findPeople(school, caller, request),
+        find: () => findPeople(school, caller, request).sort(byName),
         idOf: ({ hash }) => hash,
       },
       caller,
@@ -78,7 +85,7 @@ export const peopleCollection = platformService(PeopleCollection, access, school
     },
 
     getPersonByStudentId({ studentId }, context) {
-      const members = [...school.people.values()];
+      const members = findPeople(school, callerOf(context), {});
       const holder = members.find(one => studentId && one.studentId === studentId);
       return holder ? { person: detailsFor(callerOf(context))(holder) } : {};
     },

@@ -1,16 +1,18 @@
+import { Code, ConnectError } from '@connectrpc/connect';
 import { Permission } from '#domain/role';
 import { StatusCode } from '#generated/common';
 import { PeopleManager } from '#generated/services/people_manager';
 import { accounts } from '../accounts.ts';
-import { callerOf } from '../caller.ts';
+import { callerOf, permissionsOf } from '../caller.ts';
 import { invitationMail, outbox } from '../outbox.ts';
 import { platformService } from '../platform-service.ts';
+import { isMember } from '../region.ts';
 import type { Person, School } from '../school.ts';
 import { addPerson, changeablePerson, updatePerson } from '../school/change-people.ts';
 import { managedPerson } from '../school/managed-person.ts';
 import { roles } from '../school/roles.ts';
 import { userLists } from '../school/user-lists.ts';
-import { visiblePeople } from '../school/visible-people.ts';
+import { visiblePerson } from '../school/visible-people.ts';
 
 const managers = [Permission.SORLA_PEOPLE_MANAGE] as const;
 const access = {
@@ -34,30 +36,33 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
     const wanted = schools.find(one => one.hash === sorlaHash);
     // Super administrators work in any Sorla.
     if (person.role === 'SUPERADMIN') wanted?.people.set(person.hash, person);
-    if (!wanted?.people.has(person.hash)) return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
+    if (!wanted || !isMember(wanted, person.hash))
+      return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
     openSchools.set(person.hash, wanted);
     return {};
   },
 
   readPeople({ hash }, context) {
-    const people = visiblePeople(school, callerOf(context)).filter(one => hash.includes(one.hash));
-    return { people: people.map(person => managedPerson(school, person)) };
+    const caller = callerOf(context);
+    const people = hash.flatMap(one => visiblePerson(school, caller, one) ?? []);
+    return { people: people.map(person => managedPerson(school, caller, person)) };
   },
 
   createPeople({ people, sendPinEmails }, context) {
     const added = people.map(wanted => addPerson(school, callerOf(context), wanted));
     const { pinOf } = accounts(school.region);
     for (const person of added.filter(isPerson)) {
-      if (sendPinEmails && person.email) {
+      if (sendPinEmails && person.email && !person.isRegistered) {
         outbox(school.region).unshift(invitationMail(school, person.email, pinOf(person.hash)));
       }
     }
-    return answer(school, added);
+    return answer(school, callerOf(context), added);
   },
 
   updatePeople: ({ people }, context) =>
     answer(
       school,
+      callerOf(context),
       people.map(update => updatePerson(school, callerOf(context), update)),
     ),
 
@@ -82,24 +87,30 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
     return {};
   },
 
-  getTeams: ({ personHash }) => ({
-    teams: userLists(school)
-      .filter(({ memberHashes }) => memberHashes.includes(personHash))
-      .map(({ title }) => title),
-  }),
+  getTeams({ personHash }, context) {
+    const caller = callerOf(context);
+    const seesProfile =
+      permissionsOf(caller).includes(Permission.VIEW_PROFILE) &&
+      visiblePerson(school, caller, personHash);
+    if (personHash !== caller.hash && !seesProfile) {
+      throw new ConnectError('You may not see this person', Code.PermissionDenied);
+    }
+    const teams = userLists(school).filter(({ memberHashes }) => memberHashes.includes(personHash));
+    return { teams: teams.map(({ title }) => title) };
+  },
 }));
 
 const isPerson = (result: Person | string): result is Person => typeof result !== 'string';
 
 /** What became of each of them: the person, or why it could not be done. */
-function answer(school: School, results: readonly (Person | string)[]) {
+function answer(school: School, caller: Person, results: readonly (Person | string)[]) {
   const people = results.filter(isPerson);
   const reason = results.flatMap(one => (isPerson(one) ? [] : { message: one }));
   if (people.length) school.changes.emit('change');
   return {
     status: reason.length ? StatusCode.ERROR : StatusCode.OK,
     reason,
-    people: people.map(person => managedPerson(school, person)),
+    people: people.map(person => managedPerson(school, caller, person)),
   };
 }
 

@@ -1,3 +1,4 @@
+import { Code, ConnectError } from '@connectrpc/connect';
 import { fromDate } from '#domain/date';
 import { Permission } from '#domain/role';
 import { StatusCode } from '#generated/common';
@@ -9,7 +10,8 @@ import type { Person } from '../school.ts';
 import { changeablePerson } from '../school/change-people.ts';
 import { personFiles } from '../school/person-files.ts';
 
-const access = { updateProfile: 'signed in', updateProfileBirthdate: 'signed in' } as const;
+const members = [Permission.ACCOUNT_PROFILE_CHANGE] as const;
+const access = { updateProfile: members, updateProfileBirthdate: members } as const;
 
 /** Everybody changes their own profile; without a hash that is the one meant. */
 export const profile = platformService(Profile, access, school => {
@@ -23,7 +25,10 @@ export const profile = platformService(Profile, access, school => {
     updateProfile(request, context) {
       const caller = callerOf(context);
       const person = find(caller, request.personHash);
-      if (!person) return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
+      const mayRename = permissionsOf(caller).includes(Permission.ACCOUNT_DISPLAYNAME_CHANGE);
+      if (!person || (request.displayName && !mayRename)) {
+        return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
+      }
       const { displayName, oldPassword, newPassword, newEmail, birthdate, phoneNumber } = request;
       const { accountOf, findByEmail } = accounts(school.region);
       const account = accountOf(person.hash);
@@ -49,10 +54,8 @@ export const profile = platformService(Profile, access, school => {
 
     updateProfileBirthdate({ personHash, birthdate }, context) {
       const person = find(callerOf(context), personHash);
-      if (person) {
-        const changed = { ...person, birthdate: birthdate && fromDate(birthdate) };
-        school.people.set(person.hash, changed);
-      }
+      if (!person) throw new ConnectError('You may not change this person', Code.PermissionDenied);
+      school.people.set(person.hash, { ...person, birthdate: birthdate && fromDate(birthdate) });
       return {};
     },
   };

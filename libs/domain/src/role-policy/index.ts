@@ -1,4 +1,5 @@
 export {
+  getAssignableRoles,
   getAvailableRolesWithPermission,
   getSorlaRolesFilteredForUserRole,
   immutableCommentRoles,

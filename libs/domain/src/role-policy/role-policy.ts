@@ -1,4 +1,4 @@
-import { type Permission, SorlaRoleType } from '../role/index.ts';
+import { Permission, SorlaRoleType } from '../role/index.ts';
 import { roleFromType } from '../role-catalogue/index.ts';
 import { SorlaSettingKey } from '../setting/index.ts';
 import { SorlaType } from '../sorla/index.ts';
@@ -84,6 +84,18 @@ export function getSorlaRolesFilteredForUserRole(
 ): SorlaRoleType[] {
   const { availableRoles } = rolePolicies[type];
   return availableRoles.includes(role) ? availableRoles.slice(availableRoles.indexOf(role)) : [];
+}
+
+/**
+ * The roles that somebody may give, and whose people they may change. The manager of one school stands
+ * above owners in the order, yet must not become one: that would open all schools to them.
+ */
+export function getAssignableRoles(type: SorlaType, role: SorlaRoleType): SorlaRoleType[] {
+  const hasAllSchools = (one: SorlaRoleType) =>
+    roleFromType(one).permissions.includes(Permission.GROUP_ALLOW_ANY_PARENT_GROUP);
+  return getSorlaRolesFilteredForUserRole(type, role).filter(
+    one => hasAllSchools(role) || !hasAllSchools(one),
+  );
 }
 
 /** The lower of two roles; one that the Sorla doesn't have counts as the lowest. */

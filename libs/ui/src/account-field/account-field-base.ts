@@ -38,15 +38,15 @@ export abstract class AccountFieldBase extends FormControlBase<string> {
 
   private readonly asked = signal<string | undefined>(undefined);
   private readonly settled = debounced(this.asked, CHECK_WAIT);
-  /** What the backend has answered: the kind of error that a text makes, if any. */
-  private readonly answers = signal<ReadonlyMap<string, string | undefined>>(new Map());
+  /** What the backend has answered: the kind of error that a text makes, if any; null for no answer. */
+  private readonly answers = signal<ReadonlyMap<string, string | null | undefined>>(new Map());
   protected readonly checking = resource({
     params: () => this.settled.value(),
     loader: async ({ params: text }) => {
       // A check that can't be made holds nobody up: saving checks again.
       const answer = await this.ask(text).catch((error: unknown) => {
         console.error(error);
-        return undefined;
+        return null;
       });
       this.answers.update(answers => new Map(answers).set(text, answer));
       if (this.value() === text) this.enter(text);
@@ -71,8 +71,9 @@ export abstract class AccountFieldBase extends FormControlBase<string> {
   readonly state = computed(() => {
     if (this.saveState() !== SaveState.NA) return this.saveState();
     if (this.errors().some(({ kind }) => kind === CHECK_RUNNING)) return SaveState.SAVING;
-    if (!this.answers().has(this.value())) return SaveState.NA;
-    return this.answers().get(this.value()) ? SaveState.ERROR : SaveState.SAVED;
+    const answer = this.answers().get(this.value());
+    if (!this.answers().has(this.value()) || answer === null) return SaveState.NA;
+    return answer ? SaveState.ERROR : SaveState.SAVED;
   });
 
   override enter(text: string): void {
@@ -88,6 +89,7 @@ export abstract class AccountFieldBase extends FormControlBase<string> {
   cancelEditing(): void {
     this.enter(this.textBefore());
     this.editing.set(false);
+    document.getElementById(this.controlId)?.focus();
   }
 
   /** The kind of the rule that a text breaks. */
@@ -102,7 +104,7 @@ export abstract class AccountFieldBase extends FormControlBase<string> {
   private findAnswer(text: string): string | undefined {
     if (!text || !this.needsCheck(text)) return undefined;
     const answers = untracked(this.answers);
-    if (answers.has(text)) return answers.get(text);
+    if (answers.has(text)) return answers.get(text) ?? undefined;
     this.asked.set(text);
     return CHECK_RUNNING;
   }

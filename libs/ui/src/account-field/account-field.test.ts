@@ -99,7 +99,7 @@ test('the backend is asked once typing rests; until it answers the form is not v
   expect(host.fields.pin().errors()).toMatchObject([{ kind: 'pinTaken' }]);
 });
 
-test('a check that fails holds nobody up', async () => {
+test('a check that fails holds nobody up, and does not look passed', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   checks.isEmailUnique.mockRejectedValue(new Error('offline'));
   const { host, wait, enter } = await render();
@@ -107,6 +107,7 @@ test('a check that fails holds nobody up', async () => {
   await wait(1000);
   await wait();
   expect(host.fields.email().valid()).toBe(true);
+  expect(document.querySelector('sl-email .done')).toBeNull();
 });
 
 test('browsers learn what they may fill in', async () => {

@@ -8,6 +8,8 @@ import {
 } from '@angular/core';
 import { coerceBooleanAttribute } from '../attribute/index.ts';
 
+const CONTROLS = 'input, textarea, [role="combobox"], [role="textbox"]';
+
 /** Focuses a field, or the first one inside, when it appears. */
 @Directive({ selector: '[slAutofocus]' })
 export class SlAutofocusDirective {
@@ -19,7 +21,7 @@ export class SlAutofocusDirective {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterNextRender(() => {
       if (!this.slAutofocus() || (this.onlyGtXs() && matchMedia('(width < 600px)').matches)) return;
-      (element.querySelector<HTMLElement>('input, [role="combobox"]') ?? element).focus();
+      (element.querySelector<HTMLElement>(CONTROLS) ?? element).focus();
     });
   }
 }

@@ -99,6 +99,19 @@ test.each([
   );
 });
 
+test('categories that the form writes replace those that were checked', async () => {
+  const { fixture, element } = await render(SlBannerCategorySelectComponent, {
+    value: [ART],
+    multiple: true,
+  });
+  const checked = () =>
+    [...element.querySelectorAll('[aria-checked=true]')].map(pill => pill.textContent);
+  await vi.waitFor(() => expect(checked()).toEqual([expect.stringContaining('Art')]));
+  fixture.componentRef.setInput('value', [GENERAL]);
+  await fixture.whenStable();
+  expect(checked()).toEqual([expect.stringContaining('General')]);
+});
+
 test('counts that could not be loaded are asked for again', async () => {
   await render(SlBannerCategorySelectComponent, {});
   const stats = TestBed.inject(BannerCategoryStatsService);

@@ -21,7 +21,8 @@ it('keeps a code that was refused, and closes with the right one', async () => {
   TestBed.tick();
   const input = document.querySelector<HTMLInputElement>('sl-layer input')!;
   const pressEnter = async () => {
-    input.dispatchEvent(new KeyboardEvent('keyup', { key: 'Enter' }));
+    for (const type of ['keydown', 'keyup'])
+      input.dispatchEvent(new KeyboardEvent(type, { key: 'Enter' }));
     await new Promise(resolve => setTimeout(resolve));
     TestBed.tick();
   };

@@ -82,3 +82,13 @@ it('can not be submitted until the record is here', async () => {
   await crud.init(4);
   expect(crud.canSubmit()).toBe(true);
 });
+
+it('does not delete the record before in place of one that could not be loaded', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { crud, get, ...calls } = setUp();
+  await crud.init(4);
+  get.mockRejectedValueOnce(new Error('No connection'));
+  await crud.init(5);
+  await crud.confirmDelete();
+  expect(calls.delete).not.toHaveBeenCalled();
+});

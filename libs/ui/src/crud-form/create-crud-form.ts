@@ -36,11 +36,11 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
 
   const canSubmit = computed(() => ['idle', 'invalid'].includes(formState()));
 
-  async function run(action: CrudAction, state: CrudFormState, call: Promise<Result>) {
+  async function run(action: CrudAction, state: CrudFormState, call: () => Promise<Result>) {
     formState.set(state);
     let result: Result;
     try {
-      result = await call;
+      result = await call();
     } catch (error) {
       config.onError(action, error);
       return;
@@ -79,8 +79,8 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
       await submitForm(config.form, {
         action: async () => {
           const held = record();
-          if (held === undefined) await run('create', 'creating', config.create());
-          else await run('update', 'updating', config.update(held));
+          if (held === undefined) await run('create', 'creating', config.create);
+          else await run('update', 'updating', () => config.update(held));
         },
         onInvalid: () => formState.set('invalid'),
       });
@@ -88,11 +88,11 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
 
     /** For a new record there is nothing to delete: the form is left. */
     async confirmDelete(): Promise<void> {
-      const held = record();
+      const [held, remove] = [record(), config.delete];
       if (held === undefined) {
         config.onCancel();
-      } else if (config.delete && (await config.onDelete?.()) !== false) {
-        await run('delete', 'deleting', config.delete(held));
+      } else if (remove && canSubmit() && (await config.onDelete?.()) !== false) {
+        await run('delete', 'deleting', () => remove(held));
       }
     },
 

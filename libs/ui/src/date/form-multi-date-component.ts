@@ -76,5 +76,6 @@ export class FormMultiDateComponent extends DateFieldBase<readonly string[] | nu
 
   protected remove(day: string): void {
     this.value.update(days => (days ?? []).filter(other => other !== day));
+    this.focus();
   }
 }

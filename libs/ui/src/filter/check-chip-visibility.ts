@@ -5,10 +5,9 @@ export function checkForFieldCallback(
   data: FiltersFormData,
   key: string,
   values: FilterValues,
-  initially?: boolean,
 ): FilterField | undefined {
   const field = data[key];
-  return (typeof field === 'function' ? field(values, initially) : field) ?? undefined;
+  return (typeof field === 'function' ? field(values) : field) ?? undefined;
 }
 
 /** The field with its applied value, when that value filters anything that a chip should tell. */

@@ -37,14 +37,8 @@ export interface FilterField {
 /** The applied filters: the key of each with its value. */
 export type FilterValues = Readonly<Record<string, unknown>>;
 
-/**
- * A filter that depends on the others; without a result it is not shown. `initially` tells that the
- * form opens and looks for the control to focus.
- */
-export type DynamicFilterField = (
-  values: FilterValues,
-  initially?: boolean,
-) => FilterField | null | undefined;
+/** A filter that depends on the others; without a result it is not shown. */
+export type DynamicFilterField = (values: FilterValues) => FilterField | null | undefined;
 
 /** The filters of a page, in the order in which they are shown. */
 export type FiltersFormData = Readonly<Record<string, FilterField | DynamicFilterField>>;

@@ -17,9 +17,3 @@ export function joinLabels(labels: readonly string[], limit = labels.length): st
   const shown = labels.slice(0, limit).join(', ');
   return more > 0 ? `${shown}, and ${more} more` : shown;
 }
-
-export function getPeopleNameLabels(
-  people: readonly { readonly firstName?: string; readonly lastName?: string }[],
-): string[] {
-  return people.map(({ firstName = '', lastName = '' }) => `${firstName} ${lastName}`.trim());
-}

@@ -1,3 +1,4 @@
+import { toUnnamedPerson } from '../person-search/index.ts';
 import type { FoundPerson } from '../source/index.ts';
 
 type FilteredPerson = string | Partial<FoundPerson & { readonly personHash: string }>;
@@ -8,6 +9,6 @@ export function toPeople(value: unknown): FoundPerson[] {
     const known = typeof person === 'string' ? { hash: person } : person;
     const hash = known.personHash ?? known.hash;
     if (!hash) return [];
-    return { displayName: '', firstName: '', lastName: '', badgeIconUrl: '', ...known, hash };
+    return { ...toUnnamedPerson(hash), ...known, hash };
   });
 }

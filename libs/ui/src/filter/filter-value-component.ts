@@ -1,7 +1,10 @@
 import { Component, Injector, computed, inject, input, resource } from '@angular/core';
+import { namePeople } from '../person-search/index.ts';
 import { UserListFilterService } from '../user-list/index.ts';
 import type { FilterField } from './filter-field.ts';
-import { getLabelsFromOptions, getPeopleNameLabels, joinLabels } from './filter-labels.ts';
+import { getLabelsFromOptions, joinLabels } from './filter-labels.ts';
+import { toPeople } from './filter-people.ts';
+import { FiltersFormMessages } from './filters-form-messages.ts';
 
 const MOST_LABELS = 2;
 
@@ -18,6 +21,10 @@ export class FilterValueComponent {
     loader: () => this.injector.get(UserListFilterService).getLists('all'),
   });
 
+  private readonly people = namePeople(() =>
+    this.field().type === 'people-search' ? toPeople(this.field().value) : [],
+  );
+
   private readonly labels = computed<readonly string[]>(() => {
     const { type, options = [], value } = this.field();
     const values = (Array.isArray(value) ? value : [value]) as readonly unknown[];
@@ -25,8 +32,9 @@ export class FilterValueComponent {
       case 'text':
         return [String(value)];
       case 'people-search':
-        return getPeopleNameLabels(values as Parameters<typeof getPeopleNameLabels>[0]);
+        return getLabelsFromOptions(this.people());
       case 'user-list':
+        if (this.userLists.error()) return [FiltersFormMessages.ERROR_USER_LISTS];
         return getLabelsFromOptions(
           this.userLists.hasValue() ? this.userLists.value() : [],
           values,

@@ -2,6 +2,7 @@ import { BreakpointObserver } from '@angular/cdk/layout';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { expect, it } from 'vitest';
+import { PeopleSearch } from '../source/index.ts';
 import type { FilterValues, FiltersFormData } from './filter-field.ts';
 import { FiltersFormComponent } from './filters-form-component.ts';
 
@@ -17,6 +18,13 @@ async function render({ isPhone = false } = {}) {
   TestBed.configureTestingModule({
     providers: [
       provideRouter([]),
+      {
+        provide: PeopleSearch,
+        useValue: {
+          getPeopleDetails: () =>
+            Promise.resolve([{ hash: 'k', firstName: 'Kofi', lastName: 'Mensah' }]),
+        },
+      },
       { provide: BreakpointObserver, useValue: { isMatched: () => isPhone } },
     ],
   });
@@ -123,4 +131,15 @@ it('opens one filter at a time on phones, whose picks count once they are done',
   await press('Done');
   await press('Apply filters');
   expect(states[1]).toEqual({ role: null, title: 'Lab', room: null });
+});
+
+it('names the people whom an address knows by their hashes alone', async () => {
+  const { press, replace, chips, states } = await render({ isPhone: true });
+  await replace({ people: { type: 'people-search', label: 'People', value: ['k', 'gone'] } });
+  expect(chips()).toEqual(['People: Kofi Mensah, Name not loaded']);
+  await press('People:');
+  await press(/^Name not loaded/);
+  await press('Done');
+  await press('Apply filters');
+  expect(states).toMatchObject([{ people: [{ hash: 'k', firstName: 'Kofi' }] }]);
 });

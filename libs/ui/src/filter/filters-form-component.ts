@@ -2,6 +2,7 @@ import { BreakpointObserver } from '@angular/cdk/layout';
 import {
   Component,
   ElementRef,
+  Injector,
   booleanAttribute,
   computed,
   inject,
@@ -33,7 +34,6 @@ import { FiltersFormSheetComponent } from './filters-form-sheet-component.ts';
     <sl-btn
       #trigger
       [variant]="appearance() === 'primary' ? 'outlined' : 'icon'"
-      [size]="appearance() === 'primary' ? 'medium' : 'large'"
       [icon]="chips().length ? 'sl-filter-on' : 'sl-filter'"
       [active]="isOpen()"
       [loading]="loading()"
@@ -78,6 +78,7 @@ export class FiltersFormComponent {
   protected readonly MESSAGE = FiltersFormMessages;
   protected readonly isOpen = signal(false);
   private readonly host = inject(OverlayHost);
+  private readonly injector = inject(Injector);
   private readonly isPhone = inject(BreakpointObserver).isMatched(PHONE);
   private readonly trigger = viewChild.required<unknown, ElementRef<HTMLElement>>('trigger', {
     read: ElementRef,
@@ -103,19 +104,16 @@ export class FiltersFormComponent {
       fields: this.data,
       applied: this.applied,
     };
+    const config = { data, ariaLabel: data.title, injector: this.injector };
     const layer = this.isPhone
-      ? this.host.openSheet<BottomSheetResult<FiltersFormResult>>(FiltersFormSheetComponent, {
-          data,
-          ariaLabel: data.title,
-        })
+      ? this.host.openSheet<BottomSheetResult<FiltersFormResult>>(FiltersFormSheetComponent, config)
       : this.host.openPopover<BottomSheetResult<FiltersFormResult>>(
           this.trigger().nativeElement,
           FiltersFormPopoverComponent,
           {
-            data,
-            ariaLabel: data.title,
+            ...config,
             autoFocus: focusField
-              ? `[data-filter="${CSS.escape(focusField)}"] :is(button, input)`
+              ? `[data-filter="${CSS.escape(focusField)}"] :is(input, [role=combobox])`
               : 'first-tabbable',
           },
         );

@@ -5,4 +5,5 @@ export const FiltersFormMessages = {
   BUTTON_UNSELECT_ALL: 'Unselect all',
   BUTTON_UNSELECT: 'Unselect',
   BUTTON_DONE: 'Done',
+  ERROR_USER_LISTS: 'Error fetching user lists',
 } as const;

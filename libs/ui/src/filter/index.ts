@@ -6,6 +6,6 @@ export {
   type FilterValues,
   type FiltersFormData,
 } from './filter-field.ts';
-export { getLabelsFromOptions, getPeopleNameLabels, joinLabels } from './filter-labels.ts';
+export { getLabelsFromOptions, joinLabels } from './filter-labels.ts';
 export { FiltersFormMessages } from './filters-form-messages.ts';
 export { FiltersFormComponent } from './filters-form-component.ts';

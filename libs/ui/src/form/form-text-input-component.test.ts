@@ -2,7 +2,7 @@ import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { FormField, form, required } from '@angular/forms/signals';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { FormTextInputComponent } from './form-text-input-component.ts';
 
 @Component({
@@ -53,4 +53,15 @@ test.each([
   await fixture.whenStable();
   expect(note()).toBe('This is a required field');
   expect(input.getAttribute('aria-invalid')).toBe('true');
+});
+
+test('an Enter that went down elsewhere is not for the field', async () => {
+  const fixture = TestBed.createComponent(FormTextInputComponent);
+  const returnPressed = vi.fn();
+  fixture.componentInstance.returnPressed.subscribe(returnPressed);
+  await fixture.whenStable();
+  const input = (fixture.nativeElement as HTMLElement).querySelector('input')!;
+  for (const type of ['keyup', 'keydown', 'keyup'])
+    input.dispatchEvent(new KeyboardEvent(type, { key: 'Enter' }));
+  expect(returnPressed).toHaveBeenCalledOnce();
 });

@@ -75,6 +75,7 @@ export class FormTextInputComponent<T extends string | number | null> extends Fo
   readonly returnPressed = output();
 
   protected readonly messages = FormFieldMessages;
+  protected isReturnDown = false;
   protected readonly passwordShown = signal(false);
   protected readonly stepAttribute = computed(
     () => this.step() ?? (this.inputType() === 'number' ? undefined : 1),
@@ -103,6 +104,12 @@ export class FormTextInputComponent<T extends string | number | null> extends Fo
 
   focus(): void {
     this.control().nativeElement.focus();
+  }
+
+  /** The Enter that opened a dialog is released in its first field, and is not meant for it. */
+  protected releaseReturn(): void {
+    if (this.isReturnDown) this.returnPressed.emit();
+    this.isReturnDown = false;
   }
 
   protected clear(): void {

@@ -21,7 +21,7 @@ import { TemplateVariablesMessages } from './template-variables-messages.ts';
   selector: 'sl-template-variables',
   imports: [SlIconComponent, SlMenuItemComponent],
   template: `
-    <button #opener type="button" aria-haspopup="menu" [disabled]="disabled()" (click)="open()">
+    <button #opener type="button" aria-haspopup="dialog" [disabled]="disabled()" (click)="open()">
       {{ messages.INSERT }}<sl-icon iconName="sl-drop-down-arrow" />
     </button>
     <button type="button" [class.has-error]="hasError()" (click)="isPreview.set(!isPreview())">
@@ -54,7 +54,7 @@ import { TemplateVariablesMessages } from './template-variables-messages.ts';
       color: var(--sl-error);
     }
     .menu {
-      padding: 0.375rem;
+      padding: 0.375rem 0.875rem;
     }
   `,
 })
@@ -76,7 +76,9 @@ export class TemplateVariablesComponent {
 
   protected open(): void {
     this.isPreview.set(false);
-    this.layer = this.overlayHost.openPopover(this.opener().nativeElement, this.menu());
+    this.layer = this.overlayHost.openPopover(this.opener().nativeElement, this.menu(), {
+      ariaLabel: TemplateVariablesMessages.INSERT,
+    });
   }
 
   protected pick(name: string): void {

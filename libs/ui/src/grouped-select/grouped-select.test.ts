@@ -68,6 +68,7 @@ test('leads through the categories, and opens again where the user was', async (
     <sl-form-sheet-grouped-select
       [options]="categories"
       [multiple]="multiple()"
+      [value]="value()"
       [commitChanges$]="commits"
       [clearSelection]="clears"
       (commitChanges)="committed($event)"
@@ -78,6 +79,7 @@ test('leads through the categories, and opens again where the user was', async (
 class SheetComponent {
   readonly categories = categories;
   readonly multiple = signal(true);
+  readonly value = signal<GroupedSelectValue>(null);
   readonly commits = new Subject<void>();
   readonly clears = new Subject<void>();
   readonly committed = vi.fn<(chosen: GroupedSelectValue | undefined) => void>();
@@ -107,4 +109,16 @@ test.each([
   );
   expect(told).toEqual(labels);
   expect(cleared.mock.calls).toEqual([[null]]);
+});
+
+test('a new value replaces the draft of a sheet', async () => {
+  const fixture = TestBed.createComponent(SheetComponent);
+  const { commits, committed, value } = fixture.componentInstance;
+  await fixture.whenStable();
+  await press(fixture, 'My lists');
+  await press(fixture, 'Chess club');
+  value.set([{ value: 9, label: 'Robotics' }]);
+  await fixture.whenStable();
+  commits.next();
+  expect(committed).toHaveBeenCalledWith([{ value: 9, label: 'Robotics' }]);
 });

@@ -8,3 +8,4 @@ export { SlPagedScrollerComponent } from './sl-paged-scroller-component.ts';
 export { injectVirtualRows } from './inject-virtual-rows.ts';
 export { SlVirtualRowDirective } from './sl-virtual-row-directive.ts';
 export { readOn } from './read-on.ts';
+export { SlListStatusComponent } from './sl-list-status-component.ts';

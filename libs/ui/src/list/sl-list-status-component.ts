@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { SlBtnComponent } from '../button/index.ts';
 import { SlSpinnerComponent } from '../spinner/index.ts';
-import { ListStatusMessages } from './list-messages.ts';
+import { ListStatusMessages, PagedScrollerMessages } from './list-messages.ts';
 import type { ListSource } from './list-source.ts';
 
 /** Stands at the end of a list: tells that more is on its way, or why it could not be had. */
@@ -37,7 +37,7 @@ import type { ListSource } from './list-source.ts';
 })
 export class SlListStatusComponent {
   readonly source = input.required<ListSource<unknown>>();
-  readonly errorText = input.required<(error: unknown) => string>();
+  readonly errorText = input<(error: unknown) => string>(() => PagedScrollerMessages.FETCH_ERROR);
   readonly retry = output();
 
   protected readonly messages = ListStatusMessages;

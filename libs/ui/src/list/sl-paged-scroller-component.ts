@@ -8,7 +8,6 @@ import {
   untracked,
 } from '@angular/core';
 import type { PagedDataSource } from './create-paged-data-source.ts';
-import { PagedScrollerMessages } from './list-messages.ts';
 import { SlListStatusComponent } from './sl-list-status-component.ts';
 import { SlStreamItemDirective } from './sl-stream-item-directive.ts';
 import { SlVirtualFeedComponent } from './sl-virtual-feed-component.ts';
@@ -25,11 +24,7 @@ import { SlVirtualFeedComponent } from './sl-virtual-feed-component.ts';
       [loadThreshold]="loadThreshold()"
       [horizontal]="horizontal()"
     />
-    <sl-list-status
-      [source]="dataSource()"
-      [errorText]="errorText"
-      (retry)="dataSource().seekFront()"
-    />
+    <sl-list-status [source]="dataSource()" (retry)="dataSource().seekFront()" />
     @if (isEmpty()) {
       <ng-content select="[sl-empty-state], sl-empty-state" />
     }
@@ -49,7 +44,6 @@ export class SlPagedScrollerComponent<T, Filter> {
     const { entries, frontExhausted } = this.dataSource();
     return frontExhausted() && !entries().length;
   });
-  protected readonly errorText = () => PagedScrollerMessages.FETCH_ERROR;
 
   constructor() {
     effect(() => {

@@ -13,6 +13,7 @@ import { SystemAlertSnackBarService } from '../alert/index.ts';
 import { SlBtnComponent } from '../button/index.ts';
 import { SlIconComponent } from '../icon/index.ts';
 import { LayerTitleDirective } from '../layer/index.ts';
+import { SlScrollTargetDirective } from '../scroll-target/index.ts';
 import { SlSpinnerComponent } from '../spinner/index.ts';
 import { SlTagComponent } from '../tag/index.ts';
 import { ModalOverlayActionType, type ModalOverlayColor } from './modal-overlay-config.ts';
@@ -31,6 +32,7 @@ const OverlayPrimaryLabels = { BETA: 'Beta', CLOSE: 'Close' } as const;
     NgTemplateOutlet,
     SlBtnComponent,
     SlIconComponent,
+    SlScrollTargetDirective,
     SlSpinnerComponent,
     SlTagComponent,
   ],

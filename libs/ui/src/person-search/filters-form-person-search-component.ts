@@ -8,15 +8,10 @@ import {
   signal,
 } from '@angular/core';
 import type { Observable } from 'rxjs';
-import {
-  type FormSelectOption,
-  OptionListComponent,
-  onEvent,
-  toggleOption,
-} from '../select/index.ts';
+import { type FormSelectOption, OptionListComponent, onEvent } from '../select/index.ts';
 import type { FoundPerson } from '../source/index.ts';
 import { MultiPersonSearchMessages } from './multi-person-search-messages.ts';
-import { searchPeople, toPersonOption } from './people-search.ts';
+import { namePeople, searchPeople, toPersonOption } from './people-search.ts';
 
 const SEARCH_WAIT = 300;
 
@@ -64,7 +59,8 @@ export class FiltersFormPersonSearchComponent {
   protected readonly text = signal<string | undefined>(undefined);
   protected readonly search = searchPeople(this.text, SEARCH_WAIT);
 
-  private readonly selection = linkedSignal(() => (this.selected() ?? []).map(toPersonOption));
+  private readonly picked = linkedSignal(() => this.selected() ?? []);
+  private readonly selection = namePeople(this.picked);
   protected readonly isSelected = ({ value }: FormSelectOption<FoundPerson>): boolean =>
     this.selection().some(option => option.value.hash === value.hash);
   protected readonly shown = computed(() => [
@@ -78,12 +74,16 @@ export class FiltersFormPersonSearchComponent {
   constructor() {
     onEvent(this.done, () => this.selectionChange.emit(this.selection()));
     onEvent(this.clearSelection, () => {
-      this.selection.set([]);
+      this.picked.set([]);
       this.selectionChange.emit(null);
     });
   }
 
   protected pick(option: FormSelectOption<FoundPerson>): void {
-    this.selection.update(selection => toggleOption(selection, option, this.multiple()));
+    const others = this.selection()
+      .map(({ value }) => value)
+      .filter(({ hash }) => hash !== option.value.hash);
+    if (this.isSelected(option)) this.picked.set(others);
+    else this.picked.set(this.multiple() ? [...others, option.value] : [option.value]);
   }
 }

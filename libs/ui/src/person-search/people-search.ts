@@ -1,6 +1,7 @@
-import { type Signal, computed, debounced, inject, resource } from '@angular/core';
+import { Injector, type Signal, computed, debounced, inject, resource } from '@angular/core';
 import type { FormSelectOption } from '../select/index.ts';
 import { type FoundPerson, PeopleSearch } from '../source/index.ts';
+import { MultiPersonSearchMessages } from './multi-person-search-messages.ts';
 
 /** Searches once the text has rested for `wait` ms; undefined searches nothing. */
 export function searchPeople(text: Signal<string | undefined>, wait: number) {
@@ -16,6 +17,34 @@ export function searchPeople(text: Signal<string | undefined>, wait: number) {
     hasFailed: computed(() => !!found.error()),
     retry: () => found.reload(),
   };
+}
+
+/**
+ * The options of chosen people, of whom some are known by their hash alone: their names are asked for.
+ * Meanwhile, and where that fails, a note stands for the name, so that nobody drops out of a choice.
+ */
+export function namePeople(people: () => readonly FoundPerson[]) {
+  const injector = inject(Injector);
+  const unnamed = computed(
+    () => people().flatMap(person => (toPersonOption(person).label ? [] : person.hash)),
+    { equal: (before, now) => before.join() === now.join() },
+  );
+  const details = resource({
+    params: () => (unnamed().length ? unnamed() : undefined),
+    loader: ({ params }) => injector.get(PeopleSearch).getPeopleDetails(params),
+  });
+  return computed(() => {
+    const named = details.hasValue() ? details.value() : [];
+    const note = details.isLoading() ? '…' : MultiPersonSearchMessages.NAME_UNKNOWN;
+    return people().map(person => {
+      const option = toPersonOption(named.find(({ hash }) => hash === person.hash) ?? person);
+      return option.label ? option : { ...option, label: note };
+    });
+  });
+}
+
+export function toUnnamedPerson(hash: string): FoundPerson {
+  return { hash, displayName: '', firstName: '', lastName: '', badgeIconUrl: '' };
 }
 
 export function toPersonOption(person: FoundPerson): FormSelectOption<FoundPerson> {

@@ -78,6 +78,19 @@ test('searches once the typing rests, and tells who was picked', async () => {
   expect(people.getPeopleDetails).toHaveBeenCalledOnce();
 });
 
+test('people whose names are still on their way stay chosen', async () => {
+  people.getPeopleDetails.mockReturnValue(new Promise(() => undefined));
+  const fixture = TestBed.createComponent(SlMultiPersonSearchComponent);
+  fixture.componentRef.setInput('value', ['t']);
+  await wait(fixture);
+  fixture.componentInstance.open();
+  await wait(fixture);
+  await type(fixture, 'lin');
+  await wait(fixture, 800);
+  await press(fixture, 'Amara Lindqvist');
+  expect(fixture.componentInstance.value()).toEqual(['t', 'a']);
+});
+
 test('a failed search says so and can be repeated', async () => {
   const fixture = TestBed.createComponent(SlMultiPersonSearchComponent);
   await wait(fixture);

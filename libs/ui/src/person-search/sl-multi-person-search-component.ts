@@ -2,11 +2,9 @@ import {
   Component,
   booleanAttribute,
   computed,
-  inject,
   input,
   model,
   output,
-  resource,
   signal,
   viewChild,
 } from '@angular/core';
@@ -15,19 +13,13 @@ import {
   SelectFieldComponent,
   SelectFloatingLabelBase,
 } from '../select/index.ts';
-import { type FoundPerson, PeopleSearch } from '../source/index.ts';
+import type { FoundPerson } from '../source/index.ts';
 import { SlBottomSheetComponent } from '../sheet/index.ts';
 import { MultiPersonSearchMessages } from './multi-person-search-messages.ts';
-import { searchPeople, toPersonOption } from './people-search.ts';
+import { namePeople, searchPeople, toPersonOption, toUnnamedPerson } from './people-search.ts';
 
 const SEARCH_FROM = 3;
 const SEARCH_WAIT = 800;
-const UNNAMED_PERSON = {
-  displayName: '',
-  firstName: MultiPersonSearchMessages.NAME_UNKNOWN,
-  lastName: '',
-  badgeIconUrl: '',
-};
 
 /** Picks people by name, ID number or e-mail address. Its value is the list of their hashes. */
 @Component({
@@ -42,8 +34,6 @@ const UNNAMED_PERSON = {
   `,
 })
 export class SlMultiPersonSearchComponent extends SelectFloatingLabelBase<readonly string[]> {
-  private readonly peopleSearch = inject(PeopleSearch);
-
   override readonly value = model<readonly string[]>([]);
   override readonly placeholder = input<string>(MultiPersonSearchMessages.LABEL);
   readonly multiple = input(true, { transform: booleanAttribute });
@@ -61,25 +51,12 @@ export class SlMultiPersonSearchComponent extends SelectFloatingLabelBase<readon
 
   private readonly picked = signal<readonly FoundPerson[]>([]);
   /** People who were chosen elsewhere come as hashes alone. */
-  private readonly unnamed = computed(
-    () => this.value().filter(hash => !this.picked().some(person => person.hash === hash)),
-    { equal: (before, now) => before.join() === now.join() },
+  protected readonly chosen = namePeople(() =>
+    this.value().map(
+      hash => this.picked().find(person => person.hash === hash) ?? toUnnamedPerson(hash),
+    ),
   );
-  protected readonly details = resource({
-    params: () => (this.unnamed().length ? this.unnamed() : undefined),
-    loader: ({ params }) => this.peopleSearch.getPeopleDetails(params),
-  });
-  private readonly people = computed<readonly FoundPerson[]>(() => {
-    const known = [...this.picked(), ...(this.details.hasValue() ? this.details.value() : [])];
-    return this.value().flatMap(
-      hash =>
-        known.find(person => person.hash === hash) ??
-        (this.details.error() ? { ...UNNAMED_PERSON, hash } : []),
-    );
-  });
-
-  protected readonly chosen = computed(() => this.people().map(toPersonOption));
-  override readonly isFilled = computed(() => this.people().length > 0);
+  private readonly people = computed(() => this.chosen().map(({ value }) => value));
   protected readonly offered = computed(() =>
     this.search
       .people()

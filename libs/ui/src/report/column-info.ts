@@ -28,7 +28,6 @@ export interface ColumnInfo<T> {
 
 export type CellValue = string | number | Date | null | undefined;
 
-export interface ReportLink {
-  readonly href: string;
-  readonly target?: string;
-}
+/** A page of the app, or any address. */
+export type ReportLink =
+  { readonly route: readonly unknown[] } | { readonly href: string; readonly target?: string };

@@ -67,12 +67,47 @@ it('keeps its rows while others load, and says when they could not be had', asyn
   await vi.waitFor(() => expect(table.error()).toBeUndefined());
 });
 
+it('turns back from a last page that has lost its rows', async () => {
+  const table = createTable();
+  fetch.mockImplementation(({ offset }) =>
+    Promise.resolve({ items: offset < 200 ? rows : [], pageToken: 200 }),
+  );
+  table.setLimitAndOffset(100, 200);
+  await vi.waitFor(() => expect([table.offset(), table.rows()]).toEqual([100, rows]));
+});
+
+it('shows the answer to the last question, whichever comes last', async () => {
+  let answerLate!: (page: ReportPage<Row>) => void;
+  fetch.mockReturnValueOnce(new Promise(resolve => (answerLate = resolve)));
+  const table = createTable();
+  TestBed.tick();
+  table.sortBy({ active: 'name', direction: 'asc' });
+  await vi.waitFor(() => expect(table.rows()).toBe(rows));
+  answerLate({ items: [], pageToken: 0 });
+  await new Promise(resolve => setTimeout(resolve));
+  expect(table.rows()).toBe(rows);
+});
+
 it('changes and removes the row that was meant, wherever it stands by then', async () => {
   const table = createTable();
   await vi.waitFor(() => expect(table.rows()).toBe(rows));
   table.replaceRow(rows[1]!, { id: 8, name: 'Kofi Mensah' });
   table.removeRow(rows[0]!);
   expect([table.rows(), table.pageToken()]).toEqual([[{ id: 8, name: 'Kofi Mensah' }], 249]);
+});
+
+it.each([
+  ['the page before it', 101, 0],
+  ['the rows after it', 250, 100],
+])('a page without rows left makes way for %s', async (_, pageToken, offset) => {
+  fetch.mockResolvedValue({ items: [rows[0]!], pageToken });
+  const table = createTable();
+  table.setLimitAndOffset(100, 100);
+  await vi.waitFor(() => expect(table.pageToken()).toBe(pageToken));
+  fetch.mockClear().mockResolvedValue({ items: [rows[1]!], pageToken: pageToken - 1 });
+  table.removeRow(rows[0]!);
+  await vi.waitFor(() => expect(table.rows()).toEqual([rows[1]]));
+  expect(fetch.mock.calls).toMatchObject([[{ offset }]]);
 });
 
 it('remembers hidden columns, and starts afresh where that can not be read', () => {

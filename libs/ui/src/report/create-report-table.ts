@@ -60,7 +60,15 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
 
   const fetched = resource({
     params: () => ({ filter: applied.value(), offset: offset(), limit: limit(), sort: sort() }),
-    loader: ({ params }) => fetch(params),
+    loader: async ({ params, abortSignal }) => {
+      const answer = await fetch(params);
+      // The last page can lose all its rows while it is shown.
+      const lastPage = Math.max(0, Math.ceil((answer.pageToken ?? 0) / params.limit) - 1);
+      if (!answer.items.length && !abortSignal.aborted) {
+        offset.set(Math.min(params.offset, lastPage * params.limit));
+      }
+      return answer;
+    },
   });
   /** While rows load, those before them stay. */
   const page = linkedSignal<ReportPage<T> | undefined, ReportPage<T> | undefined>({
@@ -116,14 +124,15 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
           },
       );
     },
+    /** A page that loses its last row makes way for the one before it, or for the rows after it. */
     removeRow(row: T): void {
-      page.update(
-        held =>
-          held && {
-            items: held.items.filter(item => idOf(item) !== idOf(row)),
-            pageToken: total() - 1,
-          },
-      );
+      const held = page()?.items ?? [];
+      const items = held.filter(item => idOf(item) !== idOf(row));
+      if (items.length === held.length) return;
+      page.set({ items, pageToken: total() - 1 });
+      if (items.length || total() <= 0) return;
+      if (offset() < total()) fetched.reload();
+      else offset.update(first => Math.max(0, first - limit()));
     },
   };
 }

@@ -23,3 +23,4 @@ export {
   type ModalTableData,
   RtModalTableShellComponent,
 } from './rt-modal-table-shell-component.ts';
+export { statusTagColor } from './status-tag-color.ts';

@@ -8,7 +8,6 @@ export const RowActionMessages = {
   ARCHIVE_SUCCESS: 'Record archived',
   ARCHIVE_ERROR: 'Failed to archive record',
   EDIT_SUCCESS: 'Record updated',
-  EDIT_ERROR: 'Failed to update record',
 } as const;
 
 export const ReportTableMessages = {
@@ -29,6 +28,7 @@ export const ReportViewMessages = {
   SCHEDULE_REPORTS_BUTTON: 'Schedule a report',
   EXPORT_LIST_BUTTON: 'Export data',
   COLUMN_SETTINGS_BUTTON: 'Column settings',
+  COLUMN_SETTINGS_TITLE: 'Column Settings',
   SHOW_COLUMNS: 'Show columns:',
   MENU: 'Report options',
 } as const;

@@ -1,4 +1,3 @@
-import { BreakpointObserver } from '@angular/cdk/layout';
 import { NgTemplateOutlet } from '@angular/common';
 import {
   Component,
@@ -11,13 +10,14 @@ import {
   input,
   output,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { map } from 'rxjs';
+import { AppRuntimeService } from '#platform/device';
 import { SlBtnComponent } from '../button/index.ts';
 import { FormCheckboxComponent } from '../checkbox/index.ts';
 import { OverlayHost } from '../layer/index.ts';
 import { SlMenuItemComponent } from '../menu/index.ts';
+import { SlBottomSheetComponent } from '../sheet/index.ts';
 import type { ReportTable } from './create-report-table.ts';
+import { injectIsMobileView } from './inject-is-mobile-view.ts';
 import { ManagerSubpageComponent } from './manager-subpage-component.ts';
 import { ReportViewMessages } from './report-messages.ts';
 
@@ -31,6 +31,7 @@ import { ReportViewMessages } from './report-messages.ts';
     FormCheckboxComponent,
     ManagerSubpageComponent,
     NgTemplateOutlet,
+    SlBottomSheetComponent,
     SlBtnComponent,
     SlMenuItemComponent,
   ],
@@ -40,6 +41,7 @@ import { ReportViewMessages } from './report-messages.ts';
 export class ReportViewComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly overlayHost = inject(OverlayHost);
+  private readonly runtime = inject(AppRuntimeService);
 
   readonly loading = input(false, { transform: booleanAttribute });
   readonly noBottomPadding = input(false, { transform: booleanAttribute });
@@ -59,12 +61,7 @@ export class ReportViewComponent {
   protected readonly pageHeader = contentChild<TemplateRef<unknown>>('header');
   protected readonly filtersForm = contentChild<TemplateRef<unknown>>('filtersFormReference');
   protected readonly content = contentChild<TemplateRef<unknown>>('content');
-  protected readonly isMobileView = toSignal(
-    inject(BreakpointObserver)
-      .observe('(width < 960px)')
-      .pipe(map(({ matches }) => matches)),
-    { requireSync: true },
-  );
+  protected readonly isMobileView = injectIsMobileView();
 
   protected readonly actions = computed(() =>
     [
@@ -79,7 +76,8 @@ export class ReportViewComponent {
         id: 'report-report-view-click-export',
         label: ReportViewMessages.EXPORT_LIST_BUTTON,
         icon: 'sl-export',
-        isShown: this.exportListButton(),
+        // The phone shell saves no files.
+        isShown: this.exportListButton() && !this.runtime.isNativeApp(),
         isLoading: this.exporting(),
         run: () => this.exportListPressed.emit(),
       },

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import {
   SystemAlertCloseEventType,
+  type SystemAlertModalData,
   SystemAlertModalService,
   SystemAlertModalType,
 } from '../alert-modal/index.ts';
@@ -18,6 +19,8 @@ export interface RowAction<T> {
   readonly label: string;
   /** The button offers these instead of doing something itself. */
   readonly choices?: readonly Pick<RowAction<T>, 'label' | 'run'>[];
+  /** Names the row's button for analytics and tests. */
+  readonly idFn?: (row: T) => string;
   readonly isDisabled?: (row: T) => boolean;
   readonly run: (row: T, table: ReportTable<T>) => unknown;
 }
@@ -64,7 +67,10 @@ function follow<T, F>(filters: ReportFilter<F>, info: ReportNavigationInfo<T, F>
 }
 
 /** Archives a row once the user has agreed. */
-export function archiveItem<T>(archive: (row: T) => Promise<unknown>): RowAction<T> {
+export function archiveItem<T>(
+  archive: (row: T) => Promise<unknown>,
+  question?: Pick<SystemAlertModalData, 'heading' | 'message'>,
+): RowAction<T> {
   const modals = inject(SystemAlertModalService);
   const snackBar = inject(SystemAlertSnackBarService);
   return {
@@ -76,6 +82,7 @@ export function archiveItem<T>(archive: (row: T) => Promise<unknown>): RowAction
         heading: RowActionMessages.ARCHIVE_HEADING,
         confirmActionBtn: RowActionMessages.ARCHIVE,
         closeBtn: RowActionMessages.CANCEL,
+        ...question,
       });
       const answer = await firstValueFrom(modal.closed);
       if (answer?.type !== SystemAlertCloseEventType.CONFIRM) return;
@@ -102,7 +109,8 @@ export function editItem<T>(form: Type<unknown>): RowAction<T> {
       const overlay = overlays.open<T>(form, { data: row, disposeOnNavigation: false });
       overlay.afterClosed.subscribe(({ type, data }) => {
         if (type !== ModalOverlayActionType.SUBMIT) return;
-        table.replaceRow(row, data!);
+        if (data) table.replaceRow(row, data);
+        else table.reload();
         snackBar.success(RowActionMessages.EDIT_SUCCESS);
       });
     },

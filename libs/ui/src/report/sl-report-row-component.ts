@@ -8,6 +8,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { SlAvatarComponent } from '../avatar/index.ts';
 import { FormCheckboxComponent } from '../checkbox/index.ts';
 import { SlIconComponent } from '../icon/index.ts';
@@ -26,6 +27,7 @@ import type { RowAction } from './row-actions.ts';
   selector: 'tr[slReportRow]',
   imports: [
     FormCheckboxComponent,
+    RouterLink,
     SlAvatarComponent,
     SlIconComponent,
     SlMenuItemComponent,
@@ -80,6 +82,6 @@ export class SlReportRowComponent<T> {
     }
     this.choices.set(action.choices);
     const button = this.element.querySelectorAll<HTMLElement>('.actions button')[index]!;
-    this.overlayHost.openPopover(button, this.menu());
+    this.overlayHost.openPopover(button, this.menu(), { ariaLabel: action.label });
   }
 }

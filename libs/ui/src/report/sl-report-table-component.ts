@@ -1,4 +1,3 @@
-import { BreakpointObserver } from '@angular/cdk/layout';
 import { NgTemplateOutlet } from '@angular/common';
 import {
   Component,
@@ -12,8 +11,6 @@ import {
   input,
   viewChild,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { map } from 'rxjs';
 import { SlBtnComponent } from '../button/index.ts';
 import { FormCheckboxComponent } from '../checkbox/index.ts';
 import { SlEmptyStateComponent } from '../empty-state/index.ts';
@@ -25,6 +22,7 @@ import { SlSortHeaderComponent } from '../sort/index.ts';
 import { SlSpinnerComponent } from '../spinner/index.ts';
 import type { ColumnInfo } from './column-info.ts';
 import type { ReportTable } from './create-report-table.ts';
+import { injectIsMobileView } from './inject-is-mobile-view.ts';
 import { ReportTableMessages } from './report-messages.ts';
 import { SlReportRowComponent } from './sl-report-row-component.ts';
 
@@ -73,6 +71,7 @@ export class SlReportTableComponent<T> {
   readonly visible = input(true, { transform: booleanAttribute });
   readonly noResultsTitle = input<string>(ReportTableMessages.EMPTY_TITLE);
   readonly noResultsMessage = input<string>();
+  readonly errorTitle = input<string>(ReportTableMessages.ERROR_TITLE);
   /** For a table within a page that scrolls as a whole. */
   readonly disableMaxHeight = input(false, { transform: booleanAttribute });
   /** Only these rows show. */
@@ -82,12 +81,7 @@ export class SlReportTableComponent<T> {
   protected readonly messages = ReportTableMessages;
   protected readonly skeletonLines = Array.from({ length: 8 }, (_, line) => line);
   protected readonly actionBar = contentChild<TemplateRef<unknown>>('actionBar');
-  protected readonly isCards = toSignal(
-    inject(BreakpointObserver)
-      .observe('(width < 960px)')
-      .pipe(map(({ matches }) => matches)),
-    { requireSync: true },
-  );
+  protected readonly isCards = injectIsMobileView();
   protected readonly selection = computed(() =>
     this.selectable() ? this.actionService() : undefined,
   );
@@ -109,6 +103,7 @@ export class SlReportTableComponent<T> {
   });
 
   constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const hasSelection = computed(() => !!this.selection()?.selectionSize());
     let before = false;
     afterRenderEffect({
@@ -118,6 +113,9 @@ export class SlReportTableComponent<T> {
         const height = isShown === before ? 0 : ACTION_BAR_HEIGHT * (isShown ? 1 : -1);
         before = isShown;
         if (!this.isCards()) this.wrapper().nativeElement.scrollBy({ top: height });
+        // "Select all" has moved between the head and the bar, and the focus goes with it.
+        if (height && document.activeElement === document.body)
+          element.querySelector('input')?.focus({ preventScroll: true });
       },
     });
   }

@@ -1,6 +1,6 @@
 import { Service, signal } from '@angular/core';
 
-/** The elements that scroll the lists within them, the innermost last. */
+/** The elements that scroll the lists within them. */
 @Service()
 export class ScrollTargetService {
   private readonly targets = signal<readonly HTMLElement[]>([]);
@@ -13,8 +13,9 @@ export class ScrollTargetService {
     this.targets.update(targets => targets.filter(target => target !== element));
   }
 
-  /** What scrolls the content. A page keeps its target while an overlay above it has another. */
+  /** The innermost around the content. A page keeps its target while an overlay above it has another. */
   getScrollTarget(content: HTMLElement): HTMLElement | Window {
-    return this.targets().findLast(target => target.contains(content)) ?? window;
+    const around = this.targets().filter(target => target.contains(content));
+    return around.find(inner => around.every(target => target.contains(inner))) ?? window;
   }
 }

@@ -11,7 +11,12 @@ import {
   model,
   output,
 } from '@angular/core';
-import { type ListSource, SlStreamItemDirective, readOn } from '../list/index.ts';
+import {
+  type ListSource,
+  SlListStatusComponent,
+  SlStreamItemDirective,
+  readOn,
+} from '../list/index.ts';
 import { SlSpinnerComponent } from '../spinner/index.ts';
 import { SlSwipeStackComponent } from './sl-swipe-stack-component.ts';
 
@@ -30,7 +35,7 @@ export class SlStreamSwipeStackLoadingDirective {
 /** A stack of a list's entries, each drawn by the `slStreamItem` template. */
 @Component({
   selector: 'sl-stream-swipe-stack',
-  imports: [NgTemplateOutlet, SlSpinnerComponent, SlSwipeStackComponent],
+  imports: [NgTemplateOutlet, SlListStatusComponent, SlSpinnerComponent, SlSwipeStackComponent],
   template: `
     <sl-swipe-stack
       [card]="card"
@@ -39,6 +44,9 @@ export class SlStreamSwipeStackLoadingDirective {
       [(stackIndex)]="stackIndex"
       (swipeStackTap)="swipeStackTap.emit()"
     />
+    @if (dataSource().error()) {
+      <sl-list-status [source]="dataSource()" (retry)="dataSource().restart()" />
+    }
     <ng-template #card let-index>
       @let entry = dataSource().entries()[index - headSize()];
       @if (index < headSize()) {

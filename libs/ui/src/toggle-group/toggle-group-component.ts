@@ -1,12 +1,15 @@
 import { DecimalPipe } from '@angular/common';
-import { Component, booleanAttribute, input, model } from '@angular/core';
+import { Component, booleanAttribute, inject, input, model } from '@angular/core';
 import type { FormValueControl } from '@angular/forms/signals';
+import { TRACK_EVENT } from '../press/index.ts';
 
 export interface ToggleGroupOption {
   readonly label: string;
   readonly value: unknown;
   readonly disabled?: boolean | undefined;
   readonly count?: number | undefined;
+  /** Names the choice for analytics and tests. */
+  readonly id?: string;
 }
 
 let groups = 0;
@@ -23,7 +26,8 @@ let groups = 0;
           [name]="group"
           [checked]="option.value === value()"
           [disabled]="disabled() || option.disabled"
-          (change)="value.set(option.value)"
+          [attr.data-test]="option.id"
+          (change)="choose(option)"
         />
         {{ option.label }}
         @if (option.count !== undefined) {
@@ -42,4 +46,10 @@ export class ToggleGroupComponent implements FormValueControl<unknown> {
   readonly disabled = input(false, { transform: booleanAttribute });
 
   protected readonly group = `sl-toggle-group-${groups++}`;
+  private readonly trackEvent = inject(TRACK_EVENT);
+
+  protected choose({ id, value }: ToggleGroupOption): void {
+    if (id) this.trackEvent(id);
+    this.value.set(value);
+  }
 }

@@ -73,3 +73,12 @@ it('keeps what is chosen while the lists cannot be fetched', async () => {
   await press('Homeroom 7B');
   expect(changes).toEqual([[12, 13]]);
 });
+
+it('keeps a pick that is none of the user lists', async () => {
+  const items = [{ value: 70, label: 'Robotics' }];
+  const options = [{ value: 'todaysFlexActivities', label: 'Today', openByDefault: true, items }];
+  const { open, press, chosen } = await render(null, { options });
+  await open();
+  await press('Robotics');
+  expect(chosen()).toBe('Robotics');
+});

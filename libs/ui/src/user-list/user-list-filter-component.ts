@@ -28,6 +28,8 @@ import {
 } from './user-list-filter-mobile-component.ts';
 import { UserListFilterService } from './user-list-filter-service.ts';
 
+const UNNAMED = '…';
+
 type UserList = number | GroupedSelectOption;
 type UserListFilterValue = UserList | readonly UserList[] | null | undefined;
 
@@ -72,7 +74,13 @@ export class UserListFilterComponent extends SelectFloatingLabelBase<UserListFil
       : categories.map(category => ({ ...category, openByDefault: category.value === last }));
   });
 
-  private readonly values = computed(() => [this.value() ?? []].flat());
+  /** What was picked here has its name already, also where it is none of the user lists. */
+  private readonly picked = signal<readonly GroupedSelectOption[]>([]);
+  private readonly values = computed(() =>
+    [this.value() ?? []]
+      .flat()
+      .map(value => this.picked().find(option => option.value === value) ?? value),
+  );
   /** Names the lists of which only the id is known. */
   protected readonly lists = resource({
     params: () => this.values().some(value => typeof value === 'number') || undefined,
@@ -82,7 +90,7 @@ export class UserListFilterComponent extends SelectFloatingLabelBase<UserListFil
     const selection = this.values().flatMap(value => {
       if (typeof value !== 'number') return value;
       // Not found yet, or the lists could not be fetched: it stays chosen.
-      if (!this.lists.hasValue()) return { value, label: '…' };
+      if (!this.lists.hasValue()) return { value, label: UNNAMED };
       return this.lists.value().find(list => list.value === value) ?? [];
     });
     return this.multiple() ? selection : (selection[0] ?? null);
@@ -114,6 +122,7 @@ export class UserListFilterComponent extends SelectFloatingLabelBase<UserListFil
 
   protected change(selection: GroupedSelectValue): void {
     const options = [selection ?? []].flat();
+    this.picked.set(options.filter(({ label }) => label !== UNNAMED));
     const chosen =
       this.returnMode() === 'full' ? options : options.map(({ value }) => value as number);
     const value = this.multiple() ? chosen : (chosen[0] ?? null);

@@ -2,6 +2,7 @@ import { Component } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { SlBtnComponent } from '#ui/button';
 import { GenericButtonColorTheme, SlGenericButtonComponent } from '#ui/generic-button';
+import { SlLayoutFooterComponent } from '#ui/layout-footer';
 import { SlButtonComponent, SlButtonIconComponent } from '#ui/legacy-button';
 import { SlPressComponent } from '#ui/press';
 
@@ -13,6 +14,7 @@ import { SlPressComponent } from '#ui/press';
     SlButtonComponent,
     SlButtonIconComponent,
     SlGenericButtonComponent,
+    SlLayoutFooterComponent,
     SlPressComponent,
   ],
   template: `
@@ -58,6 +60,7 @@ import { SlPressComponent } from '#ui/press';
       <sl-button-icon icon="camera-o" label="Photo" />
       <span class="active"><sl-button-icon icon="camera-o" label="Photo, chosen" /></span>
     </div>
+    <sl-layout-footer enableBackButton><sl-btn size="large">Publish</sl-btn></sl-layout-footer>
   `,
   styleUrl: './kit-section.css',
 })

@@ -1,6 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { SlBoxSelectComponent, SlBoxSelectOptionComponent } from '#ui/box-select';
 import { FormCheckboxComponent } from '#ui/checkbox';
+import { MultiSelectRoleComponent } from '#ui/role-select';
 import { SlStepIndicatorComponent } from '#ui/steps';
 import { FormToggleComponent, SlPillCheckboxComponent, WeekdayToggleComponent } from '#ui/toggle';
 
@@ -9,6 +10,7 @@ import { FormToggleComponent, SlPillCheckboxComponent, WeekdayToggleComponent } 
   imports: [
     FormCheckboxComponent,
     FormToggleComponent,
+    MultiSelectRoleComponent,
     SlBoxSelectComponent,
     SlBoxSelectOptionComponent,
     SlPillCheckboxComponent,
@@ -29,6 +31,7 @@ import { FormToggleComponent, SlPillCheckboxComponent, WeekdayToggleComponent } 
       <sl-pill-checkbox [checked]="true">Art</sl-pill-checkbox>
       <sl-pill-checkbox>Sports</sl-pill-checkbox>
     </div>
+    <sl-multi-select-role [roles]="roles" [(selectedRoles)]="chosenRoles" />
     <sl-box-select label="Background" [boxWidth]="112" [boxHeight]="64" [(value)]="background">
       @for (option of backgrounds; track option) {
         <sl-box-select-option [value]="option" [label]="option">
@@ -41,6 +44,8 @@ import { FormToggleComponent, SlPillCheckboxComponent, WeekdayToggleComponent } 
   styleUrl: './kit-section.css',
 })
 export class KitChoicesComponent {
+  protected readonly roles = ['Teacher', 'Student'].map(name => ({ name, roleType: name }));
+  protected readonly chosenRoles = signal(['Teacher']);
   protected readonly backgrounds = ['Morning', 'Noon', 'Evening'];
   protected readonly background = signal<string | null>('Morning');
 }

@@ -1,8 +1,11 @@
 import { NgComponentOutlet } from '@angular/common';
 import { Component, type Type, effect, signal } from '@angular/core';
+import { SlScrollTargetDirective } from '#ui/scroll-target';
 import { ToggleGroupComponent } from '#ui/toggle-group';
+import { KitBannersComponent } from './kit-banners-component.ts';
 import { KitButtonsComponent } from './kit-buttons-component.ts';
 import { KitChoicesComponent } from './kit-choices-component.ts';
+import { KitDialogsComponent } from './kit-dialogs-component.ts';
 import { KitFeedsComponent } from './kit-feeds-component.ts';
 import { KitFieldsComponent } from './kit-fields-component.ts';
 import { KitIconsComponent } from './kit-icons-component.ts';
@@ -12,6 +15,7 @@ import { KitPeopleComponent } from './kit-people-component.ts';
 import { KitPicturesComponent } from './kit-pictures-component.ts';
 import { KitReportComponent } from './kit-report-component.ts';
 import { KitSchoolFieldsComponent } from './kit-school-fields-component.ts';
+import { KIT_SOURCES } from './kit-sources.ts';
 import { KitTagsComponent } from './kit-tags-component.ts';
 import { KitTextsComponent } from './kit-texts-component.ts';
 import { KitTilesComponent } from './kit-tiles-component.ts';
@@ -22,26 +26,29 @@ import { KitTilesComponent } from './kit-tiles-component.ts';
  */
 @Component({
   selector: 'sl-kit',
-  imports: [KitReportComponent, NgComponentOutlet, ToggleGroupComponent],
+  imports: [KitReportComponent, NgComponentOutlet, SlScrollTargetDirective, ToggleGroupComponent],
+  providers: KIT_SOURCES,
   template: `
-    <header>
-      <h1 class="header-xl">Components</h1>
-      <sl-toggle-group label="Colors" [options]="schemes" [(value)]="scheme" />
-    </header>
-    <main>
-      <div>
-        @for (section of sections; track section.title) {
-          <section>
-            <h2 class="header-xs">{{ section.title }}</h2>
-            <ng-container [ngComponentOutlet]="section.component" />
-          </section>
-        }
-      </div>
-      <section>
-        <h2 class="header-xs">Reports</h2>
-        <sl-kit-report />
-      </section>
-    </main>
+    <div slScrollTarget>
+      <header>
+        <h1 class="header-xl">Components</h1>
+        <sl-toggle-group label="Colors" [options]="schemes" [(value)]="scheme" />
+      </header>
+      <main>
+        <div>
+          @for (section of sections; track section.title) {
+            <section>
+              <h2 class="header-xs">{{ section.title }}</h2>
+              <ng-container [ngComponentOutlet]="section.component" />
+            </section>
+          }
+        </div>
+        <section>
+          <h2 class="header-xs">Reports</h2>
+          <sl-kit-report />
+        </section>
+      </main>
+    </div>
   `,
   styleUrl: './kit-component.css',
 })
@@ -54,10 +61,12 @@ export default class KitComponent {
     { title: 'Fields', component: KitFieldsComponent },
     { title: 'Fields that ask the school', component: KitSchoolFieldsComponent },
     { title: 'Choices', component: KitChoicesComponent },
-    { title: 'Messages, dialogs and hints', component: KitLayersComponent },
+    { title: 'Messages, overlays and hints', component: KitLayersComponent },
+    { title: 'Dialogs', component: KitDialogsComponent },
     { title: 'Empty, loading, many', component: KitListsComponent },
     { title: 'Feeds and swipes', component: KitFeedsComponent },
     { title: 'Pictures', component: KitPicturesComponent },
+    { title: 'Banners and categories', component: KitBannersComponent },
     { title: 'Texts', component: KitTextsComponent },
     { title: 'Icons', component: KitIconsComponent },
   ];

@@ -16,6 +16,9 @@ import { SlStreamSwipeStackComponent, SlSwipeContainerComponent } from '#ui/swip
         ><p class="card">{{ post }}</p></ng-template
       >
     </sl-paged-scroller>
+    <sl-paged-scroller [dataSource]="refused">
+      <ng-template slStreamItem />
+    </sl-paged-scroller>
     <sl-stream-swipe-stack [dataSource]="posts">
       <ng-template [slStreamItem]="posts" let-post
         ><p class="card">{{ post }}</p></ng-template
@@ -42,6 +45,10 @@ import { SlStreamSwipeStackComponent, SlSwipeContainerComponent } from '#ui/swip
   `,
 })
 export class KitFeedsComponent {
+  protected readonly refused = createPagedDataSource({
+    filter: undefined,
+    fetch: () => Promise.reject(new Error('A sample')),
+  });
   protected readonly posts = createPagedDataSource({
     filter: undefined,
     fetch: ({ offset, limit }) => {

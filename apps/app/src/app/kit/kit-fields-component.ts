@@ -1,6 +1,6 @@
 import { Component, signal } from '@angular/core';
 import { FormField, disabled, email, form, required } from '@angular/forms/signals';
-import { FormDateComponent, FormDateRangeComponent } from '#ui/date';
+import { FormDateComponent, FormDateRangeComponent, SlDateTimePickerComponent } from '#ui/date';
 import type { DateRange } from '#ui/date-range';
 import { FormTextInputComponent } from '#ui/form';
 import { SlTextareaComponent } from '#ui/rich-text';
@@ -15,6 +15,7 @@ import { FormSelectComponent } from '#ui/select';
     FormField,
     FormSelectComponent,
     FormTextInputComponent,
+    SlDateTimePickerComponent,
     SlNavsearchComponent,
     SlTextareaComponent,
   ],
@@ -28,6 +29,11 @@ import { FormSelectComponent } from '#ui/select';
       isClearable
       [formField]="sample.note"
     />
+    <sl-form-text-input
+      inputType="textarea"
+      label="Message"
+      [templateVariables]="{ student: 'Kofi' }"
+    />
     <sl-textarea label="Comment" placeholder="Say something kind" />
     <sl-form-select
       placeholder="Pass type"
@@ -35,9 +41,16 @@ import { FormSelectComponent } from '#ui/select';
       [options]="passTypes"
       [formField]="sample.type"
     />
-    <sl-form-select placeholder="Grades" multiple [options]="grades" [formField]="sample.grades" />
+    <sl-form-select
+      placeholder="Grades"
+      multiple
+      enableMobileSheet
+      [options]="grades"
+      [formField]="sample.grades"
+    />
     <sl-form-date showTime [formField]="sample.start" />
     <sl-form-date-range label="Term" [(value)]="term" />
+    <sl-date-time-picker dateOnly canReset hasCustomHeader datePlaceholder="Close date" />
     <sl-navsearch placeholder="Search students or staff" />
   `,
   styleUrl: './kit-section.css',

@@ -1,29 +1,31 @@
 import { Component, inject } from '@angular/core';
 import { SystemAlertComponent, SystemAlertSnackBarService } from '#ui/alert';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
 import { SlBtnComponent } from '#ui/button';
-import { type ConfirmationDialogData, SlConfirmationDialogComponent } from '#ui/dialog';
-import { OverlayHost } from '#ui/layer';
-import { ModalOverlayService, SlOverlayPrimaryComponent } from '#ui/overlay';
+import {
+  ModalOverlayService,
+  type OverlaySuccessData,
+  SlOverlayPrimaryComponent,
+  SlOverlaySuccessComponent,
+} from '#ui/overlay';
+import { type ModalTableData, RtModalTableShellComponent } from '#ui/report';
 import { BottomSheetService, SlBottomSheetComponent } from '#ui/sheet';
 import { SlSuccessDialogService } from '#ui/success';
 import { SlAdvancedTooltipComponent } from '#ui/tooltip';
 
 @Component({
   imports: [SlOverlayPrimaryComponent],
-  template: `<sl-overlay-primary overlayTitle="Edit pass type">Its fields</sl-overlay-primary>`,
+  template: `<sl-overlay-primary size="auto" overlayTitle="Edit pass type"
+    >Its fields</sl-overlay-primary
+  >`,
 })
 class KitOverlayComponent {}
 
 @Component({
   imports: [SlBottomSheetComponent],
-  template: `<sl-bottom-sheet title="Pass type">Restroom, Library</sl-bottom-sheet>`,
+  template: `<sl-bottom-sheet title="Pass type"><p>Restroom, Library</p></sl-bottom-sheet>`,
+  styles: 'p { padding: 0 1.25rem 1.25rem; }',
 })
 class KitSheetComponent {}
-
-const ARCHIVE: ConfirmationDialogData = {
-  text: { description: 'Archive 3 people?', deleteBtn: 'Archive' },
-};
 
 @Component({
   selector: 'sl-kit-layers',
@@ -49,11 +51,11 @@ const ARCHIVE: ConfirmationDialogData = {
       </sl-btn>
     </div>
     <div>
-      <sl-btn variant="outlined" (pressed)="ask()">Question</sl-btn>
-      <sl-btn variant="outlined" (pressed)="confirm()">Confirmation</sl-btn>
       <sl-btn variant="outlined" (pressed)="overlays.open(KitOverlayComponent)">Overlay</sl-btn>
       <sl-btn variant="outlined" (pressed)="sheets.open(KitSheetComponent)">Sheet</sl-btn>
       <sl-btn variant="outlined" (pressed)="success.open()">Success screen</sl-btn>
+      <sl-btn variant="outlined" (pressed)="celebrate()">Success overlay</sl-btn>
+      <sl-btn variant="outlined" (pressed)="showTable()">Table in an overlay</sl-btn>
     </div>
     <div>
       <sl-btn variant="text" tooltip="The pass has ended by itself">Point at me</sl-btn>
@@ -68,8 +70,6 @@ const ARCHIVE: ConfirmationDialogData = {
   styleUrl: './kit-section.css',
 })
 export class KitLayersComponent {
-  private readonly alertModal = inject(SystemAlertModalService);
-  private readonly layers = inject(OverlayHost);
   protected readonly KitOverlayComponent = KitOverlayComponent;
   protected readonly KitSheetComponent = KitSheetComponent;
   protected readonly overlays = inject(ModalOverlayService);
@@ -77,21 +77,24 @@ export class KitLayersComponent {
   protected readonly success = inject(SlSuccessDialogService);
   protected readonly snackBar = inject(SystemAlertSnackBarService);
 
-  protected ask(): void {
-    void this.alertModal.open({
-      modalType: SystemAlertModalType.WARNING,
-      heading: 'Hall pass request',
-      message: 'Approve this pass for the next 10 minutes?',
-      detailedMessage: [
-        ['Student', 'Kofi Mensah'],
-        ['Hall pass', 'Restroom'],
-      ],
-      closeBtn: 'Deny',
-      confirmActionBtn: 'Approve',
-    });
+  protected celebrate(): void {
+    const data: OverlaySuccessData = {
+      iconName: 'checkmark',
+      message: 'You are registered',
+      body: 'See you in the library.',
+      buttonText: 'Show my day',
+      noAutoClose: true,
+    };
+    this.overlays.open(SlOverlaySuccessComponent, { data });
   }
 
-  protected confirm(): void {
-    this.layers.openDialog(SlConfirmationDialogComponent, { data: ARCHIVE });
+  protected showTable(): void {
+    const data: ModalTableData<{ name: string }> = {
+      data: Array.from({ length: 200 }, (_, index) => ({ name: `Student ${index + 1}` })),
+      columnInfo: [{ key: 'name', header: 'Name' }],
+      actionInfo: { header: 'Edit' },
+      actionIcon: 'sl-edit',
+    };
+    this.overlays.open(RtModalTableShellComponent, { data });
   }
 }

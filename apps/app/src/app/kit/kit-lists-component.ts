@@ -5,6 +5,7 @@ import { SlMobileCardComponent } from '#ui/mobile-card';
 import { type PageEvent, SlPaginatorComponent, pageOf } from '#ui/paginator';
 import {
   SlPlaceholderAvatarComponent,
+  SlPlaceholderButtonComponent,
   SlPlaceholderCardComponent,
   SlPlaceholderHeaderComponent,
   SlPlaceholderTextComponent,
@@ -20,6 +21,7 @@ import { SlSpinnerComponent } from '#ui/spinner';
     SlMobileCardComponent,
     SlPaginatorComponent,
     SlPlaceholderAvatarComponent,
+    SlPlaceholderButtonComponent,
     SlPlaceholderCardComponent,
     SlPlaceholderHeaderComponent,
     SlPlaceholderTextComponent,
@@ -37,6 +39,7 @@ import { SlSpinnerComponent } from '#ui/spinner';
       <sl-placeholder-header size="xsmall" />
       <br />
       <sl-placeholder-text [lines]="3" />
+      <sl-placeholder-button />
     </sl-placeholder-card>
     <div><sl-spinner /> <sl-spinner color="primary" [diameter]="20" [thickness]="2" /></div>
     <sl-mobile-card title="Noor Al-Sayed" subtitle="Student Leader">ID number 19964</sl-mobile-card>

@@ -51,6 +51,15 @@ export class KitReportComponent {
       options: ['Restroom', 'Library', 'Health office'].map(label => ({ label, value: label })),
     },
     student: { type: 'text', label: 'Student' },
+    people: { type: 'people-search', label: 'Issued by', value: ['Mei'] },
+    lists: { type: 'user-list', label: 'User lists' },
+    answer: {
+      type: 'toggle-group',
+      label: 'Answer',
+      value: 'Rows',
+      default: 'Rows',
+      options: ['Rows', 'None', 'Failure'].map(label => ({ label, value: label })),
+    },
   };
   protected readonly table = createReportTable({
     filter: this.filter,
@@ -68,9 +77,11 @@ export class KitReportComponent {
   protected readonly export = createReportExport(() => Promise.reject(new Error('A sample')));
 
   private findPasses({ offset, limit, sort }: ReportQuery) {
-    const { type, student = '' } = this.filter() as { type?: string; student?: string };
+    const { type, student, answer } = this.filter() as Record<string, string | null>;
+    if (answer === 'Failure') throw new Error('A sample');
+    if (answer === 'None') return { items: [] };
     const found = passes.filter(
-      pass => (!type || pass.type === type) && pass.student.includes(student),
+      pass => (!type || pass.type === type) && pass.student.includes(student ?? ''),
     );
     const way = sort?.direction === 'desc' ? -1 : 1;
     if (sort) found.sort((a, b) => way * (a.minutes - b.minutes));

@@ -1,15 +1,22 @@
 import { Component, signal } from '@angular/core';
-import { SlEmailComponent, SlPinInputComponent } from '#ui/account-field';
+import { FormField, form } from '@angular/forms/signals';
+import {
+  PasswordInputComponent,
+  SlEmailComponent,
+  SlInlineEditInputComponent,
+  SlPinInputComponent,
+} from '#ui/account-field';
 import { FormMultiDateComponent } from '#ui/date';
 import { FormGroupedSelectComponent, type GroupedSelectCategory } from '#ui/grouped-select';
 import { SlMultiPersonSearchComponent } from '#ui/person-search';
-import { FormRestrictionInputComponent } from '#ui/restriction';
+import { FormRestrictionInputComponent, type RestrictionValue } from '#ui/restriction';
 import { SlFileInputUploadManyComponent } from '#ui/upload';
-import { KIT_SOURCES } from './kit-sources.ts';
+import { UserListFilterComponent } from '#ui/user-list';
 
 @Component({
   selector: 'sl-kit-school-fields',
   imports: [
+    FormField,
     FormGroupedSelectComponent,
     FormMultiDateComponent,
     FormRestrictionInputComponent,
@@ -17,13 +24,25 @@ import { KIT_SOURCES } from './kit-sources.ts';
     SlFileInputUploadManyComponent,
     SlMultiPersonSearchComponent,
     SlPinInputComponent,
+    PasswordInputComponent,
+    SlInlineEditInputComponent,
+    UserListFilterComponent,
   ],
-  providers: KIT_SOURCES,
+
   template: `
     <sl-multi-person-search placeholder="Students" multiple [value]="['Kofi']" />
     <sl-form-grouped-select placeholder="Action" [options]="actions" />
-    <sl-email placeholder="Email" />
-    <sl-pin placeholder="PIN" unique />
+    <sl-user-list-filter placeholder="User lists" [value]="[1]" />
+    <sl-email [slUniqueEmail]="true" [formField]="account.email" />
+    <sl-pin [unique]="true" [formField]="account.pin" />
+    <sl-password [formField]="account.password" />
+    <sl-inline-edit-input
+      #name
+      editMode
+      label="Display name"
+      [formField]="account.name"
+      (save)="name.editing.set(false)"
+    />
     <sl-form-multi-date [value]="['2026-05-14', '2026-05-15']" />
     <sl-form-restriction-input membershipListType="kit" [(value)]="restriction" />
     <sl-file-input-upload-many />
@@ -31,7 +50,10 @@ import { KIT_SOURCES } from './kit-sources.ts';
   styleUrl: './kit-section.css',
 })
 export class KitSchoolFieldsComponent {
-  protected readonly restriction = signal<undefined>(undefined);
+  protected readonly account = form(
+    signal({ email: '', pin: '', password: '', name: 'Ravi Menon' }),
+  );
+  protected readonly restriction = signal<RestrictionValue | undefined>({ grades: ['1'] });
   protected readonly actions: GroupedSelectCategory[] = [
     { value: 'praise', label: 'Praise', icon: 'praise' },
     { value: 'guidance', label: 'Guidance', icon: 'guidance' },

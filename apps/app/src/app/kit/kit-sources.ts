@@ -1,12 +1,15 @@
 import type { Provider } from '@angular/core';
 import {
   AccountChecks,
+  CATEGORIES,
   FileUploader,
   type FoundPerson,
   PeopleSearch,
   RESTRICTION_SOURCE,
   type RestrictionSource,
+  USER_LISTS,
 } from '#ui/source';
+import { UserListFilterService } from '#ui/user-list';
 
 const people: FoundPerson[] = ['Amara Okonkwo', 'Jonas Kowalczyk', 'Kofi Mensah', 'Mei Tanaka'].map(
   displayName => {
@@ -28,6 +31,17 @@ const restrictions: RestrictionSource = {
     ),
   editPeople: () => Promise.resolve(undefined),
 };
+
+const lists = ['Homeroom 7B', 'Chess club', 'Orchestra trip'].map((title, index) => ({
+  id: index + 1,
+  title,
+  currentTerm: true,
+}));
+const categories = ['Clubs', 'Sports', 'Arts'].map((name, index) => ({
+  id: index + 1,
+  name,
+  type: 'SORLA_GROUP',
+}));
 
 /** A small school that answers the fields which ask one. */
 export const KIT_SOURCES: Provider[] = [
@@ -58,4 +72,7 @@ export const KIT_SOURCES: Provider[] = [
     } satisfies FileUploader,
   },
   { provide: RESTRICTION_SOURCE, useValue: restrictions },
+  { provide: CATEGORIES, useValue: () => Promise.resolve(categories) },
+  { provide: USER_LISTS, useValue: () => Promise.resolve(lists) },
+  UserListFilterService,
 ];

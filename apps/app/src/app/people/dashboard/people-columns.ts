@@ -1,6 +1,9 @@
 import type { ColumnInfo } from '#ui/report';
+import { profileLink } from '../people-route.ts';
 import type { PersonRow } from '../search/index.ts';
 import { PeopleColumnMessages, PeopleDashboardMessages } from './people-dashboard-messages.ts';
+
+const toProfile = ({ personHash }: PersonRow) => ({ route: profileLink(personHash) });
 
 export const PEOPLE_COLUMNS: readonly ColumnInfo<PersonRow>[] = [
   {
@@ -9,7 +12,8 @@ export const PEOPLE_COLUMNS: readonly ColumnInfo<PersonRow>[] = [
     isTitle: true,
     sort: true,
     tooltip: true,
-    customWidth: 152,
+    customWidth: 144,
+    linkableFn: toProfile,
     pictureFn: ({ profileImageUrl }) => profileImageUrl,
   },
   {
@@ -18,13 +22,14 @@ export const PEOPLE_COLUMNS: readonly ColumnInfo<PersonRow>[] = [
     isTitle: true,
     sort: true,
     tooltip: true,
-    customWidth: 128,
+    customWidth: 124,
+    linkableFn: toProfile,
   },
-  { key: 'studentId', header: PeopleColumnMessages.COLUMN_ID_NUMBER_TITLE, customWidth: 104 },
+  { key: 'studentId', header: PeopleColumnMessages.COLUMN_ID_NUMBER_TITLE, customWidth: 96 },
   {
     key: 'grade',
     header: PeopleColumnMessages.COLUMN_GRADE_TITLE,
-    customWidth: 72,
+    customWidth: 64,
     isSummary: true,
   },
   {
@@ -37,7 +42,8 @@ export const PEOPLE_COLUMNS: readonly ColumnInfo<PersonRow>[] = [
   {
     key: 'email',
     header: PeopleColumnMessages.COLUMN_EMAIL_TITLE,
-    width: 'flex-large',
+    width: 'flex-small',
+    colorFn: () => 'var(--sl-text-muted)',
     tooltip: true,
   },
   {
@@ -45,9 +51,11 @@ export const PEOPLE_COLUMNS: readonly ColumnInfo<PersonRow>[] = [
     header: PeopleColumnMessages.COLUMN_STATUS_TITLE,
     type: 'tag',
     customWidth: 112,
-    accessorFn: ({ registered }) =>
-      registered
-        ? PeopleDashboardMessages.STATUS_REGISTERED
-        : PeopleDashboardMessages.STATUS_INVITED,
+    accessorFn: ({ registered, email }) => {
+      if (registered) return PeopleDashboardMessages.STATUS_REGISTERED;
+      return email
+        ? PeopleDashboardMessages.STATUS_INVITED
+        : PeopleDashboardMessages.STATUS_NO_EMAIL;
+    },
   },
 ];

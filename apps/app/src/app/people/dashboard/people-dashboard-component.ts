@@ -1,5 +1,6 @@
 import { Component, computed, effect, inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { Permission } from '#domain/role';
 import { AppRuntimeService } from '#platform/device';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
@@ -11,11 +12,12 @@ import { ToggleGroupComponent } from '#ui/toggle-group';
 import { UserListFilterComponent } from '#ui/user-list';
 import { withReason } from '../../core/failure/index.ts';
 import { RootService } from '../../core/loading/index.ts';
+import { PermissionsService } from '../../session/index.ts';
 import { MediaService } from '../../shell/media/index.ts';
 import { personFormLink } from '../people-route.ts';
 import { PeopleDashboardMessages, PeopleSelectionMessages } from './people-dashboard-messages.ts';
 import { PeopleDashboardService } from './people-dashboard-service.ts';
-import type { PeopleFilters, RegistrationStatus } from './people-filters.ts';
+import { type PeopleFilters, STATUSES } from './people-filters.ts';
 
 /** Everybody in the Sorla, for those who administer them. */
 @Component({
@@ -39,30 +41,19 @@ export class PeopleDashboardComponent {
   private readonly snackBar = inject(SystemAlertSnackBarService);
   protected readonly people = inject(PeopleDashboardService);
   protected readonly isMobileView = inject(MediaService).isMobileView;
+  protected readonly seesLists = inject(PermissionsService).hasPermission(
+    Permission.USER_LIST_VIEW,
+  );
   /** The phone shell can save no files. */
   protected readonly canDownloadExport = !inject(AppRuntimeService).isNativeApp();
   protected readonly messages = PeopleDashboardMessages;
 
   protected readonly statuses = computed(() => {
     const stats = this.people.stats.hasValue() ? this.people.stats.value() : undefined;
-    const count = (shown: number | undefined) => (this.isMobileView() ? undefined : shown);
-    return [
-      {
-        label: PeopleDashboardMessages.FILTER_STATUS_ALL_LABEL,
-        value: 'all' satisfies RegistrationStatus,
-        count: count(stats?.total),
-      },
-      {
-        label: PeopleDashboardMessages.FILTER_STATUS_REGISTERED_LABEL,
-        value: 'registered' satisfies RegistrationStatus,
-        count: count(stats?.registered),
-      },
-      {
-        label: PeopleDashboardMessages.FILTER_STATUS_UNREGISTERED_LABEL,
-        value: 'unregistered' satisfies RegistrationStatus,
-        count: count(stats?.unregistered),
-      },
-    ];
+    return STATUSES.map(({ counted, ...status }) => ({
+      ...status,
+      count: this.isMobileView() ? undefined : stats?.[counted],
+    }));
   });
 
   /** On phones the filters open in a sheet. */
@@ -81,11 +72,13 @@ export class PeopleDashboardComponent {
         options: this.people.grades(),
         value: grade,
       },
-      userList: {
-        type: FilterFieldType.USER_LIST,
-        label: PeopleDashboardMessages.FILTER_USER_LIST_PLACEHOLDER,
-        value: userList,
-      },
+      ...(this.seesLists && {
+        userList: {
+          type: FilterFieldType.USER_LIST,
+          label: PeopleDashboardMessages.FILTER_USER_LIST_PLACEHOLDER,
+          value: userList,
+        },
+      }),
     };
   });
 
@@ -107,7 +100,8 @@ export class PeopleDashboardComponent {
   protected async sendInvites(): Promise<void> {
     try {
       const count = await this.people.inviteSelection();
-      this.snackBar.success(PeopleSelectionMessages.INVITED(count));
+      if (count) this.snackBar.success(PeopleSelectionMessages.INVITED(count));
+      else this.snackBar.warning(PeopleSelectionMessages.NOBODY_TO_INVITE);
     } catch (error) {
       console.error(error);
       this.snackBar.error(PeopleSelectionMessages.INVITE_ERROR);

@@ -16,10 +16,12 @@ export const PeopleDashboardMessages = {
   BUTTON_EXPORT_LIST_LABEL: 'Export list',
   EMPTY_STATE_TITLE: 'People not found',
   EMPTY_STATE_SUBTITLE: 'Try clearing your filters',
+  FETCH_ERROR: 'Failed to fetch people',
   STATS_ERROR: 'Failed to fetch stats',
   EXPORT_ERROR: 'Failed to export data',
   STATUS_REGISTERED: 'Registered',
   STATUS_INVITED: 'Invited',
+  STATUS_NO_EMAIL: 'No email',
 } as const;
 
 export const PeopleColumnMessages = {
@@ -38,7 +40,7 @@ export const PeopleSelectionMessages = {
   ARCHIVE_HEADING: (count: number) => `Archive ${count} ${count === 1 ? 'person' : 'people'}?`,
   ARCHIVE_MESSAGE: 'They will no longer be able to access this Sorla.',
   ARCHIVE_ERROR: 'Nobody was archived.',
-  INVITED: (count: number) =>
-    count ? `${count} ${count === 1 ? 'invite' : 'invites'} sent` : 'They have all registered',
+  INVITED: (count: number) => `${count} ${count === 1 ? 'invite' : 'invites'} sent`,
+  NOBODY_TO_INVITE: 'Nobody was invited: they have registered, or have no email address.',
   INVITE_ERROR: 'The invites could not be sent. Please try again.',
 } as const;

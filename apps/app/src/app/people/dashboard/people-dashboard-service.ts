@@ -8,8 +8,9 @@ import { createSelection } from '#ui/selection';
 import { grpcClient } from '#wire/client';
 import { RolesService } from '../../core/roles/index.ts';
 import { AppActions } from '../../session/index.ts';
+import { MediaService } from '../../shell/media/index.ts';
 import { GradesService } from '../../sorla/index.ts';
-import { injectAssignableRoles } from '../assignable-roles.ts';
+import { injectCanEditPerson } from '../can-edit-person.ts';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { personFormLink, profileLink } from '../people-route.ts';
 import { PsCollectionSearchImplService } from '../search/index.ts';
@@ -27,11 +28,12 @@ export class PeopleDashboardService {
   private readonly search = inject(PsCollectionSearchImplService);
   private readonly sorlaPeopleManager = grpcClient(SorlaPeopleManager);
   private readonly peopleManager = inject(PeopleManagerService);
+  private readonly media = inject(MediaService);
   private readonly router = inject(Router);
   private readonly rolesService = inject(RolesService);
   private readonly gradesService = inject(GradesService);
 
-  private readonly assignableRoles = injectAssignableRoles();
+  private readonly canEditPerson = injectCanEditPerson();
 
   readonly filters = signal(NO_FILTERS);
   private readonly filterState = computed(() => toFilterState(this.filters()));
@@ -47,7 +49,9 @@ export class PeopleDashboardService {
     name: 'people',
     filter: this.filterState,
     sort: { active: 'lastName', direction: 'asc' },
-    columns: () => PEOPLE_COLUMNS,
+    // The narrowest table has no room for addresses.
+    columns: () =>
+      PEOPLE_COLUMNS.filter(({ key }) => key !== 'email' || this.media.breakpoint() !== 'medium'),
     idOf: ({ personHash }) => personHash,
     fetch: async ({ limit, offset, sort }) => {
       const page = { ...this.filterState(), limit, offset };
@@ -58,12 +62,14 @@ export class PeopleDashboardService {
       {
         icon: 'sl-person',
         label: PeopleColumnMessages.COLUMN_PROFILE_TITLE,
+        idFn: ({ studentId }) => `people-dashboard-click-view-profile${studentId}`,
         run: ({ personHash }) => this.router.navigate(profileLink(personHash)),
       },
       {
         icon: 'sl-edit',
         label: PeopleColumnMessages.COLUMN_EDIT_TITLE,
-        isDisabled: ({ role }) => !this.assignableRoles().some(one => one.roleType === role),
+        idFn: ({ studentId }) => `people-dashboard-click-edit-${studentId}`,
+        isDisabled: ({ role }) => !this.canEditPerson(role),
         run: ({ personHash }) => this.router.navigate(personFormLink(personHash)),
       },
     ],
@@ -73,6 +79,9 @@ export class PeopleDashboardService {
   readonly stats = resource({ loader: () => this.fetchStats() });
 
   constructor() {
+    for (const options of [this.rolesService, this.gradesService]) {
+      if (options.error()) options.reload();
+    }
     const { peopleCreated, peopleUpdated, peopleArchived } = AppActions;
     inject(Actions)
       .pipe(ofType(peopleCreated, peopleUpdated, peopleArchived), takeUntilDestroyed())
@@ -96,9 +105,9 @@ export class PeopleDashboardService {
     });
   }
 
-  /** To those of the selected who have not registered. */
+  /** To those of the selected who have not registered and can be written to. */
   async inviteSelection(): Promise<number> {
-    const invited = this.selection.selection().filter(({ registered }) => !registered);
+    const invited = this.selection.selection().filter(one => !one.registered && one.email);
     await Promise.all(invited.map(one => this.peopleManager.resendPinEmail(one.personHash)));
     this.selection.clearSelection();
     return invited.length;

@@ -1,10 +1,31 @@
 import type { PeopleFilterState } from '../search/index.ts';
+import { PeopleDashboardMessages } from './people-dashboard-messages.ts';
 
-export type RegistrationStatus = 'all' | 'registered' | 'unregistered';
+/** The choices by registration, each with the figure that counts its people. */
+export const STATUSES = [
+  {
+    value: 'all',
+    label: PeopleDashboardMessages.FILTER_STATUS_ALL_LABEL,
+    id: 'people-dashboard-click-filter-all-people',
+    counted: 'total',
+  },
+  {
+    value: 'registered',
+    label: PeopleDashboardMessages.FILTER_STATUS_REGISTERED_LABEL,
+    id: 'people-dashboard-click-filter-registered',
+    counted: 'registered',
+  },
+  {
+    value: 'unregistered',
+    label: PeopleDashboardMessages.FILTER_STATUS_UNREGISTERED_LABEL,
+    id: 'people-dashboard-click-filter-unregistered',
+    counted: 'unregistered',
+  },
+] as const;
 
 /** What the page filters by. */
 export interface PeopleFilters {
-  readonly status: RegistrationStatus;
+  readonly status: (typeof STATUSES)[number]['value'];
   readonly keywords: string;
   readonly role: string | null;
   readonly grade: string | null;

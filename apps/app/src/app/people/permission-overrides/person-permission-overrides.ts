@@ -1,4 +1,4 @@
-import { type Signal, computed, signal } from '@angular/core';
+import { signal } from '@angular/core';
 import type { Permission } from '#domain/role';
 import type { PermissionOverrideManager } from '#generated/services/permission_override_manager';
 import type { GrpcClient } from '#wire/client';
@@ -18,10 +18,6 @@ export class PersonPermissionOverrides {
 
   get(permission: Permission): boolean | undefined {
     return this.values()[permission];
-  }
-
-  observe(permission: Permission): Signal<boolean | undefined> {
-    return computed(() => this.get(permission));
   }
 
   async set(permission: Permission, permissionOverride: boolean): Promise<void> {

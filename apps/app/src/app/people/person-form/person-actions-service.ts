@@ -2,11 +2,11 @@ import { Service, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import {
-  type ConfirmationDialogData,
-  type ConfirmationDialogResult,
-  SlConfirmationDialogComponent,
-  SlRemoveProgramConfirmDialogComponent,
-} from '#ui/dialog';
+  SystemAlertCloseEventType,
+  SystemAlertModalService,
+  SystemAlertModalType,
+} from '#ui/alert-modal';
+import { SlRemoveProgramConfirmDialogComponent } from '#ui/dialog';
 import { OverlayHost } from '#ui/layer';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { PersonActionMessages, PersonFormMessages } from './person-form-messages.ts';
@@ -16,11 +16,15 @@ import { PersonActionMessages, PersonFormMessages } from './person-form-messages
 export class PersonActionsService {
   private readonly people = inject(PeopleManagerService);
   private readonly overlayHost = inject(OverlayHost);
+  private readonly modals = inject(SystemAlertModalService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
 
   async archivePerson(personHash: string, name: string): Promise<boolean> {
     const question = PersonActionMessages.ARCHIVE_QUESTION(name);
-    if (!(await this.ask(question, PersonFormMessages.ARCHIVE))) return false;
+    if (
+      !(await this.ask(question, PersonFormMessages.ARCHIVE, PersonActionMessages.ARCHIVE_EFFECT))
+    )
+      return false;
     return this.run(
       this.people.archivePerson(personHash),
       PersonActionMessages.ARCHIVED,
@@ -42,7 +46,7 @@ export class PersonActionsService {
   }
 
   async changePassword(personHash: string, password: string): Promise<boolean> {
-    if (!(await this.ask(PersonActionMessages.PASSWORD_QUESTION))) return false;
+    if (!(await this.askAboutPassword())) return false;
     return this.run(
       this.people.updatePerson({ password }, personHash),
       PersonActionMessages.PASSWORD_CHANGED,
@@ -50,14 +54,18 @@ export class PersonActionsService {
     );
   }
 
-  private async ask(description: string, deleteBtn = ''): Promise<boolean> {
-    const data: ConfirmationDialogData = { text: { description, deleteBtn } };
-    const dialog = this.overlayHost.openDialog<ConfirmationDialogResult>(
-      SlConfirmationDialogComponent,
-      { data },
-    );
-    const answer = await firstValueFrom(dialog.closed, { defaultValue: undefined });
-    return !!answer?.confirmed;
+  askAboutPassword(): Promise<boolean> {
+    return this.ask(PersonActionMessages.PASSWORD_QUESTION, PersonActionMessages.PASSWORD_CHANGE);
+  }
+
+  private async ask(heading: string, confirmActionBtn: string, message = ''): Promise<boolean> {
+    const modal = await this.modals.open({
+      modalType: SystemAlertModalType.WARNING,
+      ...{ heading, message, confirmActionBtn },
+      closeBtn: PersonFormMessages.CANCEL,
+    });
+    const answer = await firstValueFrom(modal.closed, { defaultValue: undefined });
+    return answer?.type === SystemAlertCloseEventType.CONFIRM;
   }
 
   private async run(call: Promise<unknown>, success: string, failure: string): Promise<boolean> {

@@ -1,17 +1,16 @@
-import { Component, computed, effect, inject, linkedSignal, resource, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { FormField, FormRoot, form } from '@angular/forms/signals';
-import { ActivatedRoute } from '@angular/router';
+import { Component, computed, inject, resource, signal } from '@angular/core';
+import { FormField, FormRoot } from '@angular/forms/signals';
 import { Permission, type SorlaRoleType } from '#domain/role';
-import { RoleFields, roleFromType } from '#domain/role-catalogue';
+import { roleFromType } from '#domain/role-catalogue';
 import { SorlaSettingKey } from '#domain/setting';
+import { ModuleToggleKey } from '#domain/sorla';
 import {
   PasswordInputComponent,
   SaveState,
   SlEmailComponent,
   SlPinInputComponent,
 } from '#ui/account-field';
-import { SystemAlertComponent, SystemAlertSnackBarService } from '#ui/alert';
+import { SystemAlertComponent } from '#ui/alert';
 import { SlAvatarComponent } from '#ui/avatar';
 import { SlBtnComponent } from '#ui/button';
 import { FormDateComponent } from '#ui/date';
@@ -19,24 +18,21 @@ import { FormTextInputComponent } from '#ui/form';
 import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { FormSelectComponent, type FormSelectOption } from '#ui/select';
 import { FormToggleComponent } from '#ui/toggle';
-import { ErrorReporterService } from '../../core/errors/index.ts';
-import { failureReason } from '../../core/failure/index.ts';
 import type { PreventsNavigation } from '../../core/leave-page/index.ts';
+import { RolesService } from '../../core/roles/index.ts';
+import { GroupsFacade } from '../../groups/index.ts';
 import { PermissionsService, SorlaFacade } from '../../session/index.ts';
 import { GradesService } from '../../sorla/index.ts';
-import { injectAssignableRoles } from '../assignable-roles.ts';
-import { PeopleManagerService } from '../people-manager-service.ts';
+import { injectCanEditPerson } from '../can-edit-person.ts';
 import {
   OVERRIDE_LABELS,
   PermissionOverrideAdminService,
   PermissionOverridesFormComponent,
 } from '../permission-overrides/index.ts';
-import { PersonFields } from '../person-fields.ts';
-import { toPersonFields } from '../person-mapper.ts';
-import { findChanges } from './find-changes.ts';
-import { PersonActionsService } from './person-actions-service.ts';
 import { PersonFieldMessages, PersonFormMessages } from './person-form-messages.ts';
-import { personFormSchema } from './person-form-schema.ts';
+import { PersonFormService } from './person-form-service.ts';
+
+const { FEATURE_DISTRICT_ENABLED, ID_SHOW_ID_FIELD_1, ID_SHOW_ID_FIELD_2 } = SorlaSettingKey;
 
 /** Adds a person, or changes one. It stays open, with what was typed, until that is saved. */
 @Component({
@@ -57,88 +53,75 @@ import { personFormSchema } from './person-form-schema.ts';
     SlPinInputComponent,
     SystemAlertComponent,
   ],
+  providers: [PersonFormService],
   templateUrl: './person-form-component.html',
   styleUrl: './person-form-component.css',
 })
 export class PersonFormComponent implements PreventsNavigation {
-  private readonly people = inject(PeopleManagerService);
-  private readonly actions = inject(PersonActionsService);
   private readonly overlay = inject(ModalOverlayRef);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
-  private readonly errorReporter = inject(ErrorReporterService);
-  private readonly sorlaFacade = inject(SorlaFacade);
+  private readonly sorla = inject(SorlaFacade);
+  private readonly permissions = inject(PermissionsService);
+  private readonly rolesService = inject(RolesService);
   private readonly gradesService = inject(GradesService);
   private readonly overrideAdmin = inject(PermissionOverrideAdminService);
-  private readonly params = toSignal(inject(ActivatedRoute).paramMap, { requireSync: true });
+  private readonly canEditPerson = injectCanEditPerson();
+  protected readonly draft = inject(PersonFormService);
 
   protected readonly messages = PersonFormMessages;
   protected readonly labels = PersonFieldMessages;
-  protected readonly canDelete = inject(PermissionsService).hasPermission(Permission.PEOPLE_DELETE);
-  private isLeaving = false;
+  protected readonly person = this.draft.person;
+  protected readonly personForm = this.draft.form;
 
-  protected readonly personHash = computed(() => this.params().get('hash') ?? '');
-  protected readonly loaded = resource({
-    params: () => this.personHash() || undefined,
-    loader: async ({ params: hash }) => {
-      const [person] = await this.people.readPeople([hash]);
-      if (!person) throw new Error('No such person');
-      return person;
-    },
-  });
-  protected readonly person = computed(() =>
-    this.loaded.hasValue() ? this.loaded.value() : undefined,
+  protected readonly canDelete = this.permissions.hasPermission(Permission.PEOPLE_DELETE);
+  protected readonly hasIdCards = this.sorla.getModuleEnabled(ModuleToggleKey.STUDENT_ID_ENABLED);
+  protected readonly showIdField1 = this.hasIdCards && this.sorla.getSetting(ID_SHOW_ID_FIELD_1);
+  protected readonly showIdField2 = this.hasIdCards && this.sorla.getSetting(ID_SHOW_ID_FIELD_2);
+  /** Only a district has schools to choose from. */
+  private readonly groups = this.sorla.getSetting(FEATURE_DISTRICT_ENABLED)
+    ? inject(GroupsFacade)
+    : undefined;
+
+  protected readonly title = computed(() =>
+    this.draft.personHash()
+      ? this.draft.name() || PersonFormMessages.TITLE_EDIT
+      : PersonFormMessages.TITLE_CREATE,
   );
-  private readonly initialFields = computed(() => {
-    const person = this.person();
-    return person ? toPersonFields(person) : { ...PersonFields.defaultValue(), sisInclude: false };
-  });
-  protected readonly fields = linkedSignal(this.initialFields);
-  protected readonly personForm = form(this.fields, personFormSchema, {
-    submission: {
-      action: () => this.save(),
-      onInvalid: () => this.snackBar.error(PersonFormMessages.INVALID),
-    },
-  });
-
-  protected readonly name = computed(() => {
-    const { firstname, lastname } = this.initialFields();
-    return `${firstname} ${lastname}`.trim();
-  });
   protected readonly subtitle = computed(() => {
-    const { accountRoleType, grade } = this.initialFields();
-    if (!accountRoleType) return '';
-    const role = roleFromType(accountRoleType as SorlaRoleType).name;
-    return grade ? `${role} · ${PersonFieldMessages.GRADE} ${grade}` : role;
+    const { accountRoleType, grade, active } = this.draft.initialFields();
+    const role = accountRoleType && roleFromType(accountRoleType as SorlaRoleType).name;
+    return [
+      role,
+      grade && `${PersonFieldMessages.GRADE} ${grade}`,
+      !active && PersonFieldMessages.INACTIVE,
+    ]
+      .filter(Boolean)
+      .join(' · ');
   });
 
-  private readonly assignableRoles = injectAssignableRoles();
   protected readonly roles = computed(() =>
-    this.assignableRoles().map(({ name, roleType }) => ({ label: name, value: roleType })),
+    this.rolesService
+      .roles()
+      .filter(({ roleType }) => this.canEditPerson(roleType))
+      .map(({ name, roleType }) => ({ label: name, value: roleType })),
   );
   /** A grade that the Sorla no longer has stays on offer to whom it belongs. */
   protected readonly grades = computed(() => {
-    const all = [...this.gradesService.grades(), this.initialFields().grade];
-    return [...new Set(all)].filter(Boolean).map(grade => ({ label: grade, value: grade }));
+    const all = [...this.gradesService.grades(), this.draft.initialFields().grade];
+    return [...new Set(all)].filter(Boolean).map(this.toOption);
   });
-  private readonly roleFields = computed(() => {
-    const role = this.fields().accountRoleType as SorlaRoleType | '';
-    return role && roleFromType(role).roleFields;
+  /** The manager of one school places people there only. */
+  protected readonly schools = computed(() => {
+    const hasAll = this.permissions.hasPermission(Permission.GROUP_ALLOW_ANY_PARENT_GROUP);
+    return this.groups?.getParentGroups().map(school => ({
+      label: school.name,
+      value: school.hash,
+      disabled: !hasAll && !this.groups!.getMyParentGroups().includes(school),
+    }));
   });
-  protected readonly showGradeField = computed(() =>
-    [RoleFields.GRAD, RoleFields.GRAD_STUDENT].some(one => one === this.roleFields()),
+  protected readonly failedOptions = computed(() =>
+    [this.rolesService, this.gradesService, this.groups].filter(source => source?.error()),
   );
-  protected readonly showStudentIdField = computed(() =>
-    [RoleFields.STUDENT, RoleFields.GRAD_STUDENT].some(one => one === this.roleFields()),
-  );
-  protected readonly showIdField1 = this.sorlaFacade.getSetting(SorlaSettingKey.ID_SHOW_ID_FIELD_1);
-  protected readonly showIdField2 = this.sorlaFacade.getSetting(SorlaSettingKey.ID_SHOW_ID_FIELD_2);
 
-  protected readonly overrides = resource({
-    params: () => this.personHash() || undefined,
-    // They tell by themselves how their loading goes.
-    loader: ({ params: hash }) =>
-      Promise.resolve(this.overrideAdmin.personPermissionOverrides(hash)),
-  });
   protected readonly overrideOptions = computed(() => {
     const role = this.person()?.accountRoleType as SorlaRoleType | undefined;
     return (role ? roleFromType(role).overridablePermissions : []).flatMap(permission => {
@@ -146,83 +129,41 @@ export class PersonFormComponent implements PreventsNavigation {
       return label ? { permission, label } : [];
     });
   });
+  protected readonly overrides = resource({
+    params: () => (this.overrideOptions().length ? this.draft.personHash() : undefined),
+    // They tell by themselves how their loading goes.
+    loader: ({ params: hash }) =>
+      Promise.resolve(this.overrideAdmin.personPermissionOverrides(hash)),
+  });
 
-  /** A new password is saved by itself. */
-  protected readonly password = signal('');
-  protected readonly isEditingPassword = signal(false);
+  protected readonly editingPassword = signal(false);
   protected readonly passwordState = signal<SaveState>(SaveState.NA);
-
-  constructor() {
-    effect(() => {
-      if (!this.loaded.error()) return;
-      const hash = this.personHash();
-      this.snackBar.error(PersonFormMessages.LOAD_ERROR(hash));
-      void this.errorReporter.sendErrorReport(
-        'client PersonForm.component',
-        `getPerson() failed for hash: ${hash}`,
-      );
-      this.leave();
-    });
-  }
+  /** What is being done to the person, beside saving. */
+  protected readonly running = signal<'archivePerson' | 'deletePerson' | undefined>(undefined);
 
   preventNavigation(): string | undefined {
-    const hasChanges = !!findChanges(this.initialFields(), this.fields());
-    return hasChanges && !this.isLeaving ? PersonFormMessages.LEAVE_QUESTION : undefined;
+    return this.draft.hasUnsavedChanges() ? PersonFormMessages.LEAVE_QUESTION : undefined;
   }
 
-  /** Makes an option of what was typed. */
   protected readonly toOption = (text: string): FormSelectOption => ({ label: text, value: text });
+
+  protected reloadOptions(): void {
+    for (const source of this.failedOptions()) source?.reload();
+  }
 
   protected cancel(): void {
     this.overlay.close(ModalOverlayActionType.CLOSE);
   }
 
-  protected async archivePerson(): Promise<void> {
-    if (await this.actions.archivePerson(this.personHash(), this.name())) this.leave();
+  protected async run(action: 'archivePerson' | 'deletePerson'): Promise<void> {
+    this.running.set(action);
+    await this.draft[action]();
+    this.running.set(undefined);
   }
 
-  protected async deletePerson(): Promise<void> {
-    if (await this.actions.deletePerson(this.personHash(), this.name())) this.leave();
-  }
-
-  protected async confirmPassword(password: string): Promise<void> {
+  protected async savePassword(): Promise<void> {
     this.passwordState.set(SaveState.SAVING);
-    const isSaved = await this.actions.changePassword(this.personHash(), password);
+    if (await this.draft.confirmPassword()) this.editingPassword.set(false);
     this.passwordState.set(SaveState.NA);
-    if (!isSaved) return;
-    this.password.set('');
-    this.isEditingPassword.set(false);
-  }
-
-  private async save(): Promise<void> {
-    const isNew = !this.personHash();
-    try {
-      const message = isNew ? await this.create() : await this.update();
-      this.snackBar.success(message);
-      this.leave();
-    } catch (error) {
-      console.error('[PersonForm]', error);
-      const failure = isNew ? PersonFormMessages.CREATE_ERROR : PersonFormMessages.UPDATE_ERROR;
-      const reason = failureReason(error) ?? (error as Error).message;
-      this.snackBar.error(reason ? `${failure}. ${reason}` : failure);
-    }
-  }
-
-  private async create(): Promise<string> {
-    const sorlaHash = this.params().get('sorlaHash') ?? '';
-    await this.people.createPeople(this.fields(), { sorlaHash });
-    return PersonFormMessages.CREATED;
-  }
-
-  private async update(): Promise<string> {
-    const changes = findChanges(this.initialFields(), this.fields());
-    if (!changes) return PersonFormMessages.NO_CHANGES;
-    await this.people.updatePerson(changes, this.personHash());
-    return PersonFormMessages.UPDATED;
-  }
-
-  private leave(): void {
-    this.isLeaving = true;
-    this.overlay.close(ModalOverlayActionType.CLOSE);
   }
 }

@@ -1,4 +1,7 @@
-import { type SchemaPathTree, email, maxLength, required, validate } from '@angular/forms/signals';
+import { type SchemaPathTree, hidden, maxLength, required, validate } from '@angular/forms/signals';
+import { isEmail } from '#domain/email';
+import type { SorlaRoleType } from '#domain/role';
+import { RoleFields, roleFromType } from '#domain/role-catalogue';
 import type { PersonFields } from '../person-fields.ts';
 import { PersonFieldMessages } from './person-form-messages.ts';
 
@@ -6,28 +9,54 @@ import { PersonFieldMessages } from './person-form-messages.ts';
 const NOT_IN_NAMES = /[\n\r\u2028\u2029\uE000-\uF8FF\u{1D000}-\u{1F9C0}]/u;
 const MAX_NAME = 50;
 
-const isName = (text: string): boolean => !NOT_IN_NAMES.test(text);
+const nameValidator =
+  (kind: string) =>
+  ({ value }: { readonly value: () => string }) =>
+    NOT_IN_NAMES.test(value()) ? { kind, message: PersonFieldMessages.NAME_PATTERN } : undefined;
+const slFirstNameValidator = nameValidator('invalidFirstName');
+const slLastNameValidator = nameValidator('invalidLastName');
+
+const isPhoneNumber = (text: string): boolean => /^\+?[\d\s().-]{7,20}$/.test(text);
 
 export function personFormSchema(path: SchemaPathTree<PersonFields>): void {
-  const message = PersonFieldMessages.NAME_PATTERN;
-  for (const [name, kind] of [
-    [path.firstname, 'invalidFirstName'],
-    [path.lastname, 'invalidLastName'],
-  ] as const) {
+  for (const name of [path.firstname, path.lastname]) {
     required(name);
     maxLength(name, MAX_NAME);
-    validate(name, ({ value }) => (isName(value()) ? undefined : { kind, message }));
   }
+  validate(path.firstname, slFirstNameValidator);
+  validate(path.lastname, slLastNameValidator);
   required(path.accountRoleType);
-  email(path.email);
-  validate(path.parentEmail, ({ value }) =>
-    value().every(one => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(one))
+  required(path.displayName);
+  validate(path.phoneNumber, ({ value }) =>
+    !value() || isPhoneNumber(value())
       ? undefined
-      : { kind: 'invalidEmails' },
+      : { kind: 'invalidPhoneNumber', message: PersonFieldMessages.PHONE_PATTERN },
+  );
+  validate(path.parentEmail, ({ value }) =>
+    value().every(isEmail) ? undefined : { kind: 'invalidEmails' },
   );
   validate(path.parentPhone, ({ value }) =>
-    value().every(one => /^\+?[\d\s().-]{7,20}$/.test(one))
-      ? undefined
-      : { kind: 'invalidPhoneNumbers' },
+    value().every(isPhoneNumber) ? undefined : { kind: 'invalidPhoneNumbers' },
   );
+
+  hidden(path.displayName, { when: ({ valueOf }) => !valueOf(path.customDisplayName) });
+  hidden(path.grade, {
+    when: ({ valueOf }) => !asks(valueOf(path.accountRoleType), RoleFields.GRAD),
+  });
+  for (const field of [
+    path.studentId,
+    path.parentEmail,
+    path.parentPhone,
+    path.enableParentNotification,
+    path.asbMember,
+  ]) {
+    hidden<unknown>(field, {
+      when: ({ valueOf }) => !asks(valueOf(path.accountRoleType), RoleFields.STUDENT),
+    });
+  }
+}
+
+function asks(role: string, wanted: RoleFields): boolean {
+  const fields = role ? roleFromType(role as SorlaRoleType).roleFields : undefined;
+  return fields === wanted || fields === RoleFields.GRAD_STUDENT;
 }

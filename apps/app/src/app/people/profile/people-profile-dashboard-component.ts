@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { SlBtnComponent } from '#ui/button';
 import { HasPermissionPipe } from '../../session/index.ts';
+import { injectCanEditPerson } from '../can-edit-person.ts';
 import { personFormLink } from '../people-route.ts';
 import { PeopleProfileMessages } from './people-profile-messages.ts';
 import { PeopleViewProfileService } from './people-view-profile-service.ts';
@@ -14,7 +15,7 @@ import { PvShortInfoCardComponent } from './pv-short-info-card-component.ts';
   template: `
     @if (profile.person(); as person) {
       <sl-pv-short-info-card [person]="person">
-        @if ('SORLA_PEOPLE_MANAGE' | hasPermission) {
+        @if (('SORLA_PEOPLE_MANAGE' | hasPermission) && canEditPerson(person.roleType)) {
           <sl-btn variant="outlined" icon="sl-edit" (pressed)="edit(person.hash)">
             {{ messages.EDIT }}
           </sl-btn>
@@ -64,6 +65,7 @@ import { PvShortInfoCardComponent } from './pv-short-info-card-component.ts';
 export class PeopleProfileDashboardComponent {
   private readonly router = inject(Router);
   protected readonly profile = inject(PeopleViewProfileService);
+  protected readonly canEditPerson = injectCanEditPerson();
   protected readonly messages = PeopleProfileMessages;
 
   protected edit(personHash: string): void {

@@ -40,7 +40,7 @@ const STUDENT_PAGES: readonly unknown[] = ['Behaviors', 'FlexTime'];
         role="alert"
         [title]="messages.ERROR_TITLE"
         [actionButtonLabel]="messages.TRY_AGAIN"
-        (handleAction)="profile.retry()"
+        (handleAction)="profile.fetchPerson()"
       />
     } @else {
       @if (profile.person(); as person) {
@@ -76,7 +76,6 @@ export class PeopleViewProfileComponent {
   private readonly accessChecker = inject(NavigationAccessChecker);
   protected readonly profile = inject(PeopleViewProfileService);
   protected readonly messages = PeopleProfileMessages;
-  private readonly hash = this.route.paramMap.get('hash')!;
 
   /** Students have more pages than others. */
   protected readonly tabs = computed(() => {
@@ -89,7 +88,7 @@ export class PeopleViewProfileComponent {
           (isStudent || !STUDENT_PAGES.includes(title)),
       )
       .map(({ path, title }) => ({
-        path: `people/profile/${this.hash}/${path}`,
+        path: `people/profile/${this.profile.hash()}/${path}`,
         title: title as string,
       }));
   });
@@ -99,8 +98,4 @@ export class PeopleViewProfileComponent {
     const url = this.router.lastSuccessfulNavigation()?.finalUrl?.toString() ?? this.router.url;
     return !url.split(/[(?#]/)[0]!.endsWith('dashboard');
   });
-
-  constructor() {
-    this.profile.fetchPerson(this.hash);
-  }
 }

@@ -1,6 +1,6 @@
-import { Service, computed, effect, inject, resource, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
+import { Service, computed, effect, inject, resource } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
 import { Actions, ofType } from '@ngrx/effects';
 import { SorlaRoleType } from '#domain/role';
 import { roleFromType } from '#domain/role-catalogue';
@@ -16,7 +16,9 @@ import { PeopleProfileMessages } from './people-profile-messages.ts';
 export class PeopleViewProfileService {
   private readonly people = inject(PeopleManagerService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
-  private readonly hash = signal<string | undefined>(undefined);
+  private readonly params = toSignal(inject(ActivatedRoute).paramMap, { requireSync: true });
+  /** The frame stays when a link leads from one profile to another. */
+  readonly hash = computed(() => this.params().get('hash')!);
   /** Where the profile was opened from, when that page has told. */
   private readonly origin = inject(Router).currentNavigation()?.extras.state?.['origin'] as
     { readonly title: string; readonly path: string } | undefined;
@@ -29,7 +31,8 @@ export class PeopleViewProfileService {
     },
   });
   readonly person = computed(() => (this.fetched.hasValue() ? this.fetched.value() : undefined));
-  readonly isLoading = this.fetched.isLoading;
+  /** While a changed person is read again, their tab stays. */
+  readonly isLoading = computed(() => this.fetched.isLoading() && !this.person());
   readonly hasFailed = computed(() => !!this.fetched.error());
 
   readonly breadcrumbs = computed(() => [
@@ -43,14 +46,10 @@ export class PeopleViewProfileService {
     });
     inject(Actions)
       .pipe(ofType(AppActions.peopleUpdated, AppActions.peopleArchived), takeUntilDestroyed())
-      .subscribe(() => this.retry());
+      .subscribe(() => this.fetchPerson());
   }
 
-  fetchPerson(hash: string): void {
-    this.hash.set(hash);
-  }
-
-  retry(): void {
+  fetchPerson(): void {
     this.fetched.reload();
   }
 }

@@ -1,0 +1,1 @@
+export { GroupsFacade } from './groups-facade.ts';

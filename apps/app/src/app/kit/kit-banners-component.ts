@@ -1,0 +1,24 @@
+import { Component } from '@angular/core';
+import { SlBannerCategorySelectComponent, SlBannerSelect2Component } from '#ui/banner';
+import { SlCategoryHorizontalSelectComponent } from '#ui/category-select';
+import { SlPollStylePreviewComponent } from '#ui/poll-style-preview';
+import { KIT_BANNERS } from './kit-banner-service.ts';
+
+@Component({
+  selector: 'sl-kit-banners',
+  imports: [
+    SlBannerCategorySelectComponent,
+    SlBannerSelect2Component,
+    SlCategoryHorizontalSelectComponent,
+    SlPollStylePreviewComponent,
+  ],
+  providers: KIT_BANNERS,
+  template: `
+    <sl-banner-select2 value="noon" />
+    <sl-banner-category-select multiple allowDeselect />
+    <sl-category-horizontal-select multiple categoryType="SORLA_GROUP" [value]="[2]" />
+    <sl-poll-style-preview />
+  `,
+  styleUrl: './kit-section.css',
+})
+export class KitBannersComponent {}

@@ -1,0 +1,19 @@
+import { expect, it, vi } from 'vitest';
+import { StreamManager } from './stream-manager.ts';
+
+it('keeps a list by its name when another of that name goes', async () => {
+  const manager = new StreamManager();
+  const [first, second] = [{ restart: vi.fn() }, { restart: vi.fn() }];
+  const endFirst = manager.register(first, 'HomeFeed');
+  manager.register(second, 'HomeFeed')();
+
+  await manager.restartStream('HomeFeed');
+  expect(first.restart).toHaveBeenCalledExactlyOnceWith({ clear: true });
+  expect(second.restart).not.toHaveBeenCalled();
+
+  endFirst();
+  expect(await manager.restartStreamIfAvailable('HomeFeed')).toBe(false);
+  await expect(manager.restartStream('HomeFeed')).rejects.toThrow(
+    "Stream 'HomeFeed' is not registered",
+  );
+});
