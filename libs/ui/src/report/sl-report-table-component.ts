@@ -7,6 +7,7 @@ import {
   booleanAttribute,
   computed,
   contentChild,
+  inject,
   input,
   viewChild,
 } from '@angular/core';
