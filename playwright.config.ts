@@ -8,10 +8,12 @@ export default defineConfig({
   timeout: 60_000,
   expect: { timeout: 15_000 },
   reporter: 'list',
+  // Node runs the platform from its source; no worker needs to translate it first.
+  build: { external: ['**/apps/local-platform/**', '**/libs/{domain,generated-grpc-web,wire}/**'] },
   use: {
     launchOptions: { executablePath: await findChromium() },
+    // Recording a trace costs half as much again as the test: ask for one with `--trace on`.
     screenshot: 'only-on-failure',
-    trace: 'retain-on-failure',
   },
   projects: [
     { name: 'desktop', use: { viewport: { width: 1440, height: 900 } } },

@@ -53,3 +53,20 @@ test.describe(() => {
     await expect(theo).toContainText('Ended');
   });
 });
+
+test('a token that only the backend takes for expired is told and replaced', async ({
+  page,
+  platform,
+}) => {
+  const { theo, end } = await openDashboard(page);
+
+  platform.switches.add('expired');
+  const isRenewed = page.waitForResponse('**/id-token');
+  await end.click();
+  await expect(page.getByText('Your sign-in has expired')).toBeVisible();
+  await isRenewed;
+
+  platform.switches.clear();
+  await end.click();
+  await expect(theo).toContainText('Ended');
+});

@@ -1,20 +1,26 @@
-import { expect } from '@playwright/test';
+import { inspect } from 'node:util';
+import { type Page, expect } from '@playwright/test';
+import type { Platform } from '../apps/local-platform/src/start-platform.ts';
+import { telemetry } from '../apps/local-platform/src/school/telemetry.ts';
 import { test } from './test.ts';
 
-test('no credentials of the school stay on the device', async ({ page }) => {
-  const said: string[] = [];
-  page.on('console', message => said.push(message.text()));
-  await page.goto('/');
-  await page.getByLabel('Email address').fill('helen.marchetti@mapleridge.example');
-  await page.getByLabel('Password').fill('maple');
-  const answer = page.waitForResponse(/LoginManager\/login/i);
-  await page.getByRole('button', { name: 'Next' }).click();
-  expect((await (await answer).body()).toString()).not.toContain('secret-of-');
-  await expect(page.getByRole('navigation', { name: 'Modules' })).toBeVisible();
-  await page.goto('/people/rostering');
-  await expect(page.getByLabel('Client Secret')).toHaveValue(/secret-of-/);
+/** Tells, when asked, all that the page has said to its console, which stands in for monitoring, or reported. */
+function overhear(page: Page, { regions }: Platform): () => Promise<string> {
+  const said: Promise<unknown>[] = [];
+  page.on('console', message => {
+    // The text shows objects only in part. They are gone with their page.
+    const objects = message.args().map(one => one.jsonValue().catch(() => undefined));
+    said.push(Promise.resolve(message.text()), ...objects);
+  });
+  return async () => {
+    const reports = regions.flatMap(({ schools }) => schools.map(telemetry));
+    return inspect([await Promise.all(said), reports], { depth: null, maxArrayLength: null });
+  };
+}
 
-  const kept = await page.evaluate(async () => {
+/** All that the device keeps for the page. */
+function readStorage(page: Page): Promise<string> {
+  return page.evaluate(async () => {
     const wait = <T>(request: IDBRequest<T>) =>
       new Promise<T>((resolve, reject) => {
         request.onsuccess = () => resolve(request.result);
@@ -29,6 +35,61 @@ test('no credentials of the school stay on the device', async ({ page }) => {
     }
     return JSON.stringify(values);
   });
+}
+
+test('no credentials of the school stay on the device, and no token is told', async ({
+  page,
+  platform,
+}) => {
+  const told = overhear(page, platform);
+  await page.goto('/');
+  await page.getByLabel('Email address').fill('helen.marchetti@mapleridge.example');
+  await page.getByLabel('Password').fill('maple');
+  const answer = page.waitForResponse(/LoginManager\/login/i);
+  await page.getByRole('button', { name: 'Next' }).click();
+  expect((await (await answer).body()).toString()).not.toContain('secret-of-');
+  await expect(page.getByRole('navigation', { name: 'Modules' })).toBeVisible();
+  await page.goto('/people/rostering');
+  await expect(page.getByLabel('Client Secret')).toHaveValue(/secret-of-/);
+
+  platform.switches.add('failure');
+  const failed = page.waitForRequest(request => !!request.headers()['token']);
+  const complaint = page.waitForEvent('console', message =>
+    message.text().includes('Out of order'),
+  );
+  await page.reload();
+  await complaint;
+  const [, signature] = (await failed).headers()['token']!.split(':');
+
+  const kept = await readStorage(page);
   expect(kept).toContain('Maple Ridge Middle School');
-  expect(kept + said.join()).not.toMatch(/secret-of-|access-of-/);
+  expect(kept + (await told())).not.toMatch(/secret-of-|access-of-/);
+  expect(await told()).not.toContain(signature);
+});
+
+test.describe(() => {
+  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 15) com.sorla.app/7.9.0' });
+
+  test('the phone shell opens the application with the answer of a sign-in, which leaves no trace', async ({
+    page,
+    platform,
+  }) => {
+    const told = overhear(page, platform);
+    await page.addInitScript(() => {
+      // As in the shell, the event reaches those who ask late, too.
+      const add = document.addEventListener.bind(document);
+      document.addEventListener = (type: string, listener: EventListener) => {
+        add(type, listener);
+        if (type === 'deviceready') listener(new Event(type));
+      };
+    });
+    // An address with nothing but a layer is dropped, with a warning.
+    await page.goto('/(modal:selection-assigner/hall-pass)?accessToken=s3cret');
+    await expect(page.getByLabel('Email address')).toBeVisible();
+    await page.evaluate("handleOpenURL('sorla://login?provider=clever&accessToken=s3cret')");
+    await expect(page.getByRole('heading', { name: 'Sign in to Sorla?' })).toBeVisible();
+
+    expect(await told()).toContain('selection-assigner');
+    expect((await told()) + (await readStorage(page))).not.toContain('s3cret');
+  });
 });

@@ -6,6 +6,7 @@ test('the application starts and works without any of the optional services', as
   await page.route('**/local-platform/remote-config', route => route.abort());
   await page.route('**/local-platform/documents/**', route => route.abort());
   await page.route('**/LoginManager/OnStartup', route => route.abort());
+  await page.route('**/*AnalyticsClient/*', route => route.abort());
   await page.goto('/');
   await page.getByLabel('Email address').fill('clara.whitlock@mapleridge.example');
   await page.getByLabel('Password').fill('maple');
@@ -17,14 +18,9 @@ test('the application starts and works without any of the optional services', as
   await expect(page.getByRole('row', { name: 'Theo Lindqvist' })).toBeVisible();
 });
 
-for (const [what, body] of [
-  ['is missing', undefined],
-  ['is broken', '{"version":'],
-] as const) {
-  test(`people sign in where the configuration file ${what}`, async ({ page }) => {
-    await page.route('**/config.json', route =>
-      body ? route.fulfill({ body }) : route.fulfill({ status: 404 }),
-    );
+for (const fault of ['config missing', 'config broken'] as const) {
+  test(`people sign in with the ${fault}`, async ({ page, platform }) => {
+    platform.switches.add(fault);
     await page.goto('/hall-pass/dashboard');
     await page.getByLabel('Email address').fill('clara.whitlock@mapleridge.example');
     await page.getByLabel('Password').fill('maple');
@@ -63,25 +59,4 @@ test('a page whose code does not arrive can be tried again', async ({ page }) =>
   isBlocked = false;
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByLabel('Email address')).toBeVisible();
-});
-
-test.describe(() => {
-  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 15) com.sorla.app/7.9.0' });
-
-  test('the phone shell opens the application with the answer of a sign-in', async ({ page }) => {
-    const told: string[] = [];
-    page.on('console', message => told.push(message.text()));
-    await page.addInitScript(() => {
-      // As in the shell, the event reaches those who ask late, too.
-      const add = document.addEventListener.bind(document);
-      document.addEventListener = (type: string, listener: EventListener) => {
-        add(type, listener);
-        if (type === 'deviceready') listener(new Event(type));
-      };
-    });
-    await page.goto('/landing/email');
-    await page.evaluate("handleOpenURL('sorla://login?provider=clever&accessToken=s3cret')");
-    await expect(page.getByRole('heading', { name: 'Sign in to Sorla?' })).toBeVisible();
-    expect(told.join()).not.toContain('s3cret');
-  });
 });

@@ -27,6 +27,7 @@ console.log(`
 ${demoAccounts().join('\n')}
   Staff set up a kiosk with the PIN ${DEMO_KIOSK_PIN}.
   Codes, PINs and links that the backend sends: ${address}/local-platform/outbox
+  Failures and delays to try out: ${address}/local-platform/switches
 `);
 
 function run(command: string, env: Record<string, string>): ChildProcess {

@@ -10,11 +10,13 @@ import { register } from './platform-service.ts';
 import type { Region } from './region.ts';
 import { seedRegions } from './seed-regions.ts';
 import { serveClient } from './serve-client.ts';
+import { type Switches, applySwitches, serveSwitches } from './switches.ts';
 
 export interface Platform {
   readonly url: string;
   /** All data, for tests that change what others do meanwhile. */
   readonly regions: readonly Region[];
+  readonly switches: Switches;
   close(): void;
 }
 
@@ -24,12 +26,13 @@ export interface Platform {
  */
 export async function startPlatform(port: number, tokenLifetime = 300_000): Promise<Platform> {
   const regions = seedRegions();
+  const switches: Switches = new Set();
   const services = await loadServices();
   const backends = new Map(
     regions.map(region => [
       region.country.toLowerCase(),
       connectNodeAdapter({
-        interceptors: [identifyCaller(region)],
+        interceptors: [applySwitches(switches), identifyCaller(region)],
         routes: router => services.forEach(service => register(router, region, service)),
         fallback: (request, response) => {
           answerOthers(request as IncomingMessage, response as ServerResponse);
@@ -45,8 +48,14 @@ export async function startPlatform(port: number, tokenLifetime = 300_000): Prom
     if (method === 'OPTIONS') {
       response.writeHead(204).end();
     } else if (url === '/config.json') {
-      response.setHeader('content-type', 'application/json');
-      response.end(JSON.stringify(clientConfig(host)));
+      const config = JSON.stringify(clientConfig(host));
+      if (switches.has('config missing')) response.writeHead(404).end();
+      else
+        response
+          .setHeader('content-type', 'application/json')
+          .end(switches.has('config broken') ? config.slice(0, 10) : config);
+    } else if (url.startsWith('/local-platform/switches')) {
+      serveSwitches(switches, new URL(url, 'http://localhost'), response);
     } else if (url.startsWith('/local-platform/')) {
       serveHosted(regions, tokenLifetime, request, response).catch(() => response.destroy());
     } else {
@@ -58,6 +67,7 @@ export async function startPlatform(port: number, tokenLifetime = 300_000): Prom
   await new Promise<void>(resolve => server.listen(port, 'localhost', resolve));
   return {
     regions,
+    switches,
     url: `http://localhost:${(server.address() as AddressInfo).port}`,
     close() {
       server.close();

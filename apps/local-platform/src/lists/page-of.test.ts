@@ -69,3 +69,10 @@ it('sorts before it cuts the page out', () => {
   ]);
   expect(total).toBe(4);
 });
+
+it('sorts numbers by their value, also below zero and with fractions', () => {
+  const balances = { find: () => [-5, 1.5, -10, 1.25].map(points => ({ points })), idOf: () => '' };
+  const orderBy = { field: 'points', direction: 'asc' };
+  const { items } = pageOf(balances, caller, { offset: 0, limit: 0, orderBy });
+  expect(items.map(({ item }) => item.points)).toEqual([-10, -5, 1.25, 1.5]);
+});

@@ -31,6 +31,9 @@ const collator = new Intl.Collator('en', { numeric: true });
 
 function byField({ field, direction }: Omit<OrderBy, '$typeName'>) {
   const sign = direction === 'desc' ? -1 : 1;
-  const key = (item: unknown) => String(comparable(readField(item, field) ?? ''));
-  return (a: unknown, b: unknown) => sign * collator.compare(key(a), key(b));
+  return (...items: [unknown, unknown]) => {
+    const [a, b] = items.map(item => comparable(readField(item, field) ?? ''));
+    const isText = typeof a === 'string' || typeof b === 'string';
+    return sign * (isText ? collator.compare(String(a), String(b)) : Number(a) - Number(b));
+  };
 }

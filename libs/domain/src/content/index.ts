@@ -1,1 +1,2 @@
 export { ContentType } from './content-type.ts';
+export { isPollClosed, pollLayoutName } from './poll-state.ts';

@@ -6,4 +6,4 @@ export {
   toDateTime,
   toDateUtc,
 } from './proto-date-converters.ts';
-export { formatTimeOfDay, hasTimeOfDay, roundAfternoonToNextDay } from './time-of-day.ts';
+export { formatTimeOfDay, hasTimeOfDay, isInPast, roundAfternoonToNextDay } from './time-of-day.ts';

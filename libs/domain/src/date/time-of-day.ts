@@ -2,6 +2,11 @@ export function hasTimeOfDay(date: Date): boolean {
   return date.getHours() > 0 || date.getMinutes() > 0 || date.getSeconds() > 0;
 }
 
+/** A deadline has passed from the beginning of its minute. One that is absent never passes. */
+export function isInPast(date: Date | undefined): boolean {
+  return !!date && Math.floor(date.getTime() / 60_000) * 60_000 <= Date.now();
+}
+
 /** All-day events that were written in another time zone can begin on the evening before. */
 export function roundAfternoonToNextDay(date: Date): Date {
   if (date.getHours() < 12) return date;

@@ -38,7 +38,7 @@ function recase(name = ''): string {
     .trim()
     .replace(
       /([\p{L}\p{N}_])([\p{L}\p{M}\p{N}_]*)/gu,
-      (_, first: string, rest: string) => first.toLocaleUpperCase() + rest.toLocaleLowerCase(),
+      (_, first: string, rest: string) => first.toUpperCase() + rest.toLowerCase(),
     );
 }
 

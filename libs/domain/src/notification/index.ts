@@ -1,4 +1,8 @@
-export { isBadgeNotification, isPointsNotification } from './notification-kind.ts';
+export {
+  isBadgeNotification,
+  isChallengeResponseDeniedNotification,
+  isPointsNotification,
+} from './notification-kind.ts';
 export { NotificationType } from './notification-type.ts';
 export { RealtimeEventType } from './realtime-event-type.ts';
 export { REALTIME_EVENTS_COLLECTION } from './realtime-events-collection.ts';

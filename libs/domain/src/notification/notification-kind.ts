@@ -22,3 +22,7 @@ export function isBadgeNotification(type: NotificationType | undefined): boolean
 export function isPointsNotification(type: NotificationType | undefined): boolean {
   return points.includes(type);
 }
+
+export function isChallengeResponseDeniedNotification(type: NotificationType | undefined): boolean {
+  return type === NotificationType.CHALLENGE_RESPONSE_DENIED;
+}

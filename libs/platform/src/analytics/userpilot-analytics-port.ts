@@ -1,3 +1,4 @@
+import { loadScript } from '../load/load-script.ts';
 import type { AnalyticsIdentity, AppAnalyticsPort } from './app-analytics-port.ts';
 
 const SDK_URL = 'https://js.userpilot.io/sdk/latest.js';
@@ -46,13 +47,7 @@ export class UserpilotAnalyticsPort implements AppAnalyticsPort {
 
 async function loadSdk(token: string): Promise<Userpilot> {
   globalThis.userpilotSettings = { token };
-  const script = document.createElement('script');
-  await new Promise((resolve, reject) => {
-    script.onload = resolve;
-    script.onerror = () => reject(new Error('The product tours did not load'));
-    script.src = SDK_URL;
-    document.head.append(script);
-  });
+  await loadScript(SDK_URL);
   if (!globalThis.userpilot) throw new Error('The product tours did not start');
   return globalThis.userpilot;
 }

@@ -7,6 +7,12 @@ export interface PhoneShell {
     };
     readonly plugins?: { readonly barcodeScanner?: ShellBarcodeScanner };
   };
+  /** Shows a page above the application, in the browser of the system. */
+  readonly SafariViewController?: {
+    isAvailable(onAnswer: (isAvailable: boolean) => void): void;
+    show(page: Readonly<Record<'url' | 'toolbarColor' | 'barColor', string>>): void;
+    hide(): void;
+  };
   /** The keychain of iOS. Reading answers a map with the value under the key. */
   readonly AccountManager?: {
     initWithKey(key: string): Promise<unknown>;

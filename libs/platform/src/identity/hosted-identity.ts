@@ -1,19 +1,15 @@
 import { type FirebaseOptions, initializeApp } from 'firebase/app';
-import {
-  type User,
-  getAuth,
-  onIdTokenChanged,
-  signInWithCustomToken,
-  signOut,
-} from 'firebase/auth';
+import type { User } from 'firebase/auth';
 import { ReplaySubject, switchMap } from 'rxjs';
 import type { IdTokenClaims } from '#domain/token';
 import { Identity } from './identity.ts';
+import type { AuthSdk } from './load-auth-sdk.ts';
 import type { SsoSignIn } from './sso-sign-in.ts';
 
 export class HostedIdentity extends Identity {
   lastIdToken = '';
   private readonly auth;
+  private readonly sdk: AuthSdk;
   private readonly user$ = new ReplaySubject<User | null>(1);
 
   readonly claims$ = this.user$.pipe(
@@ -23,10 +19,11 @@ export class HostedIdentity extends Identity {
     }),
   );
 
-  constructor(project: FirebaseOptions) {
+  constructor(project: FirebaseOptions, sdk: AuthSdk) {
     super();
-    this.auth = getAuth(initializeApp(project));
-    onIdTokenChanged(this.auth, this.user$);
+    this.sdk = sdk;
+    this.auth = sdk.getAuth(initializeApp(project));
+    sdk.onIdTokenChanged(this.auth, this.user$);
   }
 
   /** Whoever comes from another service and has no account here is nobody to the backend. */
@@ -37,15 +34,15 @@ export class HostedIdentity extends Identity {
   }
 
   async signInWithCustomToken(token: string): Promise<void> {
-    await signInWithCustomToken(this.auth, token);
+    await this.sdk.signInWithCustomToken(this.auth, token);
   }
 
   signOut(): Promise<void> {
-    return signOut(this.auth);
+    return this.sdk.signOut(this.auth);
   }
 
   async sso(): Promise<SsoSignIn> {
     const { HostedSsoSignIn } = await import('./hosted-sso-sign-in.ts');
-    return new HostedSsoSignIn(this.auth);
+    return new HostedSsoSignIn(this.auth, this.sdk);
   }
 }

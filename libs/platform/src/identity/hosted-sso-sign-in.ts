@@ -1,27 +1,22 @@
-import {
-  type Auth,
-  GoogleAuthProvider,
-  OAuthProvider,
-  type UserCredential,
-  deleteUser,
-  getAdditionalUserInfo,
-  getRedirectResult,
-  linkWithCredential,
-  linkWithRedirect,
-  signInWithRedirect,
-} from 'firebase/auth';
+import type { Auth, UserCredential } from 'firebase/auth';
+import type { AuthSdk } from './load-auth-sdk.ts';
 import type { SsoIdentity, SsoProvider, SsoProviderInfo, SsoSignIn } from './sso-sign-in.ts';
 
 const PROVIDERS = {
-  google: { id: GoogleAuthProvider.PROVIDER_ID, create: () => new GoogleAuthProvider() },
-  microsoft: { id: 'microsoft.com', create: () => new OAuthProvider('microsoft.com') },
+  google: { id: 'google.com', create: (sdk: AuthSdk) => new sdk.GoogleAuthProvider() },
+  microsoft: {
+    id: 'microsoft.com',
+    create: (sdk: AuthSdk) => new sdk.OAuthProvider('microsoft.com'),
+  },
 } as const;
 
 export class HostedSsoSignIn implements SsoSignIn {
   private readonly auth: Auth;
+  private readonly sdk: AuthSdk;
 
-  constructor(auth: Auth) {
+  constructor(auth: Auth, sdk: AuthSdk) {
     this.auth = auth;
+    this.sdk = sdk;
   }
 
   async start(provider: SsoProvider): Promise<void> {
@@ -31,35 +26,35 @@ export class HostedSsoSignIn implements SsoSignIn {
     // Whoever came from another service and has no account here starts anew.
     const claims = (await currentUser?.getIdTokenResult())?.claims;
     if (currentUser && claims?.['sorla'] && !isLinked)
-      await linkWithRedirect(currentUser, create());
-    else await signInWithRedirect(this.auth, create());
+      await this.sdk.linkWithRedirect(currentUser, create(this.sdk));
+    else await this.sdk.signInWithRedirect(this.auth, create(this.sdk));
   }
 
   async takeResult(): Promise<SsoIdentity | undefined> {
-    const result = await getRedirectResult(this.auth);
+    const result = await this.sdk.getRedirectResult(this.auth);
     const credential =
       result &&
       (result.providerId === PROVIDERS.google.id
-        ? GoogleAuthProvider.credentialFromResult(result)
-        : OAuthProvider.credentialFromResult(result));
+        ? this.sdk.GoogleAuthProvider.credentialFromResult(result)
+        : this.sdk.OAuthProvider.credentialFromResult(result));
     if (!credential) return undefined;
 
     const { user } = result;
     return {
-      info: infoOf(result),
+      info: infoOf(result, this.sdk),
       getIdToken: () => user.getIdToken(),
-      discard: () => deleteUser(user),
+      discard: () => this.sdk.deleteUser(user),
       link: async () => {
-        await linkWithCredential(this.auth.currentUser!, credential);
+        await this.sdk.linkWithCredential(this.auth.currentUser!, credential);
       },
     };
   }
 }
 
 /** Google and Microsoft name the parts of a name differently. */
-function infoOf(result: UserCredential): SsoProviderInfo {
+function infoOf(result: UserCredential, sdk: AuthSdk): SsoProviderInfo {
   const { email, displayName, emailVerified } = result.user;
-  const profile = (getAdditionalUserInfo(result)?.profile ?? {}) as Record<string, string>;
+  const profile = (sdk.getAdditionalUserInfo(result)?.profile ?? {}) as Record<string, string>;
   const [first = '', ...others] = (displayName ?? '').split(' ');
   return {
     email: email ?? '',

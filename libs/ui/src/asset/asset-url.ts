@@ -3,9 +3,9 @@ declare global {
   var SORLA_ASSET_URL_PREFIX: string | undefined;
 }
 
-/** Stored paths are relative to the asset host; absolute addresses stay as they are. */
+/** Stored paths are relative to the asset host; addresses, of this host or another, stay as they are. */
 export function toAssetUrl(path: string): string {
-  if (!path || /^(https?:)?\/\//.test(path)) return path;
+  if (!path || /^(\/|(https?|blob|data):)/.test(path)) return path;
   return (globalThis.SORLA_ASSET_URL_PREFIX ?? '') + path;
 }
 

@@ -16,6 +16,7 @@ afterEach(() => (globalThis.SORLA_ASSET_URL_PREFIX = undefined));
 it.each([
   ['', ''],
   ['banners/oak.png', 'https://cdn.test/banners/oak.png'],
+  ['/assets/oak.png', '/assets/oak.png'],
   ['//elsewhere.test/oak.png', '//elsewhere.test/oak.png'],
   ['http://elsewhere.test/oak.png', 'http://elsewhere.test/oak.png'],
 ])('finds the asset "%s" at "%s"', (path, url) => {

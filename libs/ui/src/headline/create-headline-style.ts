@@ -3,6 +3,9 @@ import { stripHtml } from '../html/index.ts';
 
 type Style = Readonly<Record<string, string>>;
 
+/** For a banner without sizes, whose headline would not be seen at all. */
+const UNTOLD_SIZE = 3;
+
 /**
  * The style of a headline over a banner, for a `[style]` binding. Its size follows the width of the
  * banner, which needs `container-type: inline-size`. A headline of `maxLength` characters gets the
@@ -13,7 +16,9 @@ export function createHeadlineStyle(
   options: Omit<Banner_HeadlineOptions, '$typeName'>,
   maxLength: number,
 ): Style {
-  const { minFontSize, maxFontSize, lineHeight } = options;
+  const { lineHeight } = options;
+  const minFontSize = options.minFontSize || UNTOLD_SIZE;
+  const maxFontSize = options.maxFontSize || UNTOLD_SIZE;
   const shortness = Math.max(0, 1 - stripHtml(headline).length / maxLength);
   const percent = minFontSize + (maxFontSize - minFontSize) * shortness;
   return {

@@ -1,1 +1,2 @@
+export { closeOverlayOutlet } from './close-overlay-outlet.ts';
 export { OverlayOutlet } from './overlay-outlet.ts';

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { SlBtnComponent } from '#ui/button';
 import { FormTextInputComponent } from '#ui/form';
 import { SlIconComponent } from '#ui/icon';
-import { OverlayOutlet } from '#ui/outlet';
+import { closeOverlayOutlet } from '#ui/outlet';
 import { SlOverlayPrimaryComponent } from '#ui/overlay';
 import { SlSuccessDialogService } from '#ui/success';
 import { SorlaService } from '../sorla/service/index.ts';
@@ -45,9 +45,7 @@ export default class SendFeedbackDialog {
     const isSent = await this.feedback.send();
     this.sending.set(false);
     if (!isSent) return;
-    await this.router.navigate(['/', { outlets: { [OverlayOutlet.OVERLAY]: null } }], {
-      queryParamsHandling: 'preserve',
-    });
+    await closeOverlayOutlet(this.router, { queryParamsHandling: 'preserve' });
     this.successDialog.open({ text: this.messages.SENT });
   }
 }

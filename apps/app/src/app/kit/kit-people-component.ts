@@ -43,7 +43,13 @@ const ROLES = [
     </div>
     <div>
       @for (role of roles; track role) {
-        <img width="22" height="22" [src]="'roles/' + role + '.svg'" [alt]="role" data-hint="" />
+        <img
+          width="22"
+          height="22"
+          [src]="'assets/roles/' + role + '.svg'"
+          [alt]="role"
+          data-hint=""
+        />
       }
     </div>
     <ul>
@@ -60,7 +66,7 @@ export class KitPeopleComponent {
   protected readonly ravi = {
     displayName: 'Ravi Menon',
     profileImageUrl: this.picture,
-    badgeIconUrl: 'roles/manager.svg',
+    badgeIconUrl: 'assets/roles/manager.svg',
     badgeIconColor: '#A190D8',
     badgeRoleName: 'Manager',
   };

@@ -14,7 +14,13 @@ import { UserListFilterService } from '#ui/user-list';
 const people: FoundPerson[] = ['Amara Okonkwo', 'Jonas Kowalczyk', 'Kofi Mensah', 'Mei Tanaka'].map(
   displayName => {
     const [firstName = '', lastName = ''] = displayName.split(' ');
-    return { hash: firstName, displayName, firstName, lastName, badgeIconUrl: 'roles/student.svg' };
+    return {
+      hash: firstName,
+      displayName,
+      firstName,
+      lastName,
+      badgeIconUrl: 'assets/roles/student.svg',
+    };
   },
 );
 

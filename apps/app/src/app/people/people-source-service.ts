@@ -1,5 +1,4 @@
 import { Service, inject } from '@angular/core';
-import { StatusCode } from '#generated/common';
 import { PeopleUniqueCheck } from '#generated/services/people_unique_check';
 import { grpcClient } from '#wire/client';
 import { RegionsService } from '../core/regions/index.ts';
@@ -13,14 +12,8 @@ export class PeopleSourceService {
   private readonly uniqueCheck = grpcClient(PeopleUniqueCheck);
 
   /** Whether no region knows the address. */
-  async isEmailUnique(emailAddress: string): Promise<boolean> {
-    const sorlaHash = this.sorlaFacade.sorlaInfo()?.hash ?? '';
-    const { early: isTaken } = await this.regions.invokeOnAllRegions(
-      PeopleUniqueCheck.method.emailUnique,
-      { emailAddress, sorlaHash },
-      ({ status, unique }) => status === StatusCode.OK && !unique,
-    );
-    return !isTaken;
+  isEmailUnique(emailAddress: string): Promise<boolean> {
+    return this.regions.emailUniqueInRegions(emailAddress, this.sorlaFacade.sorlaInfo()?.hash);
   }
 
   async isPinUnique(pin: number): Promise<boolean> {

@@ -146,7 +146,6 @@ export class AuthService {
     const sorla = sorlaInfo && sorlaMinimalProtoToSorlaMinimal(sorlaInfo);
     if (sorla) {
       await this.sorlaFacade.setSorlaSettings(sorla);
-      this.analytics.setSorlaUserProperties(sorla);
     } else {
       this.analytics.logEvent('Auth', { error: 'No sorla info in auth response' });
     }

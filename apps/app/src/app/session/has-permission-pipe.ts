@@ -10,6 +10,8 @@ export class HasPermissionPipe implements PipeTransform {
   private readonly permissions = inject(PermissionsService);
 
   transform(name: PermissionName | readonly PermissionName[]): boolean {
-    return [name].flat().every(one => this.permissions.hasPermission(Permission[one]));
+    return [name]
+      .flat()
+      .every(one => one in Permission && this.permissions.hasPermission(Permission[one]));
   }
 }

@@ -66,3 +66,9 @@ it('follows what is granted, and ends with the session', async () => {
   TestBed.inject(Store).dispatch(AuthActions.cleared());
   expect(await shown()).toBe('no');
 });
+
+it('grants nothing under a name that is no permission', () => {
+  grant(HALL_PASS_CREATE);
+  const pipe = TestBed.runInInjectionContext(() => new HasPermissionPipe());
+  expect(pipe.transform(['HALL_PASS_CRAETE'] as never)).toBe(false);
+});

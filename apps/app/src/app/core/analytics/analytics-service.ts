@@ -4,7 +4,9 @@ import type { ErrorPriority } from '#generated/app_config';
 import { AnalyticsClient } from '#generated/services/analytics_client';
 import { HostedAnalytics } from '#platform/analytics';
 import { KeyValueStore } from '#platform/storage';
+import { startTagManager } from '#platform/tag-manager';
 import { grpcClient } from '#wire/client';
+import { ENVIRONMENT_CONFIG } from '../config/environment-config.ts';
 
 type Parameters = Readonly<Record<string, string | number | boolean | undefined>>;
 type Outcome = { readonly success: true } | { readonly success: false; readonly error: string };
@@ -13,10 +15,12 @@ type Outcome = { readonly success: true } | { readonly success: false; readonly 
 @Service()
 export class AnalyticsService {
   private readonly client = grpcClient(AnalyticsClient);
+  private readonly gtm = inject(ENVIRONMENT_CONFIG, { optional: true })?.gtm;
   private readonly hosted = inject(HostedAnalytics);
   private readonly isEnabled = isAnalyticsEnabled(inject(KeyValueStore));
   /** Holds the events of one visit together. */
   private readonly clientId = crypto.randomUUID();
+  private tagManager: object[] | undefined;
 
   logEvent(name: string, parameters: Parameters = {}): void {
     void this.send(name, parameters);
@@ -79,6 +83,8 @@ export class AnalyticsService {
   private async send(name: string, parameters: Parameters): Promise<void> {
     if (!(await this.isEnabled)) return;
     this.hosted.logEvent(name, parameters);
+    if (this.gtm)
+      (this.tagManager ??= startTagManager(this.gtm)).push({ ...parameters, event: name });
     const eventLabel = JSON.stringify(parameters);
     await this.client
       .serverEmitEvent({ eventCategory: name, eventLabel, clientId: this.clientId })

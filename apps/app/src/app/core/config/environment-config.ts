@@ -1,5 +1,6 @@
 import { InjectionToken } from '@angular/core';
 import type { HostedProject } from '#platform/identity';
+import type { TagManagerContainer } from '#platform/tag-manager';
 import { AppCountry, type CountryAppUrlsEntry } from './app-country.ts';
 
 /** How the client is set up. Read it through `AppConfigService`, which knows later changes. */
@@ -22,6 +23,8 @@ export interface EnvironmentConfig {
   readonly firebaseConfig?: HostedProject;
   /** The project at the service that collects errors. */
   readonly errorMonitoringDsn?: string;
+  /** Absent where no tag manager hears what people do. */
+  readonly gtm?: TagManagerContainer;
   /** The account at the service of product tours. */
   readonly userpilotAnalyticsToken?: string;
 

@@ -3,8 +3,8 @@ import { Code, ConnectError, type Transport, createRouterTransport } from '@conn
 import { beforeEach, expect, it } from 'vitest';
 import { StatusCode } from '#generated/common';
 import { LoginManager } from '#generated/services/login_manager';
-import { ENVIRONMENT_CONFIG, type EnvironmentConfig } from '../config/index.ts';
-import { AppCountryService } from '../config/index.ts';
+import { PeopleUniqueCheck } from '#generated/services/people_unique_check';
+import { AppCountryService, ENVIRONMENT_CONFIG, type EnvironmentConfig } from '../config/index.ts';
 import { REGION_TRANSPORT, RegionsService } from './regions-service.ts';
 
 type Answer = StatusCode | Code.Unavailable | 'never';
@@ -28,6 +28,9 @@ function regions(answers: Record<'CAN' | 'USA' | 'INTL', Answer>) {
           if (answer === Code.Unavailable) throw new ConnectError('Away', Code.Unavailable);
           return { status: answer as StatusCode, uid: country };
         },
+      }).rpc(PeopleUniqueCheck.method.emailUnique, ({ emailAddress }) => {
+        const isOk = answers[host as keyof typeof answers] === OK;
+        return { status: isOk ? OK : ERROR, unique: isOk && !emailAddress.endsWith(host) };
       }),
     );
   const environment = {
@@ -42,6 +45,7 @@ function regions(answers: Record<'CAN' | 'USA' | 'INTL', Answer>) {
   });
   const service = TestBed.inject(RegionsService);
   return {
+    service,
     tokens,
     country: TestBed.inject(AppCountryService).appCountry,
     validate: () => service.validateInRegions({ identityToken: 'somebody' }),
@@ -69,4 +73,13 @@ it.each([
 ] as const)('fails when a region %s that may know somebody', async (_, answer, message) => {
   const { validate } = regions({ CAN: ERROR, USA: answer, INTL: ERROR });
   await expect(validate()).rejects.toThrow(message);
+});
+
+it('calls an address taken or free only on the word of regions that could tell', async () => {
+  const answers: Parameters<typeof regions>[0] = { CAN: OK, USA: OK, INTL: OK };
+  const { service } = regions(answers);
+  expect(await service.emailUniqueInRegions('new@home')).toBe(true);
+  answers.USA = ERROR;
+  expect(await service.emailUniqueInRegions('known@INTL')).toBe(false);
+  await expect(service.emailUniqueInRegions('new@home')).rejects.toThrow('could not check');
 });

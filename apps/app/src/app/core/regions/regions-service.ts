@@ -9,6 +9,7 @@ import type { Transport } from '@connectrpc/connect';
 import { StatusCode } from '#generated/common';
 import type { LoginValidationResponse } from '#generated/login';
 import { LoginManager } from '#generated/services/login_manager';
+import { PeopleUniqueCheck } from '#generated/services/people_unique_check';
 import { GrpcError, grpcWebTransport } from '#wire/client';
 import { AppCountryService } from '../config/index.ts';
 import { metadataInterceptor } from '../metadata-interceptor.ts';
@@ -102,6 +103,22 @@ export class RegionsService {
       ).catch((error: unknown) => console.error('[Regions]', error));
     }
     return this.country.apiUrl() !== before;
+  }
+
+  /** Whether no region knows the address. A region that could not tell says neither: the call fails. */
+  async emailUniqueInRegions(emailAddress: string, sorlaHash = ''): Promise<boolean> {
+    const statuses: StatusCode[] = [];
+    const { early: isTaken } = await this.invokeOnAllRegions(
+      PeopleUniqueCheck.method.emailUnique,
+      { emailAddress, sorlaHash },
+      ({ status, unique }) => {
+        statuses.push(status);
+        return status === StatusCode.OK && !unique;
+      },
+    );
+    if (isTaken) return false;
+    if (statuses.every(status => status === StatusCode.OK)) return true;
+    throw new Error('A region could not check the address');
   }
 
   /** Finds the region that knows an identity. That none does is certain only when none was busy. */

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import type { Interceptor } from '@connectrpc/connect';
 import { provideState, provideStore } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
 import type { SorlaMinimal } from '#domain/sorla';
@@ -10,8 +11,8 @@ import { testPlatform } from '../../../../../local-platform/src/test-platform.ts
 import { SorlaFacade, sorlaFeature } from '../../session/index.ts';
 import { RolesService } from './roles-service.ts';
 
-function rolesFor(caller: string, services = [peopleManager, sorlaRoles]): RolesService {
-  const { transport } = testPlatform(services, { caller });
+function rolesFor(caller: string, ...interceptors: Interceptor[]): RolesService {
+  const { transport } = testPlatform([peopleManager, sorlaRoles], { caller, interceptors });
   TestBed.configureTestingModule({
     providers: [
       provideStore(),
@@ -38,6 +39,9 @@ it('waits for the roles before it answers a form', async () => {
   ]);
   await open('maple-ridge');
   expect(await answers).toEqual([true, false, false]);
+
+  void open('another');
+  expect(await roles.formShouldShowGrade('STUDENT')).toBe(true);
 });
 
 it('follows a right that is given, once the backend has agreed', async () => {
@@ -51,10 +55,18 @@ it('follows a right that is given, once the backend has agreed', async () => {
   expect(typesOf(roles.feedPermitableRoles())).toContain('PARENT');
 });
 
-it('tells a failure from a Sorla without roles', async () => {
-  const roles = rolesFor('clara-whitlock', []);
+it('tells a failure from a Sorla without roles, and tries again for a form', async () => {
+  let isOffline = true;
+  const roles = rolesFor(
+    'clara-whitlock',
+    next => request =>
+      isOffline ? Promise.reject(new TypeError('Failed to fetch')) : next(request),
+  );
   await open('maple-ridge');
   await vi.waitFor(() => expect(roles.error()).toBeDefined());
   expect(roles.roles()).toEqual([]);
   await expect(roles.formShouldShowStudentId('STUDENT')).rejects.toThrow();
+
+  isOffline = false;
+  expect(await roles.formShouldShowStudentId('STUDENT')).toBe(true);
 });

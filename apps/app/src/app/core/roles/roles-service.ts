@@ -128,12 +128,14 @@ export class RolesService {
     return (await this.sorlaRoles.getSorlaRoleSettings({})).settings;
   }
 
-  /** Waits while the roles load. */
+  /** Waits while the roles load, and tries again where they have failed to. */
   private async getRoleFields(roleType: string): Promise<RoleFields | undefined> {
-    const snapshot = await firstValueFrom(
-      this.snapshot$.pipe(filter(({ status }) => ['resolved', 'local', 'error'].includes(status))),
-    );
-    if (snapshot.status === 'error') throw snapshot.error;
+    if (this.error()) this.reload();
+    // The stream is a moment behind the resource, so it only tells when to look.
+    const isSettled = () => ['resolved', 'local', 'error'].includes(this.loaded.status());
+    await firstValueFrom(this.snapshot$.pipe(filter(isSettled)));
+    const error = this.error();
+    if (error) throw error;
     return this.getRoleByType(roleType)?.roleFields;
   }
 

@@ -12,9 +12,10 @@ export class SplashScreenService {
   private hidden: Promise<void> | undefined;
 
   constructor() {
-    // The phone shell has a splash screen of its own, above this one.
-    const { splashscreen } = navigator as { splashscreen?: { hide(): void } };
-    splashscreen?.hide();
+    // The phone shell has a splash screen of its own, above this one. Its plugins come late.
+    this.document.addEventListener('deviceready', () =>
+      (navigator as { splashscreen?: { hide(): void } }).splashscreen?.hide(),
+    );
   }
 
   hide(): Promise<void> {

@@ -15,8 +15,8 @@ import { AppConfigService } from '../config/index.ts';
 import { LinkOpenerService } from '../link-opener/index.ts';
 import { AppUpdaterMessages } from './app-updater-messages.ts';
 
-/** The page where nobody is interrupted. */
-const HOME = '/home';
+/** Nobody is interrupted on coming here, also where it leads on to the first module. */
+const HOME = ['/', '/home'];
 const GRACE = 2000;
 
 /** Asks people to update an application that is older than it may be. */
@@ -37,8 +37,7 @@ export class AppUpdaterService {
     }
     this.isAsking = true;
     await new Promise(resolve => setTimeout(resolve, GRACE));
-    await this.updateToLatest();
-    this.isAsking = false;
+    await this.updateToLatest().finally(() => (this.isAsking = false));
   }
 
   /** A kiosk must update; others are asked when they come home, and may do it later. */
@@ -46,7 +45,9 @@ export class AppUpdaterService {
     const isKiosk = this.permissions.hasPermission(Permission.KIOSK_MANAGE);
     if (!isKiosk) {
       const navigation$ = this.router.events.pipe(filter(event => event instanceof NavigationEnd));
-      await firstValueFrom(navigation$.pipe(filter(event => event.urlAfterRedirects === HOME)));
+      const isHome = ({ url, urlAfterRedirects }: NavigationEnd) =>
+        HOME.includes(url) || HOME.includes(urlAfterRedirects);
+      await firstValueFrom(navigation$.pipe(filter(isHome)));
     }
     const dialog = await this.modal.open({
       modalType: SystemAlertModalType.DEFAULT,

@@ -5,6 +5,8 @@ import { inject } from '@angular/core';
 export function clearInitialOutlets(): void {
   const location = inject(Location);
   if (!location.path().startsWith('/(')) return;
-  console.warn('(FIXME) Removing initially active outlets from path: ', location.path(false));
+  // The query may carry a token.
+  const [path] = location.path().split('?');
+  console.warn('(FIXME) Removing initially active outlets from path: ', path);
   location.replaceState('/');
 }

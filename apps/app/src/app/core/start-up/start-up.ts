@@ -4,6 +4,7 @@ import { Monitoring } from '#platform/monitoring';
 import { startSession } from '../../session/index.ts';
 import { AppConfigService } from '../config/index.ts';
 import { clearInitialOutlets } from './clear-initial-outlets.ts';
+import { followAssetHost } from './follow-asset-host.ts';
 
 interface Startable {
   startup(): unknown;
@@ -13,6 +14,7 @@ interface Startable {
 const BEFORE_FIRST_PAGE: Readonly<Record<string, () => unknown>> = {
   'first address': clearInitialOutlets,
   'remote configuration': () => void inject(AppConfigService).startup(),
+  'asset host': followAssetHost,
   session: startSession,
 };
 
@@ -24,6 +26,8 @@ const AFTER_FIRST_PAGE: Readonly<Record<string, () => Promise<ProviderToken<Star
     (await import('../realtime-events/generic-realtime-event-handler.ts'))
       .GenericRealtimeEventHandler,
   'first-use screens': async () => (await import('../../welcome/index.ts')).FtueService,
+  'external links': async () =>
+    (await import('../link-opener/external-link-service.ts')).ExternalLinkService,
   'work after a sign-in': async () => (await import('./startup-service.ts')).StartupService,
 };
 

@@ -1,7 +1,5 @@
 import { Injector, Service, computed, effect, inject, untracked } from '@angular/core';
-import { toObservable } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
-import { filter, skip } from 'rxjs';
 import { Permission } from '#domain/role';
 import { LoginManager } from '#generated/services/login_manager';
 import { Monitoring } from '#platform/monitoring';
@@ -12,12 +10,14 @@ import {
   PermissionsService,
   SorlaFacade,
 } from '../../session/index.ts';
+import { AnalyticsService } from '../analytics/index.ts';
 import { AppConfigService } from '../config/index.ts';
 import { AppUpdaterService } from './app-updater-service.ts';
 
 /** Does what can only be done for a person who has signed in, for each of them anew. */
 @Service()
 export class StartupService {
+  private readonly analytics = inject(AnalyticsService);
   private readonly appUpdater = inject(AppUpdaterService);
   private readonly authInfo = inject(AuthInfoService);
   private readonly config = inject(AppConfigService);
@@ -29,27 +29,38 @@ export class StartupService {
   private readonly store = inject(Store);
 
   startup(): void {
-    const { injector } = this;
+    const person = this.authInfo.authPersonHash;
+    this.onEach(person, () => void this.postStartup());
+    // The operators' minimum may well arrive after the sign-in.
+    this.onEach(
+      () => person() && `${person()} ${this.config.getValue('minimumVersion')}`,
+      () => void this.appUpdater.checkAppVersion(),
+    );
+
+    let isFirstSorla = true;
+    this.onEach(
+      () => this.sorla.sorlaInfo()?.hash,
+      () => {
+        this.analytics.setSorlaUserProperties(this.sorla.sorlaInfo()!);
+        // What the operators have set may differ from school to school.
+        if (!isFirstSorla) void this.config.refreshConfig();
+        isFirstSorla = false;
+      },
+    );
+  }
+
+  /** Acts whenever the key has become another one, and is not empty. */
+  private onEach(keyOf: () => string | undefined, act: () => void): void {
+    const key = computed(keyOf);
     effect(
       () => {
-        if (this.authInfo.authPersonHash()) untracked(() => void this.postStartup());
+        if (key()) untracked(act);
       },
-      { injector },
+      { injector: this.injector },
     );
-    // What the operators have set may differ from school to school.
-    toObservable(
-      computed(() => this.sorla.sorlaInfo()?.hash),
-      { injector },
-    )
-      .pipe(
-        filter(hash => !!hash),
-        skip(1),
-      )
-      .subscribe(() => void this.config.refreshConfig());
   }
 
   private async postStartup(): Promise<void> {
-    void this.appUpdater.checkAppVersion();
     if (this.permissions.hasPermission(Permission.KIOSK_MANAGE)) return;
     try {
       const data = await this.loginManager.onStartup({});

@@ -62,3 +62,14 @@ it('lets a second change take the place of a slow one', async () => {
   await new Promise(resolve => setTimeout(resolve, 50));
   expect(current()).toEqual([CONFERENCE, CONFERENCE, 'ATTENDEE']);
 });
+
+it('still knows the SIS and the district of a Sorla that it comes back to', async () => {
+  const { switcher } = await setUp();
+  const { sorlaInfo } = TestBed.inject(SorlaFacade);
+  const { hash, districtId, sisSettings, sisType } = sorlaInfo()!;
+  expect([districtId, sisSettings, sisType]).not.toContain(undefined);
+
+  await switcher.openSorla(CONFERENCE);
+  await switcher.openSorla(hash);
+  expect(sorlaInfo()).toMatchObject({ hash, districtId, sisSettings, sisType });
+});

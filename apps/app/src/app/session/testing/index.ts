@@ -1,1 +1,2 @@
+export { AuthActions } from '../auth-store.ts';
 export { testSession } from './test-session.ts';

@@ -1,0 +1,27 @@
+import { TestBed } from '@angular/core/testing';
+import { expect, it } from 'vitest';
+import { KeyValueStore } from '#platform/storage';
+import { GRPC_TRANSPORT } from '#wire/client';
+import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
+import { ENVIRONMENT_CONFIG } from '../config/index.ts';
+import { AnalyticsService } from './analytics-service.ts';
+
+it.each([
+  [false, ['?id=T-1&gtm_preview=env-3']],
+  [true, []],
+])('loads the tag manager once, unless the device has opted out: %s', async (isOff, queries) => {
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: ENVIRONMENT_CONFIG, useValue: { gtm: { id: 'T-1', gtm_preview: 'env-3' } } },
+      { provide: GRPC_TRANSPORT, useValue: testPlatform([]).transport },
+      { provide: KeyValueStore, useValue: { get: () => Promise.resolve(isOff) } },
+    ],
+  });
+  TestBed.inject(AnalyticsService).sendSorlaCreatedEvent();
+  TestBed.inject(AnalyticsService).sendAppRatingViewed();
+  await new Promise(resolve => setTimeout(resolve));
+
+  const scripts = [...document.scripts].filter(({ src }) => src.includes('gtm.js'));
+  for (const script of scripts) script.remove();
+  expect(scripts.map(({ src }) => new URL(src).search)).toEqual(queries);
+});

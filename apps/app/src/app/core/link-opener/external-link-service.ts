@@ -1,0 +1,41 @@
+import { DOCUMENT, DestroyRef, Service, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { SystemAlertCloseEventType, SystemAlertModalService } from '#ui/alert-modal';
+import { LinkOpenerMessages } from './link-opener-messages.ts';
+import { LinkOpenerService } from './link-opener-service.ts';
+
+/** Tells where a link to another site leads, and opens it beside the application, never in its place. */
+@Service()
+export class ExternalLinkService {
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly document = inject(DOCUMENT);
+  private readonly linkOpener = inject(LinkOpenerService);
+  private readonly modal = inject(SystemAlertModalService);
+
+  startup(): void {
+    const listener = (event: MouseEvent) => this.globalClickHandler(event);
+    this.document.addEventListener('click', listener);
+    this.destroyRef.onDestroy(() => this.document.removeEventListener('click', listener));
+  }
+
+  private globalClickHandler(event: MouseEvent): void {
+    // With a key held down, people have told the browser what they want.
+    if (event.defaultPrevented || event.ctrlKey || event.metaKey || event.shiftKey) return;
+    const link = event.composedPath().find(target => target instanceof HTMLAnchorElement);
+    if (!link?.protocol.startsWith('http') || link.isContentEditable) return;
+    if (link.origin === this.document.location.origin) return;
+    event.preventDefault();
+    void this.ask(link.href, link.hostname);
+  }
+
+  private async ask(url: string, host: string): Promise<void> {
+    const dialog = await this.modal.open({
+      heading: LinkOpenerMessages.LEAVE_TITLE,
+      message: LinkOpenerMessages.LEAVE_MESSAGE(host),
+      confirmActionBtn: LinkOpenerMessages.OPEN,
+      closeBtn: LinkOpenerMessages.CANCEL,
+    });
+    const answer = await firstValueFrom(dialog.closed);
+    if (answer?.type === SystemAlertCloseEventType.CONFIRM) this.linkOpener.open(url);
+  }
+}

@@ -1,0 +1,15 @@
+// What is needed of the vendor's code, so that the build can leave out the rest.
+export {
+  GoogleAuthProvider,
+  OAuthProvider,
+  deleteUser,
+  getAdditionalUserInfo,
+  getAuth,
+  getRedirectResult,
+  linkWithCredential,
+  linkWithRedirect,
+  onIdTokenChanged,
+  signInWithCustomToken,
+  signInWithRedirect,
+  signOut,
+} from 'firebase/auth';

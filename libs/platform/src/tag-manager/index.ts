@@ -1,0 +1,1 @@
+export { type TagManagerContainer, startTagManager } from './start-tag-manager.ts';

@@ -1,0 +1,17 @@
+interface Size {
+  readonly width: number;
+  readonly height: number;
+}
+
+/** The picture once it is here, when its size is known. Fails where it cannot be loaded. */
+export async function loadImage(url: string): Promise<HTMLImageElement> {
+  const image = Object.assign(new Image(), { src: url });
+  await image.decode();
+  return image;
+}
+
+/** The largest size of these proportions that the box has room for. */
+export function fitSizeWithin({ width, height }: Size, box: Size): Size {
+  const scale = Math.min(box.width / width, box.height / height);
+  return { width: width * scale, height: height * scale };
+}
