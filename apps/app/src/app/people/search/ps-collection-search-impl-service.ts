@@ -5,7 +5,7 @@ import type { Sort } from '#ui/sort';
 import { grpcClient } from '#wire/client';
 import { saveExport } from '#wire/export';
 import type { PlainMessage } from '#domain/type';
-import { type PersonRow, toPersonRow } from './person-row.ts';
+import type { PersonRow } from './person-row.ts';
 
 /** Whom a search is for. An empty list asks for nothing. */
 export interface PeopleFilterState {
@@ -42,7 +42,7 @@ export class PsCollectionSearchImplService {
     if (kind === 'text') {
       const request = { ...toRequest(filterState), includeArchived };
       const { people } = await this.peopleCollection.getPeopleForSelector(request);
-      return people.map(toPersonRow);
+      return people;
     }
     const { fileUploadedPeople, grades, roles, groups, lists } = filterState;
     const { people } = await this.peopleCollection.getPeopleFromFile({
@@ -52,7 +52,7 @@ export class PsCollectionSearchImplService {
       groups: [...groups],
       userLists: [...lists],
     });
-    return people.map(toPersonRow);
+    return people;
   }
 
   async fetchPeopleAsStreamItem(
@@ -64,7 +64,7 @@ export class PsCollectionSearchImplService {
       limit,
       offset,
     });
-    return { data: people.map(toPersonRow), totalSize };
+    return { data: people, totalSize };
   }
 
   /** Ends once the file is saved. */
