@@ -3,6 +3,7 @@ import { type Route, Router, type Routes } from '@angular/router';
 import { Permission, SorlaRoleType } from '#domain/role';
 import { ModuleToggleKey } from '#domain/sorla';
 import { OverlayOutlet } from '#ui/outlet';
+import { LANDING_ROUTES } from './landing/landing-routes.ts';
 import { PeopleSelectorFormRegistry } from './people-selector-form-registry.ts';
 import { PeopleSelectorRoute } from './people-selector/people-selector-route.ts';
 import { buildGlobalSearchRoutes } from './search/routes/index.ts';
@@ -148,7 +149,8 @@ export const APP_ROUTES: Routes = [
   {
     path: 'landing',
     canMatch: [kioskGuard],
-    loadChildren: () => import('./landing/landing-routes.ts'),
+    // Not loaded later: the first page would wait for two more round trips.
+    children: LANDING_ROUTES,
   },
   {
     path: 'landing2',

@@ -5,7 +5,7 @@ import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
 import { expect, it, vi } from 'vitest';
 import { AuthService } from '../session/auth/index.ts';
 import { testSession } from '../session/testing/index.ts';
-import routes from './landing-routes.ts';
+import { LANDING_ROUTES } from './landing-routes.ts';
 
 /** Pages load their code, and the machine may be busy. */
 const soon = (check: () => void) => vi.waitFor(check, 10_000);
@@ -15,7 +15,7 @@ async function open(url: string, interceptors: Interceptor[] = []) {
   const session = await testSession([], interceptors);
   const router = TestBed.inject(Router);
   router.resetConfig([
-    { path: 'landing', children: routes },
+    { path: 'landing', children: LANDING_ROUTES },
     { path: '**', children: [] },
   ]);
   const harness = await RouterTestingHarness.create(url);

@@ -16,7 +16,7 @@ const needs =
   () =>
     !!inject(LandingService)[field]() || inject(Router).parseUrl('/landing');
 
-export default [
+export const LANDING_ROUTES: Routes = [
   {
     path: '',
     component: LandingComponent,
@@ -49,4 +49,4 @@ export default [
       { path: '**', redirectTo: LandingRoute.EMAIL },
     ],
   },
-] satisfies Routes;
+];
