@@ -2,11 +2,7 @@ import { Service, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import type { MembershipListRecord, MembershipListType } from '#domain/membership-list';
 import { SystemAlertSnackBarService } from '#ui/alert';
-import {
-  SystemAlertCloseEventType,
-  SystemAlertModalService,
-  SystemAlertModalType,
-} from '#ui/alert-modal';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
 import { withReason } from '../../core/failure/index.ts';
 import { type PeopleSelectorPageData, PeopleSelectorService } from '../../people-selector/index.ts';
 import type { ListMembershipData } from '../list-membership-selector-form.ts';
@@ -79,14 +75,13 @@ export class MembershipListRowsService {
   }
 
   async removeAllMembers(row: MembershipListRow): Changed {
-    const modal = await this.modals.open({
+    const isConfirmed = await this.modals.confirm({
       modalType: SystemAlertModalType.WARNING,
       heading: messages.REMOVE_ALL_HEADING,
       message: messages.REMOVE_ALL_QUESTION(nameOf(row)),
       confirmActionBtn: messages.REMOVE_ALL_CONFIRM,
     });
-    const answer = await firstValueFrom(modal.closed);
-    if (answer?.type !== SystemAlertCloseEventType.CONFIRM) return undefined;
+    if (!isConfirmed) return undefined;
     try {
       await this.lists.removeAllMembersFromList(row.id!);
     } catch (error) {
