@@ -59,6 +59,7 @@ export class OptionListComponent<O extends FormSelectOption> {
   readonly multiple = input(false, { transform: booleanAttribute });
   readonly loading = input(false, { transform: booleanAttribute });
   readonly failed = input(false, { transform: booleanAttribute });
+  readonly failedText = input<string>();
   readonly notFoundText = input<string>(FormSelectMessages.NO_RESULTS);
   readonly showTooltip = input(false, { transform: booleanAttribute });
   /** Draws a row in place of `sl-form-select-option`. */
