@@ -6,7 +6,10 @@ import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
 import { withReason } from '../../core/failure/index.ts';
 import { type PeopleSelectorPageData, PeopleSelectorService } from '../../people-selector/index.ts';
 import type { ListMembershipData } from '../list-membership-selector-form.ts';
-import { MembershipListTableMessages as messages } from '../membership-list-messages.ts';
+import {
+  MembershipListEditMessages,
+  MembershipListTableMessages as messages,
+} from '../membership-list-messages.ts';
 import { MembershipListService, newMembershipList } from '../membership-list-service.ts';
 import { TemporaryListReferenceService } from '../temporary-list-reference-service.ts';
 import { type MembershipListEntry, type MembershipListRow, nameOf } from './membership-list-row.ts';
@@ -61,6 +64,16 @@ export class MembershipListRowsService {
     this.references.deleteTemporyReference(tempId);
     // Its members came after it. It exists, even if they can't be counted now.
     return created && ((await this.fetchAgain(created)) ?? created);
+  }
+
+  /** For a list that stands in no table. */
+  async changeMembersOf(entry: MembershipListEntry): Changed {
+    try {
+      return await this.changeMembers(await this.find(entry), { excludedRoles: [] }, {});
+    } catch (error) {
+      this.snackBar.error(withReason(MembershipListEditMessages.LOAD_ERROR, error));
+      return undefined;
+    }
   }
 
   async saveStatus(row: MembershipListRow, isActive: boolean): Changed {
