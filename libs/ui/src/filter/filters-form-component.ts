@@ -31,6 +31,7 @@ import { FiltersFormSheetComponent } from './filters-form-sheet-component.ts';
   template: `
     <sl-btn
       #trigger
+      [class.framed]="appearance() !== 'primary'"
       [variant]="appearance() === 'primary' ? 'outlined' : 'icon'"
       [icon]="chips().length ? 'sl-filter-on' : 'sl-filter'"
       [active]="isOpen()"
@@ -57,6 +58,11 @@ import { FiltersFormSheetComponent } from './filters-form-sheet-component.ts';
       flex-wrap: wrap;
       align-items: center;
       gap: 0.5rem;
+    }
+    .framed {
+      border-radius: var(--sl-radius-medium);
+      background: var(--sl-bg-card);
+      box-shadow: inset 0 0 0 1px var(--sl-border-control);
     }
   `,
 })
