@@ -48,7 +48,7 @@ export async function testSession(
   const regions = seedRegions();
   const forgetDevice = () => [localStorage, sessionStorage].forEach(storage => storage.clear());
   forgetDevice();
-  vi.stubGlobal('fetch', (_: string, { body }: { body: string }) => exchange(regions, body));
+  vi.stubGlobal('fetch', (_: string, { body } = { body: '' }) => exchange(regions, body));
   onTestFinished(() => {
     forgetDevice();
     vi.unstubAllGlobals();
