@@ -23,6 +23,19 @@ test('a lost connection is told, and taken up again', async ({ page, context }) 
   await expect(theo).toContainText('Ended');
 });
 
+test('icons that are first drawn without a connection are there', async ({ page, context }) => {
+  await openAs(page, 'helen.marchetti@mapleridge.example', '/people');
+  const add = page.getByRole('button', { name: 'Add person' });
+  const close = page.getByRole('dialog').getByRole('button', { name: 'Close' });
+  await add.click();
+  await close.click();
+  await expect(close).toBeHidden();
+
+  await context.setOffline(true);
+  await add.click();
+  await expect(close.locator('svg > *')).toBeVisible();
+});
+
 test('a refused call is told, and works once it is allowed', async ({ page, platform }) => {
   const { theo, end } = await openDashboard(page);
   const { people } = platform.regions[0]!.schools[0]!;

@@ -19,6 +19,7 @@ test('the office finds people and adds one, whose ID number must be free', async
 
   await page.getByRole('button', { name: 'Add person' }).click();
   const form = page.getByRole('dialog');
+  await expect(form).toBeVisible();
   await form.getByLabel('First name').fill('Wilma');
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Form invalid. Cannot save person')).toBeVisible();

@@ -1,4 +1,4 @@
-// Draws the icons named in libs/ui/icons.json: a sprite for each namespace of `sl-icon`, and the role badges.
+// Draws the icons named in libs/ui/icons.json: a file of outlines for each namespace of `sl-icon`, and the role badges.
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import icons from '../libs/ui/icons.json' with { type: 'json' };
 
@@ -13,14 +13,16 @@ function draw(artwork: string): string {
   return svg.replace(/^<svg[^>]*>|<\/svg>\s*$/g, '');
 }
 
-function writeSprite(file: string, names: Record<string, string>): void {
-  const symbols = Object.entries(names).map(
-    ([name, artwork]) => `<symbol id="${name}" viewBox="0 0 256 256">${draw(artwork)}</symbol>`,
-  );
-  writeFileSync(
-    `${folder}/${file}`,
-    `<svg xmlns="http://www.w3.org/2000/svg">${symbols.join('')}</svg>`,
-  );
+/** The data of the one path that an artwork is made of. */
+function outline(artwork: string): string {
+  const [, data] = /^<path d="([^"]+)"\/>$/.exec(draw(artwork)) ?? [];
+  if (!data) throw new Error(`The artwork "${artwork}" is more than one path`);
+  return data;
+}
+
+function writeSet(file: string, names: Record<string, string>): void {
+  const outlines = Object.entries(names).map(([name, artwork]) => [name, outline(artwork)]);
+  writeFileSync(`${folder}/${file}`, JSON.stringify(Object.fromEntries(outlines)));
 }
 
 /** What `sl-button-icon` shows while it is active: the same shape, heavier. */
@@ -32,7 +34,7 @@ const activeTwins = Object.entries(sets.sorla)
     return [`${name}-active`, `${shape}:${isLine ? 'bold' : 'fill'}`];
   });
 
-writeSprite('icons.svg', {
+writeSet('icons.json', {
   ...(Object.fromEntries(activeTwins) as Record<string, string>),
   ...sets.material,
   ...sets.sorla,
@@ -40,8 +42,8 @@ writeSprite('icons.svg', {
   ...sets['sorla (hall-pass types)'],
   ...sets['sorla (check-in types)'],
 });
-writeSprite('icons.profile.svg', sets['sorla.profile']);
-writeSprite('icons.behaviors.svg', sets['sorla.behaviors']);
+writeSet('icons.profile.json', sets['sorla.profile']);
+writeSet('icons.behaviors.json', sets['sorla.behaviors']);
 
 /** Dark glyphs on light discs, light ones on dark discs. */
 function glyphColor(disc: string): string {

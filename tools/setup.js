@@ -10,7 +10,7 @@ const STEPS = [
   {
     command: 'node tools/build-icons.ts',
     needs: ['tools/build-icons.ts', 'libs/ui/icons.json'],
-    makes: 'apps/app/public/icons.svg',
+    makes: 'apps/app/public/icons.json',
   },
 ];
 /** For each command what it was last run with. */

@@ -22,3 +22,9 @@ it('puts nobody into two classes at once', () => {
     expect(places.filter((place, index) => places.indexOf(place, index + 1) > 0)).toEqual([]);
   }
 });
+
+it('leaves invites pending in every school of a district', () => {
+  const district = schools('2026-05-12T10:42').find(({ name }) => name.startsWith('Ridgeline'))!;
+  const invited = [...district.people.values()].filter(({ isRegistered }) => !isRegistered);
+  expect(new Set(invited.flatMap(({ parentGroup }) => parentGroup)).size).toBe(3);
+});

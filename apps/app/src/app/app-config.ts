@@ -22,9 +22,11 @@ import { provideHostedServices } from './core/config/provide-hosted-services.ts'
 import { provideMonitoring } from './core/errors/provide-monitoring.ts';
 import { ENVIRONMENT_CONFIG, type EnvironmentConfig, SlErrorHandler } from './core/index.ts';
 import { handleNavigationError, startUp } from './core/start-up/index.ts';
+import { provideFileUploader } from './file-upload/provide-file-uploader.ts';
 import { PeopleSelectorFormRegistry } from './people-selector-form-registry.ts';
 import { providePeopleSelector } from './people-selector/provide-people-selector.ts';
 import { providePeopleSources } from './people/provide-people-sources.ts';
+import { provideRestrictionSource } from './restriction/provide-restriction-source.ts';
 import { SelectionAssignerRegistry } from './selection-assigner-registry.ts';
 import { provideSelectionAssigner } from './selection-assigner/provide-selection-assigner.ts';
 import { authEffects, authFeature, sorlaEffects, sorlaFeature } from './session/index.ts';
@@ -49,6 +51,8 @@ export const appConfig = (
     provideState(sorlaFeature),
     provideEffects(authEffects, sorlaEffects),
     providePeopleSources(),
+    provideRestrictionSource(),
+    provideFileUploader(),
     providePeopleSelector(PeopleSelectorFormRegistry),
     provideSelectionAssigner(SelectionAssignerRegistry),
     provideSorlaChoice(),

@@ -2,6 +2,7 @@ import { StudentIdImagePath } from '#domain/student-id';
 import { findCaller } from '../caller.ts';
 import type { Region } from '../region.ts';
 import { rosterFiles } from '../rostering/roster-files.ts';
+import { assets } from '../school/assets.ts';
 import { idPhotoFiles } from '../school/id-photos.ts';
 import { sign } from '../tokens.ts';
 import type { FileFolder, StoredFile } from './file-folder.ts';
@@ -47,6 +48,12 @@ export async function serveFiles(regions: readonly Region[], request: Request): 
   if (!folder.mayRead(caller, path)) return answer(403);
   if (!folder.read(school, path)) return answer(404);
   return new Response(`${pathname}?key=${keyOf(school.region)}`);
+}
+
+/** The host of the assets, which gives one to whoever knows its path. */
+export function serveAsset(regions: readonly Region[], { pathname }: URL): Response {
+  const schools = regions.flatMap(region => region.schools);
+  return send(schools.map(school => assets(school).get(pathname.slice(1))).find(Boolean));
 }
 
 function send(file: StoredFile | undefined): Response {

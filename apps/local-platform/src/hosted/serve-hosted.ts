@@ -12,7 +12,7 @@ import { chooseIdentity } from './choose-identity.ts';
 import { findPlaces } from './find-places.ts';
 import { type PageEntry, htmlPage } from './html-page.ts';
 import { serveDocuments } from './serve-documents.ts';
-import { serveFiles } from './serve-files.ts';
+import { serveAsset, serveFiles } from './serve-files.ts';
 
 /** What the operators have changed since the deployment, as texts. */
 const remoteConfig = { notificationsReminderDuration: '704800000' };
@@ -34,6 +34,11 @@ export async function serveHosted(
   const [, , service, ...path] = url.pathname.split('/');
   const answerJson = (answer: unknown) =>
     response.setHeader('content-type', 'application/json').end(JSON.stringify(answer));
+  const answerFile = async (file: Response) =>
+    response
+      .setHeaders(file.headers)
+      .writeHead(file.status)
+      .end(await file.bytes());
   switch (service) {
     case 'portraits':
       response
@@ -80,12 +85,12 @@ export async function serveHosted(
         regions,
         new Request(url, { method, headers: headers as Record<string, string>, body }),
       );
-      response
-        .setHeaders(file.headers)
-        .writeHead(file.status)
-        .end(await file.bytes());
+      await answerFile(file);
       return;
     }
+    case 'assets':
+      await answerFile(serveAsset(regions, url));
+      return;
     case 'outbox':
       response.setHeader('content-type', 'text/html').end(outboxPage(regions));
       return;

@@ -33,7 +33,7 @@ export function findPeople(school: School, caller: Person, filters: Filters): Pe
   );
 }
 
-/** By the start of any name or of the ID, by the whole hash, or by a part of the e-mail address. */
+/** By the start of any name, of the ID or of the e-mail address, or by the whole hash. */
 export function isFoundBy(person: Person, text: string): boolean {
   const { hash, email, studentId } = person;
   const name = plain(`${person.firstName} ${person.lastName}`);
@@ -41,7 +41,7 @@ export function isFoundBy(person: Person, text: string): boolean {
     !text ||
     hash === text ||
     studentId.toLowerCase().startsWith(text) ||
-    email.includes(text) ||
+    email.startsWith(text) ||
     ` ${name}`.includes(` ${text}`)
   );
 }

@@ -92,6 +92,8 @@ export function seedPeople(plan: SchoolPlan, now: Date, taken: Set<string>): Map
   const canBeInvited = members
     .slice(namedCount)
     .filter(({ role }) => [ATTENDEE, PARENT, STUDENT].some(one => one === role));
+  // School by school, or the steps below could pass over one of a district's.
+  canBeInvited.sort((a, b) => String(a.parentGroup).localeCompare(String(b.parentGroup)));
   const missing = plan.unregistered - members.filter(({ isRegistered }) => !isRegistered).length;
   for (let index = 0; index < missing; index++) {
     const person = canBeInvited[Math.floor((index * canBeInvited.length) / missing)]!;

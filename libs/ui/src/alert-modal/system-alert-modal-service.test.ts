@@ -1,7 +1,9 @@
+import { getDebugNode } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Validators } from '@angular/forms';
 import { provideRouter } from '@angular/router';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { SlIconComponent } from '../icon/index.ts';
 import {
   SystemAlertCloseEventType,
   SystemAlertCloseTimeout,
@@ -34,7 +36,8 @@ describe('SystemAlertModalService', () => {
   it('lets the caller overrule what its type brings along', async () => {
     await open({ modalType: SystemAlertModalType.ERROR, disableClose: true });
     expect(labels()).toEqual(['Close']);
-    expect(document.querySelector('sl-layer use')?.getAttribute('href')).toContain('warning-o');
+    const icon = getDebugNode(document.querySelector('sl-layer sl-icon'))!;
+    expect(icon.injector.get(SlIconComponent).iconName()).toBe('warning-o');
     press('Close');
 
     await open({ disableClose: true, closeBtn: '', confirmActionBtn: 'Update now' });

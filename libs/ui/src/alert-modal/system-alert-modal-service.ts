@@ -1,6 +1,11 @@
 import type { DialogRef } from '@angular/cdk/dialog';
 import { Injector, Service, inject } from '@angular/core';
-import type { SystemAlertModalData, SystemAlertModalResult } from './system-alert-modal-data.ts';
+import { firstValueFrom } from 'rxjs';
+import {
+  SystemAlertCloseEventType,
+  type SystemAlertModalData,
+  type SystemAlertModalResult,
+} from './system-alert-modal-data.ts';
 
 /** Shows a message that needs the user's eyes or a decision. Its code is loaded with the first one. */
 @Service()
@@ -22,6 +27,13 @@ export class SystemAlertModalService {
     });
     if (data.closeTimeout) setTimeout(() => modal.close(), data.closeTimeout);
     return modal;
+  }
+
+  /** Asks, and answers whether the user has confirmed. Leaving the question is a no. */
+  async confirm(question: SystemAlertModalData & { confirmActionBtn: string }): Promise<boolean> {
+    const { closed } = await this.open(question);
+    const answer = await firstValueFrom(closed, { defaultValue: undefined });
+    return answer?.type === SystemAlertCloseEventType.CONFIRM;
   }
 
   /** Closes every dialog, not only these. */

@@ -48,6 +48,8 @@ export class SlBtnComponent {
   readonly canGrow = input(true, { transform: booleanAttribute });
   /** and takes the whole width. */
   readonly responsive = input(false, { transform: booleanAttribute });
+  /** Has the focus when its dialog opens. */
+  readonly focusInitial = input(false);
   readonly attrType = input<'button' | 'submit'>('button');
   /** The form that the button submits, where it doesn't stand inside. */
   readonly attrFormId = input<string>();

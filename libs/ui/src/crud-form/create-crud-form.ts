@@ -55,6 +55,7 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     isNew,
     record: record.asReadonly(),
     canSubmit,
+    isSaving: computed(() => ['creating', 'updating'].includes(formState())),
     submitLabel: computed(() => (isNew() ? labels.create : labels.update)),
     deleteLabel: computed(() => (isNew() ? labels.cancel : labels.delete)),
     cancelLabel: labels.cancel,

@@ -13,8 +13,8 @@ export abstract class DateFieldBase<T> extends FormControlBase<T> {
   readonly id = input<string>();
 
   protected readonly MESSAGE = DateMessages;
-  protected readonly isOpen = signal(false);
-  protected readonly pickerId = `${this.controlId}-picker`;
+  readonly isOpen = signal(false);
+  readonly pickerId = `${this.controlId}-picker`;
 
   private readonly host = inject(OverlayHost);
   private readonly trackEvent = inject(TRACK_EVENT);
@@ -22,6 +22,8 @@ export abstract class DateFieldBase<T> extends FormControlBase<T> {
   private readonly trigger = viewChild.required<unknown, ElementRef<HTMLElement>>('trigger', {
     read: ElementRef,
   });
+
+  abstract openPicker(): Promise<void>;
 
   focus(): void {
     this.trigger().nativeElement.focus();

@@ -12,6 +12,7 @@ import { FormFieldComponent, FormTextInputComponent } from '../form/index.ts';
 import { SlIconComponent } from '../icon/index.ts';
 import { DateFieldBase } from './date-field-base.ts';
 import { DateMessages } from './date-messages.ts';
+import { DateTriggerDirective } from './date-trigger-directive.ts';
 import { DayPickerComponent, type DayPickerData } from './day-picker-component.ts';
 
 const DEFAULT_TIME = '12:00';
@@ -19,7 +20,7 @@ const DEFAULT_TIME = '12:00';
 /** A day, and with `showTime` a time on it. */
 @Component({
   selector: 'sl-form-date',
-  imports: [FormFieldComponent, FormTextInputComponent, SlIconComponent],
+  imports: [DateTriggerDirective, FormFieldComponent, FormTextInputComponent, SlIconComponent],
   templateUrl: './form-date-component.html',
   styleUrls: ['./date-trigger.css', './form-date-component.css'],
 })
@@ -50,7 +51,7 @@ export class FormDateComponent extends DateFieldBase<Date | null> {
     return date ? format(date, 'HH:mm') : '';
   });
 
-  protected async openCalendar(): Promise<void> {
+  async openPicker(): Promise<void> {
     const data: DayPickerData = {
       label: this.label(),
       value: this.value(),

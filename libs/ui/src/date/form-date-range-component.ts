@@ -13,6 +13,7 @@ import { FormFieldComponent } from '../form/index.ts';
 import { SlIconComponent } from '../icon/index.ts';
 import { DateFieldBase } from './date-field-base.ts';
 import { DateMessages } from './date-messages.ts';
+import { DateTriggerDirective } from './date-trigger-directive.ts';
 import {
   type DateRangePickerData,
   FormDateRangePickerComponent,
@@ -23,7 +24,7 @@ const NO_RANGE: DateRange = { start: null, end: null };
 /** A period. It changes once, when the picker is left with "Done". */
 @Component({
   selector: 'sl-form-date-range',
-  imports: [FormFieldComponent, SlIconComponent],
+  imports: [DateTriggerDirective, FormFieldComponent, SlIconComponent],
   templateUrl: './form-date-range-component.html',
   styleUrls: ['./date-trigger.css', './form-date-range-component.css'],
 })
@@ -54,7 +55,7 @@ export class FormDateRangeComponent extends DateFieldBase<DateRange | null> {
     return day ? format(day, this.format()) : '';
   }
 
-  protected async openPicker(): Promise<void> {
+  async openPicker(): Promise<void> {
     const data: DateRangePickerData = {
       label: DateMessages.TITLE_RANGE_PICKER,
       range: this.draft,

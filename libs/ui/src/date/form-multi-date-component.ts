@@ -26,7 +26,7 @@ import { DayPickerComponent, type DayPickerData } from './day-picker-component.t
         class="button outlined small"
         slPress
         [disabled]="disabled()"
-        (pressed)="openCalendar()"
+        (pressed)="openPicker()"
       >
         <sl-icon iconName="post" />
         {{ MESSAGE.BUTTON_ADD_DATE }}
@@ -60,7 +60,7 @@ export class FormMultiDateComponent extends DateFieldBase<readonly string[] | nu
       .map(value => ({ value, label: format(parseISO(value), this.dateFormat()) })),
   );
 
-  protected async openCalendar(): Promise<void> {
+  async openPicker(): Promise<void> {
     const data: DayPickerData = {
       label: DateMessages.BUTTON_ADD_DATE,
       allowPastDate: this.allowPastDate(),

@@ -1,5 +1,5 @@
 import { DialogRef } from '@angular/cdk/dialog';
-import { Component, booleanAttribute, inject, input } from '@angular/core';
+import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
 import { SlBtnComponent, type SlBtnVariant } from '../button/index.ts';
 import { SlIconComponent } from '../icon/index.ts';
 import { LayerTitleDirective } from '../layer/index.ts';
@@ -12,6 +12,8 @@ export interface DialogAction<R = unknown> {
   readonly hint?: string;
   /** Stands at the other end of the row. */
   readonly isApart?: boolean;
+  /** Has the focus at first, in place of the first button; while it is disabled, the close icon has. */
+  readonly isDefault?: boolean;
   /** What the dialog answers, */
   readonly result?: R;
   /** or what happens in place of closing. */
@@ -43,6 +45,9 @@ export class DialogFrameComponent<R = unknown> {
   readonly closeIconResult = input<R>();
 
   protected readonly labels = DialogFrameLabels;
+  protected readonly isCloseDefault = computed(() =>
+    this.actions().some(({ isDefault, disabled }) => isDefault && disabled),
+  );
 
   protected choose({ result, run }: DialogAction<R>): void {
     if (run) run();

@@ -54,6 +54,16 @@ describe('dialogs', () => {
     expect(results).toEqual([result]);
   });
 
+  it.each([
+    [false, 'Keep as draft'],
+    [true, 'Close'],
+  ])('never starts on "Discard": with disableSaveButton %s on "%s"', (isDisabled, label) => {
+    const layer = TestBed.inject(OverlayHost).openDialog(SlKeepDiscardDialogComponent);
+    layer.componentRef!.setInput('disableSaveButton', isDisabled);
+    TestBed.tick();
+    expect(document.querySelector('[cdkFocusInitial]')!.textContent.trim()).toBe(label);
+  });
+
   it('deletes only what was typed exactly, and shows a name as text', () => {
     const matchString = 'Theo <b>Lindqvist</b>';
     const results = open(SlRemoveProgramConfirmDialogComponent, { matchString });

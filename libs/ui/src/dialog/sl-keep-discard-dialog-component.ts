@@ -14,6 +14,11 @@ export class SlKeepDiscardDialogComponent {
   protected readonly messages = DialogMessages;
   protected readonly actions = computed<DialogAction<'discard' | 'keep'>[]>(() => [
     { label: DialogMessages.DISCARD, variant: 'text', result: 'discard' },
-    { label: DialogMessages.KEEP_DRAFT, result: 'keep', disabled: this.disableSaveButton() },
+    {
+      label: DialogMessages.KEEP_DRAFT,
+      result: 'keep',
+      isDefault: true,
+      disabled: this.disableSaveButton(),
+    },
   ]);
 }

@@ -1,6 +1,7 @@
 import { BreakpointObserver } from '@angular/cdk/layout';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
+import { of } from 'rxjs';
 import { expect, it } from 'vitest';
 import { PeopleSearch } from '../source/index.ts';
 import type { FilterValues, FiltersFormData } from './filter-field.ts';
@@ -25,7 +26,10 @@ async function render({ isPhone = false } = {}) {
             Promise.resolve([{ hash: 'k', firstName: 'Kofi', lastName: 'Mensah' }]),
         },
       },
-      { provide: BreakpointObserver, useValue: { isMatched: () => isPhone } },
+      {
+        provide: BreakpointObserver,
+        useValue: { isMatched: () => isPhone, observe: () => of({ matches: isPhone }) },
+      },
     ],
   });
   const fixture = TestBed.createComponent(FiltersFormComponent);

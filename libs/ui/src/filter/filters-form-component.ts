@@ -1,4 +1,3 @@
-import { BreakpointObserver } from '@angular/cdk/layout';
 import {
   Component,
   ElementRef,
@@ -15,8 +14,7 @@ import {
 import { firstValueFrom } from 'rxjs';
 import { SlBtnComponent } from '../button/index.ts';
 import { SlChipComponent } from '../chip/index.ts';
-import { OverlayHost } from '../layer/index.ts';
-import { PHONE } from '../select/index.ts';
+import { OverlayHost, injectIsMobileView } from '../layer/index.ts';
 import { BottomSheetEvent, type BottomSheetResult } from '../sheet/index.ts';
 import { checkChipVisibility, checkForFieldCallback } from './check-chip-visibility.ts';
 import type { FilterValues, FiltersFormData } from './filter-field.ts';
@@ -33,6 +31,7 @@ import { FiltersFormSheetComponent } from './filters-form-sheet-component.ts';
   template: `
     <sl-btn
       #trigger
+      [class.framed]="appearance() !== 'primary'"
       [variant]="appearance() === 'primary' ? 'outlined' : 'icon'"
       [icon]="chips().length ? 'sl-filter-on' : 'sl-filter'"
       [active]="isOpen()"
@@ -60,6 +59,11 @@ import { FiltersFormSheetComponent } from './filters-form-sheet-component.ts';
       align-items: center;
       gap: 0.5rem;
     }
+    .framed {
+      border-radius: var(--sl-radius-medium);
+      background: var(--sl-bg-card);
+      box-shadow: inset 0 0 0 1px var(--sl-border-control);
+    }
   `,
 })
 export class FiltersFormComponent {
@@ -79,7 +83,7 @@ export class FiltersFormComponent {
   protected readonly isOpen = signal(false);
   private readonly host = inject(OverlayHost);
   private readonly injector = inject(Injector);
-  private readonly isPhone = inject(BreakpointObserver).isMatched(PHONE);
+  private readonly isMobileView = injectIsMobileView();
   private readonly trigger = viewChild.required<unknown, ElementRef<HTMLElement>>('trigger', {
     read: ElementRef,
   });
@@ -105,7 +109,7 @@ export class FiltersFormComponent {
       applied: this.applied,
     };
     const config = { data, ariaLabel: data.title, injector: this.injector };
-    const layer = this.isPhone
+    const layer = this.isMobileView()
       ? this.host.openSheet<BottomSheetResult<FiltersFormResult>>(FiltersFormSheetComponent, config)
       : this.host.openPopover<BottomSheetResult<FiltersFormResult>>(
           this.trigger().nativeElement,

@@ -64,7 +64,7 @@ export class GroupedOptionListComponent {
   );
 
   /** The categories whose options are to be seen. */
-  private readonly shownCategories = computed(() => {
+  protected readonly shownCategories = computed(() => {
     if (!this.term()) return this.options().filter(category => category === this.category());
     const searched = this.options().filter(({ usedForUserSearch }) => usedForUserSearch);
     return searched.length ? searched : this.options();

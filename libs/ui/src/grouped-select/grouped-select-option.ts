@@ -21,6 +21,8 @@ export interface GroupedSelectCategory extends GroupedSelectOptionCategory {
   readonly items?: readonly GroupedSelectOption[] | undefined;
   /** Gets the options once they are needed. */
   readonly fetch?: (() => Promise<readonly GroupedSelectOption[]>) | undefined;
+  /** Says that `fetch` has failed. */
+  readonly failedText?: string | undefined;
   readonly openByDefault?: boolean | undefined;
   /** Holds all that a search should find; without such a category it looks into each. */
   readonly usedForUserSearch?: boolean | undefined;

@@ -1,9 +1,10 @@
 import { Component, computed, input } from '@angular/core';
+import { iconSet } from './icon-set.ts';
 
 /** Draws an icon of libs/ui/icons.json in the text's colour, as large as `--sl-icon-size` says. */
 @Component({
   selector: 'sl-icon',
-  template: '<svg aria-hidden="true"><use [attr.href]="href()" /></svg>',
+  template: '<svg aria-hidden="true" viewBox="0 0 256 256"><path [attr.d]="outline()" /></svg>',
   styleUrl: './sl-icon-component.css',
   host: { '[class]': 'variant()', '[style.color]': 'iconColor()' },
 })
@@ -16,8 +17,8 @@ export class SlIconComponent {
   // eslint-disable-next-line @angular-eslint/no-input-rename -- `namespace` alone would say too little in a template
   readonly namespace = input<string | undefined>('sorla', { alias: 'icon-namespace' });
 
-  protected readonly href = computed(() => {
+  protected readonly outline = computed(() => {
     const set = this.namespace()?.replace('sorla', '') ?? '';
-    return this.iconName() && `icons${set}.svg#${this.iconName()}`;
+    return iconSet(`icons${set}.json`)()[this.iconName() ?? ''];
   });
 }

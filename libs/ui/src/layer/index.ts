@@ -1,2 +1,3 @@
 export { LayerTitleDirective } from './layer-title-directive.ts';
+export { injectIsMobileView } from './mobile-view.ts';
 export { type LayerConfig, OverlayHost } from './overlay-host.ts';

@@ -10,6 +10,7 @@ import { Injector, Service, type TemplateRef, type Type, inject } from '@angular
 import { GuardsCheckEnd, Router, UrlSegmentGroup, UrlTree } from '@angular/router';
 import { OverlayOutlet } from '../outlet/index.ts';
 import { LayerContainer } from './layer-container.ts';
+import { MOBILE_VIEW } from './mobile-view.ts';
 
 type LayerContent = Type<unknown> | TemplateRef<unknown>;
 export type LayerConfig<D = unknown, R = unknown> = Pick<
@@ -103,7 +104,7 @@ export class OverlayHost {
     content: LayerContent,
     config?: LayerConfig<D, R>,
   ): DialogRef<R> {
-    if (this.breakpoints.isMatched('(width < 600px)')) return this.openSheet(content, config);
+    if (this.breakpoints.isMatched(MOBILE_VIEW)) return this.openSheet(content, config);
 
     return this.open(content, {
       positionStrategy: createFlexibleConnectedPositionStrategy(this.injector, origin)

@@ -91,6 +91,7 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
     rows: computed(() => page()?.items ?? []),
     pageToken: total,
     tableLoading: computed(() => fetched.isLoading() || applied.isLoading()),
+    hasFilter: !!options.filter,
     /** The rows of the present filter could not be had. */
     error: fetched.error,
     /** Nothing has been shown yet. */

@@ -13,11 +13,10 @@ import {
 import { AppRuntimeService } from '#platform/device';
 import { SlBtnComponent } from '../button/index.ts';
 import { FormCheckboxComponent } from '../checkbox/index.ts';
-import { OverlayHost } from '../layer/index.ts';
+import { OverlayHost, injectIsMobileView } from '../layer/index.ts';
 import { SlMenuItemComponent } from '../menu/index.ts';
 import { SlBottomSheetComponent } from '../sheet/index.ts';
 import type { ReportTable } from './create-report-table.ts';
-import { injectIsMobileView } from './inject-is-mobile-view.ts';
 import { ManagerSubpageComponent } from './manager-subpage-component.ts';
 import { ReportViewMessages } from './report-messages.ts';
 

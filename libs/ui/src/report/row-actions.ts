@@ -1,8 +1,6 @@
 import { type Type, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
 import {
-  SystemAlertCloseEventType,
   type SystemAlertModalData,
   SystemAlertModalService,
   SystemAlertModalType,
@@ -77,15 +75,14 @@ export function archiveItem<T>(
     icon: 'sl-archive',
     label: RowActionMessages.ARCHIVE,
     async run(row, table) {
-      const modal = await modals.open({
+      const isConfirmed = await modals.confirm({
         modalType: SystemAlertModalType.WARNING,
         heading: RowActionMessages.ARCHIVE_HEADING,
         confirmActionBtn: RowActionMessages.ARCHIVE,
         closeBtn: RowActionMessages.CANCEL,
         ...question,
       });
-      const answer = await firstValueFrom(modal.closed);
-      if (answer?.type !== SystemAlertCloseEventType.CONFIRM) return;
+      if (!isConfirmed) return;
       try {
         await archive(row);
         table.removeRow(row);

@@ -14,6 +14,7 @@ import {
 import { SlBtnComponent } from '../button/index.ts';
 import { FormCheckboxComponent } from '../checkbox/index.ts';
 import { SlEmptyStateComponent } from '../empty-state/index.ts';
+import { injectIsMobileView } from '../layer/index.ts';
 import { SlVirtualRowDirective, injectVirtualRows } from '../list/index.ts';
 import { type PageEvent, SlPaginatorComponent } from '../paginator/index.ts';
 import type { Selection } from '../selection/index.ts';
@@ -23,7 +24,6 @@ import { SlSpinnerComponent } from '../spinner/index.ts';
 import { SlTooltipComponent } from '../text/index.ts';
 import type { ColumnInfo } from './column-info.ts';
 import type { ReportTable } from './create-report-table.ts';
-import { injectIsMobileView } from './inject-is-mobile-view.ts';
 import { ReportTableMessages } from './report-messages.ts';
 import { SlReportRowComponent } from './sl-report-row-component.ts';
 

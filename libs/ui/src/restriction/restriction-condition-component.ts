@@ -85,7 +85,7 @@ export class RestrictionConditionComponent {
   protected readonly people = computed(() => {
     const list = this.value() as Partial<MembershipList> | undefined;
     return list?.memberCount
-      ? `${list.memberCount} ${RestrictionInputMessages.LABEL_PEOPLE}`
+      ? RestrictionInputMessages.LABEL_PEOPLE(list.memberCount)
       : this.kind().placeholder;
   });
 

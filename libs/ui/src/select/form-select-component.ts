@@ -1,4 +1,3 @@
-import { BreakpointObserver } from '@angular/cdk/layout';
 import {
   Component,
   type TemplateRef,
@@ -14,6 +13,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { SlBtnComponent } from '../button/index.ts';
+import { injectIsMobileView } from '../layer/index.ts';
 import { BottomSheetEvent, BottomSheetService, SlBottomSheetComponent } from '../sheet/index.ts';
 import { FormSelectMessages } from './form-select-messages.ts';
 import type { FormSelectOption } from './form-select-option.ts';
@@ -23,7 +23,6 @@ import {
   type FormSheetSelectResult,
 } from './form-sheet-select-component.ts';
 import { OptionListComponent } from './option-list-component.ts';
-import { PHONE } from './phone.ts';
 import { SelectFieldComponent } from './select-field-component.ts';
 import { SelectFloatingLabelBase } from './select-floating-label-base.ts';
 import { toggleOption } from './toggle-option.ts';
@@ -79,7 +78,7 @@ export class FormSelectComponent<T> extends SelectFloatingLabelBase<T> {
   readonly searchInput = signal('');
   readonly searchesElsewhere = signal(false);
 
-  protected readonly isPhone = inject(BreakpointObserver).isMatched(PHONE);
+  protected readonly isMobileView = injectIsMobileView();
   protected readonly optionTemplate =
     contentChild<TemplateRef<{ item: FormSelectOption }>>('selectContent');
   private readonly field = viewChild.required(SelectFieldComponent);

@@ -11,5 +11,4 @@ export { SelectElementComponent } from './select-element-component.ts';
 export { SelectFieldComponent } from './select-field-component.ts';
 export { SelectFloatingLabelBase } from './select-floating-label-base.ts';
 export { onEvent } from './on-event.ts';
-export { PHONE } from './phone.ts';
 export { toggleOption } from './toggle-option.ts';

@@ -1,4 +1,3 @@
-import { BreakpointObserver } from '@angular/cdk/layout';
 import { NgTemplateOutlet } from '@angular/common';
 import {
   Component,
@@ -7,7 +6,6 @@ import {
   afterRenderEffect,
   booleanAttribute,
   computed,
-  inject,
   input,
   linkedSignal,
   model,
@@ -18,12 +16,12 @@ import {
 } from '@angular/core';
 import { SlBtnComponent } from '../button/index.ts';
 import { SlIconComponent } from '../icon/index.ts';
+import { injectIsMobileView } from '../layer/index.ts';
 import { SlSpinnerComponent } from '../spinner/index.ts';
 import { FormSelectMessages } from './form-select-messages.ts';
 import type { FormSelectOption } from './form-select-option.ts';
 import { FormSelectOptionComponent } from './form-select-option-component.ts';
 import { optionFilter } from './option-filter.ts';
-import { PHONE } from './phone.ts';
 
 /** From so many options on a list offers a search. */
 const SEARCH_FROM = 8;
@@ -59,6 +57,7 @@ export class OptionListComponent<O extends FormSelectOption> {
   readonly multiple = input(false, { transform: booleanAttribute });
   readonly loading = input(false, { transform: booleanAttribute });
   readonly failed = input(false, { transform: booleanAttribute });
+  readonly failedText = input<string>();
   readonly notFoundText = input<string>(FormSelectMessages.NO_RESULTS);
   readonly showTooltip = input(false, { transform: booleanAttribute });
   /** Draws a row in place of `sl-form-select-option`. */
@@ -81,7 +80,7 @@ export class OptionListComponent<O extends FormSelectOption> {
   protected readonly id = computed(() => this.listId() ?? this.ownId);
   private readonly scrollTop = signal(0);
   private readonly height = signal(PANEL_HEIGHT);
-  protected readonly rowHeight = inject(BreakpointObserver).isMatched(PHONE) ? 50 : 40;
+  protected readonly rowHeight = injectIsMobileView()() ? 50 : 40;
 
   protected readonly hasSearch = computed(
     () => this.searchable() ?? this.options().length >= SEARCH_FROM,

@@ -1,5 +1,4 @@
 import type { DialogRef } from '@angular/cdk/dialog';
-import { BreakpointObserver } from '@angular/cdk/layout';
 import {
   Component,
   DestroyRef,
@@ -17,12 +16,11 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormFieldComponent } from '../form/index.ts';
 import { SlIconComponent } from '../icon/index.ts';
-import { OverlayHost } from '../layer/index.ts';
+import { OverlayHost, injectIsMobileView } from '../layer/index.ts';
 import { TRACK_EVENT } from '../press/index.ts';
 import { SlSpinnerComponent } from '../spinner/index.ts';
 import { FormSelectMessages } from './form-select-messages.ts';
 import type { FormSelectOption } from './form-select-option.ts';
-import { PHONE } from './phone.ts';
 import type { SelectFloatingLabelBase } from './select-floating-label-base.ts';
 
 /**
@@ -41,7 +39,7 @@ export class SelectFieldComponent<O extends FormSelectOption> {
   private readonly overlayHost = inject(OverlayHost);
   private readonly trackEvent = inject(TRACK_EVENT);
 
-  private readonly isPhone = inject(BreakpointObserver).isMatched(PHONE);
+  private readonly isMobileView = injectIsMobileView();
 
   readonly select = input.required<Omit<SelectFloatingLabelBase<unknown>, 'value'>>();
   readonly chosen = input.required<readonly O[]>();
@@ -93,7 +91,7 @@ export class SelectFieldComponent<O extends FormSelectOption> {
     const box = this.element.querySelector<HTMLElement>('.box')!;
     const layer = this.overlayHost.openPopover(box, this.panel(), {
       // A phone's keyboard would cover the list.
-      autoFocus: this.isPhone ? '[role=listbox]' : 'first-tabbable',
+      autoFocus: this.isMobileView() ? '[role=listbox]' : 'first-tabbable',
     });
     this.layer.set(layer);
     this.opened.emit();

@@ -1,10 +1,5 @@
 import { computed, inject, linkedSignal } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
-import {
-  SystemAlertCloseEventType,
-  SystemAlertModalService,
-  SystemAlertModalType,
-} from '../alert-modal/index.ts';
+import { SystemAlertModalService, SystemAlertModalType } from '../alert-modal/index.ts';
 import { SystemAlertSnackBarService } from '../alert/index.ts';
 
 type RowId = string | number;
@@ -58,15 +53,14 @@ export function createSelection<T>(rows: () => readonly T[], idOf: (row: T) => R
     /** Answers whether it was done. Only then the selection is cleared. */
     runOnSelection: async (action: BulkAction<T>): Promise<boolean> => {
       if (!ids().size) return false;
-      const modal = await modals.open({
+      const isConfirmed = await modals.confirm({
         modalType: SystemAlertModalType.WARNING,
         heading: action.heading,
         message: action.message ?? '',
         confirmActionBtn: action.confirmLabel,
         closeBtn: action.closeLabel ?? 'Cancel',
       });
-      const answer = await firstValueFrom(modal.closed, { defaultValue: undefined });
-      if (answer?.type !== SystemAlertCloseEventType.CONFIRM) return false;
+      if (!isConfirmed) return false;
       try {
         await action.run(selection());
         clearSelection();

@@ -1,4 +1,3 @@
-import { BreakpointObserver } from '@angular/cdk/layout';
 import {
   Component,
   booleanAttribute,
@@ -19,7 +18,8 @@ import {
   type GroupedSelectOption,
   type GroupedSelectValue,
 } from '../grouped-select/index.ts';
-import { PHONE, SelectFloatingLabelBase } from '../select/index.ts';
+import { injectIsMobileView } from '../layer/index.ts';
+import { SelectFloatingLabelBase } from '../select/index.ts';
 import { BottomSheetEvent, BottomSheetService } from '../sheet/index.ts';
 import {
   UserListFilterMobileComponent,
@@ -97,7 +97,7 @@ export class UserListFilterComponent extends SelectFloatingLabelBase<UserListFil
   });
 
   private readonly bottomSheet = inject(BottomSheetService);
-  protected readonly isPhone = inject(BreakpointObserver).isMatched(PHONE);
+  protected readonly isMobileView = injectIsMobileView();
   private readonly select = viewChild(FormGroupedSelectComponent);
 
   focus(): void {

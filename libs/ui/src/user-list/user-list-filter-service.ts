@@ -28,6 +28,8 @@ export const UserListFilterLabels: Readonly<Record<UserListFilterCategory, strin
   homeroomMine: 'My homeroom',
 };
 
+const FETCH_ERROR = 'Failed to fetch user lists';
+
 type ListCategory = Exclude<UserListFilterCategory, `todays${string}`>;
 
 const isInCategory: Readonly<Record<ListCategory, (list: UserListMinimal) => boolean>> = {
@@ -52,7 +54,12 @@ export class UserListFilterService {
 
   /** A category of a grouped select, which fetches its lists once they are needed. */
   getCategory(value: ListCategory): GroupedSelectCategory {
-    return { value, label: UserListFilterLabels[value], fetch: () => this.getLists(value) };
+    return {
+      value,
+      label: UserListFilterLabels[value],
+      fetch: () => this.getLists(value),
+      failedText: FETCH_ERROR,
+    };
   }
 }
 

@@ -2,18 +2,17 @@ import { Component, ViewContainerRef, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { SlBtnComponent } from '#ui/button';
 import { ModalOverlayService } from '#ui/overlay';
+import { FormRestrictionInputComponent } from '#ui/restriction';
 import {
   MembershipListTableComponent,
   ViewMembershipListMembersComponent,
   type ViewMembershipListMembersData,
 } from '../membership-list/index.ts';
-import { KIT_SOURCES } from './kit-sources.ts';
 
-/** The membership lists of the local platform, as its office sees them. Uploads stay in the browser. */
+/** The membership lists of the local platform, as its office sees them. */
 @Component({
   selector: 'sl-kit-membership-lists',
-  imports: [MembershipListTableComponent, SlBtnComponent],
-  providers: KIT_SOURCES,
+  imports: [FormRestrictionInputComponent, MembershipListTableComponent, SlBtnComponent],
   template: `
     <sl-membership-list-table
       canChangeName
@@ -44,6 +43,7 @@ import { KIT_SOURCES } from './kit-sources.ts';
       [lists]="[{ type: 'CONTENT_MANAGER', contextHash: 'spring-concert' }]"
       [excludedRoles]="['STUDENT', 'PARENT']"
     />
+    <sl-form-restriction-input membershipListType="CHECKIN_RESTRICTION_LIST" />
     <div>
       <sl-btn variant="outlined" (pressed)="view({ members: ['mei-tanaka', 'kofi-mensah'] })">
         View some people

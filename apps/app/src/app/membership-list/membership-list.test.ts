@@ -43,13 +43,13 @@ function setUp() {
   const options = { caller: 'helen-marchetti', interceptors: [cut] };
   const { transport } = testPlatform([membershipListManager], options);
   const snackBar = { success: vi.fn(), error: vi.fn() };
-  const confirm = () => Promise.resolve({ closed: of({ type: 'CONFIRM' }) });
+  const confirm = () => Promise.resolve(true);
   TestBed.configureTestingModule({
     providers: [
       provideRouter([]),
       { provide: GRPC_TRANSPORT, useValue: transport },
       { provide: SystemAlertSnackBarService, useValue: snackBar },
-      { provide: SystemAlertModalService, useValue: { open: confirm } },
+      { provide: SystemAlertModalService, useValue: { confirm } },
       { provide: PeopleSelectorService, useValue: { open, eventWhen: () => of('') } },
       { provide: PeopleFacade, useValue: {} },
       { provide: MODAL_OVERLAY_DATA, useValue: { membershipListId: 2 } },

@@ -100,7 +100,7 @@ interface RefusalText {
   readonly message?: string;
 }
 
-interface Notice {
+export interface Notice {
   readonly heading: string;
   readonly message: string;
 }

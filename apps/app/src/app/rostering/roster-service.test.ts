@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { of } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { SystemAlertModalService } from '#ui/alert-modal';
 import { GRPC_TRANSPORT } from '#wire/client';
@@ -9,50 +8,50 @@ import { testPlatform } from '../../../../local-platform/src/test-platform.ts';
 import { PermissionsService, SorlaFacade } from '../session/index.ts';
 import { RosterService } from './roster-service.ts';
 
-const proceed = () => Promise.resolve({ closed: of({ type: 'CONFIRM' }) });
+const proceed = () => Promise.resolve(true);
 
 function waitingSync({ isOwner = true } = {}) {
   const { school, transport } = testPlatform([sorlaManager], { caller: 'helen-marchetti' });
   const data = sis(school);
   data.error = 'MASS_DELETE';
-  const open = vi.fn(proceed);
+  const confirm = vi.fn(proceed);
   TestBed.configureTestingModule({
     providers: [
       { provide: GRPC_TRANSPORT, useValue: transport },
       { provide: PermissionsService, useValue: { hasPermission: () => isOwner } },
       { provide: SorlaFacade, useValue: { sorlaInfo: () => school } },
-      { provide: SystemAlertModalService, useValue: { open } },
+      { provide: SystemAlertModalService, useValue: { confirm } },
     ],
   });
-  return { school, data, open, service: TestBed.inject(RosterService), runs: data.syncs.length };
+  return { school, data, confirm, service: TestBed.inject(RosterService), runs: data.syncs.length };
 }
 
 it('lets a mass deletion go on once', async () => {
-  const { data, open, service, runs } = waitingSync();
+  const { data, confirm, service, runs } = waitingSync();
   expect(await service.syncError.get()).toBe('MASS_DELETE');
   await service.handleViewError();
   await service.handleViewError();
   expect(data.syncs).toHaveLength(runs + 1);
-  expect(open).toHaveBeenCalledOnce();
+  expect(confirm).toHaveBeenCalledOnce();
   expect(await service.syncError.get()).toBeUndefined();
 });
 
 it('asks nobody but owners', async () => {
-  const { open, service } = waitingSync({ isOwner: false });
+  const { confirm, service } = waitingSync({ isOwner: false });
   await service.handleViewError();
-  expect(open).not.toHaveBeenCalled();
+  expect(confirm).not.toHaveBeenCalled();
 });
 
 it.each(['before', 'while'])(
   'deletes nobody of a Sorla that another tab opens %s the owner is asked',
   async when => {
-    const { school, data, open, service, runs } = waitingSync();
+    const { school, data, confirm, service, runs } = waitingSync();
     const other = school.region.schools[1]!;
     other.people.set('helen-marchetti', school.people.get('helen-marchetti')!);
     sis(other).error = 'MASS_DELETE';
     const openOther = () => school.region.openSchools.set('helen-marchetti', other);
     if (when === 'before') openOther();
-    open.mockImplementation(() => (openOther(), proceed()));
+    confirm.mockImplementation(() => (openOther(), proceed()));
 
     await service.handleViewError();
     expect([data.syncs.length, sis(other).syncs.length]).toEqual([runs, 14]);

@@ -1,15 +1,10 @@
 import { Service, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { Permission } from '#domain/role';
 import { SisSyncErrorType } from '#domain/sis';
 import { isEnumValue } from '#domain/type';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { SystemAlertSnackBarService } from '#ui/alert';
-import {
-  SystemAlertCloseEventType,
-  SystemAlertModalService,
-  SystemAlertModalType,
-} from '#ui/alert-modal';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
 import { grpcClient } from '#wire/client';
 import { CacheKey, CacheService } from '../core/cache/index.ts';
 import { withReason } from '../core/failure/index.ts';
@@ -49,15 +44,14 @@ export class RosterService {
       const waiting = await this.readWaiting(sorlaHash);
       if (!waiting) return;
       const { title, description, success } = SisSyncAlerts[waiting];
-      const modal = await this.modals.open({
+      const isConfirmed = await this.modals.confirm({
         modalType: SystemAlertModalType.WARNING,
         heading: title,
         message: description,
         confirmActionBtn: SisSyncAlertMessages.PROCEED,
         closeBtn: SisSyncAlertMessages.SKIP,
       });
-      const answer = await firstValueFrom(modal.closed);
-      if (answer?.type !== SystemAlertCloseEventType.CONFIRM) return;
+      if (!isConfirmed) return;
 
       if (!(await this.readWaiting(sorlaHash))) return;
       await this.client.triggerSISSync({ massDelete: true });

@@ -1,7 +1,6 @@
 import { Service, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
-import { firstValueFrom } from 'rxjs';
 import { fromDate } from '#domain/date';
 import { fromPersonMinimalProto } from '#domain/person';
 import { Permission, SorlaRoleType } from '#domain/role';
@@ -18,7 +17,7 @@ import { Identity } from '#platform/identity';
 import { reloadApp } from '#platform/page';
 import { FirebaseMessaging } from '#platform/push';
 import { SystemAlertSnackBarService } from '#ui/alert';
-import { SystemAlertCloseEventType, SystemAlertModalService } from '#ui/alert-modal';
+import { SystemAlertModalService } from '#ui/alert-modal';
 import { grpcClient } from '#wire/client';
 import { AnalyticsService, AppAnalyticsService } from '../core/analytics/index.ts';
 import { RootService } from '../core/loading/index.ts';
@@ -115,13 +114,11 @@ export class AuthService {
 
   private async confirmLogout(): Promise<boolean> {
     try {
-      const dialog = await this.modal.open({
+      return await this.modal.confirm({
         heading: SessionMessages.LOGOUT,
         confirmActionBtn: SessionMessages.LOGOUT_BTN,
         closeBtn: SessionMessages.CANCEL,
       });
-      const answer = await firstValueFrom(dialog.closed);
-      return answer?.type === SystemAlertCloseEventType.CONFIRM;
     } catch {
       // The question can't be loaded without a connection, and must not keep anybody.
       return true;

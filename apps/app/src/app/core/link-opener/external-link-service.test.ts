@@ -1,20 +1,17 @@
 import { TestBed } from '@angular/core/testing';
-import { of } from 'rxjs';
 import { expect, it, vi } from 'vitest';
-import { SystemAlertCloseEventType, SystemAlertModalService } from '#ui/alert-modal';
+import { SystemAlertModalService } from '#ui/alert-modal';
 import { ExternalLinkService } from './external-link-service.ts';
 import { LinkOpenerService } from './link-opener-service.ts';
 
-const { CLOSE, CONFIRM } = SystemAlertCloseEventType;
-
 it.each([
-  ['https://news.example/fair', CONFIRM, { isAsked: true, opened: ['https://news.example/fair'] }],
-  ['https://news.example/fair', CLOSE, { isAsked: true, opened: [] }],
-  ['/legal/terms-of-service.html', CONFIRM, { isAsked: false, opened: [] }],
-  ['mailto:office@school.example', CONFIRM, { isAsked: false, opened: [] }],
-])('a link to %s, answered with %s', async (href, type, { isAsked, opened }) => {
+  ['https://news.example/fair', true, { isAsked: true, opened: ['https://news.example/fair'] }],
+  ['https://news.example/fair', false, { isAsked: true, opened: [] }],
+  ['/legal/terms-of-service.html', true, { isAsked: false, opened: [] }],
+  ['mailto:office@school.example', true, { isAsked: false, opened: [] }],
+])('a link to %s, answered with %s', async (href, isConfirmed, { isAsked, opened }) => {
   const open = vi.fn();
-  const modal = { open: () => Promise.resolve({ closed: of({ type }) }) };
+  const modal = { confirm: () => Promise.resolve(isConfirmed) };
   TestBed.configureTestingModule({
     providers: [
       { provide: LinkOpenerService, useValue: { open } },

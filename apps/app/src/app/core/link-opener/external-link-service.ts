@@ -1,6 +1,5 @@
 import { DOCUMENT, DestroyRef, Service, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
-import { SystemAlertCloseEventType, SystemAlertModalService } from '#ui/alert-modal';
+import { SystemAlertModalService } from '#ui/alert-modal';
 import { LinkOpenerMessages } from './link-opener-messages.ts';
 import { LinkOpenerService } from './link-opener-service.ts';
 
@@ -29,13 +28,12 @@ export class ExternalLinkService {
   }
 
   private async ask(url: string, host: string): Promise<void> {
-    const dialog = await this.modal.open({
+    const isConfirmed = await this.modal.confirm({
       heading: LinkOpenerMessages.LEAVE_TITLE,
       message: LinkOpenerMessages.LEAVE_MESSAGE(host),
       confirmActionBtn: LinkOpenerMessages.OPEN,
       closeBtn: LinkOpenerMessages.CANCEL,
     });
-    const answer = await firstValueFrom(dialog.closed);
-    if (answer?.type === SystemAlertCloseEventType.CONFIRM) this.linkOpener.open(url);
+    if (isConfirmed) this.linkOpener.open(url);
   }
 }

@@ -67,6 +67,17 @@ export class RolesService {
     this.loaded.reload();
   }
 
+  /** Waits while the roles load, and tries again where they have failed to. */
+  async getRoles(): Promise<readonly RoleInfo[]> {
+    if (this.error()) this.reload();
+    // The stream is a moment behind the resource, so it only tells when to look.
+    const isSettled = () => ['resolved', 'local', 'error'].includes(this.loaded.status());
+    await firstValueFrom(this.snapshot$.pipe(filter(isSettled)));
+    const error = this.error();
+    if (error) throw error;
+    return this.roles();
+  }
+
   getRoleByType(roleType: string): RoleInfo | undefined {
     return this.roles().find(role => role.roleType === roleType);
   }
@@ -128,14 +139,8 @@ export class RolesService {
     return (await this.sorlaRoles.getSorlaRoleSettings({})).settings;
   }
 
-  /** Waits while the roles load, and tries again where they have failed to. */
   private async getRoleFields(roleType: string): Promise<RoleFields | undefined> {
-    if (this.error()) this.reload();
-    // The stream is a moment behind the resource, so it only tells when to look.
-    const isSettled = () => ['resolved', 'local', 'error'].includes(this.loaded.status());
-    await firstValueFrom(this.snapshot$.pipe(filter(isSettled)));
-    const error = this.error();
-    if (error) throw error;
+    await this.getRoles();
     return this.getRoleByType(roleType)?.roleFields;
   }
 

@@ -5,11 +5,7 @@ import gte from 'semver/functions/gte.js';
 import { Permission } from '#domain/role';
 import { AppRuntimeService } from '#platform/device';
 import { reloadApp } from '#platform/page';
-import {
-  SystemAlertCloseEventType,
-  SystemAlertModalService,
-  SystemAlertModalType,
-} from '#ui/alert-modal';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
 import { PermissionsService } from '../../session/index.ts';
 import { AppConfigService } from '../config/index.ts';
 import { LinkOpenerService } from '../link-opener/index.ts';
@@ -49,7 +45,7 @@ export class AppUpdaterService {
         HOME.includes(url) || HOME.includes(urlAfterRedirects);
       await firstValueFrom(navigation$.pipe(filter(isHome)));
     }
-    const dialog = await this.modal.open({
+    const isConfirmed = await this.modal.confirm({
       modalType: SystemAlertModalType.DEFAULT,
       heading: AppUpdaterMessages.HEADING,
       message: AppUpdaterMessages.MESSAGE,
@@ -58,8 +54,7 @@ export class AppUpdaterService {
       closeBtn: isKiosk ? '' : AppUpdaterMessages.UPDATE_LATER,
       disableClose: isKiosk,
     });
-    const answer = await firstValueFrom(dialog.closed);
-    if (answer?.type === SystemAlertCloseEventType.CONFIRM) this.update();
+    if (isConfirmed) this.update();
   }
 
   private update(): void {

@@ -3,7 +3,6 @@ import { Router, provideRouter } from '@angular/router';
 import type { Interceptor } from '@connectrpc/connect';
 import { provideEffects } from '@ngrx/effects';
 import { Store, provideState, provideStore } from '@ngrx/store';
-import { NEVER } from 'rxjs';
 import { afterEach, expect, it, vi } from 'vitest';
 import { Permission } from '#domain/role';
 import { Monitoring } from '#platform/monitoring';
@@ -28,7 +27,7 @@ function start() {
   };
   const { transport } = testPlatform([loginManager], { interceptors: [note] });
   const monitoring = { capture: vi.fn(), setUser: vi.fn() };
-  const modal = { open: vi.fn(() => Promise.resolve({ closed: NEVER })) };
+  const modal = { confirm: vi.fn(() => Promise.resolve(false)) };
   const remote = { fetch: () => Promise.resolve({ minimumVersion: '7.10.0' }) };
   TestBed.configureTestingModule({
     providers: [
@@ -80,7 +79,7 @@ async function outdate(...perms: Permission[]) {
   await TestBed.inject(AppConfigService).startup();
   TestBed.tick();
   await vi.advanceTimersByTimeAsync(2000);
-  return modal.open;
+  return modal.confirm;
 }
 
 it('asks for an update on the way home, and not in the middle of work', async () => {

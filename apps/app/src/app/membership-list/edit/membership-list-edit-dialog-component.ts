@@ -2,8 +2,7 @@ import { Component, ViewContainerRef, computed, inject, signal } from '@angular/
 import { FormField, form, min, required } from '@angular/forms/signals';
 import { type MembershipListRecord, MembershipListType } from '#domain/membership-list';
 import { SystemAlertComponent, SystemAlertSnackBarService } from '#ui/alert';
-import { SlBtnComponent } from '#ui/button';
-import { createCrudForm } from '#ui/crud-form';
+import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
 import { injectAskToDelete } from '#ui/dialog';
 import { FormTextInputComponent } from '#ui/form';
 import { SlIconComponent } from '#ui/icon';
@@ -42,7 +41,7 @@ export interface MembershipListEditResult {
   imports: [
     FormField,
     FormTextInputComponent,
-    SlBtnComponent,
+    SlCrudFormActionsComponent,
     SlIconComponent,
     SlOverlayPrimaryComponent,
     SystemAlertComponent,

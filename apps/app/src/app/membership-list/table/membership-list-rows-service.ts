@@ -2,15 +2,14 @@ import { Service, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import type { MembershipListRecord, MembershipListType } from '#domain/membership-list';
 import { SystemAlertSnackBarService } from '#ui/alert';
-import {
-  SystemAlertCloseEventType,
-  SystemAlertModalService,
-  SystemAlertModalType,
-} from '#ui/alert-modal';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
 import { withReason } from '../../core/failure/index.ts';
 import { type PeopleSelectorPageData, PeopleSelectorService } from '../../people-selector/index.ts';
 import type { ListMembershipData } from '../list-membership-selector-form.ts';
-import { MembershipListTableMessages as messages } from '../membership-list-messages.ts';
+import {
+  MembershipListEditMessages,
+  MembershipListTableMessages as messages,
+} from '../membership-list-messages.ts';
 import { MembershipListService, newMembershipList } from '../membership-list-service.ts';
 import { TemporaryListReferenceService } from '../temporary-list-reference-service.ts';
 import { type MembershipListEntry, type MembershipListRow, nameOf } from './membership-list-row.ts';
@@ -67,6 +66,16 @@ export class MembershipListRowsService {
     return created && ((await this.fetchAgain(created)) ?? created);
   }
 
+  /** For a list that stands in no table. */
+  async changeMembersOf(entry: MembershipListEntry): Changed {
+    try {
+      return await this.changeMembers(await this.find(entry), { excludedRoles: [] }, {});
+    } catch (error) {
+      this.snackBar.error(withReason(MembershipListEditMessages.LOAD_ERROR, error));
+      return undefined;
+    }
+  }
+
   async saveStatus(row: MembershipListRow, isActive: boolean): Changed {
     try {
       const saved = await this.lists.updateMembershipList(row);
@@ -79,14 +88,13 @@ export class MembershipListRowsService {
   }
 
   async removeAllMembers(row: MembershipListRow): Changed {
-    const modal = await this.modals.open({
+    const isConfirmed = await this.modals.confirm({
       modalType: SystemAlertModalType.WARNING,
       heading: messages.REMOVE_ALL_HEADING,
       message: messages.REMOVE_ALL_QUESTION(nameOf(row)),
       confirmActionBtn: messages.REMOVE_ALL_CONFIRM,
     });
-    const answer = await firstValueFrom(modal.closed);
-    if (answer?.type !== SystemAlertCloseEventType.CONFIRM) return undefined;
+    if (!isConfirmed) return undefined;
     try {
       await this.lists.removeAllMembersFromList(row.id!);
     } catch (error) {

@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { SystemAlertComponent } from '#ui/alert';
-import { SystemAlertModalService } from '#ui/alert-modal';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
 import { SlBtnComponent } from '#ui/button';
 import { FormCheckboxComponent } from '#ui/checkbox';
 import {
@@ -14,8 +14,8 @@ import { createSelection } from '#ui/selection';
 import { SlSortHeaderComponent, type Sort } from '#ui/sort';
 import { SlTagComponent } from '#ui/tag';
 import { SlAdvancedTooltipComponent } from '#ui/tooltip';
-import { askToConfirm } from '../ask-to-confirm.ts';
 import { injectExport } from '../inject-export.ts';
+import { PeopleSelectorMessages } from '../people-selector-messages.ts';
 import { FIRST_PAGE, PAGE_SIZES, sortRows } from '../table/table-rows.ts';
 import type { PeopleSelectorSummaryData, PeopleSelectorSummaryEntry } from './outcome-data.ts';
 import { PeopleSelectorSummaryMessages as messages } from './outcome-messages.ts';
@@ -74,7 +74,9 @@ export class PeopleSelectorSummaryComponent {
   protected async close(): Promise<void> {
     const mayClose =
       !!this.data.disableCloseConfirmDialog ||
-      (await askToConfirm(this.modals, {
+      (await this.modals.confirm({
+        modalType: SystemAlertModalType.WARNING,
+        confirmActionBtn: PeopleSelectorMessages.CONFIRM,
         heading: messages.CLOSE_HEADING(this.selectable.length),
         message: messages.CLOSE_MESSAGE,
         closeBtn: messages.BUTTON_LABEL_BACK,

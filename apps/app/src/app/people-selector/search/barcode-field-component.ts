@@ -20,6 +20,7 @@ const TAKES_TEXT = 'input:not([type="checkbox"]), textarea, [role="combobox"], [
       autofocus
       id="ps-barcode-search-input"
       autoComplete="off"
+      iconLeft="sl-scanner"
       [label]="messages.LABEL_BARCODE_SEARCH"
       [hint]="messages.HINT_BARCODE_SEARCH"
       [loading]="scans.isBusy()"

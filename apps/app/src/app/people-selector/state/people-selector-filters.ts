@@ -1,4 +1,4 @@
-import type { PeopleFilterState } from '../../people/search/index.ts';
+import { NO_PEOPLE_FILTERS, type PeopleFilterState } from '../../people/search/index.ts';
 import type { PeopleSelectorPerson } from '../people-selector-person.ts';
 
 export interface PeopleSelectorFilterState extends PeopleFilterState {
@@ -6,15 +6,7 @@ export interface PeopleSelectorFilterState extends PeopleFilterState {
   readonly fileName?: string;
 }
 
-export const NO_FILTERS: PeopleSelectorFilterState = {
-  keywords: '',
-  grades: [],
-  roles: [],
-  lists: [],
-  groups: [],
-  schools: [],
-  fileUploadedPeople: [],
-};
+export const NO_FILTERS: PeopleSelectorFilterState = NO_PEOPLE_FILTERS;
 
 export const asksForAnything = (filters: PeopleFilterState): boolean =>
   (['keywords', 'grades', 'roles', 'lists', 'fileUploadedPeople'] as const).some(

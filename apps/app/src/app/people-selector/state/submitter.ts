@@ -1,11 +1,14 @@
 import { Service, inject, signal } from '@angular/core';
 import { SystemAlertSnackBarService } from '#ui/alert';
-import { SystemAlertModalService } from '#ui/alert-modal';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
 import { withReason } from '../../core/failure/index.ts';
-import { askToConfirm } from '../ask-to-confirm.ts';
 import { OutcomeViews } from '../outcome/outcome-views.ts';
 import { reportOutcome } from '../outcome/report-outcome.ts';
-import type { PeopleSelectorPage, PeopleSelectorSubmission } from '../people-selector-form.ts';
+import type {
+  Notice,
+  PeopleSelectorPage,
+  PeopleSelectorSubmission,
+} from '../people-selector-form.ts';
 import { PeopleSelectorMessages } from '../people-selector-messages.ts';
 import type { PeopleSelectorPerson } from '../people-selector-person.ts';
 import { PeopleSelectorService } from '../people-selector-service.ts';
@@ -43,7 +46,7 @@ export class Submitter {
     const page = this.form.activePage();
     this.running.set(submission);
     try {
-      if (page.confirm && !(await askToConfirm(this.modals, page.confirm(people)))) return;
+      if (page.confirm && !(await this.ask(page.confirm(people)))) return;
       await this.carryOut(page, people, submission);
     } catch (error) {
       console.error(error);
@@ -75,5 +78,14 @@ export class Submitter {
     const overridden = await reportOutcome(this.views, { page, people, outcome, mayOverride });
     if (overridden.length) await this.carryOut(page, overridden, { ...submission, override: true });
     this.form.selection.deselect(people.map(({ personHash }) => personHash));
+  }
+
+  private ask(question: Notice): Promise<boolean> {
+    return this.modals.confirm({
+      modalType: SystemAlertModalType.WARNING,
+      confirmActionBtn: PeopleSelectorMessages.CONFIRM,
+      closeBtn: PeopleSelectorMessages.CANCEL,
+      ...question,
+    });
   }
 }

@@ -1,16 +1,11 @@
 import { DatePipe } from '@angular/common';
 import { Component, computed, inject, signal } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
 import { fromDate } from '#domain/date';
 import { Permission } from '#domain/role';
 import { SorlaSettingKey } from '#domain/setting';
 import { AppRuntimeService } from '#platform/device';
-import {
-  SystemAlertCloseEventType,
-  SystemAlertModalService,
-  SystemAlertModalType,
-} from '#ui/alert-modal';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlAvatarComponent } from '#ui/avatar';
 import { SlBtnComponent } from '#ui/button';
@@ -145,15 +140,13 @@ export class AdminPeoplePageComponent {
     }
   }
 
-  private async confirmResend(count: number): Promise<boolean> {
-    const modal = await this.modals.open({
+  private confirmResend(count: number): Promise<boolean> {
+    return this.modals.confirm({
       modalType: SystemAlertModalType.WARNING,
       heading: ResendInvitesMessages.HEADING(count),
       message: ResendInvitesMessages.QUESTION(count),
       confirmActionBtn: ResendInvitesMessages.PROCEED,
       closeBtn: ResendInvitesMessages.CANCEL,
     });
-    const answer = await firstValueFrom(modal.closed, { defaultValue: undefined });
-    return answer?.type === SystemAlertCloseEventType.CONFIRM;
   }
 }

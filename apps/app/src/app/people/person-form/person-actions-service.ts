@@ -1,11 +1,7 @@
 import { Service, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { SystemAlertSnackBarService } from '#ui/alert';
-import {
-  SystemAlertCloseEventType,
-  SystemAlertModalService,
-  SystemAlertModalType,
-} from '#ui/alert-modal';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
 import { SlRemoveProgramConfirmDialogComponent } from '#ui/dialog';
 import { OverlayHost } from '#ui/layer';
 import { PeopleManagerService } from '../people-manager-service.ts';
@@ -58,14 +54,12 @@ export class PersonActionsService {
     return this.ask(PersonActionMessages.PASSWORD_QUESTION, PersonActionMessages.PASSWORD_CHANGE);
   }
 
-  private async ask(heading: string, confirmActionBtn: string, message = ''): Promise<boolean> {
-    const modal = await this.modals.open({
+  private ask(heading: string, confirmActionBtn: string, message = ''): Promise<boolean> {
+    return this.modals.confirm({
       modalType: SystemAlertModalType.WARNING,
       ...{ heading, message, confirmActionBtn },
       closeBtn: PersonFormMessages.CANCEL,
     });
-    const answer = await firstValueFrom(modal.closed, { defaultValue: undefined });
-    return answer?.type === SystemAlertCloseEventType.CONFIRM;
   }
 
   private async run(call: Promise<unknown>, success: string, failure: string): Promise<boolean> {

@@ -1,4 +1,5 @@
 export {
+  NO_PEOPLE_FILTERS,
   type PeopleFilterState,
   PsCollectionSearchImplService,
 } from './ps-collection-search-impl-service.ts';

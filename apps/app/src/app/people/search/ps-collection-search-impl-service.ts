@@ -23,6 +23,16 @@ export interface PeopleFilterState {
   readonly registered?: boolean;
 }
 
+export const NO_PEOPLE_FILTERS: PeopleFilterState = {
+  keywords: '',
+  grades: [],
+  roles: [],
+  lists: [],
+  groups: [],
+  schools: [],
+  fileUploadedPeople: [],
+};
+
 interface Page {
   readonly limit: number;
   readonly offset: number;

@@ -48,7 +48,11 @@ export async function testSession(
   const regions = seedRegions();
   const forgetDevice = () => [localStorage, sessionStorage].forEach(storage => storage.clear());
   forgetDevice();
-  vi.stubGlobal('fetch', (_: string, { body }: { body: string }) => exchange(regions, body));
+  vi.stubGlobal('fetch', (url: string, request: { body: string }) =>
+    url.endsWith('/id-token')
+      ? exchange(regions, request.body)
+      : Promise.reject(new TypeError(url)),
+  );
   onTestFinished(() => {
     forgetDevice();
     vi.unstubAllGlobals();

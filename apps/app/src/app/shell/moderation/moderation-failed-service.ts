@@ -3,11 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { Permission } from '#domain/role';
 import { ContentReportManager } from '#generated/services/content_report_manager';
 import { SystemAlertSnackBarService } from '#ui/alert';
-import {
-  SystemAlertCloseEventType,
-  SystemAlertModalService,
-  SystemAlertModalType,
-} from '#ui/alert-modal';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
 import { OverlayHost } from '#ui/layer';
 import { StreamManager } from '#ui/stream-manager';
 import { SlSuccessDialogService } from '#ui/success';
@@ -66,15 +62,14 @@ export class ModerationFailedService {
 
   /** Publishes blocked content, once that is confirmed. */
   async overrideAI(failure: FailedModeration): Promise<boolean> {
-    const question = await this.alertModal.open({
+    const isConfirmed = await this.alertModal.confirm({
       modalType: SystemAlertModalType.WARNING,
       heading: messages.CONFIRM_TITLE,
       message: messages.CONFIRM_BODY,
       confirmActionBtn: messages.CONFIRM,
       closeBtn: messages.CANCEL,
     });
-    const answer = await firstValueFrom(question.closed);
-    if (answer?.type !== SystemAlertCloseEventType.CONFIRM) return false;
+    if (!isConfirmed) return false;
 
     const { contentHash = '', contextHash = '', galleryPhotoUuid = '' } = failure;
     try {

@@ -1,11 +1,6 @@
 import { Component, DestroyRef, booleanAttribute, inject, input, output } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import type { SorlaSettingKey } from '#domain/setting';
-import {
-  SystemAlertCloseEventType,
-  SystemAlertModalService,
-  SystemAlertModalType,
-} from '#ui/alert-modal';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
 import { FormToggleComponent } from '#ui/toggle';
 import { createSettingDraft } from './create-setting-draft.ts';
 import { SettingRowMessages } from './setting-row-messages.ts';
@@ -61,15 +56,13 @@ export class SettingToggleComponent {
     return when === true || when === (value ? 'onEnable' : 'onDisable');
   }
 
-  private async isConfirmed(value: boolean): Promise<boolean> {
-    const modal = await this.modals.open({
+  private isConfirmed(value: boolean): Promise<boolean> {
+    return this.modals.confirm({
       modalType: SystemAlertModalType.WARNING,
       heading: this.warningTitle(),
       message: this.warningBody(),
       confirmActionBtn: value ? SettingRowMessages.ENABLE : SettingRowMessages.DISABLE,
       closeBtn: SettingRowMessages.CANCEL,
     });
-    const result = await firstValueFrom(modal.closed);
-    return result?.type === SystemAlertCloseEventType.CONFIRM;
   }
 }

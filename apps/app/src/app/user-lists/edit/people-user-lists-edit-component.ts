@@ -4,8 +4,7 @@ import { Code } from '@connectrpc/connect';
 import { type MembershipListRecord, MembershipListType } from '#domain/membership-list';
 import type { SorlaRoleType } from '#domain/role';
 import { SystemAlertComponent, SystemAlertSnackBarService } from '#ui/alert';
-import { SlBtnComponent } from '#ui/button';
-import { createCrudForm } from '#ui/crud-form';
+import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
 import { injectAskToDelete } from '#ui/dialog';
 import { FormTextInputComponent } from '#ui/form';
 import {
@@ -53,7 +52,7 @@ const RESULTS = { create: CREATE, update: SUBMIT, delete: DELETE } as const;
     FormTextInputComponent,
     FormToggleComponent,
     MembershipListTableComponent,
-    SlBtnComponent,
+    SlCrudFormActionsComponent,
     SlOverlayPrimaryComponent,
     SystemAlertComponent,
   ],
@@ -62,9 +61,6 @@ const RESULTS = { create: CREATE, update: SUBMIT, delete: DELETE } as const;
     form {
       display: grid;
       gap: 1.125rem;
-    }
-    .leave {
-      margin-right: auto;
     }
   `,
 })
@@ -85,8 +81,8 @@ export class PeopleUserListsEditComponent {
     readonly(list.uuid, {
       when: (): boolean => !this.ulStore.isAdmin() || !!this.crud.record()?.isSIS,
     });
-    disabled(list.public, { when: (): boolean => this.isSaving() });
-    disabled(list.isHomeroom, { when: (): boolean => this.isSaving() });
+    disabled(list.public, { when: (): boolean => this.crud.isSaving() });
+    disabled(list.isHomeroom, { when: (): boolean => this.crud.isSaving() });
   });
   protected readonly managerLists = computed(() => [
     { id: this.fields().managerListId, type: MembershipListType.USER_LIST_MANAGER },
@@ -112,9 +108,6 @@ export class PeopleUserListsEditComponent {
     onError: (action, error) =>
       this.tell(action === 'delete' ? messages.DELETE_ERROR : messages.SAVE_ERROR, error),
   });
-  protected readonly isSaving = computed(() =>
-    ['creating', 'updating'].includes(this.crud.formState()),
-  );
 
   constructor() {
     void this.crud.init(this.id);

@@ -1,7 +1,7 @@
 import { Service, inject } from '@angular/core';
 import type { UploadErrorRow, UploadRow } from '#ui/list-uploader';
 import { withReason } from '../../core/failure/index.ts';
-import { PsCollectionSearchImplService } from '../../people/search/index.ts';
+import { NO_PEOPLE_FILTERS, PsCollectionSearchImplService } from '../../people/search/index.ts';
 import { UserListService } from '../service/index.ts';
 import { isManagedBy } from '../user-list-filters.ts';
 import { UserListImportMessages } from '../user-list-messages.ts';
@@ -61,12 +61,7 @@ export class UserListImportService {
   /** A row means whoever has its ID, else its address. */
   private async findPeople(rows: readonly UploadRow[]) {
     const people = await this.search.collectionSearch('file', {
-      keywords: '',
-      grades: [],
-      roles: [],
-      lists: [],
-      groups: [],
-      schools: [],
+      ...NO_PEOPLE_FILTERS,
       fileUploadedPeople: rows.map(({ studentId = '', email = '' }) => ({
         studentId,
         email,

@@ -1,0 +1,14 @@
+import type { Provider } from '@angular/core';
+import { injectWhenNeeded } from '#platform/load';
+import { FileUploader } from '#ui/source';
+
+const load = () => import('./file-upload-manager.ts').then(m => m.FileUploadManager);
+
+/** Stores what the upload fields of the UI library are given. It loads with the first of them. */
+export const provideFileUploader = (): Provider => ({
+  provide: FileUploader,
+  useFactory: (): FileUploader => {
+    const manager = injectWhenNeeded(load);
+    return { uploadFile: async file => (await manager()).uploadFile(file) };
+  },
+});

@@ -1,0 +1,17 @@
+import type { Provider } from '@angular/core';
+import { injectWhenNeeded } from '#platform/load';
+import { RESTRICTION_SOURCE, type RestrictionSource } from '#ui/source';
+
+const load = () => import('./restriction-source-service.ts').then(m => m.RestrictionSourceService);
+
+/** What the restriction input asks about the school. It loads with the first condition. */
+export const provideRestrictionSource = (): Provider => ({
+  provide: RESTRICTION_SOURCE,
+  useFactory: (): RestrictionSource => {
+    const source = injectWhenNeeded(load);
+    return {
+      options: async kind => (await source()).options(kind),
+      editPeople: async (listType, list) => (await source()).editPeople(listType, list),
+    };
+  },
+});

@@ -1,0 +1,22 @@
+import { expect, it } from 'vitest';
+import type { Person } from '../school.ts';
+import { isFoundBy } from './find-people.ts';
+
+const person = {
+  hash: 'x1',
+  firstName: 'Lucía',
+  lastName: 'Ferreira',
+  studentId: '19877',
+  email: 'l.ferreira@mapleridge.example',
+} as Person;
+
+it.each([
+  ['lucia f', true],
+  ['198', true],
+  ['l.ferr', true],
+  ['l.ferreira@mapleridge.example', true],
+  ['le', false],
+  ['maple', false],
+])('the search for "%s" finds her: %s', (text, isFound) => {
+  expect(isFoundBy(person, text)).toBe(isFound);
+});
