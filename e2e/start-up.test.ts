@@ -53,10 +53,10 @@ test('a message for everybody’s eyes opens at once', async ({ page, platform }
 test('a page whose code does not arrive can be tried again', async ({ page }) => {
   let isBlocked = true;
   await page.route('**/chunk-*.js', route => (isBlocked ? route.abort() : route.continue()));
-  await page.goto('/landing/email');
+  await page.goto('/landing/forgot');
   await expect(page.getByText('This page could not be loaded')).toBeVisible();
 
   isBlocked = false;
   await page.getByRole('button', { name: 'Try again' }).click();
-  await expect(page.getByLabel('Email address')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Forgot Password' })).toBeVisible();
 });
