@@ -47,6 +47,10 @@ export class PeopleSelectorService {
     });
   }
 
+  isOpen(): boolean {
+    return !!this.shown;
+  }
+
   hasForm(formName: string): boolean {
     return formName in this.forms;
   }

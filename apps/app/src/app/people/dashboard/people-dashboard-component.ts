@@ -87,7 +87,9 @@ export class PeopleDashboardComponent {
   constructor() {
     effect(() => {
       const error = this.people.stats.error();
-      if (error) this.snackBar.error(withReason(PeopleDashboardMessages.STATS_ERROR, error));
+      // It would replace what the selector tells of the change that made the page load anew.
+      if (!error || this.peopleSelector.isOpen()) return;
+      this.snackBar.error(withReason(PeopleDashboardMessages.STATS_ERROR, error));
     });
   }
 
