@@ -48,6 +48,6 @@ export function registerServices(
     }
   }
   for (const [service, handlers] of handlersByService) {
-    router.service(service, handlers as Partial<ServiceImpl<DescService>>);
+    router.service(service, handlers as object);
   }
 }
