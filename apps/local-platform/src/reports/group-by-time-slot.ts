@@ -1,0 +1,33 @@
+import { startOfDay, startOfHour, startOfMonth, startOfWeek } from 'date-fns';
+import { fromDate } from '#domain/date';
+import { ReportGroupBy, type TimeSlot, getReportGroupBy, toTimeSlot } from '#domain/report';
+import type { DateTime } from '#generated/common';
+
+const START_OF_BUCKET = {
+  [ReportGroupBy.BY_HOUR]: startOfHour,
+  [ReportGroupBy.BY_DAY]: startOfDay,
+  [ReportGroupBy.BY_WEEK]: startOfWeek,
+  [ReportGroupBy.BY_MONTH]: startOfMonth,
+} as const satisfies Record<ReportGroupBy, (date: Date) => Date>;
+
+interface Range {
+  readonly startDate?: DateTime | undefined;
+  readonly endDate?: DateTime | undefined;
+}
+
+/** Groups records into the buckets that the client's chart draws for the same range, earliest first. */
+export function groupByTimeSlot<T>(
+  records: readonly T[],
+  timeOf: (record: T) => Date,
+  { startDate, endDate }: Range,
+  firstMonth: 0 | 1 = 1,
+): { slot: TimeSlot; records: T[] }[] {
+  const groupBy =
+    startDate && endDate
+      ? getReportGroupBy(fromDate(startDate), fromDate(endDate))
+      : ReportGroupBy.BY_MONTH;
+  const startOf: (date: Date) => Date = START_OF_BUCKET[groupBy];
+  return [...Map.groupBy(records, record => startOf(timeOf(record)).getTime())]
+    .sort(([a], [b]) => a - b)
+    .map(([start, records]) => ({ slot: toTimeSlot(new Date(start), firstMonth), records }));
+}
