@@ -4,10 +4,9 @@ import { expect, it, vi } from 'vitest';
 import { schoolOf } from '../../../../../local-platform/src/region.ts';
 import { peopleManager } from '../../../../../local-platform/src/services/people-manager.ts';
 import { sorlaManager } from '../../../../../local-platform/src/services/sorla-manager.ts';
-import { AuthService } from '../auth-service.ts';
-import { PermissionsService } from '../permissions-service.ts';
-import { SorlaFacade } from '../sorla-facade.ts';
-import { testSession } from '../testing/index.ts';
+import { AuthService } from '#app/session/auth';
+import { PermissionsService, SorlaFacade } from '#app/session';
+import { testSession } from '#app/session/testing';
 import { SorlaSwitcherService } from './sorla-switcher-service.ts';
 
 const HIGH_SCHOOL = 'fairhollow-high-school';
