@@ -27,13 +27,13 @@ import {
   AuthActions,
   AuthInfoService,
   PermissionsService,
+  SORLA_CHOICE,
   SessionMessages,
   SorlaActions,
   SorlaFacade,
 } from '#app/session';
 import { type AuthResult, failure } from './auth-result.ts';
 import { CredentialsService } from './credentials-service.ts';
-import { SORLA_CHOICE } from './sorla-choice.ts';
 
 /** How long a sign-out waits for the backend, in milliseconds. */
 const LONGEST_GOODBYE = 3000;

@@ -21,8 +21,8 @@ import { loginManager } from '../../../../../local-platform/src/services/login-m
 import { readToken, writeToken } from '../../../../../local-platform/src/tokens.ts';
 import { AppCountryService, ENVIRONMENT_CONFIG } from '#app/core/config';
 import { REGION_TRANSPORT } from '#app/core/regions';
-import { authEffects, authFeature, sorlaEffects, sorlaFeature } from '#app/session';
-import { SORLA_CHOICE, SsoService } from '#app/session/auth';
+import { SORLA_CHOICE, authEffects, authFeature, sorlaEffects, sorlaFeature } from '#app/session';
+import { SsoService } from '#app/session/auth';
 import { startSession } from '../../start-up/start-session.ts';
 
 const environment = {
