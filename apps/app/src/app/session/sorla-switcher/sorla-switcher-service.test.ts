@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
 import { expect, it, vi } from 'vitest';
+import { directoryCalls } from '../../../../../local-platform/src/sorla-manager/directory-calls.ts';
 import { schoolOf } from '../../../../../local-platform/src/region.ts';
 import { peopleManager } from '../../../../../local-platform/src/people/people-manager.ts';
 import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';

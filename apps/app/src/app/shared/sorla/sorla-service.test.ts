@@ -5,6 +5,8 @@ import { StatusCode } from '#generated/common';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { GRPC_TRANSPORT } from '#wire/client';
 import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';
+import { directoryCalls } from '../../../../../local-platform/src/sorla-manager/directory-calls.ts';
+import { fileCalls } from '../../../../../local-platform/src/sorla/file-calls.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
 import type { NewSorla } from './sorla-draft.ts';
 import { SorlaService } from './sorla-service.ts';
