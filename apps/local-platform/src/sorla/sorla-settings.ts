@@ -1,4 +1,5 @@
-import { ModuleToggleKey, type SorlaSettings, SorlaType } from '#domain/sorla';
+import { type SorlaSettingKey, type SorlaSettings, settingOf } from '#domain/setting';
+import { ModuleToggleKey, SorlaType } from '#domain/sorla';
 import type { SorlaFeatureToggle } from '#generated/sorla';
 import { type School, schoolData } from '../school.ts';
 
@@ -25,6 +26,10 @@ export const sorlaSettings = schoolData(({ name }) => ({
     Object.values(ModuleToggleKey).map(module => [module, !isSwitchedOff(name, module)]),
   ) as Record<ModuleToggleKey, boolean>,
 }));
+
+/** A setting of the school, or its default, exactly as the client reads it. */
+export const getSetting = <Key extends SorlaSettingKey>(school: School, key: Key) =>
+  settingOf(sorlaSettings(school).settings, key);
 
 export function switchModules(school: School, wanted: SorlaFeatureToggle) {
   const { featureToggle } = sorlaSettings(school);
