@@ -1,8 +1,8 @@
 import { Code, ConnectError } from '@connectrpc/connect';
 import { formatReportDay } from '#domain/report';
 import type { GetReportRequest } from '#generated/stats_report';
-import { permissionsOf } from '../caller.ts';
 import { clock } from '../clock.ts';
+import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
 import { findReport } from './define-report.ts';
 import { sortRows, toTable } from './report-columns.ts';
@@ -10,8 +10,7 @@ import { sortRows, toTable } from './report-columns.ts';
 /** Every row that matches the request, in the requested order. Throws unless the caller may read it. */
 function runReport(school: School, caller: Person, request: GetReportRequest) {
   const report = findReport(request.reportType);
-  const held = permissionsOf(caller);
-  if (!report.permissions.some(permission => held.includes(permission))) {
+  if (!hasPermission(school, caller, ...report.permissions)) {
     throw new ConnectError('You may not read this report', Code.PermissionDenied);
   }
   const filters = request[report.filtersField];

@@ -5,9 +5,10 @@ import { Permission } from '#domain/role';
 import { GraphGroupBy } from '#generated/common';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { type GetSorlaReportSummaryRequest, SorlaReportType } from '#generated/sorla_report';
-import { callerOf, permissionsOf } from '../caller.ts';
+import { callerOf } from '../caller.ts';
 import { visiblePeople, visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
+import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
 import { lastLogin } from '../session/last-login.ts';
 import { sorlaRecord } from '../sorla/sorla-record.ts';
@@ -61,7 +62,7 @@ export const statsCalls = platformService(SorlaManager, access, school => ({
     const caller = callerOf(context);
     if (studentHash === caller.hash) return studentCounts(school, caller);
     const student = visiblePerson(school, caller, studentHash);
-    if (!student || !permissionsOf(caller).includes(Permission.VIEW_PROFILE)) {
+    if (!student || !hasPermission(school, caller, Permission.VIEW_PROFILE)) {
       throw new ConnectError("You may not see this person's figures", Code.PermissionDenied);
     }
     return studentCounts(school, student);
@@ -112,7 +113,7 @@ function eventsIn(schools: readonly School[], caller: Person, name: CounterName,
 /** Super administrators choose among the region's Sorlas. Everybody else sees their own. */
 function selectSchools(current: School, caller: Person, filter: SorlaFilter): School[] {
   const { sorlaHash, state, district, partner, status, modules } = filter;
-  if (!permissionsOf(caller).includes(Permission.SUPERADMIN)) {
+  if (!hasPermission(current, caller, Permission.SUPERADMIN)) {
     if (!sorlaHash || sorlaHash === current.hash) return [current];
     throw new ConnectError("You may not see this Sorla's figures", Code.PermissionDenied);
   }

@@ -4,7 +4,7 @@ import { createReportFilter } from './create-report-filter.ts';
 const start = new Date(2026, 4, 14);
 const initial = { issuedTo: [] as unknown[], issuedBy: ['ravi'] as unknown[], startDate: start };
 const createFilter = () =>
-  createReportFilter(initial, {
+  createReportFilter(() => initial, {
     nonArrayKeys: ['startDate'],
     fieldsToReset: { issuedTo: ['issuedBy'] },
   });
