@@ -23,6 +23,7 @@ import type { UserListRecord } from '#app/shared/user-list-data';
 import { userListColumns } from './user-list-columns.ts';
 import { type UserListFilters, filterLists, sortLists } from './user-list-filters.ts';
 import { UserListMessages } from './user-list-messages.ts';
+import { UserListSelector } from './user-list-selector.ts';
 import { UserListStore } from './user-list-store.ts';
 
 /** The user lists that the filters let pass. */
@@ -118,7 +119,7 @@ export class PeopleUserListsTableComponent {
   }
 
   protected async manageMembers({ id, title, memberCount, isSIS }: UserListRecord): Promise<void> {
-    const isOpen = await this.selector.open('User List', memberCount || isSIS ? 'remove' : 'add', {
+    const isOpen = await this.selector.open(UserListSelector, memberCount || isSIS ? 'remove' : 'add', {
       title,
       data: { listId: id },
       ...(isSIS && {
