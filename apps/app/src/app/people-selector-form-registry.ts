@@ -5,7 +5,11 @@ import type { UserListSelector } from './admin/user-lists/user-list-selector.ts'
 import type { ListMembershipSelector } from './shared/membership-list/list-membership-selector.ts';
 
 /** Imported as types only, which keeps the features out of the first page. */
-type Handles = typeof ArchiveSelector | typeof ListMembershipSelector | typeof StandaloneSelector | typeof UserListSelector;
+type Handles =
+  | typeof ArchiveSelector
+  | typeof ListMembershipSelector
+  | typeof StandaloneSelector
+  | typeof UserListSelector;
 
 /** The forms of the people selector, by the names of their handles. */
 export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {

@@ -1,8 +1,7 @@
-import { BreakpointObserver } from '@angular/cdk/layout';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { of } from 'rxjs';
 import { expect, it } from 'vitest';
+import { MediaService } from '../media/index.ts';
 import { PeopleSearch } from '../source/index.ts';
 import type { FilterValues, FiltersFormData } from './filter-field.ts';
 import { FiltersFormComponent } from './filters-form-component.ts';
@@ -27,8 +26,8 @@ async function render({ isPhone = false } = {}) {
         },
       },
       {
-        provide: BreakpointObserver,
-        useValue: { isMatched: () => isPhone, observe: () => of({ matches: isPhone }) },
+        provide: MediaService,
+        useValue: { isMobileView: () => isPhone },
       },
     ],
   });

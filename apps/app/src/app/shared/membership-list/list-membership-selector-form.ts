@@ -1,5 +1,4 @@
 import { inject } from '@angular/core';
-import type { MembershipListType } from '#domain/membership-list';
 import type { PeopleSelectorForm, PeopleSelectorPerson } from '#app/shared/people-selector';
 import { createMembersForm } from './create-members-form.ts';
 import type { ListMembershipData } from './list-membership-selector.ts';

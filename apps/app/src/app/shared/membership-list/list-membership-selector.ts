@@ -13,4 +13,8 @@ export interface ListMembershipData {
   readonly metadata?: unknown;
 }
 
-export const ListMembershipSelector = 'List Membership' as PeopleSelectorHandle<'List Membership', 'add' | 'remove', ListMembershipData>;
+export const ListMembershipSelector = 'List Membership' as PeopleSelectorHandle<
+  'List Membership',
+  'add' | 'remove',
+  ListMembershipData
+>;

@@ -63,7 +63,9 @@ export class PeopleSelectorService {
 
   /** Resolves to whether the selector opened. If it did, "after-closed" will follow. */
   async open<Handle extends PeopleSelectorHandle>(
-    formName: Handle, page: PageOf<Handle>, options: PageDataOf<Handle>,
+    formName: Handle,
+    page: PageOf<Handle>,
+    options: PageDataOf<Handle>,
     skipLocationChange = false,
   ): Promise<boolean> {
     const path = this.forms[formName]?.path;

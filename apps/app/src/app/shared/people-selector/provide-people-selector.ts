@@ -17,7 +17,7 @@ export type PeopleSelectorForms = Readonly<Record<string, RegisteredForm>>;
 
 /** One row for each handle, under its name, with a form that takes the handle's data. */
 export type PeopleSelectorRegistry<Handles extends PeopleSelectorHandle> = {
- readonly [Handle in Handles as NameOf<Handle>]: RegisteredForm<DataOf<Handle>>;
+  readonly [Handle in Handles as NameOf<Handle>]: RegisteredForm<DataOf<Handle>>;
 };
 
 export const PEOPLE_SELECTOR_FORMS = new InjectionToken<PeopleSelectorForms>('selector forms');

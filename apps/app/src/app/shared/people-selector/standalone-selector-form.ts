@@ -1,7 +1,6 @@
 import { inject } from '@angular/core';
 import type { PeopleSelectorForm } from './people-selector-form.ts';
 import { PeopleSelectorMessages } from './people-selector-messages.ts';
-import type { PeopleSelectorPerson } from './people-selector-person.ts';
 import { PeopleSelectorService } from './people-selector-service.ts';
 import type { StandaloneData } from './standalone-selector.ts';
 

@@ -8,4 +8,8 @@ export interface StandaloneData {
   readonly onSelected?: (people: readonly PeopleSelectorPerson[]) => void;
 }
 
-export const StandaloneSelector = 'Standalone' as PeopleSelectorHandle<'Standalone', 'select', StandaloneData>;
+export const StandaloneSelector = 'Standalone' as PeopleSelectorHandle<
+  'Standalone',
+  'select',
+  StandaloneData
+>;

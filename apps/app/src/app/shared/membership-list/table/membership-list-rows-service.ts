@@ -51,11 +51,15 @@ export class MembershipListRowsService {
       contextHash: contextHash || null,
       name,
     };
-    const isOpen = await this.selector.open(ListMembershipSelector, row.memberCount ? 'remove' : 'add', {
-      ...options,
-      title: nameOf(row),
-      data: { ...list, ...data } ,
-    });
+    const isOpen = await this.selector.open(
+      ListMembershipSelector,
+      row.memberCount ? 'remove' : 'add',
+      {
+        ...options,
+        title: nameOf(row),
+        data: { ...list, ...data },
+      },
+    );
     if (!isOpen) return undefined;
     await firstValueFrom(this.selector.eventWhen('after-closed'));
     if (!tempId) return this.fetchAgain(row);
