@@ -25,10 +25,7 @@ async function render({ isPhone = false } = {}) {
             Promise.resolve([{ hash: 'k', firstName: 'Kofi', lastName: 'Mensah' }]),
         },
       },
-      {
-        provide: MediaService,
-        useValue: { isMobileView: () => isPhone },
-      },
+      { provide: MediaService, useValue: { isMobileView: () => isPhone } },
     ],
   });
   const fixture = TestBed.createComponent(FiltersFormComponent);

@@ -1,4 +1,5 @@
 import { Dialog, type DialogConfig, type DialogRef } from '@angular/cdk/dialog';
+import { BreakpointObserver } from '@angular/cdk/layout';
 import {
   type ConnectedPosition,
   createFlexibleConnectedPositionStrategy,
@@ -46,6 +47,7 @@ const POPOVER_POSITIONS: ConnectedPosition[] = [
 @Service()
 export class OverlayHost {
   private readonly dialog = inject(Dialog);
+  private readonly breakpoints = inject(BreakpointObserver);
   private readonly media = inject(MediaService);
   private readonly injector = inject(Injector);
   private readonly router = inject(Router);

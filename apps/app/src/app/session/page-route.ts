@@ -2,7 +2,7 @@ import type { Data, Route } from '@angular/router';
 import { accessRestrictionsGuard } from './access-restrictions-guard.ts';
 import type { AccessRestrictions } from './access-restrictions.ts';
 
-export interface PageRoute extends Route {
+interface PageRoute extends Route {
   /** Who may see the link and open the page. `{}` allows everyone who passes the parent route. */
   readonly accessRestrictions: AccessRestrictions;
   /** Makes the route a module in the navigation. Needs a `title`. */
