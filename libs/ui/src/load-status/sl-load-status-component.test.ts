@@ -20,8 +20,9 @@ class PageComponent {
 it('shows loading, failure and retry, stays quiet during a refresh, and reports each failure', async () => {
   const capture = vi.fn();
   TestBed.configureTestingModule({ providers: [{ provide: Monitoring, useValue: { capture } }] });
-  const { componentInstance: page, nativeElement } = TestBed.createComponent(PageComponent);
-  const element = nativeElement as HTMLElement;
+  const fixture = TestBed.createComponent(PageComponent);
+  const page = fixture.componentInstance;
+  const element = fixture.nativeElement as HTMLElement;
   const shows = (text: RegExp) =>
     vi.waitFor(() => {
       TestBed.tick();

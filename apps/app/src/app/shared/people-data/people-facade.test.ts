@@ -18,16 +18,16 @@ it('shows the new name of a renamed person, and drops a deleted one', async () =
     ],
   });
   const facade = TestBed.inject(PeopleFacade);
-  const hashes = ['clara-whitlock', 'theo-lindqvist', 'helen-marchetti'];
+  const hashes = ['clara-whitlock', 'grace-thornbury', 'helen-marchetti'];
   await facade.getPeopleDetails(hashes);
-  const theo = facade.getPersonDetails('theo-lindqvist');
+  const clara = facade.getPersonDetails('clara-whitlock');
 
   for (const hash of hashes)
     school.people.set(hash, { ...school.people.get(hash)!, lastName: 'Berg' });
   school.people.delete('helen-marchetti');
   await TestBed.inject(StreamManager).restartStreams(PEOPLE_CHANGED);
 
-  await vi.waitFor(() => expect(theo()?.lastName).toBe('Berg'));
+  await vi.waitFor(() => expect(clara()?.lastName).toBe('Berg'));
   const people = await facade.getPeopleDetails(hashes);
   expect(people.map(({ lastName }) => lastName)).toEqual(['Berg', 'Berg']);
 });
