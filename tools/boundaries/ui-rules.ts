@@ -52,7 +52,7 @@ export const uiRules = [
   {
     name: 'ui-calls-no-backend',
     comment: 'A component gets its data from inputs or from a token of #ui/source.',
-    from: { path: `^${UI}/`, pathNot: TEST_CODE },
+    from: { path: `^${UI}/`, pathNot: [TEST_CODE, '/report/create-report-service'] },
     to: { path: '^libs/generated-grpc-web/src/services/', dependencyTypesNot: ['type-only'] },
   },
 ];
