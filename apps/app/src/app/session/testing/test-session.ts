@@ -10,24 +10,20 @@ import { FirebaseMessaging } from '#platform/push';
 import { KeyValueStore } from '#platform/storage';
 import { GRPC_TRANSPORT } from '#wire/transport';
 import { identifyCaller } from '../../../../../local-platform/src/caller.ts';
-import { issueIdToken } from '../../../../../local-platform/src/issue-id-token.ts';
+import { issueIdToken } from '../../../../../local-platform/src/session/issue-id-token.ts';
 import {
   type PlatformService,
-  register,
+  registerServices,
 } from '../../../../../local-platform/src/platform-service.ts';
 import { type Region, schoolOf } from '../../../../../local-platform/src/region.ts';
-import { seedRegions } from '../../../../../local-platform/src/seed-regions.ts';
-import { loginManager } from '../../../../../local-platform/src/services/login-manager.ts';
+import { seedRegions } from '../../../../../local-platform/src/seed/seed-regions.ts';
+import { loginManager } from '../../../../../local-platform/src/session/login-manager.ts';
 import { readToken, writeToken } from '../../../../../local-platform/src/tokens.ts';
-import { AppCountryService, ENVIRONMENT_CONFIG } from '../../core/config/index.ts';
-import { REGION_TRANSPORT } from '../../core/regions/index.ts';
-import { authEffects } from '../auth-effects.ts';
-import { authFeature } from '../auth-store.ts';
-import { SORLA_CHOICE } from '../sorla-choice.ts';
-import { sorlaEffects } from '../sorla-effects.ts';
-import { sorlaFeature } from '../sorla-store.ts';
-import { SsoService } from '../sso-service.ts';
-import { startSession } from '../start-session.ts';
+import { AppCountryService, ENVIRONMENT_CONFIG } from '#app/core/config';
+import { REGION_TRANSPORT } from '#app/core/regions';
+import { SORLA_CHOICE, authEffects, authFeature, sorlaEffects, sorlaFeature } from '#app/session';
+import { SsoService } from '#app/session/auth';
+import { startSession } from '../../start-up/start-session.ts';
 
 const environment = {
   slsrvGatewayHost: 'USA',
@@ -66,7 +62,7 @@ export async function testSession(
   const transportTo = (host: string) => {
     const region = regions.find(({ country }) => country === host)!;
     return createRouterTransport(
-      router => [loginManager, ...services].forEach(service => register(router, region, service)),
+      router => registerServices(router, region, [loginManager, ...services]),
       {
         router: { interceptors: [identifyCaller(region)] },
         transport: { interceptors: [sendToken, ...interceptors] },

@@ -1,0 +1,63 @@
+import { Component, DestroyRef, booleanAttribute, inject, input } from '@angular/core';
+import { FormField, disabled, form, max, min, required } from '@angular/forms/signals';
+import { Subject, debounceTime } from 'rxjs';
+import type { SettingKeyOf } from '#domain/setting';
+import { FormTextInputComponent } from '#ui/form';
+import { SlTooltipComponent } from '#ui/text';
+import { createSettingDraft } from './create-setting-draft.ts';
+
+/** A number that is set for the current Sorla. It is saved when the typing pauses, if it is allowed. */
+@Component({
+  selector: 'sl-setting-number-textbox',
+  imports: [FormField, FormTextInputComponent, SlTooltipComponent],
+  template: `
+    <span>
+      <label [for]="control.controlId">{{ label() }}</label>
+      @if (helpText(); as text) {
+        <sl-tooltip [label]="text" />
+      }
+    </span>
+    <sl-form-text-input
+      #control
+      inputType="number"
+      condensed
+      [id]="id()"
+      [step]="step()"
+      [formField]="field"
+      (input)="typing.next()"
+    />
+  `,
+  styleUrl: './setting-row.css',
+  host: { '[class.disabled]': 'disabled()' },
+})
+export class SettingNumberTextboxComponent {
+  readonly setting = input.required<SettingKeyOf<number>>();
+  readonly label = input.required<string>();
+  readonly helpText = input<string>();
+  readonly disabled = input(false, { transform: booleanAttribute });
+  readonly id = input<string>();
+  readonly min = input(0);
+  readonly max = input(99);
+  /** Allows any number, whatever `max` says. */
+  readonly noCap = input(false, { transform: booleanAttribute });
+  /** Where it is not, an empty field is saved as 0. */
+  readonly required = input(true, { transform: booleanAttribute });
+  readonly step = input(1);
+
+  private readonly draft = createSettingDraft<number | null>(this.setting, 0);
+  protected readonly field = form(this.draft.value, path => {
+    required(path, { when: this.required });
+    min(path, this.min);
+    max(path, () => (this.noCap() ? undefined : this.max()));
+    disabled(path, { when: this.disabled });
+  });
+  protected readonly typing = new Subject<void>();
+
+  constructor() {
+    this.typing.pipe(debounceTime(300)).subscribe(() => {
+      if (this.field().valid()) void this.draft.save();
+    });
+    // Save the pending value when the user leaves mid-edit.
+    inject(DestroyRef).onDestroy(() => this.typing.complete());
+  }
+}

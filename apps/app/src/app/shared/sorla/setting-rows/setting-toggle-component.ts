@@ -1,0 +1,68 @@
+import { Component, DestroyRef, booleanAttribute, inject, input, output } from '@angular/core';
+import type { SettingKeyOf } from '#domain/setting';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
+import { FormToggleComponent } from '#ui/toggle';
+import { createSettingDraft } from './create-setting-draft.ts';
+import { SettingRowMessages } from './setting-row-messages.ts';
+
+/** Switches a setting of the current Sorla on and off, at once. */
+@Component({
+  selector: 'sl-setting-toggle',
+  imports: [FormToggleComponent],
+  template: `
+    <sl-form-toggle
+      [id]="id()"
+      [label]="label()"
+      [secondaryLabel]="subtitle()"
+      [tooltip]="helpTooltip()"
+      [disabled]="disabled()"
+      [value]="draft.value()"
+      (valueChange)="change($event)"
+    />
+  `,
+})
+export class SettingToggleComponent {
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly modals = inject(SystemAlertModalService);
+
+  readonly setting = input.required<SettingKeyOf<boolean>>();
+  readonly label = input.required<string>();
+  readonly subtitle = input<string>();
+  readonly helpTooltip = input<string>();
+  readonly disabled = input(false, { transform: booleanAttribute });
+  /** Names the switch for analytics and tests. */
+  readonly id = input<string>();
+  /** Asks before it switches. */
+  readonly showWarning = input<boolean | 'onEnable' | 'onDisable'>(false);
+  readonly warningTitle = input('');
+  readonly warningBody = input('');
+
+  /** The new value, once it is saved. */
+  readonly valueChange = output<boolean>();
+
+  protected readonly draft = createSettingDraft<boolean>(this.setting, false);
+
+  protected async change(value: boolean): Promise<void> {
+    this.draft.value.set(value);
+    if (this.needsWarning(value) && !(await this.isConfirmed(value))) {
+      this.draft.reset();
+    } else if ((await this.draft.save()) && !this.destroyRef.destroyed) {
+      this.valueChange.emit(value);
+    }
+  }
+
+  private needsWarning(value: boolean): boolean {
+    const when = this.showWarning();
+    return when === true || when === (value ? 'onEnable' : 'onDisable');
+  }
+
+  private isConfirmed(value: boolean): Promise<boolean> {
+    return this.modals.confirm({
+      modalType: SystemAlertModalType.WARNING,
+      heading: this.warningTitle(),
+      message: this.warningBody(),
+      confirmActionBtn: value ? SettingRowMessages.ENABLE : SettingRowMessages.DISABLE,
+      closeBtn: SettingRowMessages.CANCEL,
+    });
+  }
+}
