@@ -10,7 +10,9 @@ interface DayOwner {
 @Service()
 export class DateSeparatorService {
   /** By stream name, then by the start of the day. */
-  private readonly streams = signal(new Map<string, Map<number, DayOwner>>(), { equal: () => false });
+  private readonly streams = signal(new Map<string, Map<number, DayOwner>>(), {
+    equal: () => false,
+  });
 
   initSeparatorItem(timestamp: number | undefined, id: string, streamName = ''): void {
     if (!timestamp) return;

@@ -33,6 +33,13 @@ import { DateSeparatorService } from './date-separator-service.ts';
       flex: 1;
       border-top: 1px solid var(--sl-border);
     }
+    sl-text {
+      --sl-type-header-md: var(--sl-type-label-md);
+    }
+    :host(.title-separator) sl-text {
+      --sl-type-header-md: var(--sl-type-header-sm);
+      --sl-text-muted: var(--sl-text);
+    }
   `,
 })
 export class SlDateSeparatorComponent {
@@ -47,7 +54,8 @@ export class SlDateSeparatorComponent {
   private readonly id = computed(() => this.identifier() || String(this.timestamp()));
   protected readonly displayText = computed(
     () =>
-      this.text() || this.separators.getSeparatorDate(this.timestamp(), this.id(), this.streamName()),
+      this.text() ||
+      this.separators.getSeparatorDate(this.timestamp(), this.id(), this.streamName()),
   );
 
   constructor() {

@@ -29,5 +29,12 @@ export function endAfterStart<T extends Period>(group: SchemaPath<T>): void {
 /** Counts in UTC, where every day has all of its hours. */
 function toInstant(day: Date | undefined, time: string): number {
   const [hours = 0, minutes = 0, seconds = 0] = time.split(':').map(Number);
-  return Date.UTC(day?.getFullYear() ?? 0, day?.getMonth() ?? 0, day?.getDate() ?? 1, hours, minutes, seconds);
+  return Date.UTC(
+    day?.getFullYear() ?? 0,
+    day?.getMonth() ?? 0,
+    day?.getDate() ?? 1,
+    hours,
+    minutes,
+    seconds,
+  );
 }

@@ -30,7 +30,7 @@ import { TimeRangeMessages } from './time-range-messages.ts';
         @if (removable()) {
           <sl-btn
             variant="icon-destructive"
-            icon="sl-delete"
+            icon="trash-o"
             [tooltip]="messages.DELETE"
             [disabled]="removeDisabled()"
             [canGrow]="false"
@@ -81,7 +81,9 @@ export class SlTimeRangeRowComponent {
   protected readonly error = computed(() => {
     const range = this.range();
     const isTouched = range.startTime().touched() || range.endTime().touched();
-    const isReversed = range().errors().some(({ kind }) => kind === INVALID_TIME_COMPARISON);
+    const isReversed = range()
+      .errors()
+      .some(({ kind }) => kind === INVALID_TIME_COMPARISON);
     return isTouched && isReversed ? FormErrorMessages[INVALID_TIME_COMPARISON] : undefined;
   });
 }

@@ -17,7 +17,9 @@ it.each([
   [{ startDate: tuesday, startTime: '08:00', endDate: monday, endTime: '09:00' }, false],
   [{ startDate: monday, startTime: '10:00', endDate: null, endTime: '09:00' }, true],
 ])('finds %j valid: %s', (period, isValid) => {
-  const group = form(signal(period), path => endAfterStart(path), { injector: TestBed.inject(Injector) });
+  const group = form(signal(period), path => endAfterStart(path), {
+    injector: TestBed.inject(Injector),
+  });
   expect(group().valid()).toBe(isValid);
 });
 
@@ -30,8 +32,9 @@ it.each([
   `,
 })
 class PeriodsComponent {
-  readonly periods = form(signal([{ name: 'Period 1', startTime: '07:30', endTime: '08:20' }]), path =>
-    applyEach(path, period => endAfterStart(period)),
+  readonly periods = form(
+    signal([{ name: 'Period 1', startTime: '07:30', endTime: '08:20' }]),
+    path => applyEach(path, period => endAfterStart(period)),
   );
 }
 

@@ -1,4 +1,11 @@
-import { DestroyRef, Service, type Signal, type WritableSignal, inject, signal } from '@angular/core';
+import {
+  DestroyRef,
+  Service,
+  type Signal,
+  type WritableSignal,
+  inject,
+  signal,
+} from '@angular/core';
 
 export const SECOND = 1000;
 export const MINUTE = 60 * SECOND;
