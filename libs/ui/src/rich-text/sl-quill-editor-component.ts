@@ -5,6 +5,7 @@ import {
   booleanAttribute,
   computed,
   effect,
+  forwardRef,
   input,
   signal,
 } from '@angular/core';
@@ -26,7 +27,7 @@ import { TextRegionDirective } from './text-region-directive.ts';
     SlLoadStatusComponent,
     TextRegionDirective,
   ],
-  providers: [{ provide: TextEditorBase, useExisting: SlQuillEditorComponent }],
+  providers: [{ provide: TextEditorBase, useExisting: forwardRef(() => SlQuillEditorComponent) }],
   templateUrl: './sl-quill-editor-component.html',
   styleUrls: ['./text-region.css', './sl-quill-editor-component.css'],
   host: {

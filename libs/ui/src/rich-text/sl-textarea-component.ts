@@ -1,4 +1,4 @@
-import { Component, booleanAttribute, input } from '@angular/core';
+import { Component, booleanAttribute, forwardRef, input } from '@angular/core';
 import { FormFieldComponent } from '../form/index.ts';
 import { SlLoadStatusComponent } from '../load-status/index.ts';
 import type { TextSchema } from './create-text-editor.ts';
@@ -12,7 +12,7 @@ import { TextRegionDirective } from './text-region-directive.ts';
 @Component({
   selector: 'sl-textarea',
   imports: [FormFieldComponent, SlLoadStatusComponent, TextRegionDirective],
-  providers: [{ provide: TextEditorBase, useExisting: SlTextareaComponent }],
+  providers: [{ provide: TextEditorBase, useExisting: forwardRef(() => SlTextareaComponent) }],
   template: `
     <sl-form-field [field]="this">
       <div #region [slTextRegion]="this" [attr.aria-multiline]="multiline()"></div>
