@@ -18,16 +18,16 @@ it('shows the new name of a renamed person, and drops a deleted one', async () =
     ],
   });
   const facade = TestBed.inject(PeopleFacade);
-  const hashes = ['clara-whitlock', 'grace-thornbury', 'helen-marchetti'];
+  const hashes = [...school.people.keys()].filter(hash => hash !== 'grace-thornbury').slice(0, 3);
   await facade.getPeopleDetails(hashes);
-  const clara = facade.getPersonDetails('clara-whitlock');
+  const shown = facade.getPersonDetails(hashes[0]!);
 
   for (const hash of hashes)
     school.people.set(hash, { ...school.people.get(hash)!, lastName: 'Berg' });
-  school.people.delete('helen-marchetti');
+  school.people.delete(hashes[2]!);
   await TestBed.inject(StreamManager).restartStreams(PEOPLE_CHANGED);
 
-  await vi.waitFor(() => expect(clara()?.lastName).toBe('Berg'));
+  await vi.waitFor(() => expect(shown()?.lastName).toBe('Berg'));
   const people = await facade.getPeopleDetails(hashes);
   expect(people.map(({ lastName }) => lastName)).toEqual(['Berg', 'Berg']);
 });
