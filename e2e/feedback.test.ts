@@ -1,5 +1,5 @@
 import { expect } from '@playwright/test';
-import { telemetry } from '../apps/local-platform/src/school/telemetry.ts';
+import { telemetry } from '../apps/local-platform/src/telemetry/telemetry.ts';
 import { openAs, test } from './test.ts';
 
 const TEACHER = 'clara.whitlock@mapleridge.example';

@@ -1,5 +1,5 @@
 import { type Page, expect } from '@playwright/test';
-import { accounts } from '../apps/local-platform/src/accounts.ts';
+import { accounts } from '../apps/local-platform/src/session/accounts.ts';
 import { openAs, test } from './test.ts';
 
 const owner = 'helen.marchetti@mapleridge.example';

@@ -1,5 +1,5 @@
 import { expect } from '@playwright/test';
-import { sis } from '../apps/local-platform/src/school/sis.ts';
+import { sis } from '../apps/local-platform/src/rostering/sis.ts';
 import { openAs, test } from './test.ts';
 
 const SAVED = 'Your SIS settings were successfully updated!';

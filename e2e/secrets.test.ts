@@ -1,7 +1,7 @@
 import { inspect } from 'node:util';
 import { type Page, expect } from '@playwright/test';
 import type { Platform } from '../apps/local-platform/src/start-platform.ts';
-import { telemetry } from '../apps/local-platform/src/school/telemetry.ts';
+import { telemetry } from '../apps/local-platform/src/telemetry/telemetry.ts';
 import { test } from './test.ts';
 
 /** Tells, when asked, all that the page has said to its console, which stands in for monitoring, or reported. */

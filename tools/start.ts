@@ -1,8 +1,8 @@
 // Runs the local platform and the client; both follow changes of their code.
 import { type ChildProcess, spawn } from 'node:child_process';
 import { type AddressInfo, createServer } from 'node:net';
-import { DEMO_KIOSK_PIN, DEMO_PASSWORD } from '../apps/local-platform/src/accounts.ts';
-import { demoAccounts } from '../apps/local-platform/src/demo-accounts.ts';
+import { DEMO_KIOSK_PIN, DEMO_PASSWORD } from '../apps/local-platform/src/session/accounts.ts';
+import { demoAccounts } from '../apps/local-platform/src/session/demo-accounts.ts';
 
 const platformPort = await freePort(4300);
 const clientPort = await freePort(4200);

@@ -1,12 +1,14 @@
-import { readdir } from 'node:fs/promises';
+import { globSync } from 'node:fs';
+import { pathToFileURL } from 'node:url';
 import { join } from 'node:path';
-import type { PlatformService } from './platform-service.ts';
+import { type PlatformService, isPlatformService } from './platform-service.ts';
 
-/** Every file in "services" offers one service; none needs to be named elsewhere. */
+/** Imports every file of every topic folder and returns the services that they export. */
 export async function loadServices(): Promise<PlatformService[]> {
-  const files = await readdir(join(import.meta.dirname, 'services'));
-  const modules = files
-    .filter(file => !file.endsWith('.test.ts'))
-    .map(file => import(`./services/${file}`) as Promise<Record<string, PlatformService>>);
-  return (await Promise.all(modules)).flatMap(module => Object.values(module));
+  const cwd = import.meta.dirname;
+  const files = globSync('*/**/*.ts', { cwd, exclude: ['**/*.test.ts', '**/testing/**'] });
+  const modules = await Promise.all(
+    files.sort().map(file => import(pathToFileURL(join(cwd, file)).href) as Promise<object>),
+  );
+  return [...new Set(modules.flatMap(module => Object.values(module).filter(isPlatformService)))];
 }

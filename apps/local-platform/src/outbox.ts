@@ -1,4 +1,4 @@
-import { accounts } from './accounts.ts';
+import { accounts } from './session/accounts.ts';
 import { regionData } from './region.ts';
 
 /** What the backend has sent, instead of sending it. */

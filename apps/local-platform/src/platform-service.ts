@@ -14,8 +14,8 @@ export interface PlatformService {
 }
 
 /**
- * What a service does. `access` names each call that has a behaviour and tells who may make it; all
- * others answer "unimplemented". Strangers are answered by the first school of the region.
+ * Implements some calls of a gRPC service; other files may implement others. `access` lists the calls
+ * and who may make each. Signed-out callers are served by the first school of the region.
  */
 export function platformService<S extends DescService, Call extends keyof ServiceImpl<S>>(
   service: S,
@@ -25,18 +25,29 @@ export function platformService<S extends DescService, Call extends keyof Servic
   return { service, access, callsOf: schoolData(school => implement(school) as unknown as Calls) };
 }
 
-export function register(
+export const isPlatformService = (value: unknown): value is PlatformService =>
+  typeof value === 'object' && value !== null && 'callsOf' in value;
+
+/** Adds the services to the router. A call that none of them implements answers "unimplemented". */
+export function registerServices(
   router: ConnectRouter,
   region: Region,
-  { service, access, callsOf }: PlatformService,
+  services: readonly PlatformService[],
 ): void {
-  const calls = Object.entries(access).map(([name, allowed]) => [
-    name,
-    (request: unknown, context: HandlerContext) => {
-      admit(context, allowed);
-      const school = schoolOfCaller(context) ?? region.schools[0]!;
-      return callsOf(school)[name]!(request, context);
-    },
-  ]);
-  router.service(service, Object.fromEntries(calls) as Partial<ServiceImpl<typeof service>>);
+  const handlersByService = new Map<DescService, Calls>();
+  for (const { service, access, callsOf } of services) {
+    const handlers = handlersByService.get(service) ?? {};
+    handlersByService.set(service, handlers);
+    for (const [name, allowed] of Object.entries(access)) {
+      if (name in handlers) throw new Error(`${service.typeName}.${name} is implemented twice`);
+      handlers[name] = (request, context) => {
+        admit(context, allowed);
+        const school = schoolOfCaller(context) ?? region.schools[0]!;
+        return callsOf(school)[name]!(request, context);
+      };
+    }
+  }
+  for (const [service, handlers] of handlersByService) {
+    router.service(service, handlers as object);
+  }
 }

@@ -6,9 +6,9 @@ import { identifyCaller } from './caller.ts';
 import { clientConfig } from './client-config.ts';
 import { serveHosted } from './hosted/serve-hosted.ts';
 import { loadServices } from './load-services.ts';
-import { register } from './platform-service.ts';
+import { registerServices } from './platform-service.ts';
 import type { Region } from './region.ts';
-import { seedRegions } from './seed-regions.ts';
+import { seedRegions } from './seed/seed-regions.ts';
 import { serveClient } from './serve-client.ts';
 import { type Switches, applySwitches, serveSwitches } from './switches.ts';
 
@@ -33,7 +33,7 @@ export async function startPlatform(port: number, tokenLifetime = 300_000): Prom
       region.country.toLowerCase(),
       connectNodeAdapter({
         interceptors: [applySwitches(switches), identifyCaller(region)],
-        routes: router => services.forEach(service => register(router, region, service)),
+        routes: router => registerServices(router, region, services),
         fallback: (request, response) => {
           answerOthers(request as IncomingMessage, response as ServerResponse);
         },

@@ -1,8 +1,8 @@
 import { type Interceptor, createRouterTransport } from '@connectrpc/connect';
 import { identifyCaller } from './caller.ts';
-import { issueIdToken } from './issue-id-token.ts';
-import { type PlatformService, register } from './platform-service.ts';
-import { seedRegions } from './seed-regions.ts';
+import { issueIdToken } from './session/issue-id-token.ts';
+import { type PlatformService, registerServices } from './platform-service.ts';
+import { seedRegions } from './seed/seed-regions.ts';
 
 /**
  * The caller's school for a unit test, with the services that it needs and no network between. The calls
@@ -19,12 +19,9 @@ export function testPlatform(
     request.header.set('token', token);
     return next(request);
   };
-  const transport = createRouterTransport(
-    router => services.forEach(service => register(router, region, service)),
-    {
-      router: { interceptors: [identifyCaller(region)] },
-      transport: { interceptors: [signIn, ...interceptors] },
-    },
-  );
+  const transport = createRouterTransport(router => registerServices(router, region, services), {
+    router: { interceptors: [identifyCaller(region)] },
+    transport: { interceptors: [signIn, ...interceptors] },
+  });
   return { school, transport };
 }

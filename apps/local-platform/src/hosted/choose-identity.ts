@@ -1,4 +1,4 @@
-import { SSO_PEOPLE } from '../sso-people.ts';
+import { SSO_PEOPLE } from '../session/sso-people.ts';
 import { writeToken } from '../tokens.ts';
 import { type PageEntry, htmlPage } from './html-page.ts';
 

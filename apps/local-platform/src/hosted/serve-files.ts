@@ -2,8 +2,8 @@ import { StudentIdImagePath } from '#domain/student-id';
 import { findCaller } from '../caller.ts';
 import type { Region } from '../region.ts';
 import { rosterFiles } from '../rostering/roster-files.ts';
-import { assets } from '../school/assets.ts';
-import { idPhotoFiles } from '../school/id-photos.ts';
+import { assets } from '../file-upload/assets.ts';
+import { idPhotoFiles } from '../student-id/id-photos.ts';
 import { sign } from '../tokens.ts';
 import type { FileFolder, StoredFile } from './file-folder.ts';
 

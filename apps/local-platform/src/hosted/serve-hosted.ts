@@ -1,12 +1,12 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { buffer, text } from 'node:stream/consumers';
-import { accounts } from '../accounts.ts';
-import { issueIdToken } from '../issue-id-token.ts';
+import { accounts } from '../session/accounts.ts';
+import { issueIdToken } from '../session/issue-id-token.ts';
 import { outbox } from '../outbox.ts';
 import { type Region, schoolOf } from '../region.ts';
-import { drawCrest } from '../school/draw-crest.ts';
-import { drawPortrait } from '../school/draw-portrait.ts';
-import { drawSticker } from '../school/stickers.ts';
+import { drawCrest } from '../sorla/draw-crest.ts';
+import { drawPortrait } from '../student-id/draw-portrait.ts';
+import { drawSticker } from '../libraries/stickers.ts';
 import { readToken } from '../tokens.ts';
 import { chooseIdentity } from './choose-identity.ts';
 import { findPlaces } from './find-places.ts';

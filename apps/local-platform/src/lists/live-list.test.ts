@@ -4,8 +4,8 @@ import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { grpcClient } from '#wire/client';
 import { createClientStreamControl } from '#wire/live-list';
 import { liveList } from './live-list.ts';
-import { hallPasses } from '../school/hall-passes.ts';
-import { hallPassManager } from '../services/hall-pass-manager.ts';
+import { hallPasses } from '../hall-pass/hall-passes.ts';
+import { hallPassManager } from '../hall-pass/hall-pass-manager.ts';
 import { platformService } from '../platform-service.ts';
 import { testPlatform } from '../test-platform.ts';
 

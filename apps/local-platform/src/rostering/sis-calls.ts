@@ -1,16 +1,16 @@
 import { randomUUID } from 'node:crypto';
-import { Code, ConnectError, type ServiceImpl } from '@connectrpc/connect';
+import { Code, ConnectError } from '@connectrpc/connect';
 import { RosteringMethod } from '#domain/sis';
 import { Permission } from '#domain/role';
-import type { SorlaManager } from '#generated/services/sorla_manager';
-import type { School } from '../school.ts';
-import { sis } from '../school/sis.ts';
-import { runSync, syncLogs, unifiedSyncLog } from '../school/sis-syncs.ts';
+import { SorlaManager } from '#generated/services/sorla_manager';
+import { platformService } from '../platform-service.ts';
+import { sis } from './sis.ts';
+import { runSync, syncLogs, unifiedSyncLog } from './sis-syncs.ts';
 import { testSis } from './test-sis.ts';
 
 const owners = [Permission.SORLA_ACCOUNT_MANAGE] as const;
 
-export const sisAccess = {
+const access = {
   getSIS: owners,
   updateSIS: owners,
   deleteSIS: owners,
@@ -24,10 +24,7 @@ export const sisAccess = {
   generateSorlaSFTPGoUser: owners,
 } as const;
 
-type SisCalls = Pick<ServiceImpl<typeof SorlaManager>, keyof typeof sisAccess>;
-
-/** What the SorlaManager answers about rostering. */
-export function sisCalls(school: School): SisCalls {
+export const sisCalls = platformService(SorlaManager, access, school => {
   const data = sis(school);
   const { methods, syncs } = data;
 
@@ -83,7 +80,7 @@ export function sisCalls(school: School): SisCalls {
       password: randomUUID(),
     }),
   };
-}
+});
 
 function refuse(reason: string): never {
   throw new ConnectError(reason, Code.FailedPrecondition);

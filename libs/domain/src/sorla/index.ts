@@ -1,9 +1,7 @@
-export { defaultSorlaSettings } from './default-sorla-settings.ts';
 export { ModuleToggleKey } from './module-toggle-key.ts';
 export { SchoolType } from './school-type.ts';
 export {
   type SorlaMinimal,
-  type SorlaSettings,
   sorlaMinimalProtoToSorlaMinimal,
   sorlaProtoToSorlaMinimal,
 } from './sorla-minimal.ts';

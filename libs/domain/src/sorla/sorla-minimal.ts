@@ -1,6 +1,6 @@
 import type { SorlaFeatureToggle, SorlaInfoMinimal, SorlaSetting } from '#generated/sorla';
 import type { SorlaRecord } from '#generated/sorla_manager';
-import type { SorlaSettingKey } from '../setting/index.ts';
+import type { SorlaSettings } from '../setting/index.ts';
 import { toEnumValue } from '../type/index.ts';
 import type { ModuleToggleKey } from './module-toggle-key.ts';
 import { SorlaType } from './sorla-type.ts';
@@ -19,9 +19,6 @@ export interface SorlaMinimal {
   readonly hubspotId?: string;
   readonly districtId?: number;
 }
-
-/** What a Sorla has set, by name: any JSON value. */
-export type SorlaSettings = Readonly<Partial<Record<SorlaSettingKey, unknown>>>;
 
 export function sorlaMinimalProtoToSorlaMinimal(sorla: SorlaInfoMinimal): SorlaMinimal {
   const { sisType, sisSettings, featureToggle, hubspotId, districtId } = sorla;

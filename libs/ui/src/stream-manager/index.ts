@@ -1,1 +1,2 @@
+export { refreshOn } from './refresh-on.ts';
 export { StreamManager } from './stream-manager.ts';

@@ -3,8 +3,8 @@ import type { Interceptor } from '@connectrpc/connect';
 import { expect, it } from 'vitest';
 import { AssetChunkConfirmation_ChunkResponseCode as ChunkResponseCode } from '#generated/asset';
 import { GRPC_TRANSPORT } from '#wire/client';
-import { assets } from '../../../../local-platform/src/school/assets.ts';
-import { assetCrud } from '../../../../local-platform/src/services/asset-crud.ts';
+import { assets } from '../../../../local-platform/src/file-upload/assets.ts';
+import { assetCrud } from '../../../../local-platform/src/file-upload/asset-crud.ts';
 import { testPlatform } from '../../../../local-platform/src/test-platform.ts';
 import { FileUploadManager } from './file-upload-manager.ts';
 

@@ -7,7 +7,7 @@ import { SystemAlertSnackBarService } from '#ui/alert';
 import { SystemAlertModalService } from '#ui/alert-modal';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay';
 import { GRPC_TRANSPORT } from '#wire/client';
-import { membershipListManager } from '../../../../local-platform/src/services/membership-list-manager.ts';
+import { membershipListManager } from '../../../../local-platform/src/membership-list/membership-list-manager.ts';
 import { testPlatform } from '../../../../local-platform/src/test-platform.ts';
 import { PeopleSelectorService } from '../people-selector/index.ts';
 import { PeopleFacade } from '../people/index.ts';

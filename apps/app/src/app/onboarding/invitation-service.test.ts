@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { outbox } from '../../../../local-platform/src/outbox.ts';
-import { landingManager } from '../../../../local-platform/src/services/landing-manager.ts';
+import { landingManager } from '../../../../local-platform/src/landing/landing-manager.ts';
 import { AppCountryService } from '../core/config/index.ts';
 import { AuthService } from '../session/auth/index.ts';
 import { AuthInfoService } from '../session/index.ts';

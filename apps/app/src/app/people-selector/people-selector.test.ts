@@ -7,7 +7,7 @@ import { expect, it, vi } from 'vitest';
 import { AppRuntimeService } from '#platform/device';
 import { OverlayHost } from '#ui/layer';
 import { GRPC_TRANSPORT } from '#wire/client';
-import { peopleCollection } from '../../../../local-platform/src/services/people-collection.ts';
+import { peopleCollection } from '../../../../local-platform/src/people/people-collection.ts';
 import { testPlatform } from '../../../../local-platform/src/test-platform.ts';
 import { BarcodeScanner } from '../core/barcode-scanner/index.ts';
 import {

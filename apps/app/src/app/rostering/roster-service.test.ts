@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { SystemAlertModalService } from '#ui/alert-modal';
 import { GRPC_TRANSPORT } from '#wire/client';
-import { sis } from '../../../../local-platform/src/school/sis.ts';
-import { sorlaManager } from '../../../../local-platform/src/services/sorla-manager.ts';
+import { sis } from '../../../../local-platform/src/rostering/sis.ts';
+import { sisCalls } from '../../../../local-platform/src/rostering/sis-calls.ts';
 import { testPlatform } from '../../../../local-platform/src/test-platform.ts';
 import { PermissionsService, SorlaFacade } from '../session/index.ts';
 import { RosterService } from './roster-service.ts';
@@ -11,7 +11,7 @@ import { RosterService } from './roster-service.ts';
 const proceed = () => Promise.resolve(true);
 
 function waitingSync({ isOwner = true } = {}) {
-  const { school, transport } = testPlatform([sorlaManager], { caller: 'helen-marchetti' });
+  const { school, transport } = testPlatform([sisCalls], { caller: 'helen-marchetti' });
   const data = sis(school);
   data.error = 'MASS_DELETE';
   const confirm = vi.fn(proceed);

@@ -3,8 +3,8 @@ import type { Interceptor } from '@connectrpc/connect';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { RosteringMethod } from '#domain/sis';
 import { GRPC_TRANSPORT } from '#wire/client';
-import { sis } from '../../../../local-platform/src/school/sis.ts';
-import { sorlaManager } from '../../../../local-platform/src/services/sorla-manager.ts';
+import { sis } from '../../../../local-platform/src/rostering/sis.ts';
+import { sisCalls } from '../../../../local-platform/src/rostering/sis-calls.ts';
 import { testPlatform } from '../../../../local-platform/src/test-platform.ts';
 import { SisSettingsService } from './sis-settings-service.ts';
 
@@ -19,7 +19,7 @@ async function openSettings() {
     if (lost.has(request.method.localName)) throw new TypeError('Failed to fetch');
     return next(request);
   };
-  const { school, transport } = testPlatform([sorlaManager], {
+  const { school, transport } = testPlatform([sisCalls], {
     caller: 'helen-marchetti',
     interceptors: [loseCalls],
   });

@@ -1,7 +1,7 @@
 import { Service, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { type ModuleToggleKey, type SorlaMinimal, defaultSorlaSettings } from '#domain/sorla';
-import type { SorlaSettingKey } from '#domain/setting';
+import { type ModuleToggleKey, type SorlaMinimal } from '#domain/sorla';
+import { type SorlaSettingKey, type SorlaSettingValue, settingOf } from '#domain/setting';
 import { KeyValueStore } from '#platform/storage';
 import { SorlaActions, sorlaFeature } from './sorla-store.ts';
 
@@ -16,8 +16,8 @@ export class SorlaFacade {
   readonly sorlaInfo = this.store.selectSignal(sorlaFeature.selectCurrentSorla);
   readonly allSorlas = this.store.selectSignal(sorlaFeature.selectAllSorlas);
 
-  getSetting(name: SorlaSettingKey): unknown {
-    return this.sorlaInfo()?.settings[name] ?? defaultSorlaSettings[name] ?? false;
+  getSetting<Key extends SorlaSettingKey>(name: Key): SorlaSettingValue<Key> {
+    return settingOf(this.sorlaInfo()?.settings, name);
   }
 
   getModuleEnabled(key: ModuleToggleKey): boolean {

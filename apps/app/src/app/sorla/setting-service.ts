@@ -1,18 +1,21 @@
 import { Service, inject } from '@angular/core';
-import type { SorlaSettingKey } from '#domain/setting';
+import type { SorlaSettingKey, SorlaSettingValue } from '#domain/setting';
 import type { ModuleToggleKey } from '#domain/sorla';
 import { SorlaFacade } from '../session/index.ts';
 import { SorlaService } from './sorla-service.ts';
 
-/** Changes the settings and modules of the current Sorla. What is refused rejects and changes nothing. */
+/** Changes the settings and modules of the current Sorla. A refused change rejects. */
 @Service()
 export class SettingService {
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly sorlaService = inject(SorlaService);
-  /** Ends with the change before: one that overtook it would be undone by it. */
+  /** Changes are saved in order, so a slow earlier one cannot undo a later one. */
   private lastChange: Promise<unknown> = Promise.resolve();
 
-  updateSetting(name: SorlaSettingKey, value: unknown): Promise<void> {
+  updateSetting<Key extends SorlaSettingKey>(
+    name: Key,
+    value: NoInfer<SorlaSettingValue<Key>>,
+  ): Promise<void> {
     return this.change(async hash => {
       await this.sorlaService.updateUserSorlaSettings(name, JSON.stringify(value));
       const sorla = this.sorlaFacade.allSorlas().find(one => one.hash === hash);
@@ -20,7 +23,7 @@ export class SettingService {
     });
   }
 
-  /** All switches travel together, so those that colleagues have changed meanwhile are asked for first. */
+  /** The call saves all switches, so fetch them first to keep a colleague's changes. */
   updateFeatureToggle(switches: Partial<Record<ModuleToggleKey, boolean>>): Promise<void> {
     return this.change(async hash => {
       const current = await this.sorlaService.getSorlaFeatureToggles(hash);

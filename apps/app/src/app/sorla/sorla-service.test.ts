@@ -4,7 +4,9 @@ import { expect, it } from 'vitest';
 import { StatusCode } from '#generated/common';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { GRPC_TRANSPORT } from '#wire/client';
-import { sorlaManager } from '../../../../local-platform/src/services/sorla-manager.ts';
+import { directoryCalls } from '../../../../local-platform/src/sorla-manager/directory-calls.ts';
+import { fileCalls } from '../../../../local-platform/src/sorla/file-calls.ts';
+import { sorlaManager } from '../../../../local-platform/src/sorla/sorla-manager.ts';
 import { testPlatform } from '../../../../local-platform/src/test-platform.ts';
 import type { NewSorla } from './sorla-draft.ts';
 import { SorlaService } from './sorla-service.ts';
@@ -16,7 +18,8 @@ function serviceWith(transport: ReturnType<typeof createRouterTransport>): Sorla
 
 it('changes the profile of the Sorla, clears what is emptied and keeps the rest', async () => {
   const service = serviceWith(
-    testPlatform([sorlaManager], { caller: 'helen-marchetti' }).transport,
+    testPlatform([sorlaManager, directoryCalls, fileCalls], { caller: 'helen-marchetti' })
+      .transport,
   );
   const before = await service.readUserSorla();
   await service.updateSorlaProfile({
@@ -35,7 +38,9 @@ it('changes the profile of the Sorla, clears what is emptied and keeps the rest'
 });
 
 it('founds a Sorla, changes it and deletes it', async () => {
-  const service = serviceWith(testPlatform([sorlaManager], { caller: 'robin-vale' }).transport);
+  const service = serviceWith(
+    testPlatform([sorlaManager, directoryCalls, fileCalls], { caller: 'robin-vale' }).transport,
+  );
   const [district] = await service.fetchSorlaDistricts();
   const oakHill = {
     name: 'Oak Hill',
@@ -61,7 +66,9 @@ it('founds a Sorla, changes it and deletes it', async () => {
 });
 
 it('adds all files or none, and answers with those that are left', async () => {
-  const service = serviceWith(testPlatform([sorlaManager], { caller: 'robin-vale' }).transport);
+  const service = serviceWith(
+    testPlatform([sorlaManager, directoryCalls, fileCalls], { caller: 'robin-vale' }).transport,
+  );
   const menu = { url: 'https://lunch.example', title: 'Menu' };
   await expect(service.addFiles([menu, {}])).rejects.toThrow('Unable to add');
   const [first] = await service.addFiles([menu, { assetPath: 'assets/map.pdf' }]);

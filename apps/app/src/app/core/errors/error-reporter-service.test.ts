@@ -3,9 +3,9 @@ import { expect, it, vi } from 'vitest';
 import { ErrorPriority } from '#generated/app_config';
 import { KeyValueStore } from '#platform/storage';
 import { GRPC_TRANSPORT } from '#wire/client';
-import { telemetry } from '../../../../../local-platform/src/school/telemetry.ts';
-import { analyticsClient } from '../../../../../local-platform/src/services/analytics-client.ts';
-import { errorReporter } from '../../../../../local-platform/src/services/error-reporter.ts';
+import { telemetry } from '../../../../../local-platform/src/telemetry/telemetry.ts';
+import { analyticsClient } from '../../../../../local-platform/src/telemetry/analytics-client.ts';
+import { errorReporter } from '../../../../../local-platform/src/telemetry/error-reporter.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
 import { ErrorReporterService } from './error-reporter-service.ts';
 

@@ -9,7 +9,7 @@ import { Monitoring } from '#platform/monitoring';
 import { RemoteConfig } from '#platform/remote-config';
 import { SystemAlertModalService } from '#ui/alert-modal';
 import { GRPC_TRANSPORT } from '#wire/client';
-import { loginManager } from '../../../../../local-platform/src/services/login-manager.ts';
+import { loginManager } from '../../../../../local-platform/src/session/login-manager.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
 import { authEffects, authFeature, sorlaFeature } from '../../session/index.ts';
 import { AuthActions } from '../../session/testing/index.ts';

@@ -7,7 +7,7 @@ import { expect, it, vi } from 'vitest';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { ModalOverlayRef } from '#ui/overlay';
 import { GRPC_TRANSPORT } from '#wire/client';
-import { peopleManager } from '../../../../../local-platform/src/services/people-manager.ts';
+import { peopleManager } from '../../../../../local-platform/src/people/people-manager.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
 import { ErrorReporterService } from '../../core/errors/index.ts';
 import { PersonFormService } from './person-form-service.ts';

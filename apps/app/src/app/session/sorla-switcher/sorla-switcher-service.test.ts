@@ -2,8 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
 import { expect, it, vi } from 'vitest';
 import { schoolOf } from '../../../../../local-platform/src/region.ts';
-import { peopleManager } from '../../../../../local-platform/src/services/people-manager.ts';
-import { sorlaManager } from '../../../../../local-platform/src/services/sorla-manager.ts';
+import { peopleManager } from '../../../../../local-platform/src/people/people-manager.ts';
+import { directoryCalls } from '../../../../../local-platform/src/sorla-manager/directory-calls.ts';
+import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';
 import { AuthService } from '../auth-service.ts';
 import { PermissionsService } from '../permissions-service.ts';
 import { SorlaFacade } from '../sorla-facade.ts';
@@ -19,7 +20,7 @@ async function setUp() {
     if (request.method.name === 'GetSorlaSettings') await beforeSettings();
     return next(request);
   };
-  const { regions } = await testSession([peopleManager, sorlaManager], [disturb]);
+  const { regions } = await testSession([peopleManager, sorlaManager, directoryCalls], [disturb]);
   await TestBed.inject(AuthService).login('mira.solberg@mapleridge.example', 'maple');
   return {
     beforeSettings,

@@ -10,14 +10,14 @@ import { FirebaseMessaging } from '#platform/push';
 import { KeyValueStore } from '#platform/storage';
 import { GRPC_TRANSPORT } from '#wire/transport';
 import { identifyCaller } from '../../../../../local-platform/src/caller.ts';
-import { issueIdToken } from '../../../../../local-platform/src/issue-id-token.ts';
+import { issueIdToken } from '../../../../../local-platform/src/session/issue-id-token.ts';
 import {
   type PlatformService,
-  register,
+  registerServices,
 } from '../../../../../local-platform/src/platform-service.ts';
 import { type Region, schoolOf } from '../../../../../local-platform/src/region.ts';
-import { seedRegions } from '../../../../../local-platform/src/seed-regions.ts';
-import { loginManager } from '../../../../../local-platform/src/services/login-manager.ts';
+import { seedRegions } from '../../../../../local-platform/src/seed/seed-regions.ts';
+import { loginManager } from '../../../../../local-platform/src/session/login-manager.ts';
 import { readToken, writeToken } from '../../../../../local-platform/src/tokens.ts';
 import { AppCountryService, ENVIRONMENT_CONFIG } from '../../core/config/index.ts';
 import { REGION_TRANSPORT } from '../../core/regions/index.ts';
@@ -66,7 +66,7 @@ export async function testSession(
   const transportTo = (host: string) => {
     const region = regions.find(({ country }) => country === host)!;
     return createRouterTransport(
-      router => [loginManager, ...services].forEach(service => register(router, region, service)),
+      router => registerServices(router, region, [loginManager, ...services]),
       {
         router: { interceptors: [identifyCaller(region)] },
         transport: { interceptors: [sendToken, ...interceptors] },

@@ -1,5 +1,5 @@
 import { type Signal, inject } from '@angular/core';
-import type { SorlaSettingKey } from '#domain/setting';
+import type { SorlaSettingKey, SorlaSettingValue } from '#domain/setting';
 import { SorlaFacade } from '../../session/index.ts';
 import { SettingService } from '../setting-service.ts';
 import { createDraft } from './create-draft.ts';
@@ -13,6 +13,7 @@ export function createSettingDraft<T>(setting: Signal<SorlaSettingKey>, unset: T
       const value = sorlaFacade.getSetting(setting());
       return value === false ? unset : (value as T);
     },
-    value => service.updateSetting(setting(), value ?? unset),
+    value =>
+      service.updateSetting(setting(), (value ?? unset) as SorlaSettingValue<SorlaSettingKey>),
   );
 }

@@ -1,7 +1,7 @@
 import { Component, DestroyRef, booleanAttribute, inject, input } from '@angular/core';
 import { FormField, disabled, form, max, min, required } from '@angular/forms/signals';
 import { Subject, debounceTime } from 'rxjs';
-import type { SorlaSettingKey } from '#domain/setting';
+import type { SettingKeyOf } from '#domain/setting';
 import { FormTextInputComponent } from '#ui/form';
 import { SlTooltipComponent } from '#ui/text';
 import { createSettingDraft } from './create-setting-draft.ts';
@@ -31,7 +31,7 @@ import { createSettingDraft } from './create-setting-draft.ts';
   host: { '[class.disabled]': 'disabled()' },
 })
 export class SettingNumberTextboxComponent {
-  readonly setting = input.required<SorlaSettingKey>();
+  readonly setting = input.required<SettingKeyOf<number>>();
   readonly label = input.required<string>();
   readonly helpText = input<string>();
   readonly disabled = input(false, { transform: booleanAttribute });
@@ -57,7 +57,7 @@ export class SettingNumberTextboxComponent {
     this.typing.pipe(debounceTime(300)).subscribe(() => {
       if (this.field().valid()) void this.draft.save();
     });
-    // Who leaves while typing has typed nevertheless: what waits is saved now.
+    // Save the pending value when the user leaves mid-edit.
     inject(DestroyRef).onDestroy(() => this.typing.complete());
   }
 }

@@ -1,5 +1,5 @@
 import { Component, DestroyRef, booleanAttribute, inject, input, output } from '@angular/core';
-import type { SorlaSettingKey } from '#domain/setting';
+import type { SettingKeyOf } from '#domain/setting';
 import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
 import { FormToggleComponent } from '#ui/toggle';
 import { createSettingDraft } from './create-setting-draft.ts';
@@ -25,7 +25,7 @@ export class SettingToggleComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly modals = inject(SystemAlertModalService);
 
-  readonly setting = input.required<SorlaSettingKey>();
+  readonly setting = input.required<SettingKeyOf<boolean>>();
   readonly label = input.required<string>();
   readonly subtitle = input<string>();
   readonly helpTooltip = input<string>();

@@ -1,0 +1,58 @@
+import { randomUUID } from 'node:crypto';
+import {
+  AssetChunkConfirmation_ChunkResponseCode as ChunkResponseCode,
+  AssetResponseCode,
+} from '#generated/asset';
+import { AssetCrud } from '#generated/services/asset_crud';
+import { callerOf } from '../caller.ts';
+import { platformService } from '../platform-service.ts';
+import { assets } from './assets.ts';
+
+const MOST_BYTES = 50_000_000;
+
+interface Upload {
+  readonly assetId: string;
+  readonly ownerHash: string;
+  readonly type: string;
+  readonly size: number;
+  readonly pieces: Uint8Array[];
+}
+
+const access = { newAsset: 'signed in', uploadChunk: 'signed in' } as const;
+
+export const assetCrud = platformService(AssetCrud, access, school => {
+  const uploads = new Map<number, Upload>();
+  let lastId = 0;
+  return {
+    newAsset({ size, fileType }, context) {
+      if (size < 1 || size > MOST_BYTES)
+        return { responseCode: AssetResponseCode.ASSET_INVALID_SIZE };
+      const assetId = `local-platform/assets/${randomUUID()}`;
+      const type = /^[\w.+-]+\/[\w.+-]+$/.test(fileType) ? fileType : 'application/octet-stream';
+      const ownerHash = callerOf(context).hash;
+      uploads.set(++lastId, { assetId, ownerHash, type, size: Number(size), pieces: [] });
+      return { assetId, uploadId: lastId };
+    },
+
+    /** The pieces come in their order, and the asset exists with the last. */
+    uploadChunk({ uploadId, byteOffset, sourcePart }, context) {
+      const upload = uploads.get(uploadId);
+      const received = upload?.pieces.reduce((sum, { length }) => sum + length, 0);
+      const end = byteOffset + sourcePart.length;
+      const chunk = { uploadId, byteOffset };
+      if (
+        upload?.ownerHash !== callerOf(context).hash ||
+        byteOffset !== received ||
+        end > upload.size
+      ) {
+        return { ...chunk, responseCode: ChunkResponseCode.ERROR };
+      }
+      const { assetId: assetPath, type, size, pieces } = upload;
+      pieces.push(sourcePart);
+      if (end < size) return { ...chunk, assetPath };
+      uploads.delete(uploadId);
+      assets(school).set(assetPath, { type, bytes: Buffer.concat(pieces) });
+      return { ...chunk, assetPath, responseCode: ChunkResponseCode.COMPLETE };
+    },
+  };
+});

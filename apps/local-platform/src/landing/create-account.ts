@@ -1,0 +1,58 @@
+import type { SorlaRoleType } from '#domain/role';
+import type { CreateAccountRequest } from '#generated/login';
+import { accounts } from '../session/accounts.ts';
+import type { Region } from '../region.ts';
+import type { Person } from '../school.ts';
+import { joinCode } from './join-code.ts';
+import { roleSettings } from '../roles/roles.ts';
+import { readToken } from '../tokens.ts';
+
+/** Gives an account to whoever proves to be invited; undefined for all others. */
+export function createAccount(region: Region, request: CreateAccountRequest): Person | undefined {
+  const { accountOf, register, spendResetToken } = accounts(region);
+  const { choice, password, detachedSsoIdToken } = request;
+  const { sso } = readToken(detachedSsoIdToken) ?? {};
+  if (!password && !sso) return undefined;
+
+  const person = findInvited(region, request);
+  if (!person) return undefined;
+  if (choice.case === 'resetToken') spendResetToken(choice.value);
+  register(person, password);
+  if (sso) accountOf(person.hash).identities.add(`${sso.provider}:${sso.email}`);
+  return person;
+}
+
+function findInvited(region: Region, request: CreateAccountRequest): Person | undefined {
+  const { findByPin, findByResetToken } = accounts(region);
+  const { choice, email } = request;
+  if (choice.case === 'resetToken') return findByResetToken(choice.value);
+  if (choice.case === 'sorlaInviteCode') return join(region, choice.value, request);
+  const person = findByPin(choice.value ?? '');
+  return person?.email === email && !person.isRegistered ? person : undefined;
+}
+
+/** Adds somebody to the school with that code, in a role that the school gives to those who ask for it. */
+function join(region: Region, code: string, request: CreateAccountRequest): Person | undefined {
+  const { email, firstName, lastName, grade, roleType } = request;
+  const school = region.schools.find(one => joinCode(one) === code.trim().toUpperCase());
+  const role = (roleType || 'STUDENT') as SorlaRoleType;
+  if (!school || !roleSettings(school)[role]?.joinViaCode) return undefined;
+  if (!email || accounts(region).findByEmail(email)) return undefined;
+  const person: Person = {
+    hash: `joined-${region.schools.reduce((count, { people }) => count + people.size, 0)}`,
+    firstName,
+    lastName,
+    role,
+    email: email.trim().toLowerCase(),
+    studentId: '',
+    grade,
+    birthdate: school.now,
+    parentHashes: [],
+    isRegistered: false,
+    isArchived: false,
+    joined: new Date(),
+  };
+  school.people.set(person.hash, person);
+  school.changes.emit('change');
+  return person;
+}

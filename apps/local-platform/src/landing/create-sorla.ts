@@ -1,0 +1,75 @@
+import { EventEmitter } from 'node:events';
+import { Code, ConnectError } from '@connectrpc/connect';
+import type { CreateSorlaRequest } from '#generated/landing';
+import { accounts } from '../session/accounts.ts';
+import { type Region, regionData } from '../region.ts';
+import type { Person, School } from '../school.ts';
+import { readToken } from '../tokens.ts';
+
+/** No number is given twice, even after its school was deleted. */
+const foundings = regionData(() => ({ lastId: 100 }));
+
+/** Founds a school with one person in it: whoever proves that the e-mail address is theirs. */
+export function createSorla(
+  region: Region,
+  { creator, sorlaDetails, creatorUserCreds: { case: way, value } }: CreateSorlaRequest,
+  codeFor: (email: string) => string,
+): { readonly school: School; readonly owner: Person } {
+  const { accountOf, findByEmail, register } = accounts(region);
+  const email = creator?.email.trim().toLowerCase() ?? '';
+  const name = sorlaDetails?.name.trim() ?? '';
+  const password = way === 'passwordCreds' ? value.password : '';
+  const sso = way === 'ssoCreds' ? readToken(value.detachedSsoIdToken)?.sso : undefined;
+
+  if (!creator?.firstName || !name || !sorlaDetails?.placeId) refuse('Something is missing');
+  // Whoever came without an address has shown a code for theirs.
+  const isProven =
+    way === 'passwordCreds'
+      ? !!password && value.emailVerificationCode === codeFor(email)
+      : !!sso && [email, ''].includes(sso.email);
+  if (!email || !isProven) refuse('The e-mail address is not verified');
+  if (findByEmail(email)) refuse('The e-mail address belongs to an account');
+
+  const { firstName, lastName } = creator;
+  const { school, owner } = foundSchool(region, name, { firstName, lastName, email });
+  register(owner, password);
+  if (sso) accountOf(owner.hash).identities.add(`${sso.provider}:${sso.email}`);
+  return { school, owner };
+}
+
+/** A school in which there is nobody but its owner, who has yet to register. */
+export function foundSchool(
+  region: Region,
+  name: string,
+  founder: Pick<Person, 'firstName' | 'lastName' | 'email'>,
+): { readonly school: School; readonly owner: Person } {
+  const id = ++foundings(region).lastId;
+  const now = new Date();
+  const owner: Person = {
+    ...founder,
+    hash: `owner-${id}`,
+    role: 'OWNER',
+    studentId: '',
+    grade: '',
+    birthdate: now,
+    parentHashes: [],
+    isRegistered: false,
+    isArchived: false,
+    joined: now,
+  };
+  const school: School = {
+    id,
+    hash: `sorla-${id}`,
+    name,
+    region,
+    now,
+    people: new Map([[owner.hash, owner]]),
+    changes: new EventEmitter().setMaxListeners(0),
+  };
+  region.schools.push(school);
+  return { school, owner };
+}
+
+function refuse(reason: string): never {
+  throw new ConnectError(reason, Code.InvalidArgument);
+}

@@ -1,0 +1,104 @@
+import { randomInt } from 'node:crypto';
+import { RoleFields } from '#domain/role-catalogue';
+import { LandingManager } from '#generated/services/landing_manager';
+import { accounts } from '../session/accounts.ts';
+import { createSorla } from './create-sorla.ts';
+import { outbox } from '../outbox.ts';
+import { platformService } from '../platform-service.ts';
+import { schoolOf } from '../region.ts';
+import type { School } from '../school.ts';
+import { joinCode } from './join-code.ts';
+import { roleSettings, roles } from '../roles/roles.ts';
+import { sorlaInfo } from '../sorla/sorla-record.ts';
+import { sorlaSettings } from '../sorla/sorla-settings.ts';
+import { sign, writeToken } from '../tokens.ts';
+
+const access = {
+  createSorla: 'open',
+  verifyPinOrCode: 'open',
+  updateActiveCampaign: 'open',
+  sendEmailVerification: 'open',
+  verifyEmail: 'open',
+  verifyPinEmail: 'open',
+} as const;
+
+const WITH_GRADE: readonly number[] = [RoleFields.GRAD, RoleFields.GRAD_STUDENT];
+
+/** Four digits. All regions know it: the Sorla may come to stand in another than the code came from. */
+const codeFor = (email: string) =>
+  String(1000 + (parseInt(sign(email.trim().toLowerCase()).slice(0, 8), 16) % 9000));
+
+export const landingManager = platformService(LandingManager, access, ({ region }) => {
+  function findInvited(pin: string) {
+    const person = accounts(region).findByPin(pin);
+    return person?.isRegistered ? undefined : person;
+  }
+
+  return {
+    async *createSorla(request) {
+      yield progress(0.2, 'Checking the details');
+      const { school, owner } = createSorla(region, request, codeFor);
+      // Long enough to be seen.
+      await new Promise(resolve => setTimeout(resolve, 300));
+      yield progress(1, 'Done');
+      yield { progressResponses: { case: 'sorlaDetails', value: { sorlaHash: school.hash } } };
+      const customAuthToken = writeToken({ country: region.country, personHash: owner.hash });
+      yield { progressResponses: { case: 'creatorAuth', value: { customAuthToken } } };
+    },
+
+    verifyPinOrCode({ pinOrCode }) {
+      const text = pinOrCode.trim().toUpperCase();
+      const person = findInvited(text);
+      if (person) {
+        const school = schoolOf(region, person.hash)!;
+        return { details: { case: 'pin', value: { ...describe(school), confirmEmail: true } } };
+      }
+      const school = region.schools.find(one => joinCode(one) === text);
+      return school ? { details: { case: 'code', value: describe(school) } } : {};
+    },
+
+    updateActiveCampaign: ({ event, dealid }) => ({
+      dealid: dealid || `deal-${randomInt(1_000_000)}`,
+      stage: event,
+    }),
+
+    sendEmailVerification({ email }) {
+      outbox(region).unshift({ to: email, subject: 'Your code', text: `It is ${codeFor(email)}.` });
+      return {};
+    },
+
+    verifyEmail: ({ email, verificationCode }) => ({
+      emailVerified: codeFor(email) === verificationCode,
+    }),
+
+    verifyPinEmail: ({ email, pin }) => ({
+      matched: findInvited(pin)?.email === email.trim().toLowerCase(),
+    }),
+  };
+});
+
+const progress = (progressPercentage: number, progressName: string) => ({
+  progressResponses: {
+    case: 'progressUpdate' as const,
+    value: { progressPercentage, progressName },
+  },
+});
+
+/** What somebody learns of a school before they join. */
+function describe(school: School) {
+  const grades = new Set([...school.people.values()].map(({ grade }) => grade).filter(Boolean));
+  return {
+    sorlaName: school.name,
+    // A path below the host of the assets.
+    sorlaLogo: sorlaInfo(school).sorlaLogo.replace(/^\//, ''),
+    sorlaType: sorlaSettings(school).sorlaType,
+    allowedRoleTypeInfo: roles(school)
+      .filter(({ type }) => roleSettings(school)[type]?.joinViaCode)
+      .map(({ type, name, rolefields }) => ({
+        roleType: type,
+        roleName: name,
+        allowGradeInput: WITH_GRADE.includes(rolefields),
+      })),
+    gradeOptions: [...grades].sort((a, b) => Number(a) - Number(b)),
+  };
+}

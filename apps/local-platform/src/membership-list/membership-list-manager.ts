@@ -1,0 +1,161 @@
+import { create } from '@bufbuild/protobuf';
+import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
+import {
+  MembershipListType,
+  fromMembershipListProto,
+  toMembershipListProto,
+} from '#domain/membership-list';
+import { Permission } from '#domain/role';
+import { ImageInfoSchema } from '#generated/common';
+import { MembershipListManager } from '#generated/services/membership_list_manager';
+import { admit, callerOf } from '../caller.ts';
+import { exportFile } from '../lists/export-file.ts';
+import { platformService } from '../platform-service.ts';
+import { type ListRights, allowed, listRights } from './list-rights.ts';
+import { type StoredMembershipList, membershipLists } from './membership-lists.ts';
+import { personView } from '../people/person-view.ts';
+import { stickerImage } from '../libraries/stickers.ts';
+
+/** What a caller may do depends on the list. */
+const access = {
+  getMembershipLists: 'signed in',
+  getMembershipList: 'signed in',
+  getMembershipListMembers: 'signed in',
+  getMembershipsForPerson: 'signed in',
+  exportMembershipList: 'signed in',
+  updateMembershipList: 'signed in',
+  deleteMembershipList: 'signed in',
+  addMembersToMembershipList: 'signed in',
+  removeMembersFromMembershipList: 'signed in',
+  removeAllMembersFromList: 'signed in',
+} as const;
+
+interface Named {
+  readonly listId: number;
+  readonly contextHash?: string;
+}
+
+export const membershipListManager = platformService(MembershipListManager, access, school => {
+  const lists = membershipLists(school);
+  let lastId = lists.size;
+  const rightsOf = (context: HandlerContext) => listRights(school, callerOf(context));
+  const find = ({ listId, contextHash }: Named) =>
+    listId || !contextHash
+      ? lists.get(listId)
+      : [...lists.values()].find(one => one.contextHash === contextHash);
+  const ofTypes = (types: readonly string[], { maySee }: ListRights) =>
+    [...lists.values()]
+      .filter(one => types.includes(one.listType!) && maySee(one))
+      .sort((a, b) => a.priority - b.priority);
+
+  function store(list: StoredMembershipList): void {
+    lists.set(list.id, list);
+    school.changes.emit('change');
+  }
+
+  function membersOf(named: Named, context: HandlerContext) {
+    const { maySeeMembers, peopleOf } = rightsOf(context);
+    return peopleOf(allowed(find(named), maySeeMembers).members);
+  }
+
+  function remove(named: Named, context: HandlerContext, hashes?: readonly string[]) {
+    const { mayChange, without } = rightsOf(context);
+    const list = allowed(find(named), mayChange);
+    store({ ...list, members: without(list.members, hashes ?? list.members) });
+    return {};
+  }
+
+  return {
+    getMembershipLists({ listType, activeOnly }, context) {
+      const rights = rightsOf(context);
+      const found = ofTypes(listType, rights).filter(({ active }) => active || !activeOnly);
+      return { membership: found.map(list => view(list, rights)) };
+    },
+
+    getMembershipList({ includeMembers, ...named }, context) {
+      const rights = rightsOf(context);
+      const list = find(named);
+      if (!list && !named.listId) return {};
+      const isAllowed = includeMembers ? rights.maySeeMembers : rights.maySee;
+      return { membershipList: view(allowed(list, isAllowed), rights, includeMembers) };
+    },
+
+    getMembershipListMembers: (named, context) => ({
+      persons: membersOf(named, context).map(personView),
+    }),
+
+    getMembershipsForPerson({ personHash, listTypes }, context) {
+      if (personHash !== callerOf(context).hash) {
+        admit(context, [Permission.VIEW_PROFILE, Permission.KIOSK_MANAGE]);
+      }
+      const rights = rightsOf(context);
+      const [person] = rights.peopleOf([personHash]);
+      const found = ofTypes(listTypes, rights).filter(
+        ({ members }) => person && members.includes(person.hash),
+      );
+      return { membership: found.map(list => view(list, rights)) };
+    },
+
+    exportMembershipList: (named, context) =>
+      exportFile('members.csv', [
+        ['First name', 'Last name', 'ID number', 'Grade'],
+        ...membersOf(named, context).map(one => [
+          one.firstName,
+          one.lastName,
+          one.studentId,
+          one.grade,
+        ]),
+      ]),
+
+    /** A list that is saved without members keeps those it has. */
+    updateMembershipList({ membershipList: sent }, context) {
+      if (!sent || !Object.hasOwn(MembershipListType, sent.listType)) {
+        throw new ConnectError('A list needs a type', Code.InvalidArgument);
+      }
+      const rights = rightsOf(context);
+      const { memberCount, bannerImage, ...told } = fromMembershipListProto(sent);
+      const stored = find(sent);
+      const fresh = { ...told, id: lastId + 1, creatorHash: callerOf(context).hash };
+      const before = allowed(
+        told.id ? stored : (stored ?? { ...fresh, members: [], deniedPasses: 0 }),
+        rights.mayChange,
+      );
+      const { id, listType, contextHash, creatorHash, deniedPasses } = before;
+      const kept = rights.without(before.members, told.members.length ? before.members : []);
+      const members = [...new Set([...kept, ...told.members.filter(rights.mayAdd)])];
+      const list = { ...told, id, listType, contextHash, creatorHash, deniedPasses, members };
+      lastId = Math.max(lastId, id);
+      store(list);
+      return { membershipList: view(list, rights) };
+    },
+
+    deleteMembershipList(named, context) {
+      lists.delete(allowed(find(named), rightsOf(context).mayChange).id);
+      school.changes.emit('change');
+      return {};
+    },
+
+    addMembersToMembershipList({ personHash, ...named }, context) {
+      const { mayChange, mayAdd } = rightsOf(context);
+      const list = allowed(find(named), mayChange);
+      const validHashes = personHash.filter(mayAdd);
+      store({ ...list, members: [...new Set([...list.members, ...validHashes])] });
+      return { validHashes, invalidHashes: personHash.filter(hash => !mayAdd(hash)) };
+    },
+
+    removeMembersFromMembershipList: ({ personHash, ...named }, context) =>
+      remove(named, context, personHash),
+
+    removeAllMembersFromList: (named, context) => remove(named, context),
+  };
+});
+
+function view(list: StoredMembershipList, { peopleOf }: ListRights, includeMembers = false) {
+  const members = peopleOf(list.members).map(({ hash }) => hash);
+  return toMembershipListProto({
+    ...list,
+    memberCount: members.length,
+    members: includeMembers ? members : [],
+    ...(list.bannerHash && { bannerImage: create(ImageInfoSchema, stickerImage(list.bannerHash)) }),
+  });
+}

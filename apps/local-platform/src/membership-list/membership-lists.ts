@@ -1,0 +1,76 @@
+import { MembershipListFlag, type MembershipListRecord } from '#domain/membership-list';
+import { schoolData } from '../school.ts';
+import { createRandom } from '../seed/create-random.ts';
+import { TRIP_MANAGERS_ID } from '../user-lists/user-lists.ts';
+
+export interface StoredMembershipList extends Omit<
+  MembershipListRecord,
+  'memberCount' | 'bannerImage'
+> {
+  readonly creatorHash: string;
+}
+
+const { FLEX_TIME_ENABLED, HALL_PASS_ENABLED } = MembershipListFlag;
+
+/** Each with the number of its members. */
+// prettier-ignore
+const SEEDED: readonly [number, Partial<StoredMembershipList>][] = [
+  [32, { listType: 'STICKER', name: 'Honor roll', bannerHash: 'star', priority: 1 }],
+  [60, { listType: 'STICKER', name: 'Bus rider', bannerHash: 'bus', priority: 2 }],
+  [18, { listType: 'STICKER', name: 'Band', bannerHash: 'note', priority: 3, active: false }],
+  [2, { listType: 'NO_ACCESS', name: 'No Access' }],
+  [3, { listType: 'NO_PARTY', name: 'East wing', flags: [HALL_PASS_ENABLED], deniedPasses: 7 }],
+  [2, { listType: 'NO_PARTY', name: 'Lunch table', flags: [HALL_PASS_ENABLED, FLEX_TIME_ENABLED] }],
+  [2, { listType: 'NO_PASS', name: 'No Pass List' }],
+  [0, { listType: 'NO_GRANT', name: 'No Grant List' }],
+  [4, { listType: 'ONE_PASS', name: 'One Pass List' }],
+  [6, { listType: 'TWO_PASS', name: 'Two Pass List' }],
+  [40, { listType: 'SCHOOL_TEAM', name: 'Falcons', color: '#1669F1' }],
+  [40, { listType: 'SCHOOL_TEAM', name: 'Foxes', color: '#FF6D01' }],
+  [40, { listType: 'SCHOOL_TEAM', name: 'Otters', color: '#1CB445' }],
+];
+
+const BLANK = {
+  name: '',
+  assetPath: '',
+  bannerHash: '',
+  active: true,
+  priority: 0,
+  members: [],
+  contextHash: '',
+  color: '',
+  deniedPasses: 0,
+  location: '',
+  flags: [],
+  creatorHash: '',
+} satisfies Partial<StoredMembershipList>;
+
+/** By their ID. A list that changes is replaced. */
+export const membershipLists = schoolData(({ name, people }) => {
+  const random = createRandom(`${name} membership lists`);
+  const present = [...people.values()].filter(({ isArchived }) => !isArchived);
+  const teachers = present.filter(({ role }) => role === 'TEACHER').map(({ hash }) => hash);
+  // Nobody is drawn twice, and so on two teams.
+  const students = present.filter(({ role }) => role === 'STUDENT').map(({ hash }) => hash);
+  const draw = (wanted: number) =>
+    Array.from({ length: Math.min(wanted, students.length / 4) }).flatMap(() =>
+      students.splice(random.below(students.length), 1),
+    );
+
+  const lists: StoredMembershipList[] = [
+    {
+      ...BLANK,
+      id: TRIP_MANAGERS_ID,
+      listType: 'USER_LIST_MANAGER',
+      name: 'List Managers',
+      members: teachers.slice(0, 2),
+    },
+    ...SEEDED.map(([members, list], index) => ({
+      ...BLANK,
+      id: TRIP_MANAGERS_ID + 1 + index,
+      members: draw(members),
+      ...list,
+    })),
+  ];
+  return new Map(lists.map(list => [list.id, list]));
+});

@@ -1,0 +1,113 @@
+import type { Person, School } from '../school.ts';
+import { schoolData } from '../school.ts';
+import { timetable } from '../schedules/timetable.ts';
+
+/** A section: one group of students in one subject, each day in the same period. */
+export interface SchoolClass {
+  readonly id: number;
+  readonly name: string;
+  readonly grade: string;
+  /** The period's short code. */
+  readonly period: string;
+  readonly location: string;
+  readonly teacherHash: string;
+  readonly studentHashes: readonly string[];
+}
+
+/** Each subject with its room for the youngest grade; the next grades are two doors further on. */
+const SUBJECTS = [
+  ['English', 116],
+  ['Art', 'Studio'],
+  ['Math', 203],
+  ['Science', 110],
+  ['History', 206],
+  ['Spanish', 103],
+  ['PE', 'Gym'],
+] as const;
+const GROUP_SIZE = 30;
+
+/** Where those whom everybody knows are in the third period. */
+const THIRD_PERIOD: Readonly<Record<string, (typeof SUBJECTS)[number][0]>> = {
+  'amara-okonkwo': 'English',
+  'ivo-petrov': 'Art',
+  'jonas-kowalczyk': 'Math',
+  'kofi-mensah': 'Art',
+  'leila-haddad': 'History',
+  'lucia-ferreira': 'Science',
+  'mateo-vargas': 'PE',
+  'mei-tanaka': 'Science',
+  'noor-al-sayed': 'Spanish',
+  'sam-bellweather': 'Math',
+  'theo-lindqvist': 'English',
+  'zuri-kamau': 'History',
+};
+
+/** All classes of the school. */
+export const classes = schoolData(({ people }) => {
+  const members = [...people.values()].filter(({ isArchived }) => !isArchived);
+  const teachers = members.filter(({ role }) => role === 'TEACHER');
+  const grades = [...new Set(members.map(({ grade }) => grade))].filter(Boolean).sort(byNumber);
+  const found: SchoolClass[] = [];
+  let group = 0;
+
+  for (const [gradeIndex, grade] of grades.entries()) {
+    const groups = divide(
+      members.filter(person => person.grade === grade),
+      group,
+    );
+    for (const [index, studentHashes] of groups.entries()) {
+      for (const period of [1, 2, 3, 4, 5, 6, 7]) {
+        const subjectIndex = subjectOf(group, period);
+        const [subject, room] = SUBJECTS[subjectIndex]!;
+        const ofSubject = teachers.filter((_, at) => at % SUBJECTS.length === subjectIndex);
+        const teacher =
+          ofSubject[(Math.floor(group / SUBJECTS.length) + period) % ofSubject.length]!;
+        // A grade's second group in the same subject goes to the other wing.
+        const door = 2 * gradeIndex + (index < SUBJECTS.length ? 0 : 30);
+        found.push({
+          id: found.length + 1,
+          name: `${subject} ${grade}`,
+          grade,
+          period: String(period),
+          location: typeof room === 'number' ? String(room + door) : room,
+          teacherHash: teacher.hash,
+          studentHashes,
+        });
+      }
+      group++;
+    }
+  }
+  return found;
+});
+
+/** The class in which a student is now; outside the school's hours the one of the third period. */
+export function currentClass(school: School, personHash: string): SchoolClass | undefined {
+  const time = new Date().toTimeString().slice(0, 5);
+  const running = timetable(school).periods.find(
+    ({ shortCode, startTime, endTime }) => Number(shortCode) && startTime <= time && time < endTime,
+  );
+  const period = running?.shortCode ?? '3';
+  return classes(school).find(
+    one => one.period === period && one.studentHashes.includes(personHash),
+  );
+}
+
+const byNumber = (a: string, b: string) => Number(a) - Number(b);
+
+/** Each group has every subject once a day, and none has the same as its neighbours. */
+const subjectOf = (group: number, period: number) => (group + period) % SUBJECTS.length;
+
+/** Puts the students of a grade into groups. `first` numbers the groups through the whole school. */
+function divide(students: readonly Person[], first: number): string[][] {
+  const groups = Array.from(
+    { length: Math.ceil(students.length / GROUP_SIZE) },
+    (): string[] => [],
+  );
+  for (const [index, { hash }] of students.entries()) {
+    const group = groups.findIndex(
+      (_, at) => SUBJECTS[subjectOf(first + at, 3)]![0] === THIRD_PERIOD[hash],
+    );
+    groups[group < 0 ? index % groups.length : group]!.push(hash);
+  }
+  return groups;
+}

@@ -1,0 +1,168 @@
+import { randomUUID } from 'node:crypto';
+import type { SorlaRoleType } from '#domain/role';
+import { getAssignableRoles } from '#domain/role-policy';
+import { fromDate } from '#domain/date';
+import type { ManagedPerson } from '#generated/person_account';
+import type { PersonUpdate } from '#generated/people';
+import { accounts } from '../session/accounts.ts';
+import { readDeltas } from '../read-deltas.ts';
+import type { Person, School } from '../school.ts';
+import { type PersonFile, personFiles } from './person-files.ts';
+import { personFields } from './person-view.ts';
+import { sorlaSettings } from '../sorla/sorla-settings.ts';
+import { ownSchools, visiblePerson } from './visible-people.ts';
+
+const FILE_FIELDS = new Set([
+  'active',
+  'phoneNumber',
+  'idField1',
+  'idField2',
+  'disableParentNotification',
+  'sisInclude',
+  'disabledDm',
+  'asb',
+]);
+
+/** Whom the caller may change: those that they see, and whose role is not above their own. */
+export function changeablePerson(school: School, caller: Person, hash: string): Person | undefined {
+  const person = visiblePerson(school, caller, hash);
+  return person && mayGive(school, caller, person.role) ? person : undefined;
+}
+
+const mayGive = (school: School, caller: Person, role: string): boolean =>
+  getAssignableRoles(sorlaSettings(school).sorlaType, caller.role).some(one => one === role);
+
+/** Whoever is confined to some schools moves people among these only, and not out of them. */
+function mayPlace(caller: Person, person: Person, before: Person | undefined): boolean {
+  const own = ownSchools(caller);
+  if (!own) return true;
+  const [now, earlier] = [person.parentGroup ?? [], before?.parentGroup ?? []];
+  const moves = [...now, ...earlier].filter(one => now.includes(one) !== earlier.includes(one));
+  return now.some(one => own.includes(one)) && moves.every(one => own.includes(one));
+}
+
+/** Tells who has an e-mail address in the region, and an ID number in the school. */
+export interface Directory {
+  readonly findByEmail: (email: string) => Person | undefined;
+  readonly findById: (studentId: string) => Person | undefined;
+}
+
+/** Looks through everybody each time, which is too slow for a long list. */
+const directoryOf = ({ region, people }: School): Directory => ({
+  findByEmail: accounts(region).findByEmail,
+  findById: id => [...people.values()].find(({ studentId }) => studentId === id),
+});
+
+/** Why the records of the school would not be sound with this person; undefined when they would. */
+function findFault(
+  school: School,
+  caller: Person,
+  person: Person,
+  directory: Directory,
+): string | undefined {
+  const { firstName, lastName, email, studentId, role, hash } = person;
+  const isOther = (holder: Person | undefined) => holder && holder.hash !== hash;
+  if (!firstName.trim() || !lastName.trim()) return 'A person needs a first and a last name';
+  if (!mayGive(school, caller, role)) return 'You may not give this role';
+  if (!mayPlace(caller, person, school.people.get(hash))) return 'This is not one of your schools';
+  if (isOther(directory.findByEmail(email))) return 'This email address belongs to another person';
+  if (studentId && isOther(directory.findById(studentId))) {
+    return 'This ID number belongs to another person';
+  }
+  return undefined;
+}
+
+/** The new person, or why they can't be added. */
+export function addPerson(
+  school: School,
+  caller: Person,
+  wanted: ManagedPerson,
+  directory = directoryOf(school),
+): Person | string {
+  const { identity, account, accountRoleType, birthdate, parentGroup } = wanted;
+  const person: Person = {
+    hash: randomUUID(),
+    firstName: identity?.firstName ?? '',
+    lastName: identity?.lastName ?? '',
+    role: accountRoleType as SorlaRoleType,
+    email: (identity?.emailAddress ?? '').trim().toLowerCase(),
+    studentId: identity?.studentId ?? '',
+    grade: account?.grade ?? '',
+    birthdate: birthdate && fromDate(birthdate),
+    parentHashes: [],
+    isRegistered: false,
+    isArchived: false,
+    joined: new Date(),
+    ...(account?.displayName && { displayName: account.displayName }),
+    parentGroup: parentGroup.length ? parentGroup : (ownSchools(caller) ?? []),
+  };
+  const fault = findFault(school, caller, person, directory);
+  if (fault) return fault;
+  school.people.set(person.hash, person);
+  if (account) {
+    const { idField1, idField2, parentEmail, parentPhone, sisInclude, disabledDm, asb } = account;
+    personFiles(school).change(person, {
+      active: wanted.active,
+      phoneNumber: identity?.phoneNumber ?? '',
+      disableParentNotification: account.disableParentNotification,
+      ...{ idField1, idField2, parentEmail, parentPhone, sisInclude, disabledDm, asb },
+    });
+  }
+  return withPassword(school, person, identity?.password);
+}
+
+/** The changed person, or why they can't be changed. */
+export function updatePerson(
+  school: School,
+  caller: Person,
+  update: PersonUpdate,
+  directory = directoryOf(school),
+): Person | string {
+  const person = changeablePerson(school, caller, update.personHash?.value ?? '');
+  if (!person) return 'You may not change this person';
+  const { birthdate } = update;
+  const {
+    accountRoleType,
+    birthdate: _day,
+    password,
+    customDisplayName,
+    ...changes
+  } = readDeltas(update);
+  const groups = (person.parentGroup ?? []).filter(one => !update.removeParentGroups.includes(one));
+  const isNameChosen = (customDisplayName as boolean | undefined) ?? !!person.displayName;
+  const isFile = (isWanted: boolean) =>
+    Object.fromEntries(
+      Object.entries(changes).filter(([key]) => FILE_FIELDS.has(key) === isWanted),
+    );
+
+  const { displayName = personFields(person).displayName, ...own } = isFile(
+    false,
+  ) as Partial<Person>;
+  const { displayName: _, ...before } = person;
+  const changed: Person = {
+    ...before,
+    ...own,
+    email: (own.email ?? person.email).trim().toLowerCase(),
+    role: (accountRoleType as SorlaRoleType | undefined) ?? person.role,
+    birthdate: birthdate ? birthdate.newDate && fromDate(birthdate.newDate) : person.birthdate,
+    parentGroup: [...groups, ...update.newParentGroups],
+    ...(isNameChosen && displayName && { displayName }),
+  };
+  const fault = findFault(school, caller, changed, directory);
+  if (fault) return fault;
+
+  const { parentEmail, parentPhone } = update;
+  personFiles(school).change(person, {
+    ...(isFile(true) as Partial<PersonFile>),
+    ...(parentEmail && { parentEmail: parentEmail.value }),
+    ...(parentPhone && { parentPhone: parentPhone.value }),
+  });
+  school.people.set(person.hash, changed);
+  return withPassword(school, changed, password as string | undefined);
+}
+
+/** Whoever is given a password needs no invitation any more. */
+function withPassword(school: School, person: Person, password: string | undefined): Person {
+  if (password) accounts(school.region).register(person, password);
+  return school.people.get(person.hash)!;
+}

@@ -1,0 +1,45 @@
+import { toDate } from '#domain/date';
+import { Permission } from '#domain/role';
+import { accounts } from '../session/accounts.ts';
+import { permissionsOf } from '../caller.ts';
+import type { Person, School } from '../school.ts';
+import { changeablePerson } from './change-people.ts';
+import { personFiles } from './person-files.ts';
+import { personFields } from './person-view.ts';
+
+/** A person as staff see them. Their PIN opens their account: it is for those who may change them. */
+export function managedPerson(school: School, caller: Person, person: Person) {
+  const { hash, email, firstName, lastName, studentId, grade, birthdate } = person;
+  const { active, phoneNumber, parentEmail, parentPhone, ...file } =
+    personFiles(school).fileOf(person);
+  const { displayName, profileImageUrl } = personFields(person);
+  const mayManage = permissionsOf(caller).includes(Permission.SORLA_PEOPLE_MANAGE);
+  const showsPin = mayManage && changeablePerson(school, caller, hash);
+  return {
+    identity: {
+      hash,
+      emailAddress: email,
+      firstName,
+      lastName,
+      pin: showsPin ? Number(accounts(school.region).pinOf(hash)) : 0,
+      studentId,
+      phoneNumber,
+      hasPassword: person.isRegistered,
+    },
+    account: {
+      sorlaHash: { value: school.hash },
+      displayName,
+      customDisplayName: !!person.displayName,
+      profileImageUrl,
+      grade,
+      parentEmail: [...parentEmail],
+      parentPhone: [...parentPhone],
+      ...file,
+    },
+    accountRoleType: person.role,
+    active,
+    archived: person.isArchived,
+    parentGroup: [...(person.parentGroup ?? [])],
+    ...(birthdate && { birthdate: toDate(birthdate) }),
+  };
+}

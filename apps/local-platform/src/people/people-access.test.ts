@@ -1,0 +1,97 @@
+import { Code, ConnectError, createClient } from '@connectrpc/connect';
+import { expect, it } from 'vitest';
+import { Permission } from '#domain/role';
+import { StatusCode } from '#generated/common';
+import { PeopleCollection } from '#generated/services/people_collection';
+import { PeopleManager } from '#generated/services/people_manager';
+import { PermissionOverrideManager } from '#generated/services/permission_override_manager';
+import { UserPreferences } from '#generated/services/user_preferences';
+import { accounts } from '../session/accounts.ts';
+import { testPlatform } from '../test-platform.ts';
+import { peopleCollection } from './people-collection.ts';
+import { peopleManager } from './people-manager.ts';
+import { permissionOverrideManager } from '../roles/permission-override-manager.ts';
+import { userPreferences } from '../session/user-preferences.ts';
+
+function signInAs(caller: string) {
+  const services = [peopleCollection, peopleManager, permissionOverrideManager, userPreferences];
+  const { transport, school } = testPlatform(services, { caller });
+  return {
+    school,
+    people: createClient(PeopleManager, transport),
+    collection: createClient(PeopleCollection, transport),
+    overrides: createClient(PermissionOverrideManager, transport),
+    preferences: createClient(UserPreferences, transport),
+  };
+}
+type Session = ReturnType<typeof signInAs>;
+
+const codeOf = (call: Promise<unknown>) =>
+  call.then(
+    () => undefined,
+    (error: unknown) => ConnectError.from(error).code,
+  );
+const hash = ['leila-haddad'];
+const sms = { permission: Permission.CONTENT_SMS_MESSAGE_CREATE, permissionOverride: false };
+
+it.each<[string, string, (session: Session) => Promise<unknown>]>([
+  ['theo-lindqvist', 'reads a record', ({ people }) => people.readPeople({ hash })],
+  ['theo-lindqvist', 'lists everybody', ({ collection }) => collection.getPeopleForSelector({})],
+  ['theo-lindqvist', 'reads teams', ({ people }) => people.getTeams({ personHash: hash[0]! })],
+  ['clara-whitlock', 'adds people', ({ people }) => people.createPeople({})],
+  ['clara-whitlock', 'archives people', ({ people }) => people.archivePeople({ hash })],
+  ['helen-marchetti', 'deletes people', ({ people }) => people.deletePeople({ hash })],
+  [
+    'ravi-menon',
+    "takes the owner's right",
+    ({ overrides }) => overrides.setPermissionOverride({ personHash: 'helen-marchetti', ...sms }),
+  ],
+])('refuses when %s %s', async (caller, _, call) => {
+  expect(await codeOf(call(signInAs(caller)))).toBe(Code.PermissionDenied);
+});
+
+it.each([
+  ['helen-marchetti', true],
+  ['clara-whitlock', false],
+])('tells %s the PIN that opens an account: %s', async (caller, isTold) => {
+  const { people } = await signInAs(caller).people.readPeople({ hash: ['lucia-ferreira'] });
+  expect(!!people[0]!.identity!.pin).toBe(isTold);
+});
+
+it.each([
+  ['clara-whitlock', '19931', '8'],
+  ['hall-kiosk', '19931', '8'],
+  ['theo-lindqvist', '', ''],
+])("tells %s a student's ID '%s' and grade '%s'", async (caller, studentId, grade) => {
+  const { person } = await signInAs(caller).collection.getPerson({ hash });
+  expect(person).toMatchObject([{ firstName: 'Leila', studentId, grade }]);
+});
+
+it.each([
+  ['become an owner', { accountRoleType: { newString: 'OWNER' } }],
+  ['join another school', { newParentGroups: ['ridgeline-middle'] }],
+  ['leave her school', { removeParentGroups: ['ridgeline-high'] }],
+])('does not let the manager of one school %s', async (_, change) => {
+  const { people, school } = signInAs('bettina-krause');
+  const before = school.people.get('bettina-krause');
+  const update = { personHash: { value: 'bettina-krause' }, ...change };
+  expect((await people.updatePeople({ people: [update] })).status).toBe(StatusCode.ERROR);
+  expect(school.people.get('bettina-krause')).toBe(before);
+});
+
+it('keeps the IDs of other schools from the manager of one', async () => {
+  const { collection, school } = signInAs('bettina-krause');
+  const { hash, studentId } = [...school.people.values()].find(
+    one => one.studentId && one.parentGroup![0] === 'ridgeline-middle',
+  )!;
+  expect((await collection.getPersonByStudentId({ studentId })).person).toBeUndefined();
+  expect((await collection.getPerson({ hash: [hash] })).person[0]!.studentId).toBe('');
+});
+
+it('answers an archived person no more, and knows their PIN no more', async () => {
+  const { people, preferences, school } = signInAs('theo-lindqvist');
+  const { pinOf, findByPin } = accounts(school.region);
+  await people.selfArchivePerson({});
+  expect(await codeOf(preferences.get({}))).toBe(Code.Unauthenticated);
+  expect(findByPin(pinOf('theo-lindqvist'))).toBeUndefined();
+});

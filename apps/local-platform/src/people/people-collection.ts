@@ -1,0 +1,127 @@
+import { Permission } from '#domain/role';
+import { roleFromType } from '#domain/role-catalogue';
+import { PeopleCollection } from '#generated/services/people_collection';
+import type { GetPeopleForSelectorRequest } from '#generated/people_collection';
+import { callerOf, permissionsOf } from '../caller.ts';
+import { exportFile } from '../lists/export-file.ts';
+import { pageOf } from '../lists/page-of.ts';
+import { platformService } from '../platform-service.ts';
+import type { Person } from '../school.ts';
+import { findPeople, plain } from './find-people.ts';
+import { personFields } from './person-view.ts';
+import { isVisibleTo } from './visible-people.ts';
+
+const people = [Permission.SORLA_PEOPLE_MANAGE, Permission.USER_LIST_VIEW] as const;
+const access = {
+  getPeopleByRoles: 'signed in',
+  getPerson: 'signed in',
+  searchPeopleCollection: 'signed in',
+  getPersonByStudentId: [...people, Permission.KIOSK_MANAGE],
+  getPeopleForSelector: people,
+  exportPeopleForSelector: people,
+  getPeopleFromFile: people,
+} as const;
+
+/** Whoever looks for more than these goes on typing. */
+const MOST_FOUND = 50;
+
+const HEADS = ['First name', 'Last name', 'ID number', 'Grade', 'Role', 'Email', 'Registered'];
+
+/** IDs and grades are for staff and kiosks only, and those of their own school. */
+const seesRecords = (caller: Person) =>
+  people.some(permission => permissionsOf(caller).includes(permission)) || caller.role === 'KIOSK';
+
+function detailsFor(caller: Person) {
+  const showsRecord = seesRecords(caller) ? isVisibleTo(caller) : () => false;
+  return (person: Person) => ({
+    ...personFields(person),
+    roleType: person.role,
+    email: person.email,
+    dmEnabled: true,
+    ...(!showsRecord(person) && { studentId: '', grade: '', email: '' }),
+  });
+}
+
+const listEntry = (person: Person) => ({
+  ...personFields(person),
+  email: person.email,
+  registered: person.isRegistered,
+});
+
+const { compare } = new Intl.Collator('en');
+
+/** The order where none is asked for, and among those of whom one name is the same. */
+const byName = (a: Person, b: Person) =>
+  compare(a.lastName, b.lastName) || compare(a.firstName, b.firstName);
+
+export const peopleCollection = platformService(PeopleCollection, access, school => {
+  const pageFor = (caller: Person, request: Partial<GetPeopleForSelectorRequest>) =>
+    pageOf(
+      {
+        find: () => findPeople(school, caller, request).sort(byName),
+        idOf: ({ hash }) => hash,
+      },
+      caller,
+      { offset: request.offset ?? 0, limit: request.limit ?? 0, orderBy: request.orderBy },
+    );
+
+  return {
+    getPeopleByRoles({ role }, context) {
+      const members = [...school.people.values()];
+      const found = members.filter(one => !one.isArchived && role.includes(one.role));
+      return { person: found.map(detailsFor(callerOf(context))) };
+    },
+
+    getPerson({ hash }, context) {
+      const found = hash.flatMap(one => school.people.get(one) ?? []);
+      return { person: found.map(detailsFor(callerOf(context))) };
+    },
+
+    // eslint-disable-next-line @typescript-eslint/require-await -- what answers in pieces has to be async
+    async *searchPeopleCollection({ filter }, context) {
+      const caller = callerOf(context);
+      const found = findPeople(school, caller, { keywords: filter }).slice(0, MOST_FOUND);
+      for (const person of found) yield { person: detailsFor(caller)(person) };
+    },
+
+    getPersonByStudentId({ studentId }, context) {
+      const members = findPeople(school, callerOf(context), {});
+      const holder = members.find(one => studentId && one.studentId === studentId);
+      return holder ? { person: detailsFor(callerOf(context))(holder) } : {};
+    },
+
+    getPeopleForSelector(request, context) {
+      const { items, total } = pageFor(callerOf(context), request);
+      return { people: items.map(({ item }) => listEntry(item)), totalSize: total };
+    },
+
+    exportPeopleForSelector(request, context) {
+      const { items } = pageFor(callerOf(context), { ...request, offset: 0, limit: 0 });
+      const rows = items.map(({ item }) => [
+        item.firstName,
+        item.lastName,
+        item.studentId,
+        item.grade,
+        roleFromType(item.role).name,
+        item.email,
+        item.isRegistered ? 'Yes' : 'No',
+      ]);
+      return exportFile('people.csv', [HEADS, ...rows]);
+    },
+
+    /** A row finds whoever has its ID, else its address, else its name. */
+    getPeopleFromFile({ person: rows, userLists, grades, roles, groups }, context) {
+      const filters = { grades, roles, groups, lists: userLists.map(Number) };
+      const among = findPeople(school, callerOf(context), filters);
+      const found = rows.flatMap(({ studentId, email, firstName, lastName }) => {
+        const name = plain(`${firstName} ${lastName}`);
+        return among.filter(one => {
+          if (studentId) return one.studentId === studentId.trim();
+          if (email) return one.email === email.trim().toLowerCase();
+          return !!name && plain(`${one.firstName} ${one.lastName}`) === name;
+        });
+      });
+      return { people: [...new Set(found)].map(listEntry) };
+    },
+  };
+});

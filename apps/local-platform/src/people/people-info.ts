@@ -1,0 +1,54 @@
+import { StatCategories } from '#domain/people-info';
+import type { SorlaRoleType } from '#domain/role';
+import { roleFromType } from '#domain/role-catalogue';
+import type { StreamFilterType } from '#generated/list_stream';
+import type { Person, School } from '../school.ts';
+import { lastLogin } from '../session/last-login.ts';
+
+const DAY = 24 * 60 * 60 * 1000;
+
+/** How many people there are, of each role too, how many have registered, and how many come by. */
+export function peopleInfo(school: School, people: readonly Person[]) {
+  function count(statTitle: string, counted: readonly Person[]) {
+    const registered = counted.filter(({ isRegistered }) => isRegistered);
+    const days = registered.map(person => (+school.now - +lastLogin(school, person)) / DAY);
+    return {
+      statTitle,
+      statTotal: counted.length,
+      statNumber: { case: 'statCount' as const, value: counted.length },
+      registered: registered.length,
+      daily: days.filter(day => day < 1).length,
+      weekly: days.filter(day => day < 7).length,
+      monthly: days.filter(day => day < 30).length,
+    };
+  }
+  const filteredBy = (key: string, values: StreamFilterType['values']) => ({
+    statSearchFilter: { keyValues: { [key]: { values } } },
+  });
+  const roles = [...new Set(people.map(({ role }) => role))];
+  const ofRole = (role: SorlaRoleType) => people.filter(person => person.role === role);
+  const isRegistered = (wanted: boolean) => people.filter(one => one.isRegistered === wanted);
+
+  return {
+    primaryStatFilter: [
+      {
+        ...count(StatCategories.REGISTERED, isRegistered(true)),
+        ...filteredBy('searchData.registered', { case: 'boolValue', value: true }),
+      },
+      {
+        ...count(StatCategories.UNREGISTERED, isRegistered(false)),
+        ...filteredBy('searchData.registered', { case: 'boolValue', value: false }),
+      },
+    ],
+    secondaryStatFilter: [
+      ...roles.map(role => ({
+        ...count(roleFromType(role).name, ofRole(role)),
+        ...filteredBy('searchData.roleType', { case: 'stringValue', value: role }),
+        statColor: roleFromType(role).iconColor,
+      })),
+      count(StatCategories.TOTAL, people),
+    ],
+    /** Those who can be invited once more. */
+    unregisteredCount: isRegistered(false).filter(({ email }) => email).length,
+  };
+}

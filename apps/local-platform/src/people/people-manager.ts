@@ -1,0 +1,120 @@
+import { Code, ConnectError } from '@connectrpc/connect';
+import { Permission } from '#domain/role';
+import { StatusCode } from '#generated/common';
+import { PeopleManager } from '#generated/services/people_manager';
+import { accounts } from '../session/accounts.ts';
+import { callerOf, permissionsOf } from '../caller.ts';
+import { invitationMail, outbox } from '../outbox.ts';
+import { platformService } from '../platform-service.ts';
+import { isMember } from '../region.ts';
+import type { Person, School } from '../school.ts';
+import { addPerson, changeablePerson, updatePerson } from './change-people.ts';
+import { managedPerson } from './managed-person.ts';
+import { roles } from '../roles/roles.ts';
+import { userLists } from '../user-lists/user-lists.ts';
+import { visiblePerson } from './visible-people.ts';
+
+const managers = [Permission.SORLA_PEOPLE_MANAGE] as const;
+const access = {
+  getRoles: 'signed in',
+  openSorla: 'signed in',
+  selfArchivePerson: 'signed in',
+  getTeams: 'signed in',
+  readPeople: [Permission.VIEW_PROFILE, ...managers],
+  createPeople: managers,
+  updatePeople: managers,
+  archivePeople: managers,
+  deletePeople: [Permission.PEOPLE_DELETE],
+} as const;
+
+export const peopleManager = platformService(PeopleManager, access, school => ({
+  getRoles: () => ({ role: roles(school) }),
+
+  openSorla({ sorlaHash }, context) {
+    const { schools, openSchools } = school.region;
+    const person = callerOf(context);
+    const wanted = schools.find(one => one.hash === sorlaHash);
+    // Super administrators work in any Sorla.
+    if (person.role === 'SUPERADMIN') wanted?.people.set(person.hash, person);
+    if (!wanted || !isMember(wanted, person.hash))
+      return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
+    openSchools.set(person.hash, wanted);
+    return {};
+  },
+
+  readPeople({ hash }, context) {
+    const caller = callerOf(context);
+    const people = hash.flatMap(one => visiblePerson(school, caller, one) ?? []);
+    return { people: people.map(person => managedPerson(school, caller, person)) };
+  },
+
+  createPeople({ people, sendPinEmails }, context) {
+    const added = people.map(wanted => addPerson(school, callerOf(context), wanted));
+    const { pinOf } = accounts(school.region);
+    for (const person of added.filter(isPerson)) {
+      if (sendPinEmails && person.email && !person.isRegistered) {
+        outbox(school.region).unshift(invitationMail(school, person.email, pinOf(person.hash)));
+      }
+    }
+    return answer(school, callerOf(context), added);
+  },
+
+  updatePeople: ({ people }, context) =>
+    answer(
+      school,
+      callerOf(context),
+      people.map(update => updatePerson(school, callerOf(context), update)),
+    ),
+
+  archivePeople({ hash }, context) {
+    const caller = callerOf(context);
+    const people = hash.map(one => changeablePerson(school, caller, one));
+    if (!people.every(one => !!one)) return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
+    for (const person of people) archive(school, person);
+    return {};
+  },
+
+  selfArchivePerson(_, context) {
+    archive(school, callerOf(context));
+    return {};
+  },
+
+  deletePeople({ hash }, context) {
+    const people = hash.map(one => changeablePerson(school, callerOf(context), one));
+    if (!people.every(one => !!one)) return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
+    for (const person of people) school.people.delete(person.hash);
+    school.changes.emit('change');
+    return {};
+  },
+
+  getTeams({ personHash }, context) {
+    const caller = callerOf(context);
+    const seesProfile =
+      permissionsOf(caller).includes(Permission.VIEW_PROFILE) &&
+      visiblePerson(school, caller, personHash);
+    if (personHash !== caller.hash && !seesProfile) {
+      throw new ConnectError('You may not see this person', Code.PermissionDenied);
+    }
+    const teams = userLists(school).filter(({ memberHashes }) => memberHashes.includes(personHash));
+    return { teams: teams.map(({ title }) => title) };
+  },
+}));
+
+const isPerson = (result: Person | string): result is Person => typeof result !== 'string';
+
+/** What became of each of them: the person, or why it could not be done. */
+function answer(school: School, caller: Person, results: readonly (Person | string)[]) {
+  const people = results.filter(isPerson);
+  const reason = results.flatMap(one => (isPerson(one) ? [] : { message: one }));
+  if (people.length) school.changes.emit('change');
+  return {
+    status: reason.length ? StatusCode.ERROR : StatusCode.OK,
+    reason,
+    people: people.map(person => managedPerson(school, caller, person)),
+  };
+}
+
+function archive(school: School, person: Person): void {
+  school.people.set(person.hash, { ...person, isArchived: true });
+  school.changes.emit('change');
+}

@@ -1,0 +1,62 @@
+import { Code, ConnectError } from '@connectrpc/connect';
+import { fromDate } from '#domain/date';
+import { Permission } from '#domain/role';
+import { StatusCode } from '#generated/common';
+import { Profile } from '#generated/services/profile';
+import { accounts } from '../session/accounts.ts';
+import { callerOf, permissionsOf } from '../caller.ts';
+import { platformService } from '../platform-service.ts';
+import type { Person } from '../school.ts';
+import { changeablePerson } from './change-people.ts';
+import { personFiles } from './person-files.ts';
+
+const members = [Permission.ACCOUNT_PROFILE_CHANGE] as const;
+const access = { updateProfile: members, updateProfileBirthdate: members } as const;
+
+/** Everybody changes their own profile; without a hash that is the one meant. */
+export const profile = platformService(Profile, access, school => {
+  function find(caller: Person, hash: string): Person | undefined {
+    if (!hash || hash === caller.hash) return caller;
+    const mayManage = permissionsOf(caller).includes(Permission.SORLA_PEOPLE_MANAGE);
+    return mayManage ? changeablePerson(school, caller, hash) : undefined;
+  }
+
+  return {
+    updateProfile(request, context) {
+      const caller = callerOf(context);
+      const person = find(caller, request.personHash);
+      const mayRename = permissionsOf(caller).includes(Permission.ACCOUNT_DISPLAYNAME_CHANGE);
+      if (!person || (request.displayName && !mayRename)) {
+        return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
+      }
+      const { displayName, oldPassword, newPassword, newEmail, birthdate, phoneNumber } = request;
+      const { accountOf, findByEmail } = accounts(school.region);
+      const account = accountOf(person.hash);
+      const email = newEmail.trim().toLowerCase();
+      const holder = findByEmail(email);
+      if (newPassword && person === caller && oldPassword !== account.password) {
+        return { status: StatusCode.ERROR, error: 'The current password is not right' };
+      }
+      if (holder && holder.hash !== person.hash) {
+        return { status: StatusCode.ERROR, error: 'This email address belongs to another person' };
+      }
+      if (newPassword) account.password = newPassword;
+      if (phoneNumber) personFiles(school).change(person, { phoneNumber });
+      school.people.set(person.hash, {
+        ...person,
+        ...(displayName && { displayName }),
+        ...(email && { email }),
+        ...(birthdate && { birthdate: fromDate(birthdate) }),
+      });
+      school.changes.emit('change');
+      return {};
+    },
+
+    updateProfileBirthdate({ personHash, birthdate }, context) {
+      const person = find(callerOf(context), personHash);
+      if (!person) throw new ConnectError('You may not change this person', Code.PermissionDenied);
+      school.people.set(person.hash, { ...person, birthdate: birthdate && fromDate(birthdate) });
+      return {};
+    },
+  };
+});

@@ -1,0 +1,49 @@
+import { Code, ConnectError } from '@connectrpc/connect';
+import { Permission } from '#domain/role';
+import { roleFromType } from '#domain/role-catalogue';
+import { PermissionOverrideManager } from '#generated/services/permission_override_manager';
+import { callerOf } from '../caller.ts';
+import { platformService } from '../platform-service.ts';
+import type { Person } from '../school.ts';
+import { changeablePerson } from '../people/change-people.ts';
+
+const managers = [Permission.SORLA_PEOPLE_MANAGE] as const;
+const access = {
+  setPermissionOverride: managers,
+  unsetPermissionOverride: managers,
+  getPermissionOverrides: managers,
+} as const;
+
+export const permissionOverrideManager = platformService(
+  PermissionOverrideManager,
+  access,
+  school => {
+    function find(caller: Person, hash: string): Person {
+      const person = changeablePerson(school, caller, hash);
+      if (person) return person;
+      throw new ConnectError('You may not change this person', Code.PermissionDenied);
+    }
+
+    function change(person: Person, permission: number, value: boolean | undefined) {
+      if (!roleFromType(person.role).overridablePermissions.some(one => one === permission)) {
+        throw new ConnectError('This role always has it or never', Code.InvalidArgument);
+      }
+      const { [permission]: _, ...others } = person.permissionOverrides ?? {};
+      const permissionOverrides = value === undefined ? others : { ...others, [permission]: value };
+      school.people.set(person.hash, { ...person, permissionOverrides });
+      return {};
+    }
+
+    return {
+      setPermissionOverride: ({ personHash, permission, permissionOverride }, context) =>
+        change(find(callerOf(context), personHash), permission, permissionOverride),
+
+      unsetPermissionOverride: ({ personHash, permission }, context) =>
+        change(find(callerOf(context), personHash), permission, undefined),
+
+      getPermissionOverrides: ({ personHash }, context) => ({
+        overridePermissions: find(callerOf(context), personHash).permissionOverrides ?? {},
+      }),
+    };
+  },
+);

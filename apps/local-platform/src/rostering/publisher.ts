@@ -1,0 +1,15 @@
+import { Permission } from '#domain/role';
+import { Publisher } from '#generated/services/publisher';
+import { platformService } from '../platform-service.ts';
+import { sis } from './sis.ts';
+import { runSync } from './sis-syncs.ts';
+
+const access = { republish: [Permission.SUPERADMIN] } as const;
+
+export const publisher = platformService(Publisher, access, school => ({
+  // eslint-disable-next-line @typescript-eslint/require-await -- what answers in pieces has to be async
+  async *republish({ hash }) {
+    sis(school).syncs.unshift(runSync(school, new Date(), hash === 'full_sis_sync'));
+    yield { message: 'The sync has run' };
+  },
+}));

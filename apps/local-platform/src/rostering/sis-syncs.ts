@@ -1,0 +1,74 @@
+import { create } from '@bufbuild/protobuf';
+import { toDateTime } from '#domain/date';
+import {
+  type sisSyncLogTotal,
+  sisSyncLogTotalSchema,
+  sisUnifiedSyncLogSchema,
+} from '#generated/sis';
+import type { School } from '../school.ts';
+import { createRandom } from '../seed/create-random.ts';
+
+/** A run of the sync: what became of the records of each kind. */
+export interface SisSync {
+  readonly at: Date;
+  readonly totals: Readonly<Partial<Record<SisKind, sisSyncLogTotal>>>;
+}
+
+type SisKind = 'student' | 'teacher' | 'staff' | 'term' | 'section';
+
+/** The nights of the last two weeks, the newest first. Sundays bring all kinds, other nights people. */
+export const seedSyncs = (school: School): SisSync[] =>
+  Array.from({ length: 14 }, (_, night) => {
+    const { now } = school;
+    const at = new Date(now.getFullYear(), now.getMonth(), now.getDate() - night, 2, 15 + night);
+    return runSync(school, at, !at.getDay());
+  });
+
+export function runSync({ name, people }: School, at: Date, isFull: boolean): SisSync {
+  const random = createRandom(`${name} ${at.getDate()}`);
+  const count = (role: string) => [...people.values()].filter(one => one.role === role).length;
+  const sizes = {
+    student: count('STUDENT'),
+    teacher: count('TEACHER'),
+    ...(isFull && { staff: count('STAFF'), term: 2, section: 175 }),
+  };
+  const totals = Object.entries(sizes).map(([kind, size]) => {
+    const totalCreated = Math.min(random.below(3), size);
+    const totalUpdated = Math.min(random.below(12), size - totalCreated);
+    const total = create(sisSyncLogTotalSchema, {
+      totalCreated,
+      totalUpdated,
+      totalIgnored: size - totalCreated - totalUpdated,
+      totalArchived: random.below(2),
+      totalErrors: random.below(10) ? 0 : 3,
+      totalRestored: random.below(2),
+    });
+    return [kind, total];
+  });
+  return { at, totals: Object.fromEntries(totals) as SisSync['totals'] };
+}
+
+const fileOf = ({ hash }: School, { at }: SisSync, kind: SisKind): string =>
+  `rostering/${hash}/${at.toISOString().slice(0, 10)}/${kind}s.csv`;
+
+/** One line for each kind. */
+export const syncLogs = (school: School, sync: SisSync) =>
+  (Object.entries(sync.totals) as [SisKind, sisSyncLogTotal][]).map(([kind, totals]) => ({
+    type: `${kind}s`,
+    updatedat: toDateTime(sync.at),
+    numcreated: totals.totalCreated,
+    numupdated: totals.totalUpdated,
+    numignored: totals.totalIgnored,
+    numarchived: totals.totalArchived,
+    numerrors: totals.totalErrors,
+    filelink: fileOf(school, sync, kind),
+  }));
+
+export function unifiedSyncLog(school: School, sync: SisSync) {
+  const log = create(sisUnifiedSyncLogSchema, { summary: { updatedat: toDateTime(sync.at) } });
+  for (const [kind, totals] of Object.entries(sync.totals) as [SisKind, sisSyncLogTotal][]) {
+    log[`${kind}Totals`] = totals;
+    log[`${kind}FileLink`] = fileOf(school, sync, kind);
+  }
+  return log;
+}

@@ -1,0 +1,158 @@
+import { setImmediate } from 'node:timers/promises';
+import { create } from '@bufbuild/protobuf';
+import {
+  type BulkPersonFields,
+  PersonUpdateSchema,
+  type SyncPeopleBulkRequest,
+} from '#generated/people';
+import { ManagedPersonSchema } from '#generated/person_account';
+import type { Person, School } from '../school.ts';
+import {
+  type Directory,
+  addPerson,
+  changeablePerson,
+  updatePerson,
+} from '../people/change-people.ts';
+import { parentGroups } from '../groups/parent-groups.ts';
+import { visiblePerson } from '../people/visible-people.ts';
+
+const ROWS_PER_MESSAGE = 100;
+
+/** Adds and updates the people of a list, and tells how far it is. It archives nobody. */
+export async function* syncPeople(
+  school: School,
+  caller: Person,
+  request: SyncPeopleBulkRequest,
+  { signal, onCreated }: { signal: AbortSignal; onCreated: (person: Person) => unknown },
+) {
+  const { personFields: rows, idField, syncRoster, useRole } = request;
+  const directory = indexPeople(school);
+  const totals = { totalCreated: 0, totalUpdated: 0, totalIgnored: 0 };
+  /** Whoever a row names is on the list, also where the row is refused. */
+  const listed = new Set([caller.hash]);
+
+  /** Tells why the row is refused, if it is. */
+  function sync(row: BulkPersonFields): string | undefined {
+    const studentId = row.studentId?.newString ?? '';
+    if (!row.email && !studentId) return 'A person needs an email address or an ID number';
+    const named = [directory.findByEmail(row.email), directory.findById(studentId)];
+    for (const person of named) if (person) listed.add(person.hash);
+    const isById = studentId && (!row.email || (idField.case === 'useStudentId' && idField.value));
+    const known = school.people.get(named[isById ? 1 : 0]?.hash ?? '');
+
+    if (known && !visiblePerson(school, caller, known.hash))
+      return 'You may not change this person';
+    if (known?.isArchived) return 'This person is archived';
+    if (known && !syncRoster) {
+      totals.totalIgnored++;
+      return undefined;
+    }
+
+    const person = known ?? addPerson(school, caller, toNewPerson(school, row, useRole), directory);
+    if (typeof person === 'string') return person;
+    const changed = updatePerson(school, caller, toUpdate(school, row, person), directory);
+    if (typeof changed === 'string') return changed;
+    directory.note(changed);
+    listed.add(changed.hash);
+    totals[known ? 'totalUpdated' : 'totalCreated']++;
+    if (!known) onCreated(changed);
+    return undefined;
+  }
+
+  const progressAt = (index: number) => {
+    const progress = (index + 1) / rows.length;
+    return { currentOperation: 'Syncing', index, progress, totalProgress: progress, ...totals };
+  };
+
+  try {
+    for (const [index, row] of rows.entries()) {
+      const message = sync(row);
+      if (message) yield { ...progressAt(index), error: { index, message } };
+      if (index % ROWS_PER_MESSAGE) continue;
+      yield progressAt(index);
+      await setImmediate();
+      if (signal.aborted) return;
+    }
+  } finally {
+    school.changes.emit('change');
+  }
+
+  const missing = (request.archivePeople ? [...school.people.values()] : []).filter(
+    ({ hash, role, isArchived }) =>
+      role === useRole &&
+      !isArchived &&
+      !listed.has(hash) &&
+      changeablePerson(school, caller, hash),
+  );
+  yield {
+    ...progressAt(rows.length - 1),
+    archiveEmails: missing.flatMap(({ email }) => email || []),
+    archivePeople: missing.map(({ hash, firstName, lastName, email, grade, studentId }) => ({
+      ...{ email, grade, studentId },
+      personHash: hash,
+      name: `${firstName} ${lastName}`,
+    })),
+  };
+}
+
+function indexPeople(school: School): Directory & { note(person: Person): void } {
+  const byEmail = new Map<string, Person>();
+  const byId = new Map<string, Person>();
+  for (const { people } of school.region.schools) {
+    for (const one of people.values()) if (!one.isArchived) byEmail.set(one.email, one);
+  }
+  for (const one of school.people.values()) byId.set(one.studentId, one);
+
+  /** An entry is out of date once its person has another address or number. */
+  const find = (index: Map<string, Person>, field: 'email' | 'studentId', value: string) => {
+    const noted = value ? index.get(value) : undefined;
+    const person = noted && (school.people.get(noted.hash) ?? noted);
+    return person?.[field] === value ? person : undefined;
+  };
+  return {
+    findByEmail: email => find(byEmail, 'email', email.trim().toLowerCase()),
+    findById: studentId => find(byId, 'studentId', studentId),
+    note(person) {
+      byEmail.set(person.email, person);
+      byId.set(person.studentId, person);
+    },
+  };
+}
+
+/** The only groups that there are here are the schools of a district. */
+const schoolsOf = (school: School, { group }: BulkPersonFields): string[] =>
+  parentGroups(school)
+    .filter(({ name }) => group.some(one => one.toLowerCase() === name.toLowerCase()))
+    .map(({ hash }) => hash);
+
+/** What decides whether they can be added; the rest of the row follows as an update. */
+const toNewPerson = (school: School, row: BulkPersonFields, useRole: string) =>
+  create(ManagedPersonSchema, {
+    identity: {
+      emailAddress: row.email,
+      firstName: row.firstName?.newString ?? '',
+      lastName: row.lastName?.newString ?? '',
+      studentId: row.studentId?.newString ?? '',
+    },
+    accountRoleType: row.roleType?.newString ?? useRole,
+    parentGroup: schoolsOf(school, row),
+  });
+
+function toUpdate(school: School, row: BulkPersonFields, { hash, parentGroup = [] }: Person) {
+  const { firstName, lastName, displayName, birthdate, studentId, grade, phoneNumber } = row;
+  const toList = (deltas: BulkPersonFields['parentEmail']) =>
+    deltas.length ? { value: deltas.map(({ newString }) => newString) } : undefined;
+  return create(PersonUpdateSchema, {
+    personHash: { value: hash },
+    ...{ firstName, lastName, displayName, birthdate, studentId, grade, phoneNumber },
+    email: row.email ? { newString: row.email } : undefined,
+    customDisplayName: displayName && { newBool: true },
+    accountRoleType: row.roleType,
+    password: row.password,
+    idField1: row.idField1,
+    idField2: row.idField2,
+    parentEmail: toList(row.parentEmail),
+    parentPhone: toList(row.parentPhone),
+    newParentGroups: schoolsOf(school, row).filter(one => !parentGroup.includes(one)),
+  });
+}

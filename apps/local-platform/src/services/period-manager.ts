@@ -1,9 +1,0 @@
-import { PeriodManager } from '#generated/services/period_manager';
-import { platformService } from '../platform-service.ts';
-import { timetable } from '../school/timetable.ts';
-
-const access = { getPeriods: 'signed in' } as const;
-
-export const periodManager = platformService(PeriodManager, access, school => ({
-  getPeriods: () => ({ periods: timetable(school).periods }),
-}));

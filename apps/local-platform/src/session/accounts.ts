@@ -1,0 +1,107 @@
+import { randomBytes, randomInt } from 'node:crypto';
+import { FtueKey } from '#domain/ftue';
+import { regionData, schoolOf } from '../region.ts';
+import type { Person } from '../school.ts';
+import { SSO_PEOPLE } from './sso-people.ts';
+
+/** Everybody's password and kiosk PIN at first. */
+export const DEMO_PASSWORD = 'maple';
+export const DEMO_KIOSK_PIN = '246810';
+
+/** The first two digits of a PIN tell the region, more or less. */
+const FIRST_PINS = { CAN: 42_100_000, USA: 62_100_000, INTL: 42_500_000 };
+
+const RESET_TOKEN_LIFETIME = 60 * 60 * 1000;
+
+interface Account {
+  password: string;
+  kioskPin: string;
+  logins: number;
+  /** Under which names other services vouch for the person, as in "google:dele@…". */
+  readonly identities: Set<string>;
+  /** The first-use screens that don't greet them any more. */
+  readonly seenScreens: Set<string>;
+}
+
+/** What signs people in. Each person has one account in all schools of a region. */
+export const accounts = regionData(region => {
+  const accountsByHash = new Map<string, Account>();
+  const pinsByHash = new Map<string, string>();
+  const resetTokens = new Map<string, { readonly hash: string; readonly expires: number }>();
+
+  const people = () =>
+    region.schools.flatMap(school => [...school.people.values()]).filter(one => !one.isArchived);
+  const personOf = (hash: string) => schoolOf(region, hash)?.people.get(hash);
+
+  function accountOf(hash: string): Account {
+    const email = personOf(hash)?.email;
+    const isLinked = SSO_PEOPLE.some(one => one.isLinked && one.email === email);
+    const providers = isLinked ? ['google', 'microsoft', 'clever'] : [];
+    const account = accountsByHash.get(hash) ?? {
+      password: DEMO_PASSWORD,
+      kioskPin: DEMO_KIOSK_PIN,
+      logins: 0,
+      identities: new Set(providers.map(provider => `${provider}:${email}`)),
+      seenScreens: new Set<string>(Object.values(FtueKey)),
+    };
+    accountsByHash.set(hash, account);
+    return account;
+  }
+
+  function pinOf(hash: string): string {
+    const pin = pinsByHash.get(hash) ?? String(FIRST_PINS[region.country] + pinsByHash.size * 7919);
+    pinsByHash.set(hash, pin);
+    return pin;
+  }
+
+  function findByEmail(email: string): Person | undefined {
+    const wanted = email.trim().toLowerCase();
+    return wanted ? people().find(one => one.email === wanted) : undefined;
+  }
+
+  const findByPin = (pin: string) =>
+    people().find(({ hash }) => pinsByHash.get(hash) === pin.trim());
+
+  const findByIdentity = (identity: string) =>
+    people().find(({ hash }) => accountOf(hash).identities.has(identity));
+
+  /** The person has chosen a password or comes in another way, and belongs to their schools now. */
+  function register({ hash }: Person, password: string): void {
+    if (password) accountOf(hash).password = password;
+    for (const school of region.schools) {
+      const person = school.people.get(hash);
+      if (!person || person.isRegistered) continue;
+      school.people.set(hash, { ...person, isRegistered: true });
+      accountOf(hash).seenScreens.clear();
+      school.changes.emit('change');
+    }
+  }
+
+  function createResetToken(hash: string, lifetime = RESET_TOKEN_LIFETIME): string {
+    const token = randomBytes(16).toString('hex');
+    resetTokens.set(token, { hash, expires: Date.now() + lifetime });
+    return token;
+  }
+
+  function findByResetToken(token: string): Person | undefined {
+    const { hash = '', expires = 0 } = resetTokens.get(token) ?? {};
+    return expires > Date.now() ? personOf(hash) : undefined;
+  }
+
+  /** It was good for one password. */
+  const spendResetToken = (token: string) => resetTokens.delete(token);
+
+  return {
+    accountOf,
+    pinOf,
+    findByEmail,
+    findByPin,
+    findByIdentity,
+    register,
+    createResetToken,
+    findByResetToken,
+    spendResetToken,
+  };
+});
+
+export const createKioskPin = () => String(randomInt(100_000, 1_000_000));

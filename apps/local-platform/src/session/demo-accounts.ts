@@ -1,0 +1,24 @@
+import { roleFromType } from '#domain/role-catalogue';
+import { joinCode } from '../landing/join-code.ts';
+import { seedRegions } from '../seed/seed-regions.ts';
+
+/** Lines that tell with which e-mail addresses one can sign in: one for each role, one for each school. */
+export function demoAccounts(): string[] {
+  return seedRegions().flatMap(({ country, schools }) =>
+    schools.flatMap(school => {
+      const { name, people } = school;
+      const isMain = country === 'USA' && name === schools[0]?.name;
+      const kinds = new Map<string, string>();
+      for (const { hash, email, isRegistered, role } of people.values()) {
+        const isInSeveral = schools.filter(one => one.people.has(hash)).length > 1;
+        const kind = roleFromType(role).name + (isInSeveral ? ' (several)' : '');
+        const isWanted = isRegistered && (isMain || role === 'OWNER');
+        if (isWanted && !kinds.has(kind)) kinds.set(kind, email);
+      }
+      return [
+        `  ${name} (${country}), join code ${joinCode(school)}`,
+        ...[...kinds].map(([kind, email]) => `    ${kind.padEnd(22)}${email}`),
+      ];
+    }),
+  );
+}

@@ -1,0 +1,176 @@
+import { Code, ConnectError } from '@connectrpc/connect';
+import { Permission } from '#domain/role';
+import { StatusCode } from '#generated/common';
+import { LoginManager } from '#generated/services/login_manager';
+import { accounts, createKioskPin } from './accounts.ts';
+import { callerOf, permissionsOf } from '../caller.ts';
+import { createAccount } from '../landing/create-account.ts';
+import { outbox, resetMail } from '../outbox.ts';
+import { platformService } from '../platform-service.ts';
+import { regionData, schoolOf } from '../region.ts';
+import { signInReply } from './sign-in-reply.ts';
+import { startupNotifications } from './startup-notifications.ts';
+import { readToken } from '../tokens.ts';
+
+const staff = [Permission.HALL_PASS_MANAGE] as const;
+const access = {
+  login: 'open',
+  kioskLogin: 'open',
+  rosterstreamLogin: 'open',
+  internalServiceLogin: 'open',
+  validate: 'open',
+  email: 'open',
+  pin: 'open',
+  createAccount: 'open',
+  logout: 'open',
+  forgotPassword: 'open',
+  resetPassword: 'open',
+  retrievePin: 'open',
+  getKioskPin: staff,
+  resetKioskPin: staff,
+  validateKioskPin: 'signed in',
+  forgotKioskPin: 'signed in',
+  onStartup: 'signed in',
+} as const;
+
+const refused = (message: string) => ({ status: StatusCode.ERROR, reason: { message } });
+
+/** Who has set up each kiosk. They were strangers then, whom any school of the region may have answered. */
+const kioskOwners = regionData(() => new Map<string, string>());
+
+export const loginManager = platformService(LoginManager, access, ({ region }) => {
+  const { accountOf, pinOf, findByEmail, findByPin, ...known } = accounts(region);
+  const ownerOf = (hash: string) => kioskOwners(region).get(hash) ?? hash;
+
+  /** Somebody for whom another service vouches. */
+  function findBySso(token: string) {
+    const { provider = '', email = '' } = readToken(token)?.sso ?? {};
+    const linked = known.findByIdentity(`${provider}:${email}`);
+    const person = linked ?? findByEmail(email);
+    return person?.isRegistered ? { person, isLinked: !!linked } : undefined;
+  }
+
+  return {
+    login({ email, password }) {
+      const person = findByEmail(email);
+      return person?.isRegistered && accountOf(person.hash).password === password
+        ? signInReply(region, person)
+        : refused('That e-mail address and password do not match.');
+    },
+
+    kioskLogin({ email, pin }) {
+      const person = findByEmail(email);
+      const isStaff = person && permissionsOf(person).includes(Permission.HALL_PASS_MANAGE);
+      if (!isStaff || !person.isRegistered || accountOf(person.hash).kioskPin !== pin) {
+        return refused('That e-mail address and kiosk PIN do not match.');
+      }
+      const { people } = schoolOf(region, person.hash)!;
+      const kiosk = [...people.values()].find(({ role }) => role === 'KIOSK');
+      if (!kiosk) return refused('This Sorla has no kiosks.');
+      kioskOwners(region).set(kiosk.hash, person.hash);
+      return signInReply(region, kiosk);
+    },
+
+    rosterstreamLogin({ code }) {
+      const found = findBySso(code);
+      return found ? signInReply(region, found.person) : refused('Your school does not know you.');
+    },
+
+    internalServiceLogin() {
+      throw new ConnectError('There are no keys for services', Code.Unauthenticated);
+    },
+
+    validate({ identityToken, customOauthToken }) {
+      const { country, sorla, expires = 0, sso } = readToken(identityToken) ?? {};
+      if (sso || customOauthToken) {
+        const found = findBySso(customOauthToken || identityToken);
+        if (!found) return { status: StatusCode.ERROR };
+        const newAuthProvider = !!sso && !found.isLinked;
+        return { ...signInReply(region, found.person), newAuthProvider };
+      }
+      const hash =
+        country === region.country && expires > Date.now() ? sorla!.person.personHash : '';
+      const person = schoolOf(region, hash)?.people.get(hash);
+      return person ? signInReply(region, person) : { status: StatusCode.ERROR };
+    },
+
+    email({ email }) {
+      const person = findByEmail(email);
+      if (!person) return { status: StatusCode.ERROR };
+      return { needsPassword: person.isRegistered, needsPin: !person.isRegistered };
+    },
+
+    pin({ pin, choice }) {
+      const person = findByPin(pin);
+      const proof =
+        choice.case === 'resetToken'
+          ? known.findByResetToken(choice.value)
+          : findByEmail(choice.value ?? '');
+      // Who comes with the PIN alone has not told an address yet.
+      if (!person || person.isRegistered || (choice.value && proof?.hash !== person.hash))
+        return {};
+      return {
+        valid: true,
+        personName: `${person.firstName} ${person.lastName}`,
+        sorlaName: schoolOf(region, person.hash)!.name,
+        email: person.email,
+      };
+    },
+
+    createAccount(request) {
+      const person = createAccount(region, request);
+      return person ? signInReply(region, person) : { status: StatusCode.ERROR };
+    },
+
+    logout: () => ({}),
+
+    forgotPassword({ email }) {
+      const person = findByEmail(email);
+      if (!person?.isRegistered) return refused('Nobody has this e-mail address.');
+      outbox(region).unshift(resetMail(person.email, known.createResetToken(person.hash)));
+      return {};
+    },
+
+    resetPassword: ({ resetToken }) =>
+      known.findByResetToken(resetToken) ? {} : refused('The link has expired.'),
+
+    retrievePin({ sorla, email, firstName, lastName }) {
+      const person = findByEmail(email);
+      const isMeant =
+        person &&
+        !person.isRegistered &&
+        schoolOf(region, person.hash)?.hash === sorla &&
+        person.firstName === firstName &&
+        person.lastName === lastName;
+      return { pin: isMeant ? pinOf(person.hash) : '' };
+    },
+
+    getKioskPin: (_, context) => ({ pin: accountOf(callerOf(context).hash).kioskPin }),
+
+    resetKioskPin(_, context) {
+      const pin = createKioskPin();
+      accountOf(callerOf(context).hash).kioskPin = pin;
+      return { pin };
+    },
+
+    validateKioskPin: ({ pin }, context) => ({
+      valid: accountOf(ownerOf(callerOf(context).hash)).kioskPin === pin,
+    }),
+
+    forgotKioskPin(_, context) {
+      const owner = ownerOf(callerOf(context).hash);
+      const { email } = schoolOf(region, owner)!.people.get(owner)!;
+      outbox(region).unshift({
+        to: email,
+        subject: 'Your kiosk PIN',
+        text: `It is ${accountOf(owner).kioskPin}.`,
+      });
+      return {};
+    },
+
+    onStartup: () => ({
+      unreadNotifications: startupNotifications(),
+      hasUnreadDirectMessages: true,
+    }),
+  };
+});

@@ -1,0 +1,27 @@
+import { toDate } from '#domain/date';
+import { StatusCode } from '#generated/common';
+import { accounts } from './accounts.ts';
+import { type Region, isMember, schoolOf } from '../region.ts';
+import type { Person } from '../school.ts';
+import { writeToken } from '../tokens.ts';
+import { personView } from '../people/person-view.ts';
+import { sorlaInfo } from '../sorla/sorla-record.ts';
+
+/** What every successful sign-in answers. */
+export function signInReply(region: Region, { hash }: Person) {
+  const school = schoolOf(region, hash)!;
+  const person = school.people.get(hash)!;
+  const account = accounts(region).accountOf(hash);
+  return {
+    status: StatusCode.OK,
+    customAuthToken: writeToken({ country: region.country, personHash: hash }),
+    personViewMinimal: personView(person),
+    sorlaInfo: sorlaInfo(school),
+    userSorlas: region.schools.filter(one => isMember(one, hash)).map(sorlaInfo),
+    accountRoleType: person.role,
+    email: person.email,
+    accountCreated: toDate(person.joined),
+    logins: ++account.logins,
+    ftueScreens: [...account.seenScreens],
+  };
+}

@@ -1,0 +1,82 @@
+import { Code, ConnectError } from '@connectrpc/connect';
+import { Permission } from '#domain/role';
+import { StatusCode } from '#generated/common';
+import { SorlaManager } from '#generated/services/sorla_manager';
+import { accounts } from '../session/accounts.ts';
+import { foundSchool } from '../landing/create-sorla.ts';
+import { platformService } from '../platform-service.ts';
+import type { School } from '../school.ts';
+import { DISTRICTS, PARTNERS, changeRecord, sorlaRecord } from '../sorla/sorla-record.ts';
+import { switchModules } from '../sorla/sorla-settings.ts';
+
+const superAdmins = [Permission.SUPERADMIN] as const;
+
+const access = {
+  searchForSorla: superAdmins,
+  createSorlas: superAdmins,
+  updateSorlas: superAdmins,
+  deleteSorlas: superAdmins,
+  getSorlaPartners: superAdmins,
+  getSorlaDistricts: superAdmins,
+} as const;
+
+const refusal = (message: string) => ({ status: StatusCode.ERROR, reason: [{ message }] });
+
+/** The calls with which super administrators manage all Sorlas of the region. */
+export const directoryCalls = platformService(SorlaManager, access, current => {
+  const { region } = current;
+  const { schools, openSchools } = region;
+
+  function find(hash: string): School {
+    const school = schools.find(one => one.hash === hash);
+    if (school) return school;
+    throw new ConnectError('There is no such Sorla', Code.NotFound);
+  }
+
+  return {
+    searchForSorla({ searchText }) {
+      const text = searchText.toLowerCase();
+      const found = schools
+        .map(sorlaRecord)
+        .filter(({ name }) => name.toLowerCase().includes(text));
+      return { sorlas: found.map(({ name, hash }) => ({ name, hash: hash!.value })) };
+    },
+
+    createSorlas({ sorla: wanted }) {
+      if (wanted.some(({ name }) => !name.trim())) return refusal('A Sorla needs a name');
+      if (wanted.some(({ adminEmail }) => accounts(region).findByEmail(adminEmail))) {
+        return refusal('The e-mail address belongs to an account');
+      }
+      const created = wanted.map(({ featureToggle, ...record }) => {
+        const { adminFirstName: firstName, adminLastName: lastName, adminEmail: email } = record;
+        const { school } = foundSchool(region, record.name, { firstName, lastName, email });
+        if (featureToggle) switchModules(school, featureToggle);
+        const stored = sorlaRecord(school);
+        const { hash, imageUrl, adminFullName } = stored;
+        return Object.assign(stored, record, { hash, imageUrl, adminFullName });
+      });
+      return { sorla: created };
+    },
+
+    updateSorlas: ({ sorla: inputs }) => ({
+      sorla: inputs.map(input => {
+        const school = find(input.hash);
+        if (input.featureToggles) switchModules(school, input.featureToggles);
+        return changeRecord(school, input);
+      }),
+    }),
+
+    deleteSorlas({ hash: hashes }) {
+      const doomed = new Set(hashes.map(find));
+      if (doomed.has(current)) return refusal('Switch to another Sorla before you delete this one');
+      for (const school of doomed) schools.splice(schools.indexOf(school), 1);
+      for (const [person, school] of openSchools) {
+        if (doomed.has(school)) openSchools.delete(person);
+      }
+      return {};
+    },
+
+    getSorlaPartners: () => ({ partners: PARTNERS }),
+    getSorlaDistricts: () => ({ districts: DISTRICTS }),
+  };
+});

@@ -1,0 +1,108 @@
+import { Code, ConnectError } from '@connectrpc/connect';
+import { Permission } from '#domain/role';
+import { ModuleToggleKey } from '#domain/sorla';
+import { SorlaManager } from '#generated/services/sorla_manager';
+import { callerOf, permissionsOf } from '../caller.ts';
+import { platformService } from '../platform-service.ts';
+import type { Person, School } from '../school.ts';
+import { changeRecord, gradeOptions, settingsOf, sorlaRecord } from './sorla-record.ts';
+import { sorlaSettings, switchModules } from './sorla-settings.ts';
+import { userLists } from '../user-lists/user-lists.ts';
+
+const access = {
+  readSorlas: 'signed in',
+  getSorlaSettings: 'signed in',
+  getSorlaFeatureToggles: 'signed in',
+  readUserSorla: 'signed in',
+  readUserSorlaGrades: 'signed in',
+  getUserSorlaAccountInfo: [Permission.SORLA_MANAGE],
+  updateSorlaFeatureToggles: [Permission.SUPERADMIN],
+  updateSorlaProfile: [Permission.SORLA_PROFILE_EDIT],
+  updateUserSorlaSettings: [Permission.SORLA_MANAGE],
+  updateUserSorlaFeatureToggles: [Permission.SORLA_ACCOUNT_MANAGE],
+  resetUserLists: [Permission.SORLA_ACCOUNT_MANAGE],
+} as const;
+
+const isSuperAdmin = (person: Person) => permissionsOf(person).includes(Permission.SUPERADMIN);
+
+/** The modules that the school itself may switch; the others are part of what it has bought. */
+const OWN_MODULES: readonly string[] = [
+  ModuleToggleKey.DM_ENABLED,
+  ModuleToggleKey.PHOTO_GALLERY_ENABLED,
+];
+
+export const sorlaManager = platformService(SorlaManager, access, school => {
+  const { schools } = school.region;
+  const countMembers = () => [...school.people.values()].filter(one => !one.isArchived).length;
+
+  /** The Sorlas in which the person can work. */
+  const sorlasOf = (person: Person): School[] =>
+    schools.filter(({ people }) => isSuperAdmin(person) || people.has(person.hash));
+
+  function sorlaOf(person: Person, sorlaHash: string): School {
+    const sorla = sorlasOf(person).find(({ hash }) => hash === sorlaHash);
+    return sorla ?? refuse('You are not a member of this Sorla');
+  }
+
+  return {
+    readSorlas({ hash: wanted }, context) {
+      const sorlas = sorlasOf(callerOf(context));
+      const chosen = sorlas.filter(({ hash }) => !wanted.length || wanted.includes(hash));
+      return { sorla: chosen.map(sorlaRecord) };
+    },
+
+    readUserSorla: () => ({ sorla: sorlaRecord(school), memberCount: countMembers() }),
+
+    getUserSorlaAccountInfo() {
+      const { name, imageUrl, sorlaType, sorlaStatus } = sorlaRecord(school);
+      const memberCount = countMembers();
+      return {
+        sorla: { hash: school.hash, name, imageUrl, sorlaType, sorlaStatus, memberCount },
+        setting: settingsOf(school),
+        featureToggle: sorlaSettings(school).featureToggle,
+      };
+    },
+
+    updateSorlaProfile: ({ sorla }) => ({ sorla: changeRecord(school, sorla!) }),
+
+    getSorlaSettings: ({ sorlaHash }, context) => ({
+      settings: settingsOf(sorlaOf(callerOf(context), sorlaHash)),
+    }),
+
+    updateUserSorlaSettings({ setting }) {
+      const { settings } = sorlaSettings(school);
+      for (const { keyName, value } of setting) {
+        Object.assign(settings, { [keyName]: JSON.parse(value) as unknown });
+      }
+      return { setting };
+    },
+
+    getSorlaFeatureToggles: ({ sorlaHash }, context) => ({
+      featureToggle: sorlaSettings(sorlaOf(callerOf(context), sorlaHash)).featureToggle,
+    }),
+
+    updateSorlaFeatureToggles: ({ sorlaHash, featureToggle }, context) => ({
+      featureToggle: switchModules(sorlaOf(callerOf(context), sorlaHash), featureToggle!),
+    }),
+
+    updateUserSorlaFeatureToggles({ featureToggle: wanted }, context) {
+      const { featureToggle } = sorlaSettings(school);
+      const isAllowed = Object.values(ModuleToggleKey).every(
+        module => OWN_MODULES.includes(module) || wanted![module] === featureToggle[module],
+      );
+      if (!isAllowed && !isSuperAdmin(callerOf(context))) refuse('You may not switch this module');
+      return { featureToggle: switchModules(school, wanted!) };
+    },
+
+    resetUserLists() {
+      userLists(school).length = 0;
+      return {};
+    },
+
+    readUserSorlaGrades: () => ({ gradeOptions: [...gradeOptions(school)] }),
+  };
+});
+
+function refuse(reason: string): never {
+  throw new ConnectError(reason, Code.PermissionDenied);
+}

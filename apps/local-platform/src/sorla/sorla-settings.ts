@@ -1,0 +1,38 @@
+import { type SorlaSettingKey, type SorlaSettings, settingOf } from '#domain/setting';
+import { ModuleToggleKey, SorlaType } from '#domain/sorla';
+import type { SorlaFeatureToggle } from '#generated/sorla';
+import { type School, schoolData } from '../school.ts';
+
+const SETTINGS: SorlaSettings = {
+  FEATURE_ENABLE_GROUPS: true,
+  STUDENT_SCHEDULE_ENABLE: true,
+  BELL_SCHEDULE_ENABLE: true,
+  PASS_HALLPASS_ENABLE: true,
+  PASS_STUDENTS_GRANT: true,
+  PASS_TEACHERS_GRANT: true,
+  PASS_STAFF_GRANT: true,
+  PASS_ALLOW_NOTE: true,
+};
+
+/** Fairhollow does without a feed; its teaching days are an event that people attend. */
+const isSwitchedOff = (name: string, module: ModuleToggleKey) =>
+  name === 'Fairhollow High School' && module === ModuleToggleKey.COMMUNITY_ENABLED;
+
+/** What a Sorla is, has set, and has switched on. */
+export const sorlaSettings = schoolData(({ name }) => ({
+  sorlaType: name === 'Fairhollow Teaching Days' ? SorlaType.CONFERENCE : SorlaType.SORLA,
+  settings: { ...SETTINGS, FEATURE_DISTRICT_ENABLED: name.endsWith('District') },
+  featureToggle: Object.fromEntries(
+    Object.values(ModuleToggleKey).map(module => [module, !isSwitchedOff(name, module)]),
+  ) as Record<ModuleToggleKey, boolean>,
+}));
+
+/** A setting of the school, or its default, exactly as the client reads it. */
+export const getSetting = <Key extends SorlaSettingKey>(school: School, key: Key) =>
+  settingOf(sorlaSettings(school).settings, key);
+
+export function switchModules(school: School, wanted: SorlaFeatureToggle) {
+  const { featureToggle } = sorlaSettings(school);
+  for (const module of Object.values(ModuleToggleKey)) featureToggle[module] = wanted[module];
+  return featureToggle;
+}

@@ -1,0 +1,127 @@
+import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
+import { Permission } from '#domain/role';
+import { UserLists } from '#generated/services/user_lists';
+import type { CreateUserListRequest, UserList } from '#generated/user_list';
+import { callerOf } from '../caller.ts';
+import { platformService } from '../platform-service.ts';
+import { type ListRights, allowed, listRights } from '../membership-list/list-rights.ts';
+import { membershipLists } from '../membership-list/membership-lists.ts';
+import { timetable } from '../schedules/timetable.ts';
+import { userListView } from './user-list-view.ts';
+import { BLANK_USER_LIST, type UserListRecord, userLists } from './user-lists.ts';
+
+const viewers = [Permission.USER_LIST_VIEW] as const;
+const access = {
+  getUserListMinimals: viewers,
+  listUserLists: viewers,
+  getUserList: viewers,
+  createUserList: [Permission.USER_LIST_ADMIN, Permission.USER_LIST_CREATE],
+  updateUserList: viewers,
+  deleteUserList: viewers,
+  setHomeroom: viewers,
+} as const;
+
+const PAGE_SIZE = 100;
+
+export const userListService = platformService(UserLists, access, school => {
+  const lists = userLists(school);
+  let lastId = lists.length;
+  const rightsOf = (context: HandlerContext) => listRights(school, callerOf(context));
+  const find = (wanted: number | undefined) => lists.find(({ id }) => id === wanted);
+
+  /** What a person may tell about a list; the rest is the platform's and the SIS's to say. */
+  function checked(
+    rights: ListRights,
+    told: CreateUserListRequest | UserList,
+    stored?: UserListRecord,
+  ) {
+    const { description, location, active, isHomeroom, managerListId } = told;
+    const title = told.title.trim();
+    const uuid = stored?.sourcedId ? stored.uuid : told.uuid.trim();
+    const others = lists.filter(one => one !== stored);
+    if (!title) throw new ConnectError('A list needs a title', Code.InvalidArgument);
+    if (uuid && others.some(one => one.uuid === uuid)) {
+      throw new ConnectError('Another list has this List ID', Code.AlreadyExists);
+    }
+    if (managerListId && managerListId !== stored?.managerListId) {
+      allowed(
+        membershipLists(school).get(managerListId),
+        managers =>
+          managers.listType === 'USER_LIST_MANAGER' &&
+          rights.mayChange(managers) &&
+          !others.some(one => one.managerListId === managerListId),
+      );
+    }
+    const fields = { title, uuid, description, location, active, isHomeroom, managerListId };
+    return { ...fields, public: told.public, updated: new Date() };
+  }
+
+  return {
+    getUserListMinimals({ onlyMyLists }, context) {
+      const { isMine, maySeeUserList } = rightsOf(context);
+      const { sourcedId: current } = timetable(school).currentTerm;
+      const shown = lists.filter(onlyMyLists ? isMine : maySeeUserList).filter(one => one.active);
+      return {
+        userLists: shown.map(({ id, title, creatorHash, isHomeroom, termSourceIds: terms }) => ({
+          id,
+          title,
+          creatorHash,
+          isHomeroom,
+          terms,
+          termId: terms[0] ?? '',
+          currentTerm: !terms.length || terms.includes(current),
+        })),
+      };
+    },
+
+    /** The token counts the lists of the pages before. */
+    listUserLists({ pageSize, pageToken, showInactive }, context) {
+      const rights = rightsOf(context);
+      const shown = lists.filter(one => rights.maySeeUserList(one) && (one.active || showInactive));
+      const end = pageToken + (pageSize || PAGE_SIZE);
+      return {
+        userLists: shown.slice(pageToken, end).map(one => userListView(school, rights, one)),
+        nextPageToken: end < shown.length ? String(end) : '',
+      };
+    },
+
+    getUserList({ id }, context) {
+      const rights = rightsOf(context);
+      return userListView(school, rights, allowed(find(id), rights.maySeeUserList));
+    },
+
+    createUserList(told, context) {
+      const rights = rightsOf(context);
+      const list = {
+        ...BLANK_USER_LIST,
+        ...checked(rights, told),
+        id: ++lastId,
+        creatorHash: callerOf(context).hash,
+        created: new Date(),
+      };
+      lists.push(list);
+      return userListView(school, rights, list);
+    },
+
+    updateUserList({ list: told }, context) {
+      const rights = rightsOf(context);
+      const list = allowed(find(told?.id), rights.mayChangeUserList);
+      return userListView(school, rights, Object.assign(list, checked(rights, told!, list)));
+    },
+
+    deleteUserList({ id }, context) {
+      const list = allowed(find(id), rightsOf(context).mayChangeUserList);
+      lists.splice(lists.indexOf(list), 1);
+      membershipLists(school).delete(list.managerListId);
+      return {};
+    },
+
+    setHomeroom({ ids, enableHomeroom }, context) {
+      const { mayChangeUserList } = rightsOf(context);
+      for (const list of ids.map(id => allowed(find(id), mayChangeUserList))) {
+        Object.assign(list, { isHomeroom: enableHomeroom, updated: new Date() });
+      }
+      return {};
+    },
+  };
+});

@@ -1,0 +1,33 @@
+import { toDateTime } from '#domain/date';
+import type { School } from '../school.ts';
+import type { ListRights } from '../membership-list/list-rights.ts';
+import type { UserListRecord } from './user-lists.ts';
+
+export const membersOfUserList = ({ peopleOf }: ListRights, { memberHashes }: UserListRecord) =>
+  peopleOf(memberHashes)
+    .filter(({ isArchived }) => !isArchived)
+    .map(({ hash, studentId, firstName, lastName, role }) => ({
+      hash,
+      studentId,
+      firstName,
+      lastName,
+      role,
+    }));
+
+/** A list as it is told to the caller. */
+export function userListView(school: School, rights: ListRights, list: UserListRecord) {
+  const { created, updated, creatorHash, memberHashes, ...fields } = list;
+  const named = (hash: string) => {
+    const { firstName = '', lastName = '' } = school.people.get(hash) ?? {};
+    return { hash, firstName, lastName };
+  };
+  return {
+    ...fields,
+    createTime: toDateTime(created),
+    updateTime: toDateTime(updated),
+    creator: named(creatorHash),
+    managers: rights.managersOf(list).map(named),
+    memberCount: membersOfUserList(rights, list).length,
+    isSis: !!list.sourcedId,
+  };
+}

@@ -1,0 +1,98 @@
+import { subDays } from 'date-fns';
+import { schoolData } from '../school.ts';
+import { classes } from '../my-class/classes.ts';
+import { createRandom } from '../seed/create-random.ts';
+import { timetable } from '../schedules/timetable.ts';
+
+/** People whom somebody has put together; sections of the timetable come as lists too. */
+export interface UserListRecord {
+  readonly id: number;
+  readonly creatorHash: string;
+  readonly created: Date;
+  /** The class in the SIS, which alone decides who is on the list. */
+  readonly sourcedId: string;
+  readonly termSourceIds: string[];
+  readonly periodSourceIds: string[];
+  updated: Date;
+  uuid: string;
+  title: string;
+  description: string;
+  location: string;
+  public: boolean;
+  active: boolean;
+  isHomeroom: boolean;
+  /** The membership list of those who may change it beside its owner. */
+  managerListId: number;
+  memberHashes: readonly string[];
+}
+
+/** What a list has unless something else is told. */
+export const BLANK_USER_LIST = {
+  sourcedId: '',
+  termSourceIds: [],
+  periodSourceIds: [],
+  uuid: '',
+  description: '',
+  location: '',
+  public: true,
+  active: true,
+  isHomeroom: false,
+  managerListId: 0,
+  memberHashes: [],
+} satisfies Partial<UserListRecord>;
+
+/** The membership list of the teachers who look after the orchestra's trip. */
+export const TRIP_MANAGERS_ID = 1;
+
+const CLUBS: readonly (Partial<UserListRecord> & { title: string; owner?: 'TEACHER' })[] = [
+  { title: 'Orchestra trip', managerListId: TRIP_MANAGERS_ID },
+  { title: 'Chess club', location: 'Library' },
+  { title: 'Robotics', location: '110' },
+  { title: 'Track team', location: 'Gym' },
+  { title: 'Yearbook', public: false },
+  { title: 'Stage crew' },
+  { title: 'Reading group', owner: 'TEACHER', public: false },
+  { title: 'Science fair', owner: 'TEACHER', active: false },
+];
+const LISTS = 40;
+
+export const userLists = schoolData((school): UserListRecord[] => {
+  const random = createRandom(`${school.name} lists`);
+  const people = [...school.people.values()].filter(({ isArchived }) => !isArchived);
+  const students = people.filter(({ grade }) => grade);
+  if (!students.length) return [];
+  const { terms } = timetable(school);
+  const created = subDays(school.now, 90);
+
+  const clubs = CLUBS.map(({ owner = 'OWNER', ...club }, index) => ({
+    ...club,
+    creatorHash: people.find(({ role }) => role === owner)?.hash ?? '',
+    updated: subDays(school.now, 2 + index * 9),
+    memberHashes: [
+      ...new Set(Array.from({ length: 11 + index * 3 }, () => random.pick(students).hash)),
+    ],
+  }));
+  const sections = classes(school)
+    .slice(0, LISTS - CLUBS.length)
+    .map(({ id, name, period, location, teacherHash, studentHashes }) => ({
+      title: `${name}, period ${period}`,
+      uuid: String(70_400 + id),
+      sourcedId: `class-${id}`,
+      // Art lasts for one term.
+      termSourceIds: terms
+        .filter((_, index) => !name.startsWith('Art') || index === id % terms.length)
+        .map(({ sourcedId }) => sourcedId),
+      periodSourceIds: [period],
+      location,
+      creatorHash: teacherHash,
+      updated: subDays(school.now, 1),
+      isHomeroom: period === '1',
+      memberHashes: studentHashes,
+    }));
+  return [...clubs, ...sections].map((list, index) => ({
+    ...BLANK_USER_LIST,
+    id: index + 1,
+    created,
+    ...list,
+  }));
+});

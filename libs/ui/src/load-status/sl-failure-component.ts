@@ -1,0 +1,43 @@
+import { Component, computed, effect, inject, input, output } from '@angular/core';
+import { SystemAlertComponent } from '../alert/index.ts';
+import { FailureMessages, FailureService, canRetry, withReason } from '../failure/index.ts';
+
+/**
+ * A failure inside a page: what failed, why, and "Try again". It reports the error that it shows.
+ * For a resource, use `sl-load-status`.
+ */
+@Component({
+  selector: 'sl-failure',
+  imports: [SystemAlertComponent],
+  template: `
+    <sl-system-alert
+      type="error"
+      role="alert"
+      [message]="message()"
+      [buttonText]="retryLabel()"
+      (dismissSnackbar)="retry.emit()"
+    />
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+  `,
+})
+export class SlFailureComponent {
+  readonly error = input.required<unknown>();
+  /** What failed, such as "The people could not be loaded". The reason is appended. */
+  readonly failed = input.required<string>();
+
+  readonly retry = output();
+
+  protected readonly message = computed(() => withReason(this.failed(), this.error()));
+  protected readonly retryLabel = computed(() =>
+    canRetry(this.error()) ? FailureMessages.TRY_AGAIN : undefined,
+  );
+
+  constructor() {
+    const failures = inject(FailureService);
+    effect(() => failures.report(this.error()));
+  }
+}
