@@ -23,6 +23,7 @@ import {
 import { AppRuntimeService } from '#platform/device';
 import { SystemAlertSnackBarService } from '../alert/index.ts';
 import { SlBtnComponent } from '../button/index.ts';
+import { FailureService } from '../failure/index.ts';
 import { SlIconComponent } from '../icon/index.ts';
 import { FileInputMessages } from './file-input-messages.ts';
 import { FileInputDisplayType } from './file-input-options.ts';
@@ -51,6 +52,7 @@ const namesOf = (files: readonly File[]) => files.map(({ name }) => name).join('
   },
 })
 export class SlFileInputComponent implements FormValueControl<readonly File[]> {
+  private readonly failures = inject(FailureService);
   private readonly runtime = inject(AppRuntimeService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
 
@@ -140,7 +142,7 @@ export class SlFileInputComponent implements FormValueControl<readonly File[]> {
       else this.pick(files);
     } catch (error) {
       if (isCameraDismissal(error)) return;
-      console.error(error);
+      this.failures.report(error);
       const permission = await readCameraPermission().catch(() => undefined);
       const isDenied = permission === CameraAuthorizationStatus.DENIED;
       this.snackBar.error(FileInputMessages[isDenied ? 'CAMERA_DENIED' : 'CAMERA_ERROR']);

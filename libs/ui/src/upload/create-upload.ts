@@ -1,4 +1,5 @@
 import { DestroyRef, Injector, type Signal, inject, signal } from '@angular/core';
+import { FailureService } from '../failure/index.ts';
 import { FileUploader } from '../source/index.ts';
 import { FileUploadStatus } from './file-upload-status.ts';
 
@@ -28,6 +29,7 @@ export function createUpload({
   onStatus,
 }: CreateUploadOptions = {}): Upload {
   const uploader = injector.get(FileUploader);
+  const failures = injector.get(FailureService);
   const status = signal<FileUploadStatus>(FileUploadStatus.PENDING);
   const progress = signal(0);
   const previewUrl = signal('');
@@ -68,7 +70,7 @@ export function createUpload({
       return id;
     } catch (failure) {
       if (abort.aborted) return undefined;
-      console.error(failure);
+      failures.report(failure);
       error.set(failure);
       setStatus(FileUploadStatus.ERROR_UNKNOWN);
       return undefined;

@@ -1,7 +1,6 @@
 export const FileUploadMessages = {
   ADD: 'Add photos',
   PICTURE: (position: number) => `Picture ${position.toString()}`,
-  UPLOADING: 'Uploading',
   UPLOAD_ERROR: 'This picture could not be uploaded.',
   FAILED: 'Upload failed',
   FAILURE: {
