@@ -5,9 +5,20 @@ import { createHash } from 'node:crypto';
 import { existsSync, lstatSync, readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs';
 
 const STEPS = [
-  { command: 'npm install', needs: ['package.json', 'package-lock.json'], makes: 'node_modules' },
-  { command: 'buf generate', needs: ['buf.gen.yaml', 'proto'], makes: 'libs/generated-grpc-web' },
   {
+    title: 'Installing packages',
+    command: 'npm install',
+    needs: ['package.json', 'package-lock.json'],
+    makes: 'node_modules',
+  },
+  {
+    title: 'Generating messages',
+    command: 'buf generate',
+    needs: ['buf.gen.yaml', 'proto'],
+    makes: 'libs/generated-grpc-web',
+  },
+  {
+    title: 'Building icons',
     command: 'node tools/build-icons.ts',
     needs: ['tools/build-icons.ts', 'libs/ui/icons.json'],
     makes: 'apps/app/public/icons.json',
@@ -17,12 +28,13 @@ const STEPS = [
 const MEMORY = '.setup.json';
 const done = existsSync(MEMORY) ? JSON.parse(readFileSync(MEMORY, 'utf8')) : {};
 
-for (const { command, needs, makes } of STEPS) {
+for (const { title, command, needs, makes } of STEPS) {
   if (existsSync(makes)) {
     if (done[command] === fingerprint(needs)) continue;
     // Linked packages belong to another checkout.
     if (lstatSync(makes).isSymbolicLink()) continue;
   }
+  console.log(`${title}…`);
   execSync(command, { stdio: 'inherit' });
   done[command] = fingerprint(needs);
   writeFileSync(MEMORY, JSON.stringify(done));

@@ -8,8 +8,12 @@ const platformPort = await freePort(4300);
 const clientPort = await freePort(4200);
 const address = `http://localhost:${clientPort}`;
 
-const platform = run('node --watch apps/local-platform/src/main.ts', { PORT: `${platformPort}` });
-const client = run(`ng serve --port ${clientPort}`, {
+const platform = run('node --watch apps/local-platform/src/main.ts', 'inherit', {
+  PORT: `${platformPort}`,
+});
+console.log('Building the client…');
+// The build's standard output is a table of all chunks. Errors and warnings still appear.
+const client = run(`ng serve --port ${clientPort}`, 'ignore', {
   LOCAL_PLATFORM: `http://localhost:${platformPort}`,
   // Editors and `npm run check` know the types; here they would double the wait.
   NG_BUILD_TYPE_CHECK: 'false',
@@ -30,9 +34,16 @@ ${demoAccounts().join('\n')}
   Failures and delays to try out: ${address}/local-platform/switches
 `);
 
-function run(command: string, env: Record<string, string>): ChildProcess {
+function run(
+  command: string,
+  stdout: 'inherit' | 'ignore',
+  env: Record<string, string>,
+): ChildProcess {
   const [program = '', ...args] = command.split(' ');
-  return spawn(program, args, { stdio: 'inherit', env: { ...process.env, ...env } });
+  return spawn(program, args, {
+    stdio: ['ignore', stdout, 'inherit'],
+    env: { ...process.env, ...env },
+  });
 }
 
 function stop(exitCode: number): void {

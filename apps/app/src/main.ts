@@ -3,8 +3,8 @@ import '#platform/opened-urls';
 import { createIdentity } from '#platform/identity';
 import { AppComponent } from './app/app-component.ts';
 import { appConfig } from './app/app-config.ts';
-import { loadConfigJson } from './app/core/index.ts';
-import { tellStartFailure } from './app/core/start-up/index.ts';
+import { loadConfigJson } from './app/core/config/environment-config.ts';
+import { tellStartFailure } from './app/start-up/tell-start-failure.ts';
 
 // An `await` at the top level would split the start into many files.
 async function start(): Promise<void> {

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { FirstPage } from '#platform/load';
 import { SlModalContainerDirective } from '#ui/modal';
-import { SplashScreenService } from './core/splash/index.ts';
+import { SplashScreenService } from '#app/core/splash';
 
 @Component({
   selector: 'sl-app',

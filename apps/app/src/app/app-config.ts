@@ -17,21 +17,23 @@ import { provideState, provideStore } from '@ngrx/store';
 import { Identity } from '#platform/identity';
 import { APP_ROUTES } from './app-routes.ts';
 import { provideAnalytics } from './core/analytics/provide-analytics.ts';
-import { provideGrpcTransport } from './core/call/index.ts';
+import { provideGrpcTransport } from '#app/core/call';
 import { provideHostedServices } from './core/config/provide-hosted-services.ts';
 import { provideMonitoring } from './core/errors/provide-monitoring.ts';
-import { ENVIRONMENT_CONFIG, type EnvironmentConfig, SlErrorHandler } from './core/index.ts';
-import { handleNavigationError, startUp } from './core/start-up/index.ts';
-import { provideFileUploader } from './file-upload/provide-file-uploader.ts';
+import { ENVIRONMENT_CONFIG, type EnvironmentConfig } from './core/config/environment-config.ts';
+import { SlErrorHandler } from './core/errors/sl-error-handler.ts';
+import { handleNavigationError } from './start-up/handle-navigation-error.ts';
+import { startUp } from './start-up/start-up.ts';
+import { provideFileUploader } from './shared/file-upload/provide-file-uploader.ts';
 import { PeopleSelectorFormRegistry } from './people-selector-form-registry.ts';
-import { providePeopleSelector } from './people-selector/provide-people-selector.ts';
-import { providePeopleSources } from './people/provide-people-sources.ts';
-import { provideRestrictionSource } from './restriction/provide-restriction-source.ts';
+import { providePeopleSelector } from './shared/people-selector/provide-people-selector.ts';
+import { providePeopleSources } from './shared/people-data/provide-people-sources.ts';
+import { provideRestrictionSource } from './shared/restriction/provide-restriction-source.ts';
 import { SelectionAssignerRegistry } from './selection-assigner-registry.ts';
-import { provideSelectionAssigner } from './selection-assigner/provide-selection-assigner.ts';
-import { authEffects, authFeature, sorlaEffects, sorlaFeature } from './session/index.ts';
+import { provideSelectionAssigner } from './shared/selection-assigner/provide-selection-assigner.ts';
+import { authEffects, authFeature, sorlaEffects, sorlaFeature } from '#app/session';
 import { provideSorlaChoice } from './session/sorla-switcher/provide-sorla-choice.ts';
-import { PageTitleStrategy } from './shell/page-title/index.ts';
+import { PageTitleStrategy } from '#app/shell/page-title';
 
 export const appConfig = (
   environment: EnvironmentConfig,

@@ -3,13 +3,13 @@ import { type Route, Router, type Routes } from '@angular/router';
 import { Permission, SorlaRoleType } from '#domain/role';
 import { ModuleToggleKey } from '#domain/sorla';
 import { OverlayOutlet } from '#ui/outlet';
-import { LANDING_ROUTES } from './landing/landing-routes.ts';
+import { LANDING_ROUTES } from './account/landing/landing-routes.ts';
 import { PeopleSelectorFormRegistry } from './people-selector-form-registry.ts';
-import { PeopleSelectorRoute } from './people-selector/people-selector-route.ts';
-import { buildGlobalSearchRoutes } from './search/routes/index.ts';
+import { PeopleSelectorRoute } from './shared/people-selector/people-selector-route.ts';
+import { buildGlobalSearchRoutes } from './shell/search/build-global-search-routes.ts';
 import { SelectionAssignerRegistry } from './selection-assigner-registry.ts';
-import { SelectionAssignerRoutes } from './selection-assigner/selection-assigner-routes.ts';
-import { accessRestrictionsGuard, authGuard, kioskGuard, ssoReturnGuard } from './session/index.ts';
+import { SelectionAssignerRoutes } from './shared/selection-assigner/selection-assigner-routes.ts';
+import { accessRestrictionsGuard, authGuard, kioskGuard, ssoReturnGuard } from '#app/session';
 
 /** The modules. Those with an icon stand in the navigation, which sorts them by their titles. */
 const modules: Routes = [
@@ -24,7 +24,7 @@ const modules: Routes = [
       },
     },
     canActivate: [accessRestrictionsGuard],
-    loadChildren: () => import('./hall-pass/hpm-routes.ts'),
+    loadChildren: () => import('./school/hall-pass/hpm-routes.ts'),
   },
   {
     path: 'people',
@@ -42,7 +42,7 @@ const modules: Routes = [
       },
     },
     canActivate: [accessRestrictionsGuard],
-    loadChildren: () => import('./people/people-routes.ts'),
+    loadChildren: () => import('./admin/people/people-routes.ts'),
   },
   {
     path: 'sorla-manager',
@@ -52,7 +52,7 @@ const modules: Routes = [
       accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_ACCOUNT_MANAGE] } },
     },
     canActivate: [accessRestrictionsGuard],
-    loadChildren: () => import('./sorla-manager/sorla-manager-routes.ts'),
+    loadChildren: () => import('./admin/sorla-manager/sorla-manager-routes.ts'),
   },
 ];
 
@@ -61,24 +61,24 @@ const overlays: Routes = [
   {
     path: 'about',
     outlet: OverlayOutlet.OVERLAY,
-    loadComponent: () => import('./pages/about-us-component.ts'),
+    loadComponent: () => import('./account/pages/about-us-component.ts'),
   },
   {
     path: 'feedback',
     outlet: OverlayOutlet.OVERLAY,
-    loadComponent: () => import('./feedback/send-feedback-dialog.ts'),
+    loadComponent: () => import('./account/feedback/send-feedback-dialog.ts'),
   },
   {
     path: 'people',
     outlet: OverlayOutlet.OVERLAY,
-    loadChildren: () => import('./people/people-admin-overlay-routes.ts'),
+    loadChildren: () => import('./admin/people/people-admin-overlay-routes.ts'),
   },
   {
     path: PeopleSelectorRoute.ROOT,
     outlet: OverlayOutlet.MODAL,
     loadChildren: async () => {
       const { peopleSelectorRouting } =
-        await import('./people-selector/people-selector-routing.ts');
+        await import('./shared/people-selector/people-selector-routing.ts');
       return peopleSelectorRouting(PeopleSelectorFormRegistry);
     },
   },
@@ -87,7 +87,7 @@ const overlays: Routes = [
     outlet: OverlayOutlet.MODAL,
     loadChildren: async () => {
       const { selectionAssignerRouting } =
-        await import('./selection-assigner/selection-assigner-routing.ts');
+        await import('./shared/selection-assigner/selection-assigner-routing.ts');
       return selectionAssignerRouting(SelectionAssignerRegistry);
     },
   },
@@ -108,13 +108,13 @@ const HOME = 'home';
 /** Home, or the first module for those who have none. Without any module, home is a page that says so. */
 async function findStart(): Promise<string> {
   const injector = inject(Injector);
-  const { NavigationService } = await import('./shell/navigation/index.ts');
+  const { NavigationService } = await import('#app/shell/navigation');
   const modules = injector.get(NavigationService).primaryNavigationRoutes();
   const start = modules.find(({ path }) => path === HOME) ?? modules[0];
   return start?.path ?? HOME;
 }
 
-const errorPage = () => import('./shell/error-page-component.ts');
+const errorPage = () => import('./shell/error-pages/error-page-component.ts');
 const errorRoutes: Routes = [
   { path: 'access-denied', title: 'Error 403', loadComponent: errorPage },
   { path: 'not-found', title: 'Error 404', loadComponent: errorPage },
@@ -137,7 +137,8 @@ const signedInKit: Routes = ngDevMode
         path: 'members/:id',
         outlet: OverlayOutlet.OVERLAY,
         loadComponent: async () =>
-          (await import('./membership-list/index.ts')).ViewMembershipListMembersComponent,
+          (await import('#app/shared/membership-list/components'))
+            .ViewMembershipListMembersComponent,
       },
     ]
   : [];
@@ -155,19 +156,19 @@ export const APP_ROUTES: Routes = [
   {
     path: 'landing2',
     canMatch: [kioskGuard],
-    loadChildren: () => import('./onboarding/onboarding-routes.ts'),
+    loadChildren: () => import('./account/onboarding/onboarding-routes.ts'),
   },
   {
     path: 'kiosk',
     canMatch: [authGuard],
     canActivate: [accessRestrictionsGuard],
     data: { accessRestrictions: { role: { only: [SorlaRoleType.KIOSK] } } },
-    loadChildren: () => import('./kiosk/kiosk-routes.ts'),
+    loadChildren: () => import('./tools/kiosk/kiosk-routes.ts'),
   },
   {
     path: '',
     canMatch: [authGuard],
-    loadComponent: () => import('./shell/layout-component.ts'),
+    loadComponent: () => import('./shell/layout/layout-component.ts'),
     children: [
       ...modules,
       ...overlays,
@@ -176,13 +177,13 @@ export const APP_ROUTES: Routes = [
       {
         path: 'pages/:pagePath',
         title: 'Information',
-        loadComponent: () => import('./pages/page-view-component.ts'),
+        loadComponent: () => import('./account/pages/page-view-component.ts'),
       },
       {
         path: HOME,
         title: 'Home',
         canMatch: [async () => (await findStart()) === HOME],
-        loadComponent: () => import('./shell/no-modules-component.ts'),
+        loadComponent: () => import('./shell/error-pages/no-modules-component.ts'),
       },
       ...['', HOME].map((path): Route => ({ path, pathMatch: 'full', redirectTo: findStart })),
       ...errorRoutes,

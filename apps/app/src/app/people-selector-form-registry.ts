@@ -1,5 +1,5 @@
 import { Permission } from '#domain/role';
-import type { PeopleSelectorForms } from './people-selector/index.ts';
+import type { PeopleSelectorForms } from '#app/shared/people-selector';
 
 /** What can be done with people chosen in the people selector, by the name that `open` is given. */
 export const PeopleSelectorFormRegistry: PeopleSelectorForms = {
@@ -7,7 +7,7 @@ export const PeopleSelectorFormRegistry: PeopleSelectorForms = {
     path: 'archive',
     accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE] } },
     load: async () =>
-      (await import('./people/archive/archive-selector-form.ts')).ArchiveSelectorForm,
+      (await import('./admin/people/archive/archive-selector-form.ts')).ArchiveSelectorForm,
   },
   'List Membership': {
     path: 'list-membership',
@@ -15,14 +15,14 @@ export const PeopleSelectorFormRegistry: PeopleSelectorForms = {
       permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE, Permission.USER_LIST_VIEW] },
     },
     load: async () =>
-      (await import('./membership-list/list-membership-selector-form.ts'))
+      (await import('./shared/membership-list/list-membership-selector-form.ts'))
         .ListMembershipSelectorForm,
   },
   'User List': {
     path: 'user-list',
     accessRestrictions: { permissions: { atLeastOne: [Permission.USER_LIST_VIEW] } },
     load: async () =>
-      (await import('./user-lists/user-list-selector-form.ts')).UserListSelectorForm,
+      (await import('./admin/user-lists/user-list-selector-form.ts')).UserListSelectorForm,
   },
   Standalone: {
     path: 'standalone',
@@ -30,6 +30,6 @@ export const PeopleSelectorFormRegistry: PeopleSelectorForms = {
       permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE, Permission.USER_LIST_VIEW] },
     },
     load: async () =>
-      (await import('./people-selector/standalone-selector-form.ts')).StandaloneSelectorForm,
+      (await import('./shared/people-selector/standalone-selector-form.ts')).StandaloneSelectorForm,
   },
 };

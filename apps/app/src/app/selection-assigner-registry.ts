@@ -1,4 +1,4 @@
-import type { SelectionAssignerActions } from './selection-assigner/index.ts';
+import type { SelectionAssignerActions } from '#app/shared/selection-assigner';
 
 /** False in production builds, which leave out what stands behind it. */
 declare const ngDevMode: boolean;

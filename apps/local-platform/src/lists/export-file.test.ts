@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { Code, ConnectError } from '@connectrpc/connect';
 import { expect, it, vi } from 'vitest';
 import { PeopleCollection } from '#generated/services/people_collection';

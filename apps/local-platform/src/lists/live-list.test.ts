@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import type { Interceptor } from '@connectrpc/connect';
 import { expect, it, vi } from 'vitest';
 import { HallPassManager } from '#generated/services/hall_pass_manager';

@@ -6,7 +6,7 @@ import {
   type AssignerItem,
   type SelectionAssignerAction,
   SelectionAssignerService,
-} from '../selection-assigner/index.ts';
+} from '#app/shared/selection-assigner';
 
 interface Details {
   readonly note: string;

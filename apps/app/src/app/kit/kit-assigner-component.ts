@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { SlBtnComponent } from '#ui/button';
-import { type AssignerTile, SaTileComponent } from '../selection-assigner/tile/index.ts';
+import { type AssignerTile, SaTileComponent } from '#app/shared/selection-assigner/components';
 
 @Component({
   selector: 'sl-kit-assigner',

@@ -7,7 +7,7 @@ import {
   MembershipListTableComponent,
   ViewMembershipListMembersComponent,
   type ViewMembershipListMembersData,
-} from '../membership-list/index.ts';
+} from '#app/shared/membership-list/components';
 
 /** The membership lists of the local platform, as its office sees them. */
 @Component({

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { distinctUntilChanged, filter, map, tap } from 'rxjs';
 import { Monitoring } from '#platform/monitoring';
-import { CacheService } from '../core/cache/index.ts';
+import { CacheService } from '#app/core/cache';
 import { AuthActions } from './auth-store.ts';
 import { SorlaActions } from './sorla-store.ts';
 

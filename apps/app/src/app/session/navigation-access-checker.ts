@@ -1,7 +1,7 @@
 import { Injector, Service, inject, runInInjectionContext } from '@angular/core';
 import type { Data } from '@angular/router';
 import { AppRuntimeService } from '#platform/device';
-import { AppConfigService, type EnvironmentConfig } from '../core/config/index.ts';
+import { AppConfigService, type EnvironmentConfig } from '#app/core/config';
 import { type AccessRestrictions, isAccessible } from './access-restrictions.ts';
 import { PermissionsService } from './permissions-service.ts';
 import { SorlaFacade } from './sorla-facade.ts';

@@ -3,7 +3,7 @@ import { expect, it } from 'vitest';
 import { KeyValueStore } from '#platform/storage';
 import { GRPC_TRANSPORT } from '#wire/client';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
-import { ENVIRONMENT_CONFIG } from '../config/index.ts';
+import { ENVIRONMENT_CONFIG } from '#app/core/config';
 import { AnalyticsService } from './analytics-service.ts';
 
 it.each([

@@ -1,7 +1,7 @@
 import { InjectionToken, inject } from '@angular/core';
 import { grpcWebTransport } from '#wire/client';
-import { AppCountryService } from '../config/index.ts';
-import { metadataInterceptor } from '../metadata-interceptor.ts';
+import { AppCountryService } from '#app/core/config';
+import { metadataInterceptor } from './metadata-interceptor.ts';
 
 export const BACKEND_TRANSPORT = new InjectionToken('BACKEND_TRANSPORT', {
   factory: () => {

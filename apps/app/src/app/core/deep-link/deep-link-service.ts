@@ -4,7 +4,7 @@ import { Subject, debounceTime } from 'rxjs';
 import { AppRuntimeService, phoneShell } from '#platform/device';
 import { Monitoring } from '#platform/monitoring';
 import { OpenedUrls } from '#platform/opened-urls';
-import { AppConfigService, isRosterStreamSsoEnabled } from '../config/index.ts';
+import { AppConfigService, isRosterStreamSsoEnabled } from '#app/core/config';
 
 const HOME = '/home';
 const SIGN_IN_RETURN = '/landing/sso-return';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { Monitoring } from '#platform/monitoring';
 import { SystemAlertSnackBarService } from '#ui/alert';
-import { SlErrorHandler } from '../sl-error-handler.ts';
+import { SlErrorHandler } from './sl-error-handler.ts';
 import { ErrorHandlerService } from './error-handler-service.ts';
 
 it('tells and reports a failed call once, even if nobody catches what is thrown', () => {

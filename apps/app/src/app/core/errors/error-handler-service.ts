@@ -1,7 +1,7 @@
 import { Service, inject } from '@angular/core';
 import { Monitoring } from '#platform/monitoring';
 import { SystemAlertSnackBarService, type SystemAlertSnackbarConfig } from '#ui/alert';
-import { withReason } from '../failure/index.ts';
+import { withReason } from '#app/core/failure';
 import { ServerError } from './server-error.ts';
 
 /**

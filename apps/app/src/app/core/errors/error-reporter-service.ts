@@ -3,7 +3,7 @@ import { ErrorPriority } from '#generated/app_config';
 import { ErrorReporter } from '#generated/services/error_reporter';
 import { Monitoring } from '#platform/monitoring';
 import { grpcClient } from '#wire/client';
-import { AnalyticsService } from '../analytics/index.ts';
+import { AnalyticsService } from '#app/core/analytics';
 
 /** Tells the backend of what should not happen, such as a link to a person who is not there. */
 @Service()

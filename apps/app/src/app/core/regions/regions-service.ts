@@ -11,8 +11,8 @@ import type { LoginValidationResponse } from '#generated/login';
 import { LoginManager } from '#generated/services/login_manager';
 import { PeopleUniqueCheck } from '#generated/services/people_unique_check';
 import { GrpcError, grpcWebTransport } from '#wire/client';
-import { AppCountryService } from '../config/index.ts';
-import { metadataInterceptor } from '../metadata-interceptor.ts';
+import { AppCountryService } from '#app/core/config';
+import { metadataInterceptor } from '../call/metadata-interceptor.ts';
 
 /** The way to the backend of any region, by its host. */
 export const REGION_TRANSPORT = new InjectionToken<(host: string) => Transport>(

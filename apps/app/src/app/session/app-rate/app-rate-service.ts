@@ -1,8 +1,8 @@
 import { Service, inject } from '@angular/core';
 import { phoneShell } from '#platform/device';
-import { AnalyticsService } from '../../core/analytics/index.ts';
-import { UserStorage } from '../../core/storage/index.ts';
-import { AuthInfoService } from '../auth-info-service.ts';
+import { AnalyticsService } from '#app/core/analytics';
+import { UserStorage } from '#app/core/storage';
+import { AuthInfoService } from '#app/session';
 
 const LAST_SEEN = 'lastSeenRatingDialog';
 /** 90 days, in milliseconds */

@@ -8,7 +8,7 @@ import {
   input,
 } from '@angular/core';
 import type { ModuleToggleKey } from '#domain/sorla';
-import { SorlaFacade } from '../sorla-facade.ts';
+import { SorlaFacade } from '#app/session';
 
 /** Shows its element only while a module of the current Sorla is switched on. */
 @Directive({ selector: '[slModuleEnabled]' })

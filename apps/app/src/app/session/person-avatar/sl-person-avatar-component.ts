@@ -1,7 +1,7 @@
 import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
 import { addTimestampParam } from '#ui/asset';
 import { SlAvatarComponent } from '#ui/avatar';
-import { AuthInfoService } from '../auth-info-service.ts';
+import { AuthInfoService } from '#app/session';
 
 /** The picture and name of the signed-in person. */
 @Component({

@@ -1,6 +1,6 @@
 import { type Provider } from '@angular/core';
 import { injectWhenNeeded } from '#platform/load';
-import { SORLA_CHOICE } from '../sorla-choice.ts';
+import { SORLA_CHOICE } from '#app/session';
 
 /** Here, and not where it is asked: the dialog stands on what stands on the session. */
 export function provideSorlaChoice(): Provider {

@@ -3,8 +3,8 @@ import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { catchError, debounceTime, filter, from, of, switchMap, tap } from 'rxjs';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { FormSelectComponent } from '#ui/select';
-import { withReason } from '../../core/failure/index.ts';
-import { SorlaService } from '../../sorla/service/index.ts';
+import { withReason } from '#app/core/failure';
+import { SorlaService } from '#app/shared/sorla';
 import { SorlaSwitcherMessages } from './sorla-switcher-messages.ts';
 
 const TYPING = 800;

@@ -1,14 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
 import { expect, it, vi } from 'vitest';
+import { directoryCalls } from '../../../../../local-platform/src/sorla-manager/directory-calls.ts';
 import { schoolOf } from '../../../../../local-platform/src/region.ts';
 import { peopleManager } from '../../../../../local-platform/src/people/people-manager.ts';
-import { directoryCalls } from '../../../../../local-platform/src/sorla-manager/directory-calls.ts';
 import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';
-import { AuthService } from '../auth-service.ts';
-import { PermissionsService } from '../permissions-service.ts';
-import { SorlaFacade } from '../sorla-facade.ts';
-import { testSession } from '../testing/index.ts';
+import { AuthService } from '#app/session/auth';
+import { PermissionsService, SorlaFacade } from '#app/session';
+import { testSession } from '#app/session/testing';
 import { SorlaSwitcherService } from './sorla-switcher-service.ts';
 
 const HIGH_SCHOOL = 'fairhollow-high-school';

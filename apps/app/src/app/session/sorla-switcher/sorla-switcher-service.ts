@@ -8,11 +8,8 @@ import { SystemAlertSnackBarService } from '#ui/alert';
 import { OverlayHost } from '#ui/layer';
 import { grpcClient } from '#wire/client';
 import { expectOk } from '#wire/status';
-import { withReason } from '../../core/failure/index.ts';
-import { AppActions } from '../app-actions.ts';
-import { SessionMessages } from '../session-messages.ts';
-import { SorlaFacade } from '../sorla-facade.ts';
-import { SorlaActions } from '../sorla-store.ts';
+import { withReason } from '#app/core/failure';
+import { AppActions, SessionMessages, SorlaActions, SorlaFacade } from '#app/session';
 import { SorlaSwitcherMessages } from './sorla-switcher-messages.ts';
 
 export interface SwitchSorlaModalData {

@@ -1,2 +1,2 @@
-export { AuthActions } from '../auth-store.ts';
+export { AuthActions } from '#app/session';
 export { testSession } from './test-session.ts';

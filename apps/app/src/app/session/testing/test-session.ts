@@ -19,15 +19,11 @@ import { type Region, schoolOf } from '../../../../../local-platform/src/region.
 import { seedRegions } from '../../../../../local-platform/src/seed/seed-regions.ts';
 import { loginManager } from '../../../../../local-platform/src/session/login-manager.ts';
 import { readToken, writeToken } from '../../../../../local-platform/src/tokens.ts';
-import { AppCountryService, ENVIRONMENT_CONFIG } from '../../core/config/index.ts';
-import { REGION_TRANSPORT } from '../../core/regions/index.ts';
-import { authEffects } from '../auth-effects.ts';
-import { authFeature } from '../auth-store.ts';
-import { SORLA_CHOICE } from '../sorla-choice.ts';
-import { sorlaEffects } from '../sorla-effects.ts';
-import { sorlaFeature } from '../sorla-store.ts';
-import { SsoService } from '../sso-service.ts';
-import { startSession } from '../start-session.ts';
+import { AppCountryService, ENVIRONMENT_CONFIG } from '#app/core/config';
+import { REGION_TRANSPORT } from '#app/core/regions';
+import { SORLA_CHOICE, authEffects, authFeature, sorlaEffects, sorlaFeature } from '#app/session';
+import { SsoService } from '#app/session/auth';
+import { startSession } from '../../start-up/start-session.ts';
 
 const environment = {
   slsrvGatewayHost: 'USA',

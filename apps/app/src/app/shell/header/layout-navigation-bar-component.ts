@@ -4,15 +4,15 @@ import { RouterLink } from '@angular/router';
 import { SlIconComponent } from '#ui/icon';
 import { OverlayHost } from '#ui/layer';
 import { SlTagComponent } from '#ui/tag';
-import { GlobalSearchService } from '../../search/index.ts';
-import { SlPersonAvatarComponent } from '../../session/person-avatar/index.ts';
-import { LayoutNavigationTexts } from '../layout-navigation-texts.ts';
+import { GlobalSearchService } from '#app/shell/search';
+import { SlPersonAvatarComponent } from '#app/session/person-avatar';
+import { LayoutNavigationTexts } from '../layout/layout-navigation-texts.ts';
 import {
   type Breadcrumb,
   BreadcrumbService,
   type SecondaryNavigationItem,
   NavigationService,
-} from '../navigation/index.ts';
+} from '#app/shell/navigation';
 import { ScrollByDragDirective } from './scroll-by-drag-directive.ts';
 
 /**

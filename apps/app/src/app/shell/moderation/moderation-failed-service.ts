@@ -9,10 +9,10 @@ import { StreamManager } from '#ui/stream-manager';
 import { SlSuccessDialogService } from '#ui/success';
 import { grpcClient } from '#wire/client';
 import { expectOk } from '#wire/status';
-import { AnalyticsService } from '../../core/analytics/index.ts';
-import { withReason } from '../../core/failure/index.ts';
-import { RootService } from '../../core/loading/index.ts';
-import { PermissionsService } from '../../session/index.ts';
+import { AnalyticsService } from '#app/core/analytics';
+import { withReason } from '#app/core/failure';
+import { RootService } from '#app/core/loading';
+import { PermissionsService } from '#app/session';
 import { type FailedModeration, describeModeration } from './failed-moderation.ts';
 import {
   ModerationFailedComponent,

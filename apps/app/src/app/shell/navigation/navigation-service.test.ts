@@ -5,10 +5,10 @@ import { Router, type Routes, TitleStrategy, provideRouter } from '@angular/rout
 import { provideStore } from '@ngrx/store';
 import { expect, it } from 'vitest';
 import { Permission, SorlaRoleType } from '#domain/role';
-import { ENVIRONMENT_CONFIG } from '../../core/index.ts';
-import { accessRestrictionsGuard, authFeature, sorlaFeature } from '../../session/index.ts';
+import { ENVIRONMENT_CONFIG } from '#app/core/config';
+import { accessRestrictionsGuard, authFeature, sorlaFeature } from '#app/session';
 import { NavigationService } from './navigation-service.ts';
-import { PageTitleStrategy } from '../page-title/index.ts';
+import { PageTitleStrategy } from '#app/shell/page-title';
 
 const { HALL_PASS_MANAGE, POINTS_MANAGE, PBIS_CREATE } = Permission;
 

@@ -1,7 +1,7 @@
 import { Service, computed, inject } from '@angular/core';
 import { type Route, Router } from '@angular/router';
-import { NavigationAccessChecker, PermissionsService } from '../../session/index.ts';
-import { moduleOf, routeTrail, titlesOf } from '../page-title/index.ts';
+import { NavigationAccessChecker, PermissionsService } from '#app/session';
+import { moduleOf, routeTrail, titlesOf } from '#app/shell/page-title';
 import type { SecondaryNavigationItem } from './secondary-navigation-item.ts';
 import { sortModules } from './navigation-orders.ts';
 

@@ -1,5 +1,5 @@
 import { Directive, TemplateRef, booleanAttribute, effect, inject, input } from '@angular/core';
-import type { OverlayStructureMode } from '../portal/index.ts';
+import type { OverlayStructureMode } from '#app/shell/portal';
 import { type OverlayRegion, OverlayStructureRegistry } from './overlay-structure-registry.ts';
 
 /**

@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { TemplateRegions } from '../portal/index.ts';
+import { TemplateRegions } from '#app/shell/portal';
 
 export type OverlayRegion = 'top' | 'header' | 'cover' | 'bottom';
 

@@ -1,0 +1,30 @@
+import { Component, computed, inject } from '@angular/core';
+import { Router, RouterLink, RouterOutlet, isActive } from '@angular/router';
+import { SlIconComponent } from '#ui/icon';
+import { SlPressComponent } from '#ui/press';
+import { AppConfigService } from '#app/core/config';
+import { LandingMessages } from './landing-messages.ts';
+import { LandingRoute } from './landing-route.ts';
+
+const SIGN_IN_PAGE = `/${LandingRoute.ROOT}/${LandingRoute.EMAIL}`;
+
+/** The frame of the pages of signing in: a card in front of a school. */
+@Component({
+  selector: 'sl-landing',
+  imports: [RouterLink, RouterOutlet, SlIconComponent, SlPressComponent],
+  templateUrl: './landing-component.html',
+  styleUrl: './landing-component.css',
+})
+export class LandingComponent {
+  private readonly config = inject(AppConfigService);
+  private readonly isSignInPage = isActive(SIGN_IN_PAGE, inject(Router), {
+    paths: 'exact',
+    queryParams: 'exact',
+  });
+
+  protected readonly messages = LandingMessages;
+  protected readonly kioskPage = `/${LandingRoute.ROOT}/${LandingRoute.KIOSK_LOGIN}`;
+  protected readonly showsKiosk = computed(
+    () => this.config.getValue('kioskEnabled') && this.isSignInPage(),
+  );
+}

@@ -1,0 +1,52 @@
+import { Component, inject, signal } from '@angular/core';
+import { ActivatedRoute, Router } from '@angular/router';
+import { ToggleGroupComponent } from '#ui/toggle-group';
+import { AppCountry, AppCountryService } from '#app/core/config';
+import { AccountMessages } from './account-messages.ts';
+import { LandingFormComponent } from './landing-form-component.ts';
+
+/** Where people tell which region's backend knows them. */
+@Component({
+  selector: 'sl-landing-country',
+  imports: [LandingFormComponent, ToggleGroupComponent],
+  template: `
+    <sl-landing-form
+      canGoBack
+      [heading]="messages.COUNTRY_TITLE"
+      [hint]="messages.COUNTRY_HINT"
+      [disabled]="!country()"
+      [action]="choose"
+    >
+      <sl-toggle-group [label]="messages.COUNTRY_HINT" [options]="countries" [(value)]="country" />
+    </sl-landing-form>
+  `,
+})
+export default class LandingCountryComponent {
+  private readonly appCountry = inject(AppCountryService);
+  private readonly router = inject(Router);
+  /** The page to go on to, in base64. */
+  private readonly redirect = inject(ActivatedRoute).snapshot.queryParamMap.get('redirect') ?? '';
+
+  protected readonly messages = AccountMessages;
+  protected readonly countries = Object.values(AppCountry).map(value => ({
+    value,
+    label: AccountMessages[value],
+  }));
+  protected readonly country = signal<unknown>(null);
+
+  protected readonly choose = async (): Promise<undefined> => {
+    this.appCountry.setAppCountry(this.country() as AppCountry);
+    await this.router.navigateByUrl(pageOf(this.redirect));
+  };
+}
+
+/** Pages of this application only: anybody can make a link to this one. */
+function pageOf(redirect: string): string {
+  try {
+    const { origin, pathname, search } = new URL(atob(redirect), location.origin);
+    if (redirect && origin === location.origin) return pathname + search;
+  } catch {
+    // Not legible
+  }
+  return '/landing';
+}

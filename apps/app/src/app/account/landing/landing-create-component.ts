@@ -1,0 +1,58 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormField, form, required } from '@angular/forms/signals';
+import { ActivatedRoute, Router } from '@angular/router';
+import { PasswordInputComponent } from '#ui/account-field';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { AccountService, AuthService } from '#app/session/auth';
+import { AccountMessages } from './account-messages.ts';
+import { LandingFormComponent } from './landing-form-component.ts';
+import { LandingService } from './landing-service.ts';
+
+/** The password of a new account, or the new one of an account whose link was followed. */
+@Component({
+  selector: 'sl-landing-create',
+  imports: [FormField, LandingFormComponent, PasswordInputComponent],
+  template: `
+    <sl-landing-form
+      canGoBack
+      [heading]="messages.CREATE_TITLE"
+      [failure]="messages.CREATE_FAILED"
+      [disabled]="password().invalid()"
+      [action]="create"
+    >
+      <sl-password [placeholder]="messages.PASSWORD_PLACEHOLDER" [formField]="password" />
+    </sl-landing-form>
+  `,
+})
+export default class LandingCreateComponent {
+  private readonly accountService = inject(AccountService);
+  private readonly authService = inject(AuthService);
+  private readonly landing = inject(LandingService);
+  private readonly router = inject(Router);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+
+  private readonly resetToken = inject(ActivatedRoute).snapshot.params['resetToken'] as
+    string | undefined;
+
+  protected readonly messages = AccountMessages;
+  protected readonly password = form(signal(''), path => required(path));
+
+  protected readonly create = async (): Promise<string | undefined> => {
+    const token = this.resetToken;
+    const email = this.landing.email();
+    const password = this.password().value();
+    const result = token
+      ? await this.accountService.createAccountWithResetToken(email, password, token)
+      : await this.accountService.createAccountWithPin(email, password, this.landing.pin());
+    if (!result.success) return result.hash ? result.reason : AccountMessages.CREATE_FAILED;
+
+    this.landing.greet(result);
+    if (token) {
+      await this.authService.afterSignIn();
+      this.snackBar.success(AccountMessages.CREATE_RESET);
+    } else {
+      await this.router.navigateByUrl('/landing/joining', { skipLocationChange: true });
+    }
+    return undefined;
+  };
+}

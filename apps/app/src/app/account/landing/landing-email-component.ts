@@ -1,0 +1,101 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { AppRuntimeService } from '#platform/device';
+import { injectWhenNeeded } from '#platform/load';
+import { SystemAlertComponent } from '#ui/alert';
+import { FormTextInputComponent } from '#ui/form';
+import { SlIconComponent } from '#ui/icon';
+import { SlPressComponent } from '#ui/press';
+import { AppConfigService, isRosterStreamSsoEnabled } from '#app/core/config';
+import { AuthInfoService } from '#app/session';
+import { LandingFormComponent } from './landing-form-component.ts';
+import { LandingMessages } from './landing-messages.ts';
+import { LandingService } from './landing-service.ts';
+import { LegalComponent } from './legal-component.ts';
+import { ssoAbsence } from './sso-absence.ts';
+import { SsoUiComponent } from './sso-ui-component.ts';
+import { WelcomeBackComponent } from './welcome-back-component.ts';
+
+/** The first page. What it does without loads when it is needed. */
+@Component({
+  selector: 'sl-landing-email',
+  imports: [
+    FormTextInputComponent,
+    LandingFormComponent,
+    LegalComponent,
+    RouterLink,
+    SlIconComponent,
+    SlPressComponent,
+    SsoUiComponent,
+    SystemAlertComponent,
+    WelcomeBackComponent,
+  ],
+  templateUrl: './landing-email-component.html',
+  styleUrl: './landing-email-component.css',
+})
+export class LandingEmailComponent {
+  private readonly authService = injectWhenNeeded(
+    async () => (await import('#app/session/auth')).AuthService,
+  );
+  private readonly accountManager = injectWhenNeeded(
+    async () => (await import('#platform/keychain')).MobileAccountManager,
+  );
+  private readonly overlayHost = injectWhenNeeded(
+    async () => (await import('#ui/layer')).OverlayHost,
+  );
+  private readonly ssoSetting = inject(AppConfigService).getValue('rosterStreamSSOEnabled');
+  private readonly authInfo = inject(AuthInfoService).authInfo;
+  private readonly wasSignedIn = !!this.authInfo() && !ssoAbsence.provider();
+
+  protected readonly messages = LandingMessages;
+  /** The form stays while somebody signs in, or comes back to do so. */
+  protected readonly isSignedIn = computed(() => this.wasSignedIn && !!this.authInfo());
+  protected readonly email = inject(LandingService).email;
+  protected readonly password = signal('');
+  protected readonly isOpen = signal(false);
+  protected readonly canChooseSso = this.ssoSetting !== 'forced';
+  protected readonly usesBroker = signal(isRosterStreamSsoEnabled(this.ssoSetting));
+  /** Somebody for whom another service vouches, but who has no account. */
+  protected readonly isStranger = signal(false);
+
+  constructor() {
+    if (inject(AppRuntimeService).isNativeApp('ios')) void this.fillIn();
+  }
+
+  protected readonly signIn = async (): Promise<string | undefined> => {
+    const authService = await this.authService();
+    const result = await authService.login(this.email(), this.password());
+    if (!result.success) return result.reason;
+    await authService.afterSignIn();
+    return undefined;
+  };
+
+  protected async goOn({ detached }: { detached: boolean }): Promise<void> {
+    this.isStranger.set(detached);
+    if (!detached) await (await this.authService()).afterSignIn();
+  }
+
+  /** With what the keychain of the device has kept. */
+  private async fillIn(): Promise<void> {
+    const saved = await this.accountManager()
+      .then(accounts => accounts.getCredentials())
+      .catch((error: unknown) => console.error(error));
+    if (!saved || this.email() || this.password()) return;
+    this.email.set(saved.email);
+    this.password.set(saved.password);
+    this.isOpen.set(true);
+  }
+
+  protected async openMenu({ currentTarget }: Event): Promise<void> {
+    const button = currentTarget as HTMLElement;
+    const [host, { SsoMenuComponent }] = await Promise.all([
+      this.overlayHost(),
+      import('./sso-menu-component.ts'),
+    ]);
+    // Somebody may have signed in meanwhile.
+    if (!button.isConnected) return;
+    host.openPopover<boolean>(button, SsoMenuComponent).closed.subscribe(usesBroker => {
+      if (usesBroker !== undefined) this.usesBroker.set(usesBroker);
+    });
+  }
+}

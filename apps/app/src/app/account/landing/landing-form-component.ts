@@ -1,0 +1,49 @@
+import { Component, booleanAttribute, input, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { SystemAlertComponent } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { SlIconComponent } from '#ui/icon';
+import { SlPressComponent } from '#ui/press';
+import { failureReason } from '#app/core/failure';
+import { LandingMessages } from './landing-messages.ts';
+
+/** Around the fields of a page of signing in. It says what failed, and keeps what was typed. */
+@Component({
+  selector: 'sl-landing-form',
+  imports: [RouterLink, SlBtnComponent, SlIconComponent, SlPressComponent, SystemAlertComponent],
+  templateUrl: './landing-form-component.html',
+  styleUrl: './landing-form-component.css',
+})
+export class LandingFormComponent {
+  readonly heading = input('');
+  readonly hint = input('');
+  /** To the sign-in page. */
+  readonly canGoBack = input(false, { transform: booleanAttribute });
+  /** Does what the form is for, and ends with what was refused, if anything, in words. */
+  readonly action = input.required<() => Promise<string | undefined>>();
+  /** Said when the action fails in a way that no words are known for. */
+  readonly failure = input<string>(LandingMessages.NETWORK_ERROR);
+  readonly button = input<string>(LandingMessages.SIGN_IN_BTN);
+  readonly disabled = input(false, { transform: booleanAttribute });
+  /** Names the button for analytics and tests. */
+  readonly id = input<string>();
+
+  protected readonly messages = LandingMessages;
+  protected readonly loading = signal(false);
+  protected readonly error = signal<string | undefined>(undefined);
+
+  /** Pages that know by themselves all that is needed don't wait for the button. */
+  async submit(): Promise<void> {
+    if (this.loading()) return;
+    this.loading.set(true);
+    this.error.set(undefined);
+    try {
+      this.error.set(await this.action()());
+    } catch (error) {
+      console.error(error);
+      this.error.set(failureReason(error) ?? this.failure());
+    } finally {
+      this.loading.set(false);
+    }
+  }
+}

@@ -1,0 +1,70 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormField, form, required } from '@angular/forms/signals';
+import { Router, RouterLink } from '@angular/router';
+import { PasswordInputComponent } from '#ui/account-field';
+import { SlPressComponent } from '#ui/press';
+import { AuthService } from '#app/session/auth';
+import { AccountMessages } from './account-messages.ts';
+import { LandingFormComponent } from './landing-form-component.ts';
+import { LandingService } from './landing-service.ts';
+
+/** The password of somebody whose address is known already. */
+@Component({
+  selector: 'sl-landing-password',
+  imports: [FormField, LandingFormComponent, PasswordInputComponent, RouterLink, SlPressComponent],
+  template: `
+    <sl-landing-form
+      canGoBack
+      [heading]="messages.PASSWORD_TITLE"
+      [hint]="email()"
+      [action]="signIn"
+    >
+      <!-- For password managers, which keep a password together with its address. -->
+      <input
+        class="visually-hidden"
+        type="email"
+        name="email"
+        autocomplete="username"
+        tabindex="-1"
+        aria-hidden="true"
+        [value]="email()"
+      />
+      <sl-password
+        hint=""
+        [validation]="false"
+        [placeholder]="messages.PASSWORD_PLACEHOLDER"
+        [formField]="password"
+      />
+    </sl-landing-form>
+    <a slPress class="button text small" routerLink="/landing/forgot">{{
+      messages.PASSWORD_FORGOT
+    }}</a>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      justify-items: center;
+      gap: 1rem;
+    }
+    sl-landing-form {
+      width: 100%;
+    }
+  `,
+})
+export default class LandingPasswordComponent {
+  private readonly authService = inject(AuthService);
+  private readonly landing = inject(LandingService);
+  private readonly router = inject(Router);
+
+  protected readonly messages = AccountMessages;
+  protected readonly email = this.landing.email;
+  protected readonly password = form(signal(''), path => required(path));
+
+  protected readonly signIn = async (): Promise<string | undefined> => {
+    const result = await this.authService.login(this.email(), this.password().value());
+    if (!result.success) return result.reason;
+    this.landing.greet(result);
+    await this.router.navigateByUrl('/landing/joining', { skipLocationChange: true });
+    return undefined;
+  };
+}

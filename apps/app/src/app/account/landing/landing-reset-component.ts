@@ -1,0 +1,56 @@
+import { Component, inject, resource } from '@angular/core';
+import { ActivatedRoute, Router, RouterLink } from '@angular/router';
+import { SystemAlertComponent } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { SlPressComponent } from '#ui/press';
+import { SlSpinnerComponent } from '#ui/spinner';
+import { AccountService } from '#app/session/auth';
+import { AccountMessages } from './account-messages.ts';
+import { LandingRoute } from './landing-route.ts';
+
+/** Opened by the link of the mail: leads on to the new password if the link is still good. */
+@Component({
+  selector: 'sl-landing-reset',
+  imports: [RouterLink, SlBtnComponent, SlPressComponent, SlSpinnerComponent, SystemAlertComponent],
+  template: `
+    @if (check.isLoading() || check.value()) {
+      <sl-spinner />
+    } @else {
+      <h1 class="header-lg">{{ messages.RESET_TITLE }}</h1>
+      <sl-system-alert
+        type="error"
+        role="alert"
+        [message]="check.error() ? messages.RESET_FAILED : messages.RESET_INVALID"
+      />
+      @if (check.error()) {
+        <sl-btn size="large" wide (pressed)="check.reload()">{{ messages.TRY_AGAIN }}</sl-btn>
+      }
+      <a slPress class="button outlined large wide" routerLink="/landing">{{ messages.EXIT }}</a>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: 1rem;
+    }
+    sl-spinner {
+      justify-self: center;
+    }
+  `,
+})
+export default class LandingResetComponent {
+  private readonly accountService = inject(AccountService);
+  private readonly router = inject(Router);
+
+  private readonly resetToken = inject(ActivatedRoute).snapshot.params['resetToken'] as string;
+
+  protected readonly messages = AccountMessages;
+  protected readonly check = resource({
+    loader: async () => {
+      const isGood = await this.accountService.resetPassword(this.resetToken);
+      const page = ['/', LandingRoute.ROOT, LandingRoute.CREATE, this.resetToken];
+      if (isGood) await this.router.navigate(page, { replaceUrl: true });
+      return isGood;
+    },
+  });
+}

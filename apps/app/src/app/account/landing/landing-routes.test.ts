@@ -1,0 +1,60 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
+import { expect, it, vi } from 'vitest';
+import { AuthService } from '#app/session/auth';
+import { testSession } from '#app/session/testing';
+import { LANDING_ROUTES } from './landing-routes.ts';
+
+/** Pages load their code, and the machine may be busy. */
+const soon = (check: () => void) => vi.waitFor(check, 10_000);
+vi.setConfig({ testTimeout: 20_000 });
+
+async function open(url: string, interceptors: Interceptor[] = []) {
+  const session = await testSession([], interceptors);
+  const router = TestBed.inject(Router);
+  router.resetConfig([
+    { path: 'landing', children: LANDING_ROUTES },
+    { path: '**', children: [] },
+  ]);
+  const harness = await RouterTestingHarness.create(url);
+  const page = harness.routeNativeElement!;
+  const submit = async () => {
+    await harness.fixture.whenStable();
+    page.querySelector('form')!.dispatchEvent(new Event('submit'));
+  };
+  return { ...session, page, router, submit };
+}
+
+it.each([
+  ['/people?q=theo', '/people?q=theo'],
+  ['https://elsewhere.example/people', '/landing/email'],
+  ['//elsewhere.example/people', '/landing/email'],
+])('goes on from the choice of a country to %s: %s', async (redirect, expected) => {
+  const { page, router, submit } = await open(
+    `/landing/country?redirect=${encodeURIComponent(btoa(redirect))}`,
+  );
+  page.querySelector<HTMLElement>('sl-toggle-group :is(input, button)')!.click();
+  await submit();
+  await soon(() => expect(router.url).toBe(expected));
+});
+
+it('says that a PIN could not be checked, and keeps it', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  const offline: Interceptor = () => () => Promise.reject(new ConnectError('', Code.Unavailable));
+  const { page, submit } = await open('/landing/pin', [offline]);
+  const field = page.querySelector('input')!;
+  field.value = '62100000';
+  field.dispatchEvent(new Event('input'));
+  await submit();
+  await soon(() => expect(page.textContent).toContain('There is no connection'));
+  expect(field.value.replace(/\D/g, '')).toBe('62100000');
+});
+
+it('offers a way out of a slow sign-in, and still leads on once it has settled', async () => {
+  const { page, router } = await open('/landing/joining');
+  await soon(() => expect(page.textContent).toContain('Back to sign-in'));
+  await TestBed.inject(AuthService).login('clara.whitlock@mapleridge.example', 'maple');
+  await soon(() => expect(router.url).toBe('/'));
+});

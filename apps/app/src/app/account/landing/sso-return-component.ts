@@ -1,0 +1,98 @@
+import { Location } from '@angular/common';
+import { Component, inject, signal } from '@angular/core';
+import { ActivatedRoute, Router } from '@angular/router';
+import { SsoErrorCode } from '#domain/sso';
+import { Monitoring } from '#platform/monitoring';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { SlSpinnerComponent } from '#ui/spinner';
+import { AuthService, RosterStreamSsoService, SsoService, validateState } from '#app/session/auth';
+import { AccountMessages, ssoFailure } from './account-messages.ts';
+import { SSO_PROVIDERS } from './sso-providers.ts';
+
+/**
+ * Where Clever (with `accessToken`) and the broker of the school's roster (with `code`) send people back
+ * to. Whoever comes without having asked for it here is asked whether they want to sign in.
+ */
+@Component({
+  selector: 'sl-rosterstream-callback',
+  imports: [SlBtnComponent, SlSpinnerComponent],
+  template: `
+    @if (isAsking()) {
+      <h1 class="header-lg">{{ messages.PORTAL_TITLE }}</h1>
+      <p>{{ messages.PORTAL_HINT }}</p>
+      <sl-btn size="large" wide (pressed)="signIn()">{{ messages.PORTAL_SIGN_IN }}</sl-btn>
+      <sl-btn variant="text" (pressed)="leave()">{{ messages.CANCEL }}</sl-btn>
+    } @else {
+      <sl-spinner />
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: 1rem;
+    }
+    sl-spinner {
+      justify-self: center;
+    }
+  `,
+})
+export default class SsoReturnComponent {
+  private readonly authService = inject(AuthService);
+  private readonly monitoring = inject(Monitoring);
+  private readonly rosterStream = inject(RosterStreamSsoService);
+  private readonly router = inject(Router);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly sso = inject(SsoService);
+
+  private readonly query = inject(ActivatedRoute).snapshot.queryParams as Readonly<
+    Partial<Record<'accessToken' | 'code' | 'error' | 'provider' | 'state', string>>
+  >;
+  /** Anybody can make a link to this page, so only names that are known are shown. */
+  private readonly provider =
+    SSO_PROVIDERS.find(({ id }) => id === this.query.provider?.toLowerCase())?.id ?? 'Sorla';
+
+  protected readonly messages = AccountMessages;
+  protected readonly isAsking = signal(false);
+
+  constructor() {
+    // Neither the browser's history nor its "back" button shall keep the token.
+    inject(Location).replaceState('/landing/email');
+    const { accessToken, code, error, state = '' } = this.query;
+    const origin = validateState(state);
+    // Only who was asked tells what is worth reading.
+    const isTold = origin === 'here' && error && !(error in SsoErrorCode);
+    if (error) this.fail(error, isTold ? error : undefined);
+    else if (!accessToken && !code) this.fail(SsoErrorCode.CODE_REQUIRED);
+    else if (origin === 'unknown') this.fail(SsoErrorCode.INVALID_STATE);
+    else if (origin === 'portal') this.isAsking.set(true);
+    else void this.signIn();
+  }
+
+  protected async signIn(): Promise<void> {
+    this.isAsking.set(false);
+    const { accessToken, code = '' } = this.query;
+    try {
+      const result = accessToken
+        ? await this.sso.loginWithCustomOauth(this.provider, accessToken)
+        : await this.rosterStream.login(code);
+      if (result.success) await this.authService.afterSignIn();
+      else this.fail(result.hash || SsoErrorCode.UNKNOWN_ERROR, code && result.reason);
+    } catch (error) {
+      console.error(error);
+      this.fail(SsoErrorCode.UNKNOWN_ERROR);
+    }
+  }
+
+  protected leave(): void {
+    void this.router.navigateByUrl('/landing');
+  }
+
+  private fail(code: string, message?: string): void {
+    this.monitoring.capture(new Error(`Rosterstream login error: ${code}`), {
+      provider: this.provider,
+    });
+    this.snackBar.error(message || ssoFailure(this.provider));
+    this.leave();
+  }
+}

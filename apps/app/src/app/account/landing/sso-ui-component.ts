@@ -1,0 +1,122 @@
+import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import type { SsoProviderInfo } from '#platform/identity';
+import { injectWhenNeeded } from '#platform/load';
+import { Monitoring } from '#platform/monitoring';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlPressComponent } from '#ui/press';
+import { SlSpinnerComponent } from '#ui/spinner';
+import { AppConfigService } from '#app/core/config';
+import { failureReason } from '#app/core/failure';
+import type { SsoService } from '#app/session/auth';
+import { AuthInfoService } from '#app/session';
+import { LandingMessages } from './landing-messages.ts';
+import { ssoAbsence } from './sso-absence.ts';
+import { SSO_PROVIDERS } from './sso-providers.ts';
+
+/** A button for each of those who can vouch for a person. Who was there comes back to the same page. */
+@Component({
+  selector: 'sl-sso-ui',
+  imports: [SlPressComponent, SlSpinnerComponent],
+  template: `
+    @for (provider of providers(); track provider.id) {
+      <button
+        type="button"
+        class="button outlined large wide choice"
+        slPress
+        [loading]="loading() === provider.id"
+        [disabled]="!!loading() && loading() !== provider.id"
+        (pressed)="signInWith(provider)"
+      >
+        @if (loading() === provider.id) {
+          <sl-spinner />
+        } @else {
+          <img [src]="'sso/' + provider.id + '-sso-logo.svg'" alt="" />
+        }
+        {{ provider.text }}
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: 0.625rem;
+    }
+    img {
+      width: 1.25rem;
+      height: 1.25rem;
+    }
+  `,
+  // Who comes back without having signed in finds the page as it was left, in browsers and in the phone shell.
+  host: { '(window:pageshow)': '$event.persisted && stop()', '(document:resume)': 'stop()' },
+})
+export class SsoUiComponent {
+  private readonly authInfo = inject(AuthInfoService);
+  private readonly config = inject(AppConfigService);
+  private readonly monitoring = inject(Monitoring);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly url = inject(Router).url;
+  private readonly rosterStream = injectWhenNeeded(
+    async () => (await import('#app/session/auth')).RosterStreamSsoService,
+  );
+  private readonly sso = injectWhenNeeded(
+    async () => (await import('#app/session/auth')).SsoService,
+  );
+
+  /** Everybody goes through the broker of the school's roster. */
+  readonly usesBroker = input(false);
+
+  /** Somebody has come back. While they have no account, they are `detached`. */
+  readonly authSuccess = output<{ ssoProviderInfo: SsoProviderInfo; detached: boolean }>();
+
+  protected readonly loading = signal<string | null>(ssoAbsence.provider());
+  protected readonly providers = computed(() => {
+    const { loginEnabled } = this.config.getValue('clever');
+    const hasClever = loginEnabled || this.url.split(/[/?#]/).includes('clever');
+    return SSO_PROVIDERS.filter(
+      ({ way }) => this.usesBroker() || way === 'identity' || (way === 'clever' && hasClever),
+    );
+  });
+
+  constructor() {
+    if (this.loading()) void this.attempt(service => this.comeBack(service));
+  }
+
+  protected async signInWith({ id, way }: (typeof SSO_PROVIDERS)[number]): Promise<void> {
+    this.loading.set(id);
+    await this.attempt(async service => {
+      if (this.usesBroker()) {
+        (await this.rosterStream()).initiateLogin(id);
+      } else if (way === 'clever') {
+        service.signInWithClever();
+      } else if (way === 'identity') {
+        ssoAbsence.start(id);
+        await service.signInWithIdentityProvider(id);
+      }
+    });
+  }
+
+  protected stop(): void {
+    ssoAbsence.end();
+    this.loading.set(null);
+  }
+
+  private async comeBack(service: SsoService): Promise<void> {
+    ssoAbsence.end();
+    const hasResult = await service.takeIdentityResult();
+    this.loading.set(null);
+    const info = this.authInfo.ssoProviderInfo();
+    if (hasResult && info) this.authSuccess.emit(info);
+  }
+
+  private async attempt(work: (service: SsoService) => Promise<void>): Promise<void> {
+    try {
+      await work(await this.sso());
+    } catch (error) {
+      this.stop();
+      this.monitoring.capture(error);
+      const reason = failureReason(error) ?? (error as Error).message;
+      this.snackBar.error(LandingMessages.SSO_FAILED + reason);
+    }
+  }
+}

@@ -1,0 +1,67 @@
+import { Service, inject } from '@angular/core';
+import type { ValueOf } from '#domain/type';
+import type { ActiveCampaignEventRequest_ActiveCampaignContact } from '#generated/landing';
+import { LandingManager } from '#generated/services/landing_manager';
+import { KeyValueStore } from '#platform/storage';
+import { grpcClient } from '#wire/client';
+import { isAnalyticsEnabled } from '#app/core/analytics';
+
+const ActiveCampaignEventType = {
+  VERIFIED_EMAIL: 'VERIFIED_EMAIL',
+  SORLA_CREATED: 'SORLA_CREATED',
+} as const;
+type ActiveCampaignEventType = ValueOf<typeof ActiveCampaignEventType>;
+
+type Contact = Partial<Omit<ActiveCampaignEventRequest_ActiveCampaignContact, '$typeName'>>;
+
+/**
+ * Tells the CRM, by way of the backend, how far somebody has come with a Sorla of their own. Callers need
+ * not wait, and no failure reaches them.
+ */
+@Service()
+export class ActiveCampaignStageService {
+  private readonly client = grpcClient(LandingManager);
+  private readonly isEnabled = isAnalyticsEnabled(inject(KeyValueStore));
+
+  private sorlaType = '';
+  /** The first report opens a deal, to which the others belong. */
+  private dealId = Promise.resolve('');
+
+  /** Nothing is told of those who are in no flow. */
+  enteredFlowStage(sorlaType: string): void {
+    this.sorlaType = sorlaType;
+  }
+
+  verifiedEmailStage(contact: { email: string; firstName: string; lastName: string }): void {
+    this.report(ActiveCampaignEventType.VERIFIED_EMAIL, contact);
+  }
+
+  createdSorlaStage(sorlaHash: string, accountName: string, accountPlaceId: string): void {
+    this.report(ActiveCampaignEventType.SORLA_CREATED, { sorlaHash, accountName, accountPlaceId });
+    this.resetActiveCampaignDealInfo();
+  }
+
+  resetActiveCampaignDealInfo(): void {
+    this.sorlaType = '';
+    this.dealId = Promise.resolve('');
+  }
+
+  private report(event: ActiveCampaignEventType, activecampaigncontact: Contact): void {
+    const sorlatype = this.sorlaType;
+    this.dealId = this.dealId.then(async dealid => {
+      if (!sorlatype || !(await this.isEnabled)) return dealid;
+      try {
+        const response = await this.client.updateActiveCampaign({
+          event,
+          sorlatype,
+          dealid,
+          activecampaigncontact,
+        });
+        return dealid || response.dealid;
+      } catch (error) {
+        console.error('[CRM]', error);
+        return dealid;
+      }
+    });
+  }
+}

@@ -1,0 +1,84 @@
+import { Service, inject } from '@angular/core';
+import { LandingManager } from '#generated/services/landing_manager';
+import { Identity } from '#platform/identity';
+import { grpcClient } from '#wire/client';
+import { AnalyticsService } from '#app/core/analytics';
+import { AppCountry, AppCountryService } from '#app/core/config';
+import { AccountService, AuthService, SsoService } from '#app/session/auth';
+import { ActiveCampaignStageService } from './active-campaign-stage-service.ts';
+import { Landing2Service } from '../landing2-service.ts';
+
+/** The regions that serve a single country; one serves all others. */
+const COUNTRIES: Readonly<Record<string, AppCountry>> = { CA: AppCountry.CAN, US: AppCountry.USA };
+
+/** Creates the Sorla that `Landing2Service` holds, with an account for whoever wants it. */
+@Service()
+export class CreateSorlaService {
+  private readonly accountService = inject(AccountService);
+  private readonly analytics = inject(AnalyticsService);
+  private readonly authService = inject(AuthService);
+  private readonly client = grpcClient(LandingManager);
+  private readonly country = inject(AppCountryService);
+  private readonly crm = inject(ActiveCampaignStageService);
+  private readonly identity = inject(Identity);
+  private readonly landing = inject(Landing2Service);
+  private readonly sso = inject(SsoService);
+
+  /**
+   * Tells whether the creator is signed in. It fails only while there is no Sorla, so that nobody tries
+   * again and has two.
+   */
+  async createSorla(): Promise<boolean> {
+    const { sorlaName, place } = this.landing.sorlaData();
+    this.country.setAppCountry(COUNTRIES[place?.country ?? ''] ?? AppCountry.INTL);
+    const { sorlaHash, customAuthToken } = await this.create(sorlaName, place?.placeId ?? '');
+    this.crm.createdSorlaStage(sorlaHash, sorlaName, place?.placeId ?? '');
+    this.analytics.sendSorlaCreatedEvent();
+    return !!customAuthToken && this.signIn(customAuthToken);
+  }
+
+  private async create(name: string, placeId: string) {
+    const { firstName, lastName, email, phoneNumber: phone } = this.landing.personalData();
+    const answers = this.client.createSorla({
+      creator: { firstName, lastName, email, phone },
+      sorlaDetails: { name, placeId },
+      creatorUserCreds: await this.credentials(),
+    });
+    let sorlaHash = '';
+    let customAuthToken = '';
+    try {
+      await answers.forEach(({ progressResponses: answer }) => {
+        if (answer.case === 'sorlaDetails') ({ sorlaHash } = answer.value);
+        if (answer.case === 'creatorAuth') ({ customAuthToken } = answer.value);
+      });
+    } catch (error) {
+      if (!sorlaHash && !customAuthToken) throw error;
+      console.error('[CreateSorla]', error);
+    }
+    return { sorlaHash, customAuthToken };
+  }
+
+  private async credentials() {
+    const { detached } = this.sso;
+    if (detached) {
+      const detachedSsoIdToken = await detached.getIdToken();
+      return { case: 'ssoCreds' as const, value: { detachedSsoIdToken } };
+    }
+    const password = this.landing.password();
+    const emailVerificationCode = this.landing.emailVerificationCode();
+    return { case: 'passwordCreds' as const, value: { password, emailVerificationCode } };
+  }
+
+  private async signIn(customAuthToken: string): Promise<boolean> {
+    try {
+      const { success } = await this.accountService.signInNewMember(async () => {
+        await this.identity.signInWithCustomToken(customAuthToken);
+        return this.authService.verifyIdToken();
+      });
+      return success;
+    } catch (error) {
+      console.error('[CreateSorla]', error);
+      return false;
+    }
+  }
+}

@@ -1,0 +1,60 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import type { SsoProviderInfo } from '#platform/identity';
+import { SlAutofocusDirective } from '#ui/autofocus';
+import { LandingFormComponent } from '#app/account/landing/components';
+import { ActiveCampaignStageService } from './active-campaign-stage-service.ts';
+import { Landing2Service } from '../landing2-service.ts';
+import { Landing2StepperComponent } from '../steps/landing2-stepper-component.ts';
+import { OnboardingMessages } from '../onboarding-messages.ts';
+import { PersonalInfoFormComponent } from '../steps/personal-info-form-component.ts';
+import { personalInfoForm } from '../steps/personal-info-form.ts';
+import { SsoSignUpComponent } from '../steps/sso-sign-up-component.ts';
+
+/** Who the Sorla will belong to. */
+@Component({
+  selector: 'sl-gather-person-info-step',
+  imports: [
+    LandingFormComponent,
+    PersonalInfoFormComponent,
+    SlAutofocusDirective,
+    SsoSignUpComponent,
+  ],
+  template: `
+    <sl-landing-form
+      slAutofocus
+      onlyGtXs
+      canGoBack
+      [heading]="messages.ACCOUNT_TITLE"
+      [button]="messages.NEXT_STEP"
+      [disabled]="fields().invalid()"
+      [action]="goOn"
+    >
+      <sl-personal-info-form
+        [fields]="fields"
+        [emailHint]="landing.isEmailVouchedFor() ? '' : messages.ACCOUNT_EMAIL_HINT"
+      />
+    </sl-landing-form>
+    <sl-sso-sign-up (detached)="useIdentity($event)" />
+  `,
+})
+export class GatherPersonInfoStepComponent {
+  private readonly stepper = inject(Landing2StepperComponent);
+
+  protected readonly landing = inject(Landing2Service);
+  protected readonly messages = OnboardingMessages;
+  protected readonly fields = personalInfoForm(this.landing);
+
+  constructor() {
+    const { sorlaType } = inject(ActivatedRoute).snapshot.data as { sorlaType: string };
+    inject(ActiveCampaignStageService).enteredFlowStage(sorlaType);
+  }
+
+  protected readonly goOn = async (): Promise<undefined> => {
+    await this.stepper.nextStep();
+  };
+
+  protected useIdentity(info: SsoProviderInfo): void {
+    if (info.email && info.firstName && info.lastName) void this.stepper.nextStep();
+  }
+}

@@ -1,0 +1,85 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormField, form, required } from '@angular/forms/signals';
+import type { Place } from '#platform/places';
+import { FormTextInputComponent } from '#ui/form';
+import { FormSelectComponent } from '#ui/select';
+import { ToggleGroupComponent } from '#ui/toggle-group';
+import { LandingFormComponent } from '#app/account/landing/components';
+import { Landing2Service } from '../landing2-service.ts';
+import { Landing2StepperComponent } from '../steps/landing2-stepper-component.ts';
+import { OnboardingMessages } from '../onboarding-messages.ts';
+import { PlaceSearchDirective } from './place-search-directive.ts';
+
+const WAYS = {
+  school: {
+    label: OnboardingMessages.PLACE_SCHOOL_LABEL,
+    empty: OnboardingMessages.PLACE_SCHOOL_EMPTY,
+  },
+  city: { label: OnboardingMessages.PLACE_CITY_LABEL, empty: OnboardingMessages.PLACE_CITY_EMPTY },
+};
+
+/** What the new Sorla is called, and where it is. */
+@Component({
+  selector: 'sl-setup-sorla-step',
+  imports: [
+    FormField,
+    FormSelectComponent,
+    FormTextInputComponent,
+    LandingFormComponent,
+    PlaceSearchDirective,
+    ToggleGroupComponent,
+  ],
+  template: `
+    <sl-landing-form
+      canGoBack
+      [heading]="messages.SORLA_TITLE"
+      [button]="messages.FINISH"
+      [disabled]="fields().invalid()"
+      [action]="goOn"
+    >
+      <sl-form-text-input
+        autoComplete="off"
+        [label]="messages.SORLA_LABEL"
+        [hint]="messages.SORLA_HINT"
+        [formField]="fields.sorlaName"
+      />
+      <h2 class="header-sm">{{ messages.PLACE_TITLE }}</h2>
+      <sl-toggle-group [label]="messages.PLACE_TITLE" [options]="ways" [(value)]="way" />
+      <sl-form-select
+        searchable
+        [slPlaceSearch]="way()"
+        [placeholder]="texts[way()].label"
+        [notFoundText]="search.notFoundText() ?? texts[way()].empty"
+        [formField]="fields.place"
+        (selectionChanged)="nameAfter($event)"
+        #search="slPlaceSearch"
+      />
+    </sl-landing-form>
+  `,
+})
+export class SetupSorlaStepComponent {
+  private readonly landing = inject(Landing2Service);
+  private readonly stepper = inject(Landing2StepperComponent);
+
+  protected readonly messages = OnboardingMessages;
+  protected readonly texts = WAYS;
+  protected readonly ways = [
+    { label: OnboardingMessages.PLACE_SCHOOL, value: 'school' },
+    { label: OnboardingMessages.PLACE_CITY, value: 'city' },
+  ];
+  protected readonly way = signal<keyof typeof WAYS>('school');
+  protected readonly fields = form(this.landing.sorlaData, path => {
+    required(path.sorlaName);
+    required(path.place);
+  });
+
+  protected readonly goOn = async (): Promise<undefined> => {
+    await this.stepper.nextStep();
+  };
+
+  /** A school lends its name to a Sorla that has none. */
+  protected nameAfter(place: unknown): void {
+    const name = this.fields.sorlaName().value;
+    if (this.way() === 'school' && place && !name()) name.set((place as Place).displayName);
+  }
+}

@@ -1,0 +1,90 @@
+import { Service, inject } from '@angular/core';
+import { type PlainMessage, plainMessage } from '#domain/type';
+import type { VerifyPinOrCodeResponse_CodeDetails } from '#generated/landing';
+import { LandingManager } from '#generated/services/landing_manager';
+import { KeyValueStore } from '#platform/storage';
+import { AppCountryService } from '#app/core/config';
+import { RegionsService } from '#app/core/regions';
+import { AuthService } from '#app/session/auth';
+import { AuthInfoService } from '#app/session';
+import { JoinCodeService } from './join-code-service.ts';
+import { Landing2Service } from '../landing2-service.ts';
+
+/** What somebody learns of a Sorla before they join. */
+export type ExistingSorlaInfo = PlainMessage<VerifyPinOrCodeResponse_CodeDetails>;
+
+/** A PIN is for one person, a code for everybody who knows it. */
+export interface Invitation {
+  readonly kind: 'pin' | 'code';
+  readonly pinOrCode: string;
+  readonly sorlaInfo: ExistingSorlaInfo;
+}
+
+const KEY = 'Landing';
+const LIFETIME = 60 * 60 * 1000;
+
+interface KeptInvitation {
+  readonly invitation: Invitation;
+  /** In milliseconds since the epoch. */
+  readonly expires: number;
+}
+
+/** Finds out what a PIN or code opens, and keeps it for a while: signing up may lead through other pages. */
+@Service()
+export class InvitationService {
+  private readonly authInfo = inject(AuthInfoService);
+  private readonly authService = inject(AuthService);
+  private readonly country = inject(AppCountryService);
+  private readonly joinCodes = inject(JoinCodeService);
+  private readonly landing = inject(Landing2Service);
+  private readonly regions = inject(RegionsService);
+  private readonly store = inject(KeyValueStore);
+
+  /** Whoever is signed in is signed out for a valid one: it makes a new member. */
+  async verifyPinOrCode(text: string): Promise<Invitation | undefined> {
+    const pinOrCode = text.trim().toUpperCase();
+    const { response, host } = await this.regions.invokeOnAllRegions(
+      LandingManager.method.verifyPinOrCode,
+      { pinOrCode },
+      ({ details }) => !!details.case,
+      await this.joinCodes.getApiUrls(pinOrCode),
+    );
+    const { case: kind, value } = response.details;
+    if (!kind) return undefined;
+    if (this.authInfo.authInfo()) await this.authService.signOut();
+    this.country.setAppCountryFromApiUrl(host);
+
+    const invitation: Invitation = { kind, pinOrCode, sorlaInfo: plainMessage(value) };
+    this.landing.accept(invitation);
+    await this.keep({ invitation, expires: Date.now() + LIFETIME });
+    return invitation;
+  }
+
+  /** After a visit to another page; undefined where there is no invitation any more. */
+  async restore(): Promise<Invitation | undefined> {
+    const held = this.landing.invitation();
+    if (held) return held;
+    const kept = (await this.store.get(KEY).catch(() => undefined)) as KeptInvitation | undefined;
+    if (!kept) return undefined;
+    if (kept.expires < Date.now()) {
+      await this.forget();
+      return undefined;
+    }
+    this.landing.accept(kept.invitation);
+    return kept.invitation;
+  }
+
+  async forget(): Promise<void> {
+    this.landing.invitation.set(undefined);
+    await this.keep(undefined);
+  }
+
+  private async keep(kept: KeptInvitation | undefined): Promise<void> {
+    try {
+      if (kept) await this.store.set(KEY, kept);
+      else await this.store.delete(KEY);
+    } catch (error) {
+      console.error('[Invitation]', error);
+    }
+  }
+}

@@ -1,0 +1,59 @@
+import { Component, inject } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { SlAutofocusDirective } from '#ui/autofocus';
+import { LandingFormComponent } from '#app/account/landing/components';
+import { Landing2Service } from '../landing2-service.ts';
+import { Landing2StepperComponent } from '../steps/landing2-stepper-component.ts';
+import { OnboardingMessages } from '../onboarding-messages.ts';
+import { PersonalInfoFormComponent } from '../steps/personal-info-form-component.ts';
+import { personalInfoForm } from '../steps/personal-info-form.ts';
+import { SsoSignUpComponent } from '../steps/sso-sign-up-component.ts';
+
+/** Who joins with a code tells the Sorla who they are. */
+@Component({
+  selector: 'sl-join-personal-info-step',
+  imports: [
+    LandingFormComponent,
+    PersonalInfoFormComponent,
+    RouterLink,
+    SlAutofocusDirective,
+    SsoSignUpComponent,
+  ],
+  template: `
+    <sl-landing-form
+      slAutofocus
+      onlyGtXs
+      canGoBack
+      [heading]="messages.JOIN_INFO_TITLE"
+      [hint]="messages.JOIN_INFO_HINT"
+      [button]="messages.CONTINUE"
+      [disabled]="fields().invalid()"
+      [action]="goOn"
+    >
+      <sl-personal-info-form [fields]="fields" [sorla]="landing.invitation()?.sorlaInfo" />
+    </sl-landing-form>
+    <sl-sso-sign-up />
+    <p>
+      {{ messages.JOIN_WRONG_SPOT }} <a routerLink="/landing">{{ messages.JOIN_TAKE_BACK }}</a>
+    </p>
+  `,
+  styles: `
+    p {
+      margin-top: 1.25rem;
+      font: var(--sl-type-body-sm);
+      color: var(--sl-text-muted);
+      text-align: center;
+    }
+  `,
+})
+export class JoinPersonalInfoStepComponent {
+  private readonly stepper = inject(Landing2StepperComponent);
+
+  protected readonly messages = OnboardingMessages;
+  protected readonly landing = inject(Landing2Service);
+  protected readonly fields = personalInfoForm(this.landing, { isJoining: true });
+
+  protected readonly goOn = async (): Promise<undefined> => {
+    await this.stepper.nextStep();
+  };
+}

@@ -1,0 +1,70 @@
+import { Component, afterNextRender, inject, input, linkedSignal, viewChild } from '@angular/core';
+import { Router } from '@angular/router';
+import { FormTextInputComponent } from '#ui/form';
+import { LandingFormComponent, LegalComponent } from '#app/account/landing/components';
+import { InvitationService } from './invitation-service.ts';
+import { Landing2Service } from '../landing2-service.ts';
+import { OnboardingMessages } from '../onboarding-messages.ts';
+
+const CODE_LENGTH = 8;
+
+/** Where a code or PIN is typed. Links of invitations bring them along. */
+@Component({
+  selector: 'sl-join-with-code',
+  imports: [FormTextInputComponent, LandingFormComponent, LegalComponent],
+  template: `
+    <sl-landing-form
+      canGoBack
+      [heading]="messages.JOIN_TITLE"
+      [hint]="messages.JOIN_HINT"
+      [disabled]="!text().trim()"
+      [action]="checkCodeOrPin"
+    >
+      <sl-form-text-input
+        name="pinOrCode"
+        autoComplete="off"
+        required
+        [label]="messages.JOIN_LABEL"
+        [(value)]="text"
+      />
+    </sl-landing-form>
+    <sl-legal [lead]="messages.AGREE" />
+  `,
+})
+export class JoinWithCodeComponent {
+  private readonly invitations = inject(InvitationService);
+  private readonly landing = inject(Landing2Service);
+  private readonly router = inject(Router);
+
+  // From the link of an invitation.
+  readonly code = input<string>();
+  readonly pin = input<string>();
+  readonly email = input<string>();
+
+  protected readonly messages = OnboardingMessages;
+  protected readonly text = linkedSignal(
+    () => this.pin() || this.code()?.slice(0, CODE_LENGTH) || '',
+  );
+  private readonly landingForm = viewChild.required(LandingFormComponent);
+
+  constructor() {
+    afterNextRender(() => {
+      if (this.text()) void this.landingForm().submit();
+    });
+  }
+
+  protected readonly checkCodeOrPin = async (): Promise<string | undefined> => {
+    const invitation = await this.invitations.verifyPinOrCode(this.text());
+    if (!invitation) return OnboardingMessages.JOIN_UNKNOWN;
+    // A link would lead on again whenever somebody goes back to it, and keep its PIN in the history.
+    const replaceUrl = !!(this.pin() || this.code());
+    if (invitation.kind === 'code') {
+      await this.router.navigateByUrl('/landing2/join/sorla', { replaceUrl });
+      return undefined;
+    }
+    const email = this.email();
+    const step = email && (await this.landing.verifyPinEmail(email)) ? 1 : 0;
+    await this.router.navigate(['/landing2/join/pin'], { queryParams: { step }, replaceUrl });
+    return undefined;
+  };
+}

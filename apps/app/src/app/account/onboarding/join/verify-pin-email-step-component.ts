@@ -1,0 +1,73 @@
+import { Component, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { FormField, email, form, required } from '@angular/forms/signals';
+import type { SsoProviderInfo } from '#platform/identity';
+import { SlAutofocusDirective } from '#ui/autofocus';
+import { FormTextInputComponent } from '#ui/form';
+import { LandingFormComponent } from '#app/account/landing/components';
+import { Landing2Service } from '../landing2-service.ts';
+import { Landing2StepperComponent } from '../steps/landing2-stepper-component.ts';
+import { OnboardingMessages } from '../onboarding-messages.ts';
+import { SsoSignUpComponent } from '../steps/sso-sign-up-component.ts';
+
+/** A PIN is good only together with the address that it was sent to. */
+@Component({
+  selector: 'sl-verify-pin-email-step',
+  imports: [
+    FormField,
+    FormTextInputComponent,
+    LandingFormComponent,
+    SlAutofocusDirective,
+    SsoSignUpComponent,
+  ],
+  template: `
+    <sl-landing-form
+      slAutofocus
+      onlyGtXs
+      canGoBack
+      [heading]="messages.PIN_EMAIL_TITLE"
+      [hint]="messages.PIN_EMAIL_HINT"
+      [button]="messages.CONTINUE"
+      [disabled]="address().invalid()"
+      [action]="verifyPinEmail"
+    >
+      <sl-form-text-input
+        inputType="email"
+        autoComplete="email"
+        [label]="messages.PIN_EMAIL_LABEL"
+        [hint]="messages.PIN_EMAIL_FIELD_HINT"
+        [externalError]="emailDoesNotMatch() ? messages.PIN_EMAIL_WRONG : undefined"
+        [formField]="address"
+      />
+    </sl-landing-form>
+    <sl-sso-sign-up (detached)="useIdentity($event)" />
+  `,
+})
+export class VerifyPinEmailStepComponent {
+  private readonly landing = inject(Landing2Service);
+  private readonly stepper = inject(Landing2StepperComponent);
+  private readonly landingForm = viewChild.required(LandingFormComponent);
+
+  protected readonly messages = OnboardingMessages;
+  private readonly email = signal(this.landing.joinEmail() || (this.landing.sso()?.email ?? ''));
+  protected readonly address = form(this.email, path => {
+    required(path);
+    email(path);
+  });
+  /** Until the person types another. */
+  protected readonly emailDoesNotMatch = linkedSignal({
+    source: this.email,
+    computation: () => false,
+  });
+
+  protected readonly verifyPinEmail = async (): Promise<undefined> => {
+    if (await this.landing.verifyPinEmail(this.email())) await this.stepper.nextStep();
+    else this.emailDoesNotMatch.set(true);
+  };
+
+  /** The PIN may have gone to another address than the one at the service. */
+  protected useIdentity({ email }: SsoProviderInfo): void {
+    if (!email) return;
+    this.email.set(email);
+    void this.landingForm().submit();
+  }
+}

@@ -1,0 +1,150 @@
+import { Service, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { LandingManager } from '#generated/services/landing_manager';
+import type { SsoProviderInfo } from '#platform/identity';
+import type { Place } from '#platform/places';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { grpcClient } from '#wire/client';
+import { AnalyticsService } from '#app/core/analytics';
+import { AccountService, type AuthResult, AuthService } from '#app/session/auth';
+import { AuthInfoService } from '#app/session';
+import type { Invitation } from './join/invitation-service.ts';
+
+const NOBODY = { firstName: '', lastName: '', email: '', phoneNumber: '', roleType: '', grade: '' };
+const NO_SORLA = { sorlaName: '', place: null as Place | null };
+
+/** What a person tells of themselves; an empty text is none. */
+export type OnboardingPersonalData = Readonly<typeof NOBODY>;
+export type OnboardingSorlaData = Readonly<typeof NO_SORLA>;
+
+/** What the steps of joining and of creating a Sorla collect. It stays while people go back and forth. */
+@Service()
+export class Landing2Service {
+  private readonly accountService = inject(AccountService);
+  private readonly analytics = inject(AnalyticsService);
+  private readonly authInfo = inject(AuthInfoService);
+  private readonly authService = inject(AuthService);
+  private readonly client = grpcClient(LandingManager);
+  private readonly router = inject(Router);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+
+  /** Another service vouches for the person, who has no account yet. */
+  readonly sso = computed(() => {
+    const info = this.authInfo.ssoProviderInfo();
+    return info?.detached ? info.ssoProviderInfo : undefined;
+  });
+
+  /** Takes over what that service tells, on whichever page it was asked; the rest stays as it was typed. */
+  readonly personalData = linkedSignal<SsoProviderInfo | undefined, OnboardingPersonalData>({
+    source: this.sso,
+    computation: (sso, previous) => ({
+      ...(previous?.value ?? NOBODY),
+      ...(sso?.firstName && { firstName: sso.firstName }),
+      ...(sso?.lastName && { lastName: sso.lastName }),
+      ...(sso?.email && { email: sso.email }),
+    }),
+  });
+  readonly password = signal('');
+
+  /** The Sorla to join, and what opens it. */
+  readonly invitation = signal<Invitation | undefined>(undefined);
+  /** The address that the PIN was sent to. */
+  readonly joinEmail = signal('');
+
+  /** The Sorla to create. */
+  readonly sorlaData = signal<OnboardingSorlaData>(NO_SORLA);
+  readonly emailVerificationCode = signal('');
+  private readonly verifiedEmail = signal('');
+
+  readonly usingSso = computed(() => !!this.sso());
+  /** The address that the service vouches for is not up to the person. Some services tell none. */
+  readonly emailDisabled = computed(() => !!this.sso()?.email);
+  readonly isEmailVouchedFor = computed(() => !!this.sso()?.emailVerified);
+  readonly isEmailVerified = computed(() => this.personalData().email === this.verifiedEmail());
+
+  /** A single role that the Sorla offers needs no choice. */
+  accept(invitation: Invitation): void {
+    const roles = invitation.sorlaInfo.allowedRoleTypeInfo.map(({ roleType }) => roleType);
+    this.invitation.set(invitation);
+    this.joinEmail.set('');
+    this.personalData.update(data => {
+      const isOffered = roles.includes(data.roleType);
+      const roleType = isOffered ? data.roleType : roles.length === 1 ? roles[0]! : '';
+      return { ...data, roleType };
+    });
+  }
+
+  async sendVerificationCode(): Promise<void> {
+    await this.client.sendEmailVerification({ email: this.personalData().email });
+  }
+
+  /** Whether the typed code is the one that was sent. */
+  async verifyEmail(): Promise<boolean> {
+    const { email, firstName, lastName } = this.personalData();
+    const { emailVerified } = await this.client.verifyEmail({
+      email,
+      firstName,
+      lastName,
+      verificationCode: this.emailVerificationCode(),
+      createFlow: true,
+    });
+    if (emailVerified) this.verifiedEmail.set(email);
+    return emailVerified;
+  }
+
+  /** Whether the PIN was sent to the address. */
+  async verifyPinEmail(email: string): Promise<boolean> {
+    const pin = this.invitation()?.pinOrCode ?? '';
+    const { matched } = await this.client.verifyPinEmail({ email, pin });
+    if (matched) this.joinEmail.set(email);
+    return matched;
+  }
+
+  /** Makes the person a member of the Sorla that they were invited to. */
+  async createAccount(): Promise<AuthResult> {
+    const { kind, pinOrCode, sorlaInfo } = this.invitation()!;
+    const password = this.password();
+    if (kind === 'pin') {
+      return this.accountService.createAccountWithPin(this.joinEmail(), password, pinOrCode);
+    }
+    const { email, grade, phoneNumber, ...details } = this.personalData();
+    const role = sorlaInfo.allowedRoleTypeInfo.find(one => one.roleType === details.roleType);
+    const result = await this.accountService.createAccountWithInviteCode(email, pinOrCode, {
+      ...details,
+      password,
+      ...(grade && role?.allowGradeInput && { grade }),
+      ...(phoneNumber && { phoneNumber }),
+    });
+    this.analytics.sendUserJoinEvent({ success: result.success, type: 'join_code' });
+    return result;
+  }
+
+  /** Whoever has just become a member goes in, and leaves nothing behind for the next person here. */
+  async enterSorla(): Promise<void> {
+    try {
+      await this.authService.afterSignIn();
+    } catch (error) {
+      // As when a part of the page could not be loaded.
+      console.error('[Landing2]', error);
+      location.assign('/');
+    }
+    this.clear();
+  }
+
+  /** For those who have their account, but could not be signed in with it. */
+  async leaveForSignIn(message: string): Promise<void> {
+    await this.router.navigateByUrl('/landing');
+    this.clear();
+    this.snackBar.success(message);
+  }
+
+  private clear(): void {
+    this.personalData.set(NOBODY);
+    this.password.set('');
+    this.invitation.set(undefined);
+    this.joinEmail.set('');
+    this.sorlaData.set(NO_SORLA);
+    this.emailVerificationCode.set('');
+    this.verifiedEmail.set('');
+  }
+}

@@ -1,0 +1,89 @@
+import { NgComponentOutlet } from '@angular/common';
+import {
+  Component,
+  type ElementRef,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  numberAttribute,
+  viewChild,
+} from '@angular/core';
+import { Router } from '@angular/router';
+import { SlStepIndicatorComponent } from '#ui/steps';
+import { AuthInfoService } from '#app/session';
+import { AlreadyMemberComponent } from './already-member-component.ts';
+import { Landing2Service } from '../landing2-service.ts';
+import { type OnboardingStep, stepsFor } from './onboarding-step.ts';
+
+/**
+ * Leads through the steps of a flow, which its route names. The number of the step stands in the address,
+ * so that the browser's buttons lead back and forth, too.
+ */
+@Component({
+  selector: 'sl-landing2-stepper',
+  imports: [AlreadyMemberComponent, NgComponentOutlet, SlStepIndicatorComponent],
+  template: `
+    @if (isMember()) {
+      <sl-already-member />
+    } @else {
+      <div #page tabindex="-1"><ng-container [ngComponentOutlet]="activeStep().component" /></div>
+      <sl-step-indicator
+        allowStepClickNavigation
+        disableForwardDotNavigation
+        [stepCount]="shownSteps().length"
+        [activeStep]="step()"
+        (activeStepChange)="goTo($event)"
+      />
+    }
+  `,
+  styles: `
+    div {
+      outline: none;
+    }
+    sl-step-indicator {
+      margin-top: 1.5rem;
+    }
+  `,
+})
+export class Landing2StepperComponent {
+  private readonly landing = inject(Landing2Service);
+  private readonly personHash = inject(AuthInfoService).authPersonHash;
+  private readonly router = inject(Router);
+
+  /** From the route, */
+  readonly steps = input.required<readonly OnboardingStep[]>();
+  /** and from the query. */
+  readonly step = input(0, { transform: (value: unknown) => numberAttribute(value, 0) });
+
+  protected readonly shownSteps = computed(() => stepsFor(this.steps(), this.landing));
+  protected readonly activeStep = computed(() => this.shownSteps()[this.step()]!);
+  /** Who is signed in has come by mistake, or has just become a member in the last step. */
+  protected readonly isMember = computed(
+    () => !!this.personHash() && this.step() < this.shownSteps().length - 1,
+  );
+
+  private readonly page = viewChild<ElementRef<HTMLElement>>('page');
+
+  constructor() {
+    // The button that was pressed is gone. A step may move the focus on to its first field.
+    afterRenderEffect(() => {
+      this.activeStep();
+      const page = this.page()?.nativeElement;
+      if (!page?.contains(document.activeElement)) page?.focus({ preventScroll: true });
+      scrollTo(0, 0);
+    });
+  }
+
+  nextStep(): Promise<boolean> {
+    return this.goTo(this.step() + 1);
+  }
+
+  previousStep(): Promise<boolean> {
+    return this.goTo(this.step() - 1);
+  }
+
+  protected goTo(step: number): Promise<boolean> {
+    return this.router.navigate([], { queryParams: { step } });
+  }
+}

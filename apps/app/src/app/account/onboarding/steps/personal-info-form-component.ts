@@ -1,0 +1,85 @@
+import { Component, computed, input } from '@angular/core';
+import { type FieldTree, FormField } from '@angular/forms/signals';
+import { SlEmailComponent } from '#ui/account-field';
+import { FormTextInputComponent } from '#ui/form';
+import { FormSelectComponent } from '#ui/select';
+import type { ExistingSorlaInfo } from '../join/invitation-service.ts';
+import type { OnboardingPersonalData } from '../landing2-service.ts';
+import { PersonalInfoLabels } from '../onboarding-messages.ts';
+
+/** What people tell of themselves. Who joins a Sorla may choose what it offers. */
+@Component({
+  selector: 'sl-personal-info-form',
+  imports: [FormField, FormSelectComponent, FormTextInputComponent, SlEmailComponent],
+  template: `
+    @if (roles().length > 1) {
+      <sl-form-select
+        enableMobileSheet
+        [placeholder]="labels.ROLE"
+        [options]="roles()"
+        [formField]="fields().roleType"
+      />
+    }
+    <sl-form-text-input
+      autoComplete="given-name"
+      [label]="labels.FIRST_NAME"
+      [formField]="fields().firstName"
+    />
+    <sl-form-text-input
+      autoComplete="family-name"
+      [label]="labels.LAST_NAME"
+      [formField]="fields().lastName"
+    />
+    <sl-email
+      [slUniqueEmail]="true"
+      [label]="labels.EMAIL"
+      [hint]="emailHint()"
+      [formField]="fields().email"
+    />
+    @if (sorla()) {
+      <sl-form-text-input
+        autoComplete="tel"
+        inputMode="tel"
+        [label]="labels.PHONE"
+        [formField]="fields().phoneNumber"
+      />
+    }
+    @if (grades().length) {
+      <sl-form-select
+        isClearable
+        enableMobileSheet
+        [placeholder]="labels.GRADE"
+        [options]="grades()"
+        [formField]="fields().grade"
+      />
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: 1rem;
+    }
+  `,
+})
+export class PersonalInfoFormComponent {
+  readonly fields = input.required<FieldTree<OnboardingPersonalData>>();
+  readonly emailHint = input('');
+  /** The Sorla that the person joins. */
+  readonly sorla = input<ExistingSorlaInfo>();
+
+  protected readonly labels = PersonalInfoLabels;
+  private readonly allowedRoles = computed(() => this.sorla()?.allowedRoleTypeInfo ?? []);
+  protected readonly roles = computed(() =>
+    this.allowedRoles().map(({ roleType, roleName }) => ({ label: roleName, value: roleType })),
+  );
+  /** Who has not said yet may be anybody. */
+  private readonly selectedRoleAllowsGrade = computed(() => {
+    const chosen = this.fields().roleType().value();
+    const role = this.allowedRoles().find(({ roleType }) => roleType === chosen);
+    return !chosen || !!role?.allowGradeInput;
+  });
+  protected readonly grades = computed(() => {
+    const options = this.selectedRoleAllowsGrade() ? this.sorla()?.gradeOptions : undefined;
+    return (options ?? []).map(grade => ({ label: grade, value: grade }));
+  });
+}

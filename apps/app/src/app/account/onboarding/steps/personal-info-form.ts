@@ -1,0 +1,25 @@
+import { disabled, form, required, validate } from '@angular/forms/signals';
+import type { Landing2Service } from '../landing2-service.ts';
+import { PersonalInfoLabels } from '../onboarding-messages.ts';
+
+/** Ten digits in North America, with or without the 1 in front; elsewhere with the country's number. */
+const PHONE_NUMBER = /^(?:(?:\+?1)?[2-9]\d{2}[2-9]\d{6}|\+(?!1)\d{7,14})$/;
+
+/** Nobody has to have one. */
+export function validatePhoneNumber({ value }: { readonly value: () => string }) {
+  const digits = value().replace(/[\s().-]/g, '');
+  return !digits || PHONE_NUMBER.test(digits)
+    ? undefined
+    : { kind: 'invalidPhoneNumber', message: PersonalInfoLabels.PHONE_INVALID };
+}
+
+/** What is asked of everybody, straight from the service that keeps it; who joins has a role, too. */
+export const personalInfoForm = (landing: Landing2Service, { isJoining = false } = {}) =>
+  form(landing.personalData, path => {
+    required(path.firstName);
+    required(path.lastName);
+    required(path.email);
+    disabled(path.email, { when: () => landing.emailDisabled() });
+    required(path.roleType, { when: () => isJoining });
+    validate(path.phoneNumber, validatePhoneNumber);
+  });

@@ -1,0 +1,54 @@
+import { Component, inject, output } from '@angular/core';
+import type { SsoProviderInfo } from '#platform/identity';
+import { SlBtnComponent } from '#ui/button';
+import { SsoUiComponent } from '#app/account/landing/components';
+import { SsoService } from '#app/session/auth';
+import { Landing2Service } from '../landing2-service.ts';
+import { OnboardingMessages } from '../onboarding-messages.ts';
+
+/** Offers to sign up by way of another service. On a shared device, the one who was there may be somebody else. */
+@Component({
+  selector: 'sl-sso-sign-up',
+  imports: [SlBtnComponent, SsoUiComponent],
+  template: `
+    @if (identity(); as identity) {
+      <p>{{ messages.SSO_AS }} {{ identity.email || identity.firstName }}</p>
+      <sl-btn variant="text" wide (pressed)="sso.forgetDetached()">{{
+        messages.SSO_FORGET
+      }}</sl-btn>
+    } @else {
+      <p>{{ messages.OR_SIGN_UP }}</p>
+      <sl-sso-ui (authSuccess)="tell($event)" />
+    }
+  `,
+  styles: `
+    p {
+      display: flex;
+      align-items: center;
+      gap: 0.75rem;
+      margin: 1.25rem 0;
+      font: var(--sl-type-body-sm);
+      color: var(--sl-text-muted);
+    }
+    p::before,
+    p::after {
+      content: '';
+      flex: 1;
+      border-top: 1px solid var(--sl-border);
+    }
+  `,
+  // A field that lost the focus would show its error, and move the button away from under the pointer.
+  host: { '(mousedown)': '$event.preventDefault()' },
+})
+export class SsoSignUpComponent {
+  /** Somebody has come back who has no account yet. */
+  readonly detached = output<SsoProviderInfo>();
+
+  protected readonly messages = OnboardingMessages;
+  protected readonly identity = inject(Landing2Service).sso;
+  protected readonly sso = inject(SsoService);
+
+  protected tell(result: { ssoProviderInfo: SsoProviderInfo; detached: boolean }): void {
+    if (result.detached) this.detached.emit(result.ssoProviderInfo);
+  }
+}

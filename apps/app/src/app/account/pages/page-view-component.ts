@@ -1,0 +1,64 @@
+import { Component, inject, input, resource } from '@angular/core';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SafeHtmlDirective } from '#ui/html';
+import { SlSpinnerComponent } from '#ui/spinner';
+import { withReason } from '#app/core/failure';
+import { PageReaderService } from './page-reader-service.ts';
+import { PageViewMessages } from './pages-messages.ts';
+
+/** Shows a page that the backend keeps. */
+@Component({
+  selector: 'sl-page-view',
+  imports: [SafeHtmlDirective, SlEmptyStateComponent, SlSpinnerComponent],
+  template: `
+    @if (page.error(); as error) {
+      <sl-empty-state
+        role="alert"
+        [title]="withReason(messages.LOAD_FAILED, error)"
+        [actionButtonLabel]="messages.TRY_AGAIN"
+        (handleAction)="page.reload()"
+      />
+    } @else if (page.isLoading()) {
+      <sl-spinner [diameter]="40" [thickness]="3" />
+    } @else if (page.value(); as page) {
+      <article [slSafeHtml]="page.htmlContent"></article>
+    } @else {
+      <sl-empty-state [title]="messages.NOT_FOUND" />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      max-width: 45rem;
+      padding: 1.75rem;
+      font: var(--sl-type-body-md);
+    }
+    article {
+      display: grid;
+      gap: 0.75rem;
+    }
+    sl-spinner {
+      display: block;
+      width: max-content;
+      margin: 4rem auto;
+    }
+    @media (width < 960px) {
+      :host {
+        padding: 1rem;
+      }
+    }
+  `,
+})
+export default class PageViewComponent {
+  private readonly pages = inject(PageReaderService);
+
+  /** From the route. */
+  readonly pagePath = input.required<string>();
+
+  protected readonly messages = PageViewMessages;
+  protected readonly withReason = withReason;
+  protected readonly page = resource({
+    params: () => this.pagePath(),
+    loader: ({ params }) => this.pages.readPage(params),
+  });
+}

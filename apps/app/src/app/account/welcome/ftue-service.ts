@@ -1,0 +1,104 @@
+import type { DialogRef } from '@angular/cdk/dialog';
+import { Injector, Service, effect, inject, untracked } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
+import { filter, firstValueFrom, map, startWith } from 'rxjs';
+import type { FtueKey } from '#domain/ftue';
+import { Permission } from '#domain/role';
+import { ModuleToggleKey } from '#domain/sorla';
+import { UserPreferences } from '#generated/services/user_preferences';
+import { OverlayHost } from '#ui/layer';
+import { grpcClient } from '#wire/client';
+import { AuthInfoService, PermissionsService, SorlaFacade } from '#app/session';
+import { type DialogWelcomeData, DialogWelcomeComponent } from './dialog-welcome-component.ts';
+import { FIRST_USE_SCREENS, type TourFacts } from './first-use-screens.ts';
+
+/** Pages on the way into the application. */
+const ON_THE_WAY = /^\/(landing|landing2|kiosk)\b/;
+
+/** Greets people with the first-use screens that they have not seen, one after the other. */
+@Service()
+export class FtueService {
+  private readonly authInfo = inject(AuthInfoService);
+  private readonly injector = inject(Injector);
+  private readonly overlayHost = inject(OverlayHost);
+  private readonly permissions = inject(PermissionsService);
+  private readonly preferences = grpcClient(UserPreferences);
+  private readonly router = inject(Router);
+  private readonly sorla = inject(SorlaFacade);
+
+  /** Those that were seen since the sign-in. */
+  private readonly seen = new Set<FtueKey>();
+  private dialog: DialogRef | undefined;
+
+  startup(): void {
+    effect(
+      () => {
+        const isKnown = !!this.authInfo.ftueScreens();
+        untracked(() => {
+          if (isKnown) void this.arrival().then(() => this.fireNextScreen());
+          else this.resetScreens();
+        });
+      },
+      { injector: this.injector },
+    );
+  }
+
+  private resetScreens(): void {
+    this.seen.clear();
+    this.dialog?.close();
+  }
+
+  /** Ends when the person is at a page of the application. */
+  private arrival(): Promise<unknown> {
+    const url$ = this.router.events.pipe(
+      filter(event => event instanceof NavigationEnd),
+      map(({ urlAfterRedirects }) => urlAfterRedirects),
+      startWith(this.router.url),
+    );
+    return firstValueFrom(url$.pipe(filter(url => !ON_THE_WAY.test(url))));
+  }
+
+  private async fireNextScreen(): Promise<void> {
+    const facts = this.facts();
+    const screen = FIRST_USE_SCREENS.find(
+      ({ key, steps }) => !this.hasSeenScreen(key) && steps(facts).length,
+    );
+    const hasFeed = this.sorla.getModuleEnabled(ModuleToggleKey.COMMUNITY_ENABLED);
+    if (!screen || !hasFeed || this.dialog) return;
+
+    const { key, heading, steps } = screen;
+    const data: DialogWelcomeData = { heading, steps: steps(facts) };
+    this.dialog = this.overlayHost.openDialog(DialogWelcomeComponent, {
+      data,
+      disableClose: true,
+      closeOnNavigation: false,
+    });
+    await firstValueFrom(this.dialog.closed);
+    this.dialog = undefined;
+    if (!this.authInfo.authInfo()) return;
+    this.markAsSeen(key);
+    await this.fireNextScreen();
+  }
+
+  private hasSeenScreen(key: FtueKey): boolean {
+    return this.seen.has(key) || !!this.authInfo.ftueScreens()?.includes(key);
+  }
+
+  /** Where the backend can't be told, the screen comes back with the next sign-in. */
+  private markAsSeen(key: FtueKey): void {
+    this.seen.add(key);
+    this.preferences
+      .ftueMarkSeen({ key })
+      .catch((error: unknown) => console.error('[FTUE]', error));
+  }
+
+  private facts(): TourFacts {
+    return {
+      role: this.permissions.sorlaRoleType(),
+      sorlaName: this.sorla.sorlaInfo()?.name ?? '',
+      enableGroups:
+        !!this.sorla.getSetting('FEATURE_ENABLE_GROUPS') &&
+        this.permissions.hasPermission(Permission.CONTENT_GROUP_ENABLED),
+    };
+  }
+}

@@ -1,0 +1,152 @@
+import { DatePipe } from '@angular/common';
+import { Component, computed, inject, signal } from '@angular/core';
+import { Router, RouterLink } from '@angular/router';
+import { fromDate } from '#domain/date';
+import { Permission } from '#domain/role';
+import { SorlaSettingKey } from '#domain/setting';
+import { AppRuntimeService } from '#platform/device';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlAvatarComponent } from '#ui/avatar';
+import { SlBtnComponent } from '#ui/button';
+import { FormCheckboxComponent } from '#ui/checkbox';
+import { SlChipComponent } from '#ui/chip';
+import { SlCountTileComponent } from '#ui/count-tile';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { OverlayHost } from '#ui/layer';
+import {
+  SlStreamItemDirective,
+  SlStreamScrollerComponent,
+  SlTableStreamHeaderDirective,
+} from '#ui/list';
+import { SlPersonMinimalComponent } from '#ui/person';
+import { SlNavsearchComponent } from '#ui/search-field';
+import { SlPlaceholderSkeletonComponent } from '#ui/skeleton';
+import { SlSuccessDialogService } from '#ui/success';
+import { SlTooltipComponent } from '#ui/text';
+import { withReason } from '#app/core/failure';
+import { RootService } from '#app/core/loading';
+import { PermissionsService, SorlaFacade } from '#app/session';
+import { PeopleManagerService } from '../people-manager-service.ts';
+import { PEOPLE_IMPORT_LINK, personFormLink } from '../people-route.ts';
+import { type AddPeopleChoice, AddPeopleDialogComponent } from './add-people-dialog-component.ts';
+import { AdminPeopleMessages, ResendInvitesMessages } from './admin-people-messages.ts';
+import { AdminPeopleService } from './admin-people-service.ts';
+import { ParentGroupSelectComponent } from './parent-group-select-component.ts';
+
+/** Who has joined the Sorla and comes by, by their roles, and the list of them. */
+@Component({
+  selector: 'sl-admin-people-page',
+  imports: [
+    DatePipe,
+    FormCheckboxComponent,
+    ParentGroupSelectComponent,
+    RouterLink,
+    SlAvatarComponent,
+    SlBtnComponent,
+    SlChipComponent,
+    SlCountTileComponent,
+    SlEmptyStateComponent,
+    SlNavsearchComponent,
+    SlPersonMinimalComponent,
+    SlPlaceholderSkeletonComponent,
+    SlStreamItemDirective,
+    SlStreamScrollerComponent,
+    SlTableStreamHeaderDirective,
+    SlTooltipComponent,
+  ],
+  providers: [AdminPeopleService],
+  templateUrl: './admin-people-page-component.html',
+  styleUrl: './admin-people-page-component.css',
+})
+export class AdminPeoplePageComponent {
+  private readonly root = inject(RootService);
+  private readonly router = inject(Router);
+  private readonly modals = inject(SystemAlertModalService);
+  private readonly overlayHost = inject(OverlayHost);
+  private readonly successDialog = inject(SlSuccessDialogService);
+  private readonly sorlaFacade = inject(SorlaFacade);
+  private readonly permissions = inject(PermissionsService);
+  private readonly peopleManager = inject(PeopleManagerService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  protected readonly people = inject(AdminPeopleService);
+  protected readonly messages = AdminPeopleMessages;
+  protected readonly formLink = personFormLink;
+  protected readonly fromDate = fromDate;
+
+  /** The phone shell can save no files. */
+  protected readonly canDownloadExport = !inject(AppRuntimeService).isNativeApp();
+  protected readonly canChooseSchool = computed(
+    () =>
+      !!this.sorlaFacade.getSetting(SorlaSettingKey.FEATURE_DISTRICT_ENABLED) &&
+      this.permissions.hasPermission(Permission.GROUP_ALLOW_ANY_PARENT_GROUP),
+  );
+  protected readonly isResending = signal(false);
+  protected readonly placesFor = (length: number) => Array.from({ length }, (_, index) => index);
+
+  protected readonly activity = computed(() => {
+    const total = this.people.secondaryStatFilters().at(-1);
+    const share = (count = 0) =>
+      total
+        ? `${Math.round((100 * count) / Math.max(1, total.total))}%`
+        : AdminPeopleMessages.UNKNOWN;
+    return [
+      { label: AdminPeopleMessages.DAILY, share: share(total?.daily) },
+      { label: AdminPeopleMessages.WEEKLY, share: share(total?.weekly) },
+      { label: AdminPeopleMessages.MONTHLY, share: share(total?.monthly) },
+    ];
+  });
+
+  protected readonly chart = computed(() => {
+    const slices = this.people.slices();
+    const sum = slices.reduce((total, { value }) => total + value, 0);
+    let end = 0;
+    const stops = slices.map(({ color, value }) => {
+      const start = end;
+      end += (100 * value) / sum;
+      return `${color} ${start}% ${end}%`;
+    });
+    return stops.length ? `conic-gradient(${stops.join(', ')})` : null;
+  });
+
+  protected openAddPeopleDialog(): void {
+    this.overlayHost
+      .openDialog<AddPeopleChoice>(AddPeopleDialogComponent)
+      .closed.subscribe(choice => {
+        if (choice)
+          void this.router.navigate(choice === 'single' ? personFormLink() : PEOPLE_IMPORT_LINK);
+      });
+  }
+
+  protected async exportPeople(): Promise<void> {
+    try {
+      await this.root.addLoadingPromise(this.people.exportPeople());
+    } catch (error) {
+      this.snackBar.error(withReason(AdminPeopleMessages.EXPORT_ERROR, error));
+    }
+  }
+
+  protected async resendAllInviteEmails(): Promise<void> {
+    this.isResending.set(true);
+    try {
+      if (!(await this.confirmResend(await this.people.countInvites()))) return;
+      await this.peopleManager.resendAllInvites();
+      this.successDialog.open();
+    } catch (error) {
+      console.error(error);
+      this.snackBar.error(ResendInvitesMessages.ERROR);
+    } finally {
+      this.isResending.set(false);
+    }
+  }
+
+  private confirmResend(count: number): Promise<boolean> {
+    return this.modals.confirm({
+      modalType: SystemAlertModalType.WARNING,
+      heading: ResendInvitesMessages.HEADING(count),
+      message: ResendInvitesMessages.QUESTION(count),
+      confirmActionBtn: ResendInvitesMessages.PROCEED,
+      closeBtn: ResendInvitesMessages.CANCEL,
+    });
+  }
+}

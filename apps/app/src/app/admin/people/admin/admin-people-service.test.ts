@@ -1,0 +1,52 @@
+import { TestBed } from '@angular/core/testing';
+import { provideEffects } from '@ngrx/effects';
+import { Store, provideStore } from '@ngrx/store';
+import { expect, it, vi } from 'vitest';
+import { GRPC_TRANSPORT } from '#wire/client';
+import { outbox } from '../../../../../../local-platform/src/outbox.ts';
+import { peopleAdminManager } from '../../../../../../local-platform/src/people/people-admin-manager.ts';
+import { sorlaPeopleManager } from '../../../../../../local-platform/src/people/sorla-people-manager.ts';
+import { testPlatform } from '../../../../../../local-platform/src/test-platform.ts';
+import { UserStorage } from '#app/core/storage';
+import { AppActions } from '#app/session';
+import { PeopleManagerService } from '../people-manager-service.ts';
+import { AdminPeopleService } from './admin-people-service.ts';
+
+it("counts, exports and invites only a school manager's own people", async () => {
+  const { transport, school } = testPlatform([sorlaPeopleManager, peopleAdminManager], {
+    caller: 'bettina-krause',
+  });
+  TestBed.configureTestingModule({
+    providers: [
+      provideStore(),
+      provideEffects(),
+      AdminPeopleService,
+      { provide: GRPC_TRANSPORT, useValue: transport },
+      { provide: UserStorage, useValue: { getItem: vi.fn(), setItem: vi.fn() } },
+    ],
+  });
+  const page = TestBed.inject(AdminPeopleService);
+  await vi.waitFor(() => expect(page.figures()).toBeDefined());
+  for (const entry of page.primaryStatFilters()) page.toggleFilter(entry);
+
+  // What was chosen outlasts the new figures.
+  for (const [hash, one] of school.people) school.people.set(hash, { ...one, isRegistered: false });
+  const [own] = school.people.get('bettina-krause')!.parentGroup!;
+  const emails = [...school.people.values()].flatMap(one =>
+    one.parentGroup!.includes(own!) ? one.email : [],
+  );
+  TestBed.inject(Store).dispatch(AppActions.peopleUpdated({ people: [] }));
+  await vi.waitFor(() => expect(page.figures()!.unregisteredCount).toBe(emails.length));
+  expect(page.streamFilter()).toMatchObject({ 'searchData.registered': false });
+
+  const createObjectURL = vi.fn<(blob: Blob) => string>(() => '#');
+  Object.assign(URL, { createObjectURL, revokeObjectURL: vi.fn() });
+  await page.exportPeople();
+  const file = await createObjectURL.mock.lastCall![0].text();
+  expect(file.match(/[\w.-]+@[\w.]+/g)).toEqual(emails);
+
+  outbox(school.region).length = 0;
+  await TestBed.inject(PeopleManagerService).resendAllInvites();
+  expect(outbox(school.region).map(({ to }) => to)).toEqual(emails);
+  expect(await page.countInvites()).toBe(emails.length);
+});

@@ -1,0 +1,110 @@
+import { Service, computed, inject, linkedSignal, resource, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Actions, ofType } from '@ngrx/effects';
+import { StatCategories } from '#domain/people-info';
+import { ExportPeopleRequest_FilterRegistered } from '#generated/people';
+import { SorlaPeopleManager } from '#generated/services/sorla_people_manager';
+import { grpcClient } from '#wire/client';
+import { saveExport } from '#wire/export';
+import { UserStorage } from '#app/core/storage';
+import { AppActions } from '#app/session';
+import {
+  type StatFilterEntry,
+  toExportFilter,
+  toListFilter,
+  toSlices,
+  toStatFilterEntry,
+  toggleFilter,
+  totalLast,
+} from './stat-filter.ts';
+
+interface Figures {
+  readonly primary: readonly StatFilterEntry[];
+  readonly roles: readonly StatFilterEntry[];
+  readonly unregisteredCount: number;
+}
+
+const CACHE_KEY = 'people-info';
+
+/** How many statistics there were the last time, to keep their places free while they load. */
+const FIRST_COUNTS = { primary_count: 2, secondary_count: 6 };
+
+/** The figures of the admin people page, and the list that they filter. */
+@Service({ autoProvided: false })
+export class AdminPeopleService {
+  private readonly storage = inject(UserStorage);
+  /** Its calls stream the list. The backend keeps a school manager to their own school. */
+  readonly client = grpcClient(SorlaPeopleManager);
+
+  readonly selectedGroup = signal<string | null>(null);
+  readonly info = resource({
+    params: () => this.selectedGroup() ?? '',
+    loader: ({ params }) => this.fetchInfo(params),
+  });
+  /** Those of another school stay until the new ones are there. */
+  readonly figures = linkedSignal<Figures | undefined, Figures | undefined>({
+    source: () => (this.info.hasValue() ? this.info.value() : undefined),
+    computation: (figures, before) => figures ?? before?.value,
+  });
+  readonly primaryStatFilters = computed(() => this.figures()?.primary ?? []);
+  readonly secondaryStatFilters = computed(() => this.figures()?.roles ?? []);
+  readonly cachedCounts = resource({
+    loader: async () =>
+      ((await this.storage.getItem(CACHE_KEY)) as typeof FIRST_COUNTS | null) ?? FIRST_COUNTS,
+    defaultValue: FIRST_COUNTS,
+  }).value;
+
+  readonly searchText = signal('');
+  /** By their titles, which outlast new figures. At first those who have registered. */
+  private readonly activeTitles = signal<readonly string[]>([StatCategories.REGISTERED]);
+  readonly active = computed(() =>
+    [...this.primaryStatFilters(), ...this.secondaryStatFilters()].filter(({ title }) =>
+      this.activeTitles().includes(title),
+    ),
+  );
+  readonly streamFilter = computed(() =>
+    toListFilter(this.active(), this.searchText(), this.selectedGroup()),
+  );
+  readonly slices = computed(() => toSlices(this.secondaryStatFilters(), this.active()));
+
+  constructor() {
+    const { peopleCreated, peopleUpdated, peopleArchived } = AppActions;
+    inject(Actions)
+      .pipe(ofType(peopleCreated, peopleUpdated, peopleArchived), takeUntilDestroyed())
+      .subscribe(() => this.info.reload());
+  }
+
+  toggleFilter(entry: StatFilterEntry): void {
+    this.activeTitles.set(toggleFilter(this.active(), entry).map(({ title }) => title));
+  }
+
+  /** Everybody who would get another invitation now, whichever school is shown. */
+  async countInvites(): Promise<number> {
+    return (await this.client.getInfo({})).unregisteredCount;
+  }
+
+  exportPeople(): Promise<void> {
+    const { registered, roleTypes } = toExportFilter(this.active());
+    const { EVERYONE, REGISTERED, NOT_REGISTERED } = ExportPeopleRequest_FilterRegistered;
+    const wanted = registered ? REGISTERED : NOT_REGISTERED;
+    return saveExport(
+      this.client.exportPeople({
+        registered: registered === undefined ? EVERYONE : wanted,
+        roleTypeFilter: roleTypes,
+      }),
+    );
+  }
+
+  private async fetchInfo(parentGroupHash: string): Promise<Figures> {
+    const info = await this.client.getInfo({ parentGroupHash });
+    const primary = info.primaryStatFilter.map(stat => toStatFilterEntry(stat, true));
+    const roles = totalLast(
+      info.secondaryStatFilter.map(stat => toStatFilterEntry(stat, false)),
+    ).filter(({ title }) => title !== StatCategories.SADMIN);
+    void this.storage.setItem(CACHE_KEY, {
+      primary_count: primary.length,
+      secondary_count: roles.length,
+    });
+    return { primary, roles, unregisteredCount: info.unregisteredCount };
+  }
+}

@@ -1,0 +1,46 @@
+import { inject } from '@angular/core';
+import { SystemAlertModalHangTime } from '#ui/alert-modal';
+import type { PeopleSelectorForm } from '#app/shared/people-selector';
+import { PeopleImportService } from '../import/people-import-service.ts';
+import { ArchiveMessages as messages } from './archive-messages.ts';
+
+/** Archives whoever is chosen in the people selector. */
+export const ArchiveSelectorForm: PeopleSelectorForm = ({ collectionSearch }) => {
+  const bulk = inject(PeopleImportService);
+  return {
+    title: messages.TITLE,
+    pages: {
+      add: {
+        text: {
+          title: messages.ARCHIVE,
+          submit: messages.ARCHIVE,
+          done: messages.DONE,
+          failed: messages.FAILED,
+        },
+        searchFn: (kind, filterState) => collectionSearch(kind, filterState, true),
+        confirm: people => ({
+          heading: messages.ARCHIVE,
+          message: messages.WARNING(people.length),
+        }),
+        progress: { heading: messages.STARTED_HEADING, message: messages.STARTED_MESSAGE },
+        refusalTexts: { REFUSED: { message: messages.REFUSED } },
+        async submitFn(people) {
+          const refused = new Set((await bulk.archivePeople(people)).map(one => one.personHash));
+          return {
+            done: people.map(one => one.personHash).filter(hash => !refused.has(hash)),
+            refused: [...refused].map(personHash => ({
+              personHash,
+              code: 'REFUSED',
+              canOverride: false,
+            })),
+            success: {
+              title: messages.SUCCESS_HEADING,
+              subTitle: messages.SUCCESS_MESSAGE,
+              closeTimeout: SystemAlertModalHangTime.SHORT,
+            },
+          };
+        },
+      },
+    },
+  };
+};

@@ -1,0 +1,15 @@
+import { computed, inject } from '@angular/core';
+import { getAssignableRoles } from '#domain/role-policy';
+import { PermissionsService, SorlaFacade } from '#app/session';
+
+/** Tells whether the signed-in person may give a role, and so edit the people who have it. */
+export function injectCanEditPerson(): (roleType: string) => boolean {
+  const { sorlaInfo } = inject(SorlaFacade);
+  const { sorlaRoleType } = inject(PermissionsService);
+
+  const assignable = computed((): readonly string[] => {
+    const [sorla, own] = [sorlaInfo(), sorlaRoleType()];
+    return sorla && own ? getAssignableRoles(sorla.sorlaType, own) : [];
+  });
+  return roleType => assignable().includes(roleType);
+}

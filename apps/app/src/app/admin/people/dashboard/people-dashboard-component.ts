@@ -1,0 +1,130 @@
+import { Component, computed, effect, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { Permission } from '#domain/role';
+import { AppRuntimeService } from '#platform/device';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { FilterFieldType, FiltersFormComponent, type FiltersFormData } from '#ui/filter';
+import { SlReportTableComponent } from '#ui/report';
+import { SlNavsearchComponent } from '#ui/search-field';
+import { FormSelectComponent } from '#ui/select';
+import { ToggleGroupComponent } from '#ui/toggle-group';
+import { UserListFilterComponent } from '#ui/user-list';
+import { withReason } from '#app/core/failure';
+import { RootService } from '#app/core/loading';
+import { PermissionsService } from '#app/session';
+import { PeopleSelectorService } from '#app/shared/people-selector';
+import { MediaService } from '#app/shell/media';
+import { PEOPLE_IMPORT_LINK, personFormLink } from '../people-route.ts';
+import { PeopleDashboardMessages, PeopleSelectionMessages } from './people-dashboard-messages.ts';
+import { PeopleDashboardService } from './people-dashboard-service.ts';
+import { type PeopleFilters, STATUSES } from './people-filters.ts';
+
+/** Everybody in the Sorla, for those who administer them. */
+@Component({
+  selector: 'sl-people-dashboard',
+  imports: [
+    FiltersFormComponent,
+    FormSelectComponent,
+    SlBtnComponent,
+    SlNavsearchComponent,
+    SlReportTableComponent,
+    ToggleGroupComponent,
+    UserListFilterComponent,
+  ],
+  providers: [PeopleDashboardService],
+  templateUrl: './people-dashboard-component.html',
+  styleUrl: './people-dashboard-component.css',
+})
+export class PeopleDashboardComponent {
+  private readonly peopleSelector = inject(PeopleSelectorService);
+  private readonly root = inject(RootService);
+  private readonly router = inject(Router);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  protected readonly people = inject(PeopleDashboardService);
+  protected readonly isMobileView = inject(MediaService).isMobileView;
+  protected readonly seesLists = inject(PermissionsService).hasPermission(
+    Permission.USER_LIST_VIEW,
+  );
+  /** The phone shell can save no files. */
+  protected readonly canDownloadExport = !inject(AppRuntimeService).isNativeApp();
+  protected readonly messages = PeopleDashboardMessages;
+
+  protected readonly statuses = computed(() => {
+    const stats = this.people.stats.hasValue() ? this.people.stats.value() : undefined;
+    return STATUSES.map(({ counted, ...status }) => ({
+      ...status,
+      count: this.isMobileView() ? undefined : stats?.[counted],
+    }));
+  });
+
+  /** On phones the filters open in a sheet. */
+  protected readonly filterFields = computed((): FiltersFormData => {
+    const { role, grade, userList } = this.people.filters();
+    return {
+      role: {
+        type: FilterFieldType.SINGLE_SELECT,
+        label: PeopleDashboardMessages.FILTER_ROLE_LABEL,
+        options: this.people.roles(),
+        value: role,
+      },
+      grade: {
+        type: FilterFieldType.SINGLE_SELECT,
+        label: PeopleDashboardMessages.FILTER_GRADE_LABEL,
+        options: this.people.grades(),
+        value: grade,
+      },
+      ...(this.seesLists && {
+        userList: {
+          type: FilterFieldType.USER_LIST,
+          label: PeopleDashboardMessages.FILTER_USER_LIST_PLACEHOLDER,
+          value: userList,
+        },
+      }),
+    };
+  });
+
+  constructor() {
+    effect(() => {
+      const error = this.people.stats.error();
+      // It would replace what the selector tells of the change that made the page load anew.
+      if (!error || this.peopleSelector.isOpen()) return;
+      this.snackBar.error(withReason(PeopleDashboardMessages.STATS_ERROR, error));
+    });
+  }
+
+  protected updateFilters(patch: Partial<PeopleFilters>): void {
+    this.people.updateFilters(patch);
+  }
+
+  protected addPerson(): void {
+    void this.router.navigate(personFormLink());
+  }
+
+  protected importList(): void {
+    void this.router.navigate(PEOPLE_IMPORT_LINK);
+  }
+
+  protected openArchivePeopleSelector(): void {
+    void this.peopleSelector.open('Archive', 'add', {});
+  }
+
+  protected async sendInvites(): Promise<void> {
+    try {
+      const count = await this.people.inviteSelection();
+      if (count) this.snackBar.success(PeopleSelectionMessages.INVITED(count));
+      else this.snackBar.warning(PeopleSelectionMessages.NOBODY_TO_INVITE);
+    } catch (error) {
+      console.error(error);
+      this.snackBar.error(PeopleSelectionMessages.INVITE_ERROR);
+    }
+  }
+
+  protected async exportData(): Promise<void> {
+    try {
+      await this.root.addLoadingPromise(this.people.exportPeople());
+    } catch (error) {
+      this.snackBar.error(withReason(PeopleDashboardMessages.EXPORT_ERROR, error));
+    }
+  }
+}

@@ -1,0 +1,125 @@
+import { Service, computed, inject, resource, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { Actions, ofType } from '@ngrx/effects';
+import { SorlaPeopleManager } from '#generated/services/sorla_people_manager';
+import { createReportTable } from '#ui/report';
+import { createSelection } from '#ui/selection';
+import { grpcClient } from '#wire/client';
+import { RolesService } from '#app/session/roles';
+import { AppActions } from '#app/session';
+import { MediaService } from '#app/shell/media';
+import { GradesService } from '#app/shared/sorla';
+import { injectCanEditPerson } from '../can-edit-person.ts';
+import { PeopleManagerService } from '../people-manager-service.ts';
+import { personFormLink, profileLink } from '../people-route.ts';
+import { PsCollectionSearchImplService } from '#app/shared/people-data';
+import { PEOPLE_COLUMNS } from './people-columns.ts';
+import {
+  PeopleColumnMessages,
+  PeopleDashboardMessages,
+  PeopleSelectionMessages,
+} from './people-dashboard-messages.ts';
+import { NO_FILTERS, type PeopleFilters, toFilterState } from './people-filters.ts';
+
+/** The people that the dashboard shows, page by page, and what they can be filtered by. */
+@Service({ autoProvided: false })
+export class PeopleDashboardService {
+  private readonly search = inject(PsCollectionSearchImplService);
+  private readonly sorlaPeopleManager = grpcClient(SorlaPeopleManager);
+  private readonly peopleManager = inject(PeopleManagerService);
+  private readonly media = inject(MediaService);
+  private readonly router = inject(Router);
+  private readonly rolesService = inject(RolesService);
+  private readonly gradesService = inject(GradesService);
+
+  private readonly canEditPerson = injectCanEditPerson();
+
+  readonly filters = signal(NO_FILTERS);
+  private readonly filterState = computed(() => toFilterState(this.filters()));
+
+  readonly roles = computed(() =>
+    this.rolesService.roles().map(({ name, roleType }) => ({ label: name, value: roleType })),
+  );
+  readonly grades = computed(() =>
+    this.gradesService.grades().map(grade => ({ label: grade, value: grade })),
+  );
+
+  readonly table = createReportTable({
+    name: 'people',
+    filter: this.filterState,
+    sort: { active: 'lastName', direction: 'asc' },
+    // The narrowest table has no room for addresses.
+    columns: () =>
+      PEOPLE_COLUMNS.filter(({ key }) => key !== 'email' || this.media.breakpoint() !== 'medium'),
+    idOf: ({ personHash }) => personHash,
+    fetch: async ({ limit, offset, sort }) => {
+      const page = { ...this.filterState(), limit, offset };
+      const { data, totalSize } = await this.search.fetchPeopleAsStreamItem(page, sort);
+      return { items: data, pageToken: totalSize };
+    },
+    rowActions: () => [
+      {
+        icon: 'sl-person',
+        label: PeopleColumnMessages.COLUMN_PROFILE_TITLE,
+        idFn: ({ studentId }) => `people-dashboard-click-view-profile${studentId}`,
+        run: ({ personHash }) => this.router.navigate(profileLink(personHash)),
+      },
+      {
+        icon: 'sl-edit',
+        label: PeopleColumnMessages.COLUMN_EDIT_TITLE,
+        idFn: ({ studentId }) => `people-dashboard-click-edit-${studentId}`,
+        isDisabled: ({ role }) => !this.canEditPerson(role),
+        run: ({ personHash }) => this.router.navigate(personFormLink(personHash)),
+      },
+    ],
+  });
+  readonly selection = createSelection(this.table.rows, this.table.idOf);
+
+  readonly stats = resource({ loader: () => this.fetchStats() });
+
+  constructor() {
+    for (const options of [this.rolesService, this.gradesService]) {
+      if (options.error()) options.reload();
+    }
+    const { peopleCreated, peopleUpdated, peopleArchived } = AppActions;
+    inject(Actions)
+      .pipe(ofType(peopleCreated, peopleUpdated, peopleArchived), takeUntilDestroyed())
+      .subscribe(() => {
+        this.table.reload();
+        this.stats.reload();
+      });
+  }
+
+  updateFilters(patch: Partial<PeopleFilters>): void {
+    this.filters.update(filters => ({ ...filters, ...patch }));
+  }
+
+  archiveSelection(): Promise<boolean> {
+    return this.selection.runOnSelection({
+      heading: PeopleSelectionMessages.ARCHIVE_HEADING(this.selection.selectionSize()),
+      message: PeopleSelectionMessages.ARCHIVE_MESSAGE,
+      confirmLabel: PeopleDashboardMessages.BUTTON_ARCHIVE_LABEL,
+      failure: PeopleSelectionMessages.ARCHIVE_ERROR,
+      run: people => this.peopleManager.archivePeople(people.map(({ personHash }) => personHash)),
+    });
+  }
+
+  /** To those of the selected who have not registered and can be written to. */
+  async inviteSelection(): Promise<number> {
+    const invited = this.selection.selection().filter(one => !one.registered && one.email);
+    await Promise.all(invited.map(one => this.peopleManager.resendPinEmail(one.personHash)));
+    this.selection.clearSelection();
+    return invited.length;
+  }
+
+  exportPeople(): Promise<void> {
+    return this.search.exportPeople(this.filterState(), this.table.sort());
+  }
+
+  private async fetchStats() {
+    const { primaryStatFilter } = await this.sorlaPeopleManager.getInfo({});
+    const [registered = 0, unregistered = 0] = primaryStatFilter.map(({ statTotal }) => statTotal);
+    return { total: registered + unregistered, registered, unregistered };
+  }
+}

@@ -1,0 +1,48 @@
+import { Component, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { SystemAlertComponent } from '#ui/alert';
+import { SlAutofocusDirective } from '#ui/autofocus';
+import { SlBtnComponent } from '#ui/button';
+import { SlScrollBoxComponent } from '#ui/list';
+import { withReason } from '#app/core/failure';
+import { ImportPeopleMessages } from './import-people-messages.ts';
+import { type MissingPerson, PeopleImportService } from './people-import-service.ts';
+
+/** Who was not on an imported list. They can be archived only after they have been shown. */
+@Component({
+  selector: 'sl-archive-summary',
+  imports: [SlAutofocusDirective, SlBtnComponent, SlScrollBoxComponent, SystemAlertComponent],
+  templateUrl: './archive-summary-component.html',
+  styleUrl: './archive-summary-component.css',
+})
+export class ArchiveSummaryComponent {
+  private readonly importService = inject(PeopleImportService);
+
+  readonly people = input.required<readonly MissingPerson[]>();
+  /** They are all archived, or shall stay. */
+  readonly decided = output<{ archived: number }>();
+
+  protected readonly messages = ImportPeopleMessages;
+  protected readonly left = linkedSignal(this.people);
+  protected readonly canArchive = signal(false);
+  protected readonly isArchiving = signal(false);
+  protected readonly failure = signal('');
+
+  protected async archive(): Promise<void> {
+    this.isArchiving.set(true);
+    this.failure.set('');
+    try {
+      const refused = await this.importService.archivePeople(this.left());
+      this.left.set(refused);
+      if (refused.length) this.failure.set(ImportPeopleMessages.ARCHIVE_REFUSED(refused.length));
+      else this.finish();
+    } catch (error) {
+      this.failure.set(withReason(ImportPeopleMessages.ARCHIVE_ERROR, error));
+    } finally {
+      this.isArchiving.set(false);
+    }
+  }
+
+  protected finish(): void {
+    this.decided.emit({ archived: this.people().length - this.left().length });
+  }
+}

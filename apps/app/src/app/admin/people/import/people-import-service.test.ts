@@ -1,0 +1,104 @@
+import { TestBed } from '@angular/core/testing';
+import { provideStore } from '@ngrx/store';
+import { firstValueFrom, lastValueFrom } from 'rxjs';
+import { expect, it } from 'vitest';
+import type { UploadValues } from '#ui/list-uploader';
+import { GRPC_TRANSPORT } from '#wire/client';
+import { outbox } from '../../../../../../local-platform/src/outbox.ts';
+import { peopleAdminManager } from '../../../../../../local-platform/src/people/people-admin-manager.ts';
+import { peopleManager } from '../../../../../../local-platform/src/people/people-manager.ts';
+import { testPlatform } from '../../../../../../local-platform/src/test-platform.ts';
+import { type PeopleImportListState, PeopleImportService } from './people-import-service.ts';
+import { toImportSummary } from './to-import-summary.ts';
+
+const OPTIONS: PeopleImportListState = {
+  defaultRole: 'STUDENT',
+  updateOrSkip: 'skip',
+  sendPinEmails: false,
+  archiveUsers: false,
+};
+
+function signInAs(caller: string) {
+  const { transport, school } = testPlatform([peopleAdminManager, peopleManager], { caller });
+  TestBed.configureTestingModule({
+    providers: [provideStore(), { provide: GRPC_TRANSPORT, useValue: transport }],
+  });
+  const service = TestBed.inject(PeopleImportService);
+  const upload = (rows: UploadValues[], options?: Partial<PeopleImportListState>) =>
+    lastValueFrom(service.uploadList({ ...OPTIONS, ...options }, rows));
+  return { school, service, upload, everybody: () => [...school.people.values()] };
+}
+
+const wilma = { email: 'Wilma@mapleridge.example', name: 'Wilma Zuckmayer' };
+
+it('skips or updates those who exist, and invites only the new', async () => {
+  const { school, upload } = signInAs('helen-marchetti');
+  const rows = [wilma, { studentId: '20533', grade: '08' }];
+  const mails = outbox(school.region).length;
+
+  expect(await upload(rows, { sendPinEmails: true })).toMatchObject({ created: 1, skipped: 1 });
+  expect(school.people.get('theo-lindqvist')!.grade).toBe('7');
+  expect(await upload(rows, { sendPinEmails: true, updateOrSkip: 'update' })).toMatchObject({
+    ...{ done: 2, totalProgress: 1, created: 0, updated: 2, refused: [] },
+  });
+  expect(school.people.get('theo-lindqvist')).toMatchObject({ grade: '8', firstName: 'Theo' });
+  expect(outbox(school.region)).toHaveLength(mails + 1);
+});
+
+it('is refused to a teacher', async () => {
+  await expect(signInAs('clara-whitlock').upload([wilma])).rejects.toMatchObject({ code: 7 });
+});
+
+it('keeps a school manager to their school and to the roles below them', async () => {
+  const { school, service, upload, everybody } = signInAs('bettina-krause');
+  const own = school.people.get('bettina-krause')!.parentGroup!;
+  const stranger = everybody().find(one => one.grade && !one.parentGroup!.includes(own[0]!))!;
+  const { refused, missing } = await upload(
+    [
+      wilma,
+      { email: stranger.email, firstName: 'Changed' },
+      { email: 'boss@ridgeline.example', name: 'New Boss', role: 'District Manager' },
+    ],
+    { updateOrSkip: 'update', archiveUsers: true },
+  );
+
+  expect(refused.map(({ index }) => index)).toEqual([1, 2]);
+  expect(everybody().find(one => one.lastName === 'Zuckmayer')!.parentGroup).toEqual(own);
+  const schools = missing.flatMap(({ personHash }) => school.people.get(personHash)!.parentGroup);
+  expect([...new Set(schools)]).toEqual(own);
+  expect(await service.archivePeople([{ ...missing[0]!, email: stranger.email }])).toHaveLength(1);
+  expect(school.people.get(stranger.hash)).toBe(stranger);
+});
+
+it('archives only when asked, and nobody whose row was refused or removed', async () => {
+  const { school, service, upload, everybody } = signInAs('helen-marchetti');
+  const [refused, removed, withoutEmail, ...rest] = everybody().filter(
+    ({ role }) => role === 'STUDENT_LEADER',
+  );
+  school.people.set(withoutEmail!.hash, { ...withoutEmail!, email: '' });
+  const source = { index: 0, cells: [] };
+  const sent = [{ email: refused!.email, studentId: '20533', source }];
+  const progress = await upload(sent, {
+    defaultRole: 'STUDENT_LEADER',
+    updateOrSkip: 'update',
+    archiveUsers: true,
+  });
+  const { toArchive, rowsWithErrors } = toImportSummary(progress, sent, [
+    { row: { studentId: removed!.studentId, source }, errors: 'Unknown role', recordIndex: 1 },
+  ]);
+  const archived = () => everybody().flatMap(({ hash, isArchived }) => (isArchived ? hash : []));
+  expect(rowsWithErrors).toHaveLength(2);
+  expect(archived()).toEqual([]);
+
+  expect(await service.archivePeople(toArchive)).toEqual([]);
+  expect(archived()).toEqual([withoutEmail!, ...rest].map(({ hash }) => hash));
+});
+
+it('stops where it is cancelled', async () => {
+  const { school, service } = signInAs('helen-marchetti');
+  const before = school.people.size;
+  const rows = Array.from({ length: 2000 }, (_, at) => ({ studentId: `n${at}`, name: 'New One' }));
+  await firstValueFrom(service.uploadList(OPTIONS, rows));
+  await new Promise(resolve => setTimeout(resolve, 300));
+  expect(school.people.size - before).toBeLessThan(rows.length);
+});

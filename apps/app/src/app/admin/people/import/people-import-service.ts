@@ -1,0 +1,122 @@
+import { Service, inject } from '@angular/core';
+import { create } from '@bufbuild/protobuf';
+import { type Observable, defer, finalize, lastValueFrom, scan, switchMap, toArray } from 'rxjs';
+import {
+  type BulkPersonFields,
+  BulkPersonFieldsSchema,
+  type SyncPeopleBulkResponse,
+  type SyncPeopleBulkResponse_ArchivePeople,
+} from '#generated/people';
+import { PeopleAdminManager } from '#generated/services/people_admin_manager';
+import type { UploadValues } from '#ui/list-uploader';
+import { grpcClient } from '#wire/client';
+import { AppActions } from '#app/session';
+import { PeopleManagerService } from '../people-manager-service.ts';
+import { toBulkPersonFields } from './people-import-rows.ts';
+
+export interface PeopleImportListState {
+  readonly defaultRole: string;
+  readonly updateOrSkip: 'skip' | 'update';
+  readonly sendPinEmails: boolean;
+  /** Asks who has the default role and is not on the list. */
+  readonly archiveUsers: boolean;
+  readonly useStudentIdAsId?: boolean;
+}
+
+export type MissingPerson = SyncPeopleBulkResponse_ArchivePeople;
+
+/** All that the backend has told of an import so far. */
+export interface ImportProgress {
+  readonly done: number;
+  /** From 0 to 1. */
+  readonly totalProgress: number;
+  readonly created: number;
+  readonly updated: number;
+  readonly skipped: number;
+  /** By the place of the row in the list that was sent. */
+  readonly refused: readonly { readonly index: number; readonly message: string }[];
+  readonly missing: readonly MissingPerson[];
+}
+
+export const NO_PROGRESS: ImportProgress = {
+  ...{ done: 0, totalProgress: 0, created: 0, updated: 0, skipped: 0 },
+  refused: [],
+  missing: [],
+};
+
+/** Adds and updates many people at once. The tables of people learn of it, however it ends. */
+@Service()
+export class PeopleImportService {
+  private readonly peopleAdmin = grpcClient(PeopleAdminManager);
+  private readonly peopleManager = inject(PeopleManagerService);
+
+  /** Unsubscribing stops the import where it is. */
+  uploadList(
+    options: PeopleImportListState,
+    rows: readonly UploadValues[],
+  ): Observable<ImportProgress> {
+    const { useStudentIdAsId: value } = options;
+    const send = (personFields: BulkPersonFields[]) => {
+      const call = this.peopleAdmin.syncPeopleBulk({
+        personFields,
+        sendPinEmails: options.sendPinEmails,
+        archivePeople: options.archiveUsers,
+        useRole: options.defaultRole,
+        syncRoster: options.updateOrSkip === 'update',
+        ...(value !== undefined && { idField: { case: 'useStudentId', value } }),
+      });
+      return call.pipe(finalize(call.close));
+    };
+    return defer(() => toMessages(rows)).pipe(
+      switchMap(send),
+      scan(addMessage, NO_PROGRESS),
+      finalize(() => this.tellChanged()),
+    );
+  }
+
+  /** Answers with those whom the backend refused to archive. */
+  async archivePeople<T extends { personHash: string; email?: string }>(
+    people: readonly T[],
+  ): Promise<T[]> {
+    const hashes = people.flatMap(({ email, personHash }) => (email ? [] : personHash));
+    if (hashes.length) await this.peopleManager.archivePeople(hashes);
+
+    const withEmail = people.filter(({ email }) => email);
+    const call = this.peopleAdmin.archivePeopleBulk({
+      email: withEmail.map(({ email }) => email!),
+    });
+    try {
+      const answers = await lastValueFrom(call.pipe(toArray()));
+      return answers.flatMap(({ error }) => (error && withEmail[error.index]) ?? []);
+    } finally {
+      this.tellChanged();
+    }
+  }
+
+  private tellChanged(): void {
+    this.peopleManager.tell(AppActions.peopleUpdated({ people: [] }));
+  }
+}
+
+const ROWS_AT_ONCE = 1000;
+
+/** A few at a time, so that the page answers meanwhile. */
+async function toMessages(rows: readonly UploadValues[]): Promise<BulkPersonFields[]> {
+  const messages: BulkPersonFields[] = [];
+  for (const row of rows) {
+    messages.push(create(BulkPersonFieldsSchema, toBulkPersonFields(row)));
+    if (messages.length % ROWS_AT_ONCE === 0) await new Promise(resolve => setTimeout(resolve));
+  }
+  return messages;
+}
+
+/** A message need not repeat what an earlier one has told. */
+const addMessage = (before: ImportProgress, message: SyncPeopleBulkResponse): ImportProgress => ({
+  done: Math.max(before.done, message.index + 1),
+  totalProgress: message.totalProgress || before.totalProgress,
+  created: message.totalCreated || before.created,
+  updated: message.totalUpdated || before.updated,
+  skipped: message.totalIgnored || before.skipped,
+  refused: message.error ? before.refused.concat(message.error) : before.refused,
+  missing: message.archivePeople.length ? message.archivePeople : before.missing,
+});

@@ -1,0 +1,108 @@
+import { TestBed } from '@angular/core/testing';
+import { provideStore } from '@ngrx/store';
+import { expect, it, vi } from 'vitest';
+import { StatusCode } from '#generated/common';
+import { PeopleManager } from '#generated/services/people_manager';
+import { GRPC_TRANSPORT } from '#wire/client';
+import { platformService } from '../../../../../local-platform/src/platform-service.ts';
+import { peopleCollection } from '../../../../../local-platform/src/people/people-collection.ts';
+import { peopleManager } from '../../../../../local-platform/src/people/people-manager.ts';
+import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
+import { AuthService } from '#app/session/auth';
+import { toFilterState } from './dashboard/people-filters.ts';
+import { PeopleManagerService } from './people-manager-service.ts';
+import { PersonFields } from './person-fields.ts';
+import { toPersonFields } from './person-mapper.ts';
+import { PsCollectionSearchImplService } from '#app/shared/people-data';
+
+const logout = vi.fn();
+
+function signInAs(caller: string, services = [peopleManager, peopleCollection]) {
+  const { transport, school } = testPlatform(services, { caller });
+  TestBed.configureTestingModule({
+    providers: [
+      provideStore(),
+      { provide: GRPC_TRANSPORT, useValue: transport },
+      { provide: AuthService, useValue: { logout } },
+    ],
+  });
+  return {
+    school,
+    people: TestBed.inject(PeopleManagerService),
+    search: TestBed.inject(PsCollectionSearchImplService),
+  };
+}
+
+const wilma = {
+  ...PersonFields.defaultValue(),
+  firstname: 'Wilma',
+  lastname: 'Zuckmayer',
+  accountRoleType: 'STUDENT',
+  grade: '7',
+  // In the evening UTC may be a day further.
+  birthdate: new Date(2013, 2, 5, 23, 30),
+  disabledDM: true,
+  asbMember: true,
+  parentEmail: ['carl@home.example'],
+};
+
+it('keeps all that was entered for a new person, and changes only what was changed', async () => {
+  const { people } = signInAs('helen-marchetti');
+  const [created] = (await people.createPeople(wilma)).people;
+  expect(toPersonFields(created!)).toMatchObject({
+    firstname: 'Wilma',
+    birthdate: new Date(2013, 2, 5),
+    disabledDM: true,
+    asbMember: true,
+    parentEmail: ['carl@home.example'],
+  });
+
+  const hash = created!.identity!.hash;
+  await people.updatePerson({ lastname: 'Zucker', birthdate: null }, hash);
+  const [changed] = await people.readPeople([hash]);
+  expect(toPersonFields(changed!)).toEqual({
+    ...toPersonFields(created!),
+    lastname: 'Zucker',
+    displayName: 'Wilma Zucker',
+    birthdate: null,
+  });
+});
+
+it('says why a person is refused', async () => {
+  const { people } = signInAs('ravi-menon');
+  const create = (changes: Partial<PersonFields>) => people.createPeople({ ...wilma, ...changes });
+  await expect(create({ accountRoleType: 'OWNER' })).rejects.toThrow('may not give this role');
+  await expect(create({ studentId: '20533' })).rejects.toThrow('ID number belongs to another');
+  await expect(people.updatePerson({ firstname: 'X' }, 'helen-marchetti')).rejects.toThrow();
+  await expect(people.archivePeople(['theo-lindqvist', 'helen-marchetti'])).rejects.toThrow();
+  // All or none.
+  expect((await people.readPeople(['theo-lindqvist']))[0]!.archived).toBe(false);
+});
+
+it('signs nobody out whose account could not be archived', async () => {
+  const refusing = platformService(PeopleManager, { selfArchivePerson: 'signed in' }, () => ({
+    selfArchivePerson: () => ({ status: StatusCode.ERROR }),
+  }));
+  await expect(signInAs('theo-lindqvist', [refusing]).people.selfArchivePerson()).rejects.toThrow();
+  expect(logout).not.toHaveBeenCalled();
+});
+
+it('shows the manager of a school in a district nobody else than its people', async () => {
+  const { people, search, school } = signInAs('bettina-krause');
+  const everybody = {
+    status: 'all',
+    keywords: '',
+    role: null,
+    grade: null,
+    userList: null,
+  } as const;
+  const page = { ...toFilterState(everybody), limit: 10, offset: 0 };
+  const { data, totalSize } = await search.fetchPeopleAsStreamItem(page);
+  expect(data).toHaveLength(10);
+  expect(totalSize).toBeLessThan(school.people.size / 2);
+
+  const own = school.people.get('bettina-krause')!.parentGroup![0]!;
+  const stranger = [...school.people.values()].find(one => !one.parentGroup!.includes(own))!;
+  expect(await people.readPeople([stranger.hash])).toEqual([]);
+  await expect(people.archivePerson(stranger.hash)).rejects.toThrow();
+});

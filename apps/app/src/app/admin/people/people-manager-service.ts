@@ -1,0 +1,124 @@
+import { Injector, Service, inject } from '@angular/core';
+import { type Action, Store } from '@ngrx/store';
+import type { SorlaRoleType } from '#domain/role';
+import { roleFromType } from '#domain/role-catalogue';
+import type {
+  CreatePeopleResponse,
+  OpenSorlaResponse,
+  UpdatePeopleResponse,
+} from '#generated/people';
+import type { ManagedPerson } from '#generated/person_account';
+import { PeopleAdminManager } from '#generated/services/people_admin_manager';
+import { PeopleManager } from '#generated/services/people_manager';
+import { StreamManager } from '#ui/stream-manager';
+import { grpcClient } from '#wire/client';
+import { expectOk } from '#wire/status';
+import { AppActions } from '#app/session';
+import { AuthService } from '#app/session/auth';
+import type { PersonFields } from './person-fields.ts';
+import { type PersonChanges, toManagedPerson, toPersonUpdate } from './person-mapper.ts';
+
+/** The super administrators' table of people. */
+const PEOPLE_FEED = 'AdminPeopleFeed';
+
+/**
+ * Adds, changes and archives people. Every call fails where the backend refuses it, with its reason; the
+ * tables of people learn of what was done.
+ */
+@Service()
+export class PeopleManagerService {
+  private readonly peopleManager = grpcClient(PeopleManager);
+  private readonly peopleAdmin = grpcClient(PeopleAdminManager);
+  private readonly streams = inject(StreamManager);
+  private readonly store = inject(Store);
+  private readonly injector = inject(Injector);
+
+  /** `hiResAvatar` asks for large pictures. Whom the backend doesn't know is left out. */
+  async readPeople(hashes: readonly string[], hiResAvatar = false): Promise<ManagedPerson[]> {
+    const request = { hash: [...hashes], hiResAvatar };
+    return (await expectOk(this.peopleManager.readPeople(request))).people;
+  }
+
+  /** The same people as lists show them. */
+  async readSimplePeople(hashes: readonly string[]) {
+    return (await this.readPeople(hashes)).map(toSimplePerson);
+  }
+
+  async createPeople(
+    fields: PersonFields,
+    { sorlaHash = '', sendPinEmails = false } = {},
+  ): Promise<CreatePeopleResponse> {
+    const people = [toManagedPerson(fields, sorlaHash)];
+    const answer = await expectOk(this.peopleManager.createPeople({ people, sendPinEmails }));
+    this.tell(AppActions.peopleCreated({ people: answer.people }));
+    return answer;
+  }
+
+  async updatePerson(changes: PersonChanges, personHash: string): Promise<UpdatePeopleResponse> {
+    const people = [toPersonUpdate(personHash, changes)];
+    const answer = await expectOk(this.peopleManager.updatePeople({ people }));
+    this.tell(AppActions.peopleUpdated({ people: answer.people }));
+    return answer;
+  }
+
+  async deletePerson(personHash: string): Promise<void> {
+    await expectOk(this.peopleManager.deletePeople({ hash: [personHash] }));
+    this.tell(AppActions.peopleUpdated({ people: [] }));
+  }
+
+  archivePerson(personHash: string): Promise<void> {
+    return this.archivePeople([personHash]);
+  }
+
+  /** All of them, or none. */
+  async archivePeople(personHashes: readonly string[]): Promise<void> {
+    await expectOk(this.peopleManager.archivePeople({ hash: [...personHashes] }));
+    this.tell(AppActions.peopleArchived({ personHashes }));
+  }
+
+  /** Signs out once the account is archived. */
+  async selfArchivePerson(): Promise<void> {
+    await expectOk(this.peopleManager.selfArchivePerson({}));
+    await this.injector.get(AuthService).logout();
+  }
+
+  openSorla(sorlaHash: string): Promise<OpenSorlaResponse> {
+    return expectOk(this.peopleManager.openSorla({ sorlaHash }));
+  }
+
+  async resendPinEmail(personHash: string, sendPinEmails = true): Promise<void> {
+    await this.peopleAdmin.resendPinEmail({ personHash, sendPinEmails });
+  }
+
+  /** To everybody whom the signed-in person may see and who has not registered. */
+  async resendAllInvites(): Promise<void> {
+    await this.peopleAdmin.resendAllInvites({ sendInviteEmail: true });
+  }
+
+  async getMyTeams(personHash: string): Promise<string[]> {
+    return (await this.peopleManager.getTeams({ personHash })).teams;
+  }
+
+  /** Has the tables of people show what was done. */
+  tell(action: Action): void {
+    void this.streams.restartStreamIfAvailable(PEOPLE_FEED);
+    this.store.dispatch(action);
+  }
+}
+
+/** A person as lists show them. */
+function toSimplePerson({ identity, account, accountRoleType, archived }: ManagedPerson) {
+  const { name, iconUrl, iconColor } = roleFromType(accountRoleType as SorlaRoleType);
+  return {
+    personHash: identity?.hash ?? '',
+    profileImageUrl: account?.profileImageUrl ?? '',
+    displayName: account?.displayName ?? '',
+    badgeRoleName: name,
+    badgeIconUrl: iconUrl,
+    badgeIconColor: iconColor,
+    archived,
+    firstName: identity?.firstName ?? '',
+    lastName: identity?.lastName ?? '',
+    studentId: identity?.studentId ?? '',
+  };
+}

@@ -1,0 +1,74 @@
+import type { Routes } from '@angular/router';
+import { Permission } from '#domain/role';
+import { accessRestrictionsGuard } from '#app/session';
+import { PeopleDashboardComponent } from './dashboard/people-dashboard-component.ts';
+import { PeopleRoute, PeopleViewProfileRoute } from './people-route.ts';
+import { PeopleProfileDashboardComponent } from './profile/people-profile-dashboard-component.ts';
+import { PeopleProfileMessages } from './profile/people-profile-messages.ts';
+import { PeopleViewProfileComponent } from './profile/people-view-profile-component.ts';
+
+export default [
+  {
+    path: '',
+    children: [
+      {
+        path: '',
+        pathMatch: 'full',
+        title: 'People',
+        canActivate: [accessRestrictionsGuard],
+        data: {
+          navigationVisibility: true,
+          accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE] } },
+          enableAutoRedirect: true,
+        },
+        component: PeopleDashboardComponent,
+      },
+      {
+        path: PeopleRoute.USER_LISTS,
+        title: 'User Lists',
+        canActivate: [accessRestrictionsGuard],
+        data: {
+          navigationVisibility: true,
+          accessRestrictions: { permissions: { atLeastOne: [Permission.USER_LIST_VIEW] } },
+        },
+        loadComponent: async () => (await import('#app/admin/user-lists')).PeopleUserListsComponent,
+      },
+      {
+        path: PeopleRoute.ROSTERING,
+        title: 'Rostering',
+        canActivate: [accessRestrictionsGuard],
+        data: {
+          navigationVisibility: true,
+          accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_ACCOUNT_MANAGE] } },
+        },
+        loadComponent: async () => (await import('#app/admin/rostering')).PeopleRosteringComponent,
+      },
+      {
+        path: PeopleRoute.OVERVIEW,
+        title: 'Overview',
+        canActivate: [accessRestrictionsGuard],
+        data: {
+          navigationVisibility: true,
+          accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE] } },
+        },
+        loadComponent: async () =>
+          (await import('./admin/admin-people-page-component.ts')).AdminPeoplePageComponent,
+      },
+      {
+        path: PeopleRoute.VIEW_PROFILE,
+        canActivate: [accessRestrictionsGuard],
+        data: { accessRestrictions: { permissions: { atLeastOne: [Permission.VIEW_PROFILE] } } },
+        component: PeopleViewProfileComponent,
+        children: [
+          {
+            path: PeopleViewProfileRoute.DASHBOARD,
+            title: PeopleProfileMessages.DASHBOARD,
+            data: { navigationVisibility: true },
+            component: PeopleProfileDashboardComponent,
+          },
+          { path: '', pathMatch: 'full', redirectTo: PeopleViewProfileRoute.DASHBOARD },
+        ],
+      },
+    ],
+  },
+] satisfies Routes;

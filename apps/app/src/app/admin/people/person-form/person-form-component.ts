@@ -1,0 +1,167 @@
+import { Component, computed, inject, resource, signal } from '@angular/core';
+import { FormField, FormRoot } from '@angular/forms/signals';
+import { Permission, type SorlaRoleType } from '#domain/role';
+import { roleFromType } from '#domain/role-catalogue';
+import { SorlaSettingKey } from '#domain/setting';
+import { ModuleToggleKey } from '#domain/sorla';
+import {
+  PasswordInputComponent,
+  SaveState,
+  SlEmailComponent,
+  SlPinInputComponent,
+} from '#ui/account-field';
+import { SystemAlertComponent } from '#ui/alert';
+import { SlAvatarComponent } from '#ui/avatar';
+import { SlBtnComponent } from '#ui/button';
+import { FormDateComponent } from '#ui/date';
+import { FormTextInputComponent } from '#ui/form';
+import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { FormSelectComponent, type FormSelectOption } from '#ui/select';
+import { FormToggleComponent } from '#ui/toggle';
+import type { PreventsNavigation } from '#app/core/leave-page';
+import { RolesService } from '#app/session/roles';
+import { GroupsFacade } from '#app/shared/group-data';
+import { PermissionsService, SorlaFacade } from '#app/session';
+import { GradesService } from '#app/shared/sorla';
+import { injectCanEditPerson } from '../can-edit-person.ts';
+import { OVERRIDE_LABELS } from '../permission-overrides/permission-overrides-messages.ts';
+import { PermissionOverrideAdminService } from '../permission-overrides/permission-override-admin-service.ts';
+import { PermissionOverridesFormComponent } from '../permission-overrides/permission-overrides-form-component.ts';
+import { PersonFieldMessages, PersonFormMessages } from './person-form-messages.ts';
+import { PersonFormService } from './person-form-service.ts';
+
+const { FEATURE_DISTRICT_ENABLED, ID_SHOW_ID_FIELD_1, ID_SHOW_ID_FIELD_2 } = SorlaSettingKey;
+
+/** Adds a person, or changes one. It stays open, with what was typed, until that is saved. */
+@Component({
+  selector: 'sl-person-form',
+  imports: [
+    FormDateComponent,
+    FormField,
+    FormRoot,
+    FormSelectComponent,
+    FormTextInputComponent,
+    FormToggleComponent,
+    PasswordInputComponent,
+    PermissionOverridesFormComponent,
+    SlAvatarComponent,
+    SlBtnComponent,
+    SlEmailComponent,
+    SlOverlayPrimaryComponent,
+    SlPinInputComponent,
+    SystemAlertComponent,
+  ],
+  providers: [PersonFormService],
+  templateUrl: './person-form-component.html',
+  styleUrl: './person-form-component.css',
+})
+export class PersonFormComponent implements PreventsNavigation {
+  private readonly overlay = inject(ModalOverlayRef);
+  private readonly sorla = inject(SorlaFacade);
+  private readonly permissions = inject(PermissionsService);
+  private readonly rolesService = inject(RolesService);
+  private readonly gradesService = inject(GradesService);
+  private readonly overrideAdmin = inject(PermissionOverrideAdminService);
+  private readonly canEditPerson = injectCanEditPerson();
+  protected readonly draft = inject(PersonFormService);
+
+  protected readonly messages = PersonFormMessages;
+  protected readonly labels = PersonFieldMessages;
+  protected readonly person = this.draft.person;
+  protected readonly personForm = this.draft.form;
+
+  protected readonly canDelete = this.permissions.hasPermission(Permission.PEOPLE_DELETE);
+  protected readonly hasIdCards = this.sorla.getModuleEnabled(ModuleToggleKey.STUDENT_ID_ENABLED);
+  protected readonly showIdField1 = this.hasIdCards && this.sorla.getSetting(ID_SHOW_ID_FIELD_1);
+  protected readonly showIdField2 = this.hasIdCards && this.sorla.getSetting(ID_SHOW_ID_FIELD_2);
+  /** Only a district has schools to choose from. */
+  private readonly groups = this.sorla.getSetting(FEATURE_DISTRICT_ENABLED)
+    ? inject(GroupsFacade)
+    : undefined;
+
+  protected readonly title = computed(() =>
+    this.draft.personHash()
+      ? this.draft.name() || PersonFormMessages.TITLE_EDIT
+      : PersonFormMessages.TITLE_CREATE,
+  );
+  protected readonly subtitle = computed(() => {
+    const { accountRoleType, grade, active } = this.draft.initialFields();
+    const role = accountRoleType && roleFromType(accountRoleType as SorlaRoleType).name;
+    return [
+      role,
+      grade && `${PersonFieldMessages.GRADE} ${grade}`,
+      !active && PersonFieldMessages.INACTIVE,
+    ]
+      .filter(Boolean)
+      .join(' · ');
+  });
+
+  protected readonly roles = computed(() =>
+    this.rolesService
+      .roles()
+      .filter(({ roleType }) => this.canEditPerson(roleType))
+      .map(({ name, roleType }) => ({ label: name, value: roleType })),
+  );
+  /** A grade that the Sorla no longer has stays on offer to whom it belongs. */
+  protected readonly grades = computed(() => {
+    const all = [...this.gradesService.grades(), this.draft.initialFields().grade];
+    return [...new Set(all)].filter(Boolean).map(this.toOption);
+  });
+  /** The manager of one school places people there only. */
+  protected readonly schools = computed(() => {
+    const hasAll = this.permissions.hasPermission(Permission.GROUP_ALLOW_ANY_PARENT_GROUP);
+    return this.groups?.getParentGroups().map(school => ({
+      label: school.name,
+      value: school.hash,
+      disabled: !hasAll && !this.groups!.getMyParentGroups().includes(school),
+    }));
+  });
+  protected readonly failedOptions = computed(() =>
+    [this.rolesService, this.gradesService, this.groups].filter(source => source?.error()),
+  );
+
+  protected readonly overrideOptions = computed(() => {
+    const role = this.person()?.accountRoleType as SorlaRoleType | undefined;
+    return (role ? roleFromType(role).overridablePermissions : []).flatMap(permission => {
+      const label = OVERRIDE_LABELS[permission];
+      return label ? { permission, label } : [];
+    });
+  });
+  protected readonly overrides = resource({
+    params: () => (this.overrideOptions().length ? this.draft.personHash() : undefined),
+    // They tell by themselves how their loading goes.
+    loader: ({ params: hash }) =>
+      Promise.resolve(this.overrideAdmin.personPermissionOverrides(hash)),
+  });
+
+  protected readonly editingPassword = signal(false);
+  protected readonly passwordState = signal<SaveState>(SaveState.NA);
+  /** What is being done to the person, beside saving. */
+  protected readonly running = signal<'archivePerson' | 'deletePerson' | undefined>(undefined);
+
+  preventNavigation(): string | undefined {
+    return this.draft.hasUnsavedChanges() ? PersonFormMessages.LEAVE_QUESTION : undefined;
+  }
+
+  protected readonly toOption = (text: string): FormSelectOption => ({ label: text, value: text });
+
+  protected reloadOptions(): void {
+    for (const source of this.failedOptions()) source?.reload();
+  }
+
+  protected cancel(): void {
+    this.overlay.close(ModalOverlayActionType.CLOSE);
+  }
+
+  protected async run(action: 'archivePerson' | 'deletePerson'): Promise<void> {
+    this.running.set(action);
+    await this.draft[action]();
+    this.running.set(undefined);
+  }
+
+  protected async savePassword(): Promise<void> {
+    this.passwordState.set(SaveState.SAVING);
+    if (await this.draft.confirmPassword()) this.editingPassword.set(false);
+    this.passwordState.set(SaveState.NA);
+  }
+}

@@ -1,0 +1,90 @@
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, convertToParamMap } from '@angular/router';
+import { submit } from '@angular/forms/signals';
+import { provideStore } from '@ngrx/store';
+import { of } from 'rxjs';
+import { expect, it, vi } from 'vitest';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { ModalOverlayRef } from '#ui/overlay';
+import { GRPC_TRANSPORT } from '#wire/client';
+import { peopleManager } from '../../../../../../local-platform/src/people/people-manager.ts';
+import { testPlatform } from '../../../../../../local-platform/src/test-platform.ts';
+import { ErrorReporterService } from '#app/core/errors';
+import { PersonFormService } from './person-form-service.ts';
+
+async function openForm(hash?: string, caller = 'helen-marchetti') {
+  const { transport, school } = testPlatform([peopleManager], { caller });
+  const [close, success, error] = [vi.fn(), vi.fn(), vi.fn()];
+  TestBed.configureTestingModule({
+    providers: [
+      provideStore(),
+      PersonFormService,
+      { provide: GRPC_TRANSPORT, useValue: transport },
+      { provide: ActivatedRoute, useValue: { paramMap: of(convertToParamMap({ hash })) } },
+      { provide: ModalOverlayRef, useValue: { close } },
+      { provide: SystemAlertSnackBarService, useValue: { success, error } },
+      { provide: ErrorReporterService, useValue: { sendErrorReport: vi.fn() } },
+    ],
+  });
+  const draft = TestBed.inject(PersonFormService);
+  await vi.waitFor(() => expect(draft.loading()).toBe(false));
+  return { draft, form: draft.form, school, close, success, error };
+}
+
+it.each([
+  ["Zoë O'Neil-李 ☀", []],
+  ['Cupcake \u{1F9C1}', []],
+  ['Smile \u{1F600}', ['invalidFirstName']],
+  ['Two\u2028lines', ['invalidFirstName']],
+])('finds in the name %j the errors %j', async (name, kinds) => {
+  const { form } = await openForm();
+  form.firstname().value.set(name);
+  expect(
+    form
+      .firstname()
+      .errors()
+      .map(({ kind }) => kind),
+  ).toEqual(kinds);
+});
+
+it('neither checks nor saves what was typed under another role', async () => {
+  const { form, school, success } = await openForm();
+  form().value.update(fields => ({
+    ...fields,
+    ...{ firstname: 'Wilma', lastname: 'Zuckmayer', accountRoleType: 'STUDENT' },
+    ...{ grade: '7', studentId: '29999', parentEmail: ['carl'] },
+  }));
+  expect(form().invalid()).toBe(true);
+  form.accountRoleType().value.set('TEACHER');
+  await submit(form);
+  expect(success).toHaveBeenCalledWith('Person added successfully!');
+  expect([...school.people.values()].at(-1)).toMatchObject({
+    role: 'TEACHER',
+    grade: '',
+    studentId: '',
+  });
+});
+
+it('stays open with what was typed when a change is refused', async () => {
+  const { draft, form, close, success, error } = await openForm('theo-lindqvist');
+  form.studentId().value.set('19931');
+  await submit(form);
+  expect(error).toHaveBeenCalledWith(
+    'Unable to update person. This ID number belongs to another person',
+  );
+  expect([success.mock.calls, close.mock.calls]).toEqual([[], []]);
+  expect(draft.hasUnsavedChanges()).toBe(true);
+});
+
+it('moves a person to another school of the district', async () => {
+  const { form, school } = await openForm('vincent-amari', 'harriet-doyle');
+  form.parentGroups().value.set(['ridgeline-high']);
+  await submit(form);
+  expect(school.people.get('vincent-amari')!.parentGroup).toEqual(['ridgeline-high']);
+});
+
+it('closes over a person whom nobody knows', async () => {
+  const { close, error } = await openForm('nobody');
+  await vi.waitFor(() => expect(close).toHaveBeenCalled());
+  expect(error).toHaveBeenCalledWith('Error occurred while loading person (id: nobody)');
+});

@@ -1,0 +1,148 @@
+import { Service, computed, effect, inject, linkedSignal, resource } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { form } from '@angular/forms/signals';
+import { ActivatedRoute } from '@angular/router';
+import { filter, firstValueFrom } from 'rxjs';
+import { ErrorPriority } from '#generated/app_config';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { CHECK_RUNNING } from '#ui/form';
+import { ModalOverlayActionType, ModalOverlayRef } from '#ui/overlay';
+import { ErrorReporterService } from '#app/core/errors';
+import { failureReason } from '#app/core/failure';
+import { PeopleManagerService } from '../people-manager-service.ts';
+import { PersonFields } from '../person-fields.ts';
+import { toPersonFields } from '../person-mapper.ts';
+import { findChanges } from './find-changes.ts';
+import { PersonActionsService } from './person-actions-service.ts';
+import { PersonFormMessages } from './person-form-messages.ts';
+import { personFormSchema } from './person-form-schema.ts';
+
+/** The person whom the route names, or a new one, from their loading until they are saved. */
+@Service({ autoProvided: false })
+export class PersonFormService {
+  private readonly people = inject(PeopleManagerService);
+  private readonly actions = inject(PersonActionsService);
+  private readonly overlay = inject(ModalOverlayRef);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly errorReporter = inject(ErrorReporterService);
+  private readonly params = toSignal(inject(ActivatedRoute).paramMap, { requireSync: true });
+  private isLeaving = false;
+
+  /** Empty for a new person. */
+  readonly personHash = computed(() => this.params().get('hash') ?? '');
+  /** Another Sorla than the current one, for a new person. */
+  private readonly sorlaHash = computed(() => this.params().get('sorlaHash') ?? '');
+
+  private readonly loaded = resource({
+    params: () => this.personHash() || undefined,
+    loader: async ({ params: hash }) => {
+      const [person] = await this.people.readPeople([hash]);
+      if (!person) throw new Error('No such person');
+      return person;
+    },
+  });
+  readonly loading = this.loaded.isLoading;
+  readonly person = computed(() => (this.loaded.hasValue() ? this.loaded.value() : undefined));
+  readonly initialFields = computed(() => {
+    const person = this.person();
+    if (person) return toPersonFields(person);
+    return { ...PersonFields.defaultValue(), sisInclude: !!this.sorlaHash() };
+  });
+  readonly name = computed(() => {
+    const { firstname, lastname } = this.initialFields();
+    return `${firstname} ${lastname}`.trim();
+  });
+
+  readonly form = form(linkedSignal(this.initialFields), personFormSchema, {
+    submission: { action: () => this.submit(), ignoreValidators: 'all' },
+  });
+  private readonly isChecking = computed(() =>
+    this.form()
+      .errorSummary()
+      .some(({ kind }) => kind === CHECK_RUNNING),
+  );
+  private readonly checked$ = toObservable(this.isChecking).pipe(filter(() => !this.isChecking()));
+
+  /** What was typed into a field that is hidden by now, as under another role, doesn't count. */
+  private readonly fields = computed((): PersonFields => {
+    const unchanged = PersonFields.entries(this.initialFields()).filter(([key]) =>
+      this.form[key]().hidden(),
+    );
+    return { ...this.form().value(), ...Object.fromEntries(unchanged) };
+  });
+  private readonly changes = computed(() => findChanges(this.initialFields(), this.fields()));
+
+  constructor() {
+    effect(() => {
+      if (!this.loaded.error()) return;
+      const hash = this.personHash();
+      this.snackBar.error(PersonFormMessages.LOAD_ERROR(hash));
+      void this.errorReporter.sendErrorReport(
+        'client PersonForm.component',
+        `getPerson() failed for hash: ${hash}`,
+        ErrorPriority.WARN,
+      );
+      this.leave();
+    });
+  }
+
+  hasUnsavedChanges(): boolean {
+    return !!this.changes() && !this.isLeaving;
+  }
+
+  async archivePerson(): Promise<void> {
+    if (await this.actions.archivePerson(this.personHash(), this.name())) this.leave();
+  }
+
+  async deletePerson(): Promise<void> {
+    if (await this.actions.deletePerson(this.personHash(), this.name())) this.leave();
+  }
+
+  /** Saves a new password by itself, and answers whether that was done. */
+  async confirmPassword(): Promise<boolean> {
+    const password = this.form.password().value;
+    const isSaved = await this.actions.changePassword(this.personHash(), password());
+    if (isSaved) password.set('');
+    return isSaved;
+  }
+
+  private async submit(): Promise<void> {
+    // Whoever saves right after typing an address is quicker than the question whether it is free.
+    if (this.isChecking()) {
+      await firstValueFrom(this.checked$, { defaultValue: false });
+      if (this.isChecking()) return;
+    }
+    if (this.form().invalid()) {
+      this.snackBar.error(PersonFormMessages.INVALID);
+      return;
+    }
+    const isNew = !this.personHash();
+    if (!isNew && this.fields().password && !(await this.actions.askAboutPassword())) return;
+    try {
+      this.snackBar.success(await (isNew ? this.create() : this.update()));
+      this.leave();
+    } catch (error) {
+      console.error(isNew ? 'Create Person Error:' : 'Update Person Error:', error);
+      const failure = isNew ? PersonFormMessages.CREATE_ERROR : PersonFormMessages.UPDATE_ERROR;
+      const reason = failureReason(error) ?? (error as Error).message;
+      this.snackBar.error(reason ? `${failure}. ${reason}` : failure);
+    }
+  }
+
+  private async create(): Promise<string> {
+    await this.people.createPeople(this.fields(), { sorlaHash: this.sorlaHash() });
+    return PersonFormMessages.CREATED;
+  }
+
+  private async update(): Promise<string> {
+    const changes = this.changes();
+    if (!changes) return PersonFormMessages.NO_CHANGES;
+    await this.people.updatePerson(changes, this.personHash());
+    return PersonFormMessages.UPDATED;
+  }
+
+  private leave(): void {
+    this.isLeaving = true;
+    this.overlay.close(ModalOverlayActionType.CLOSE);
+  }
+}

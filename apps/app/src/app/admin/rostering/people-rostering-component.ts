@@ -1,0 +1,88 @@
+import { Component, computed, inject, resource } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { RosteringMethod } from '#domain/sis';
+import { SystemAlertComponent } from '#ui/alert';
+import { type ConfirmationDialogResult, SlConfirmationDialogComponent } from '#ui/dialog';
+import { OverlayHost } from '#ui/layer';
+import { FormSelectComponent } from '#ui/select';
+import { SlPlaceholderCardComponent, SlPlaceholderTextComponent } from '#ui/skeleton';
+import { FormToggleComponent } from '#ui/toggle';
+import { AppConfigService } from '#app/core/config';
+import { SettingGroupComponent } from '#app/shared/sorla/components';
+import { RosterService } from './roster-service.ts';
+import { RosteringMessages } from './rostering-messages.ts';
+import { SisHistoryMessages } from './sis-history-messages.ts';
+import { SisInputsComponent } from './sis-inputs-component.ts';
+import { SisSettingsService } from './sis-settings-service.ts';
+import { SisStatsComponent } from './sis-stats-component.ts';
+import { SisUnifiedStatsComponent } from './sis-unified-stats-component.ts';
+
+const ROSTERING_OPTIONS = [
+  { label: 'OneRoster API', value: RosteringMethod.ONE_ROSTER },
+  { label: 'SFTP', value: RosteringMethod.SFTP },
+];
+const HISTORY_TITLES: Partial<Record<string, string>> = {
+  [RosteringMethod.ONE_ROSTER]: SisHistoryMessages.ONE_ROSTER_CHANGE_TITLE,
+  [RosteringMethod.SFTP]: SisHistoryMessages.SFTP_CHANGE_TITLE,
+};
+/** Set up by us; the owner can only leave it. */
+const SIS_API_OPTION = { label: 'SIS API', value: RosteringMethod.SIS_API };
+
+/** Where an owner sets up how the school's information system fills the Sorla with people, every night. */
+@Component({
+  selector: 'sl-people-rostering',
+  imports: [
+    FormSelectComponent,
+    FormToggleComponent,
+    SettingGroupComponent,
+    SisInputsComponent,
+    SisStatsComponent,
+    SisUnifiedStatsComponent,
+    SlPlaceholderCardComponent,
+    SlPlaceholderTextComponent,
+    SystemAlertComponent,
+  ],
+  providers: [SisSettingsService],
+  templateUrl: './people-rostering-component.html',
+  styleUrl: './people-rostering-component.css',
+})
+export class PeopleRosteringComponent {
+  private readonly overlayHost = inject(OverlayHost);
+  private readonly rosterService = inject(RosterService);
+  protected readonly config = inject(AppConfigService);
+  protected readonly settings = inject(SisSettingsService);
+
+  protected readonly texts = RosteringMessages;
+  protected readonly historyTitles = HISTORY_TITLES;
+  protected readonly syncError = resource({ loader: () => this.rosterService.syncError.get() });
+
+  /** Each keeps its form, so that a look at the other loses nothing. */
+  protected readonly formMethods = ROSTERING_OPTIONS.map(({ value }) => value);
+  protected readonly options = computed(() =>
+    this.settings.rosteringMethod() === RosteringMethod.SIS_API
+      ? [...ROSTERING_OPTIONS, SIS_API_OPTION]
+      : ROSTERING_OPTIONS,
+  );
+
+  protected async changeStatus(isOn: boolean): Promise<void> {
+    if (isOn || (await this.confirmDisabling())) await this.settings.setMethodStatus(isOn);
+    else this.settings.methodStatus.set(true);
+  }
+
+  protected async viewError(): Promise<void> {
+    await this.rosterService.handleViewError();
+    this.syncError.reload();
+  }
+
+  private async confirmDisabling(): Promise<boolean> {
+    const dialog = this.overlayHost.openDialog<ConfirmationDialogResult>(
+      SlConfirmationDialogComponent,
+      {
+        data: {
+          text: { description: this.texts.ROSTERING_DISABLE_MSG, deleteBtn: this.texts.DISABLE },
+        },
+      },
+    );
+    return !!(await firstValueFrom(dialog.closed))?.confirmed;
+  }
+}

@@ -1,0 +1,60 @@
+import { TestBed } from '@angular/core/testing';
+import { expect, it, vi } from 'vitest';
+import { SystemAlertModalService } from '#ui/alert-modal';
+import { GRPC_TRANSPORT } from '#wire/client';
+import { sis } from '../../../../../local-platform/src/rostering/sis.ts';
+import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';
+import { sisCalls } from '../../../../../local-platform/src/rostering/sis-calls.ts';
+import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
+import { PermissionsService, SorlaFacade } from '#app/session';
+import { RosterService } from './roster-service.ts';
+
+const proceed = () => Promise.resolve(true);
+
+function waitingSync({ isOwner = true } = {}) {
+  const { school, transport } = testPlatform([sisCalls], { caller: 'helen-marchetti' });
+  const data = sis(school);
+  data.error = 'MASS_DELETE';
+  const confirm = vi.fn(proceed);
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: GRPC_TRANSPORT, useValue: transport },
+      { provide: PermissionsService, useValue: { hasPermission: () => isOwner } },
+      { provide: SorlaFacade, useValue: { sorlaInfo: () => school } },
+      { provide: SystemAlertModalService, useValue: { confirm } },
+    ],
+  });
+  return { school, data, confirm, service: TestBed.inject(RosterService), runs: data.syncs.length };
+}
+
+it('lets a mass deletion go on once', async () => {
+  const { data, confirm, service, runs } = waitingSync();
+  expect(await service.syncError.get()).toBe('MASS_DELETE');
+  await service.handleViewError();
+  await service.handleViewError();
+  expect(data.syncs).toHaveLength(runs + 1);
+  expect(confirm).toHaveBeenCalledOnce();
+  expect(await service.syncError.get()).toBeUndefined();
+});
+
+it('asks nobody but owners', async () => {
+  const { confirm, service } = waitingSync({ isOwner: false });
+  await service.handleViewError();
+  expect(confirm).not.toHaveBeenCalled();
+});
+
+it.each(['before', 'while'])(
+  'deletes nobody of a Sorla that another tab opens %s the owner is asked',
+  async when => {
+    const { school, data, confirm, service, runs } = waitingSync();
+    const other = school.region.schools[1]!;
+    other.people.set('helen-marchetti', school.people.get('helen-marchetti')!);
+    sis(other).error = 'MASS_DELETE';
+    const openOther = () => school.region.openSchools.set('helen-marchetti', other);
+    if (when === 'before') openOther();
+    confirm.mockImplementation(() => (openOther(), proceed()));
+
+    await service.handleViewError();
+    expect([data.syncs.length, sis(other).syncs.length]).toEqual([runs, 14]);
+  },
+);

@@ -1,0 +1,77 @@
+import { Service, inject } from '@angular/core';
+import { Permission } from '#domain/role';
+import { SisSyncErrorType } from '#domain/sis';
+import { isEnumValue } from '#domain/type';
+import { SorlaManager } from '#generated/services/sorla_manager';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
+import { grpcClient } from '#wire/client';
+import { CacheKey, CacheService } from '#app/core/cache';
+import { withReason } from '#app/core/failure';
+import { PermissionsService, SorlaFacade } from '#app/session';
+import { SisSyncAlertMessages, SisSyncAlerts } from './sis-sync-alerts.ts';
+
+/** A sync that was held back until an owner decides. */
+@Service()
+export class RosterService {
+  private readonly client = grpcClient(SorlaManager);
+  private readonly modals = inject(SystemAlertModalService);
+  private readonly permissions = inject(PermissionsService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly sorlaFacade = inject(SorlaFacade);
+
+  /** Why the last sync of the current Sorla waits, if it does. */
+  readonly syncError = inject(CacheService).create(
+    CacheKey.SIS_SYNC_ERROR,
+    async () => {
+      const { error } = await this.client.getSISErrorDetails({});
+      return isEnumValue(SisSyncErrorType, error) ? error : undefined;
+    },
+    { ttl: 480 },
+  );
+
+  /**
+   * Lets the owner decide for the Sorla that is shown, or the one that a notification names. The backend
+   * acts on the Sorla that was opened last, maybe in another tab, and somebody else may decide meanwhile:
+   * what is approved is what was asked, and only once.
+   */
+  async handleViewError(sorlaHash = this.sorlaFacade.sorlaInfo()?.hash): Promise<void> {
+    try {
+      if (!this.permissions.hasPermission(Permission.SORLA_ACCOUNT_MANAGE)) {
+        this.snackBar.warning(SisSyncAlertMessages.NO_PERMISSION);
+        return;
+      }
+      const waiting = await this.readWaiting(sorlaHash);
+      if (!waiting) return;
+      const { title, description, success } = SisSyncAlerts[waiting];
+      const isConfirmed = await this.modals.confirm({
+        modalType: SystemAlertModalType.WARNING,
+        heading: title,
+        message: description,
+        confirmActionBtn: SisSyncAlertMessages.PROCEED,
+        closeBtn: SisSyncAlertMessages.SKIP,
+      });
+      if (!isConfirmed) return;
+
+      if (!(await this.readWaiting(sorlaHash))) return;
+      await this.client.triggerSISSync({ massDelete: true });
+      this.syncError.clear();
+      this.snackBar.success(success);
+    } catch (error) {
+      console.error('[RosterService]', error);
+      this.snackBar.error(withReason(SisSyncAlertMessages.FAILED, error));
+    }
+  }
+
+  /** What waits right now. Where there is nothing to decide for this Sorla, the owner is told why. */
+  private async readWaiting(sorlaHash: string | undefined): Promise<SisSyncErrorType | undefined> {
+    const { sorla } = await this.client.readUserSorla({});
+    if (sorla?.hash?.value !== sorlaHash) {
+      this.snackBar.warning(SisSyncAlertMessages.OTHER_SORLA);
+      return undefined;
+    }
+    const error = await this.syncError.revalidate();
+    if (!error) this.snackBar.default(SisSyncAlertMessages.NOTHING_WAITS);
+    return error;
+  }
+}

@@ -1,0 +1,38 @@
+import { Service, inject } from '@angular/core';
+import { SorlaManager } from '#generated/services/sorla_manager';
+import { FileStorage } from '#platform/file-storage';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { grpcClient } from '#wire/client';
+import { AppCountryService } from '#app/core/config';
+import { withReason } from '#app/core/failure';
+import { LinkOpenerService } from '#app/core/link-opener';
+import { SisHistoryMessages } from './sis-history-messages.ts';
+
+/** The past syncs of the current Sorla, the newest first, and the files that they read. */
+@Service()
+export class SisHistoryService {
+  private readonly client = grpcClient(SorlaManager);
+  private readonly country = inject(AppCountryService);
+  private readonly files = inject(FileStorage);
+  private readonly linkOpener = inject(LinkOpenerService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+
+  async getSISSync() {
+    return (await this.client.getSISSync({})).logs;
+  }
+
+  async getSISUnifiedSync() {
+    return (await this.client.getSISUnifiedSync({})).logs;
+  }
+
+  async getDownload(path: string): Promise<void> {
+    if (!path) return;
+    try {
+      const address = this.files.getDownloadUrl(this.country.idBucket(), path);
+      await this.linkOpener.openFileWhenKnown(address);
+    } catch (error) {
+      console.error('[SisHistory]', error);
+      this.snackBar.error(withReason(SisHistoryMessages.DOWNLOAD_FAILED, error));
+    }
+  }
+}

@@ -1,0 +1,203 @@
+import {
+  Component,
+  ViewContainerRef,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  untracked,
+} from '@angular/core';
+import { FormField, FormRoot, disabled, form, required, validate } from '@angular/forms/signals';
+import { firstValueFrom } from 'rxjs';
+import { isEmail } from '#domain/email';
+import { RosteringMethod, SisIdFieldKey, type SisSettings, SisType } from '#domain/sis';
+import { SystemAlertComponent } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { type ConfirmationDialogResult, SlConfirmationDialogComponent } from '#ui/dialog';
+import { FormTextInputComponent } from '#ui/form';
+import { OverlayHost } from '#ui/layer';
+import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
+import { FormSelectComponent } from '#ui/select';
+import { FormToggleComponent } from '#ui/toggle';
+import { AppAnalyticsService } from '#app/core/analytics';
+import { AuthInfoService, HasPermissionPipe, SorlaFacade } from '#app/session';
+import { SettingGroupComponent } from '#app/shared/sorla/components';
+import { RosteringOutcomes } from './rostering-messages.ts';
+import { SIS_FIELD_NAMES, fieldsOf } from './sis-fields.ts';
+import { SftpCredentialName, SisInputsMessages } from './sis-inputs-messages.ts';
+import { type ClassRosterChoice, SisInputsManageComponent } from './sis-inputs-manage-component.ts';
+import { SIS_ROLES, type SisFlag, hasClasses, withoutOrphans } from './sis-roles.ts';
+import { SisSettingsService } from './sis-settings-service.ts';
+import { SisTestInfoConfirmDialogComponent } from './sis-test-info-confirm-dialog-component.ts';
+
+const toOption = (text: string) => ({ label: text, value: text });
+
+/** The settings of one rostering method. What is typed is a draft until it is saved. */
+@Component({
+  selector: 'sl-pr-sis-inputs',
+  imports: [
+    FormField,
+    FormRoot,
+    FormSelectComponent,
+    FormTextInputComponent,
+    FormToggleComponent,
+    HasPermissionPipe,
+    SettingGroupComponent,
+    SlBtnComponent,
+    SystemAlertComponent,
+  ],
+  templateUrl: './sis-inputs-component.html',
+  styleUrl: './sis-inputs-component.css',
+})
+export class SisInputsComponent {
+  private readonly analytics = inject(AppAnalyticsService);
+  private readonly authInfo = inject(AuthInfoService);
+  private readonly overlayHost = inject(OverlayHost);
+  private readonly overlays = inject(ModalOverlayService);
+  private readonly sorlaFacade = inject(SorlaFacade);
+  private readonly view = inject(ViewContainerRef);
+  protected readonly service = inject(SisSettingsService);
+
+  readonly method = input.required<RosteringMethod>();
+
+  protected readonly texts = SisInputsMessages;
+  protected readonly roles = SIS_ROLES;
+  protected readonly sisTypes = Object.values(SisType).map(toOption);
+  protected readonly idFields = Object.values(SisIdFieldKey).map(toOption);
+  protected readonly toOption = toOption;
+  protected readonly superAdminURL = signal('');
+  protected readonly isTesting = signal(false);
+
+  private readonly stored = computed(() => this.service.stored()[this.method()]);
+  protected readonly isStored = computed(() => !!this.stored());
+  private readonly draft = linkedSignal<RosteringMethod, SisSettings>({
+    source: this.method,
+    // Once there is a draft, what is stored meanwhile leaves it alone.
+    computation: method => untracked(() => this.stored() ?? this.service.blankSettings(method)),
+  });
+
+  protected readonly sisForm = form(
+    this.draft,
+    path => {
+      for (const name of SIS_FIELD_NAMES) {
+        required(path[name], {
+          when: ({ valueOf }) =>
+            fieldsOf(valueOf(path.sisType)).some(field => field.name === name && !field.isOptional),
+        });
+      }
+      disabled(path.classListRostering, { when: () => !hasClasses(this.draft()) });
+      validate(path.notificationEmails, ({ value }) =>
+        value().every(isEmail) ? undefined : { kind: 'invalidEmails' },
+      );
+    },
+    {
+      submission: { action: () => this.updateSIS() },
+    },
+  );
+
+  protected readonly isOneRoster = computed(() => this.method() === RosteringMethod.ONE_ROSTER);
+  protected readonly fields = computed(() => fieldsOf(this.draft().sisType));
+  protected readonly canManageClassLists = computed(() => hasClasses(this.draft()));
+  protected readonly emailOptions = computed(() => this.draft().notificationEmails.map(toOption));
+  /** Stays on while the last address gives way to another. */
+  protected readonly notificationEmailsToggle = linkedSignal<boolean, boolean>({
+    source: () => this.emailOptions().length > 0,
+    computation: (hasEmails, before) => hasEmails || (before?.value ?? false),
+  });
+  protected readonly sftpCredentials = computed(() => {
+    const account = this.service.sftpCredentials();
+    return (
+      account && [
+        [SftpCredentialName.HOST, account.host],
+        [SftpCredentialName.USERNAME, account.username],
+        [SftpCredentialName.PASSWORD, account.password],
+      ]
+    );
+  });
+
+  protected async updateSIS(): Promise<void> {
+    const draft = this.draft();
+    if (!(await this.service.save(draft))) return;
+    const person = this.authInfo.authPerson();
+    const sorla = this.sorlaFacade.sorlaInfo();
+    if (person && sorla) void this.analytics.identifyUser(person, sorla, draft);
+  }
+
+  /** What was entered for one SIS is of no use to another. */
+  protected updateSisType(sisType: string): void {
+    const stored = this.stored();
+    if (stored?.sisType === sisType) this.draft.set(stored);
+    else this.resetSISFields(sisType);
+  }
+
+  protected resetSISFields(sisType = this.draft().sisType): void {
+    this.draft.update(({ rosteringMethod, updateExisting, archiveMissing, lastModified }) => ({
+      ...this.service.blankSettings(rosteringMethod),
+      updateExisting,
+      archiveMissing,
+      lastModified,
+      sisType,
+    }));
+    this.notificationEmailsToggle.set(false);
+    this.sisForm().reset();
+  }
+
+  /** What was allowed for a role must be chosen anew once it is rostered again. */
+  protected updateRole(name: SisFlag, isOn: boolean): void {
+    this.draft.update(draft => withoutOrphans({ ...draft, [name]: isOn }));
+  }
+
+  protected updateNotificationEmailsToggle(isOn: boolean): void {
+    this.notificationEmailsToggle.set(isOn);
+    if (!isOn) this.draft.update(draft => ({ ...draft, notificationEmails: [] }));
+  }
+
+  protected async handleClassListRosterToggle(isOn: boolean): Promise<void> {
+    if (isOn && !(await this.manageClassLists()) && !this.draft().termSourcedIds?.length) {
+      this.draft.update(draft => ({ ...draft, classListRostering: false }));
+    }
+  }
+
+  /** Answers whether a choice was made. */
+  protected async manageClassLists(): Promise<boolean> {
+    const { termSourcedIds, grades } = this.draft();
+    const overlay = this.overlays.open<ClassRosterChoice>(
+      SisInputsManageComponent,
+      { data: { termSourcedIds, grades } satisfies ClassRosterChoice },
+      this.view,
+    );
+    const result = await firstValueFrom(overlay.afterClosed, { defaultValue: undefined });
+    if (result?.type !== ModalOverlayActionType.SUBMIT || !result.data) return false;
+    const choice = result.data;
+    this.draft.update(draft => ({ ...draft, ...choice }));
+    await this.service.saveClassRosters(choice);
+    return true;
+  }
+
+  protected async testIntegration(): Promise<void> {
+    this.isTesting.set(true);
+    const data = await this.service.testSISIntegration(this.superAdminURL());
+    this.isTesting.set(false);
+    if (data) this.overlayHost.openDialog(SisTestInfoConfirmDialogComponent, { data });
+  }
+
+  protected async deleteRostering(): Promise<void> {
+    const dialog = this.overlayHost.openDialog<ConfirmationDialogResult>(
+      SlConfirmationDialogComponent,
+      {
+        data: { text: { description: this.texts.DELETE_MSG, deleteBtn: this.texts.BUTTON_DELETE } },
+      },
+    );
+    const answer = await firstValueFrom(dialog.closed);
+    if (answer?.confirmed && (await this.service.delete(this.method()))) this.resetSISFields('');
+  }
+
+  protected runDailySyncClicked(): void {
+    void this.service.startSync('sis_sync', RosteringOutcomes.DAILY_SYNC);
+  }
+
+  protected runWeeklySyncClicked(): void {
+    void this.service.startSync('full_sis_sync', RosteringOutcomes.WEEKLY_SYNC);
+  }
+}

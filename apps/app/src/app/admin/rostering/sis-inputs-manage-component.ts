@@ -1,0 +1,93 @@
+import { Component, computed, inject, linkedSignal, resource } from '@angular/core';
+import { fromDateTime } from '#domain/date';
+import type { SisSettings } from '#domain/sis';
+import { SystemAlertComponent } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import {
+  MODAL_OVERLAY_DATA,
+  ModalOverlayActionType,
+  ModalOverlayRef,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
+import { GradesService } from '#app/shared/sorla';
+import { CheckAllComponent } from './check-all-component.ts';
+import { ClassRostersMessages } from './class-rosters-messages.ts';
+import { SisSettingsService } from './sis-settings-service.ts';
+
+/** Of which terms and grades the classes are synced; a list that is undefined was never chosen. */
+export type ClassRosterChoice = Pick<SisSettings, 'termSourcedIds' | 'grades'>;
+
+/** Chooses whose classes become user lists: at first all. */
+@Component({
+  selector: 'sl-pr-sis-inputs-manage-component',
+  imports: [CheckAllComponent, SlBtnComponent, SlOverlayPrimaryComponent, SystemAlertComponent],
+  templateUrl: './sis-inputs-manage-component.html',
+  styles: `
+    sl-check-all {
+      display: block;
+    }
+    sl-check-all + sl-check-all {
+      margin-top: 2rem;
+    }
+  `,
+})
+export class SisInputsManageComponent {
+  private readonly settings = inject(SisSettingsService);
+  private readonly overlay = inject<ModalOverlayRef<ClassRosterChoice>>(ModalOverlayRef);
+  private readonly data = inject<ClassRosterChoice>(MODAL_OVERLAY_DATA);
+  protected readonly gradesService = inject(GradesService);
+
+  protected readonly texts = ClassRostersMessages;
+  protected readonly terms = resource({ loader: () => this.settings.getTermsFromSis() });
+  protected readonly isLoading = computed(
+    () => this.terms.isLoading() || this.gradesService.isLoading(),
+  );
+
+  protected readonly termOptions = computed(() =>
+    (this.terms.hasValue() ? this.terms.value() : []).map(
+      ({ sourcedId, title, startDate, endDate }) => ({
+        value: sourcedId,
+        label: title,
+        note: [startDate, endDate]
+          .flatMap(date => (date ? fromDateTime(date).toLocaleDateString() : []))
+          .join(' – '),
+      }),
+    ),
+  );
+  protected readonly gradeOptions = computed(() =>
+    this.gradesService.grades().map(grade => ({ value: grade, label: grade })),
+  );
+
+  protected readonly chosenTerms = linkedSignal(() =>
+    this.termOptions()
+      .map(({ value }) => value)
+      .filter(id => this.data.termSourcedIds?.includes(id) ?? true),
+  );
+  /** Without a term there are no grades to choose. */
+  protected readonly chosenGrades = linkedSignal(() =>
+    this.data.termSourcedIds?.length === 0
+      ? []
+      : this.gradesService.grades().filter(grade => this.data.grades?.includes(grade) ?? true),
+  );
+
+  /** Grades that nobody could see would be saved as none. */
+  protected readonly canSubmit = computed(
+    () => this.termOptions().length > 0 && !this.gradesService.error() && !this.isLoading(),
+  );
+
+  protected chooseTerms(terms: readonly string[]): void {
+    this.chosenTerms.set([...terms]);
+    if (!terms.length) this.chosenGrades.set([]);
+  }
+
+  protected cancel(): void {
+    this.overlay.close(ModalOverlayActionType.CLOSE);
+  }
+
+  protected submit(): void {
+    this.overlay.close(ModalOverlayActionType.SUBMIT, {
+      termSourcedIds: this.chosenTerms(),
+      grades: this.chosenGrades(),
+    });
+  }
+}

@@ -1,0 +1,113 @@
+import { TestBed } from '@angular/core/testing';
+import type { Interceptor } from '@connectrpc/connect';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { RosteringMethod } from '#domain/sis';
+import { GRPC_TRANSPORT } from '#wire/client';
+import { sis } from '../../../../../local-platform/src/rostering/sis.ts';
+import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';
+import { sisCalls } from '../../../../../local-platform/src/rostering/sis-calls.ts';
+import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
+import { SisSettingsService } from './sis-settings-service.ts';
+
+const { ONE_ROSTER, SFTP } = RosteringMethod;
+
+beforeEach(() => void vi.spyOn(console, 'error').mockReturnValue());
+
+/** The settings of Maple Ridge, which rosters by OneRoster; the named calls get lost. */
+async function openSettings() {
+  const lost = new Set<string>();
+  const loseCalls: Interceptor = next => request => {
+    if (lost.has(request.method.localName)) throw new TypeError('Failed to fetch');
+    return next(request);
+  };
+  const { school, transport } = testPlatform([sisCalls], {
+    caller: 'helen-marchetti',
+    interceptors: [loseCalls],
+  });
+  TestBed.configureTestingModule({
+    providers: [SisSettingsService, { provide: GRPC_TRANSPORT, useValue: transport }],
+  });
+  const service = TestBed.inject(SisSettingsService);
+  await vi.waitFor(() => expect(service.isLoaded()).toBe(true));
+  const { methods } = sis(school);
+  return { service, lost, methods };
+}
+
+it('leaves rostering as it was when a save fails', async () => {
+  const { service, lost, methods } = await openSettings();
+  const draft = { ...service.stored()[ONE_ROSTER]!, url: 'https://other.example' };
+  lost.add('updateSIS');
+
+  expect(await service.save(draft)).toBe(false);
+  expect(methods.get(ONE_ROSTER)?.active).toBe(true);
+  expect(methods.get(ONE_ROSTER)?.url).toContain('sis');
+  expect(service.activeMethod()).toBe(ONE_ROSTER);
+
+  lost.clear();
+  expect(await service.save(draft)).toBe(true);
+  expect(methods.get(ONE_ROSTER)).toMatchObject({ active: true, url: 'https://other.example' });
+});
+
+it('asks for an SFTP account until there is one, and again only after it was deleted', async () => {
+  const { service, lost, methods } = await openSettings();
+  await service.setMethodStatus(false);
+  service.rosteringMethod.set(SFTP);
+  const draft = service.blankSettings(SFTP);
+  lost.add('generateSorlaSFTPGoUser');
+
+  expect(await service.save(draft)).toBe(false);
+  expect(methods.has(SFTP)).toBe(false);
+
+  lost.clear();
+  expect(await service.save(draft)).toBe(true);
+  const account = service.sftpCredentials();
+  expect(account?.password).toBeTruthy();
+  expect(await service.save(draft)).toBe(true);
+  expect(service.sftpCredentials()).toBe(account);
+
+  await service.setMethodStatus(true);
+  expect(methods.get(SFTP)?.active).toBe(true);
+  await service.setMethodStatus(false);
+  expect(service.rosteringMethod()).toBe(SFTP);
+
+  expect(await service.delete(SFTP)).toBe(true);
+  expect(service.rosteringMethod()).toBe(ONE_ROSTER);
+  expect(await service.save(draft)).toBe(true);
+  expect(service.sftpCredentials()?.password).toMatch(/./);
+  expect(service.sftpCredentials()).not.toEqual(account);
+});
+
+it('stores which classes are synced without the other changes', async () => {
+  const { service, methods } = await openSettings();
+  await service.saveClassRosters({ termSourcedIds: ['FA2026'], grades: [] });
+  expect(methods.get(ONE_ROSTER)).toMatchObject({
+    clientSecret: 'secret-of-maple-ridge-middle-school',
+    classListRostering: true,
+    termSourcedIds: ['FA2026'],
+    termSourcedIdsNull: false,
+    gradesNull: false,
+  });
+});
+
+it('switches off what belongs to people who are no longer rostered', async () => {
+  const { service, methods } = await openSettings();
+  const draft = { ...service.stored()[ONE_ROSTER]!, classListRostering: true };
+  await service.save({ ...draft, studentRostering: false });
+  expect(methods.get(ONE_ROSTER)).toMatchObject({
+    updateExistingStudents: false,
+    updateExistingTeachers: true,
+    classListRostering: false,
+  });
+});
+
+it('lets an owner leave a method that only we can set up', async () => {
+  const { service, methods } = await openSettings();
+  await service.setMethodStatus(false);
+  methods.set('SIS_API', { ...methods.get(ONE_ROSTER)!, rosteringMethod: 'SIS_API', active: true });
+  service.reload();
+  await vi.waitFor(() => expect(service.rosteringMethod()).toBe('SIS_API'));
+
+  await service.setMethodStatus(false);
+  expect(methods.get('SIS_API')?.active).toBe(false);
+  expect(service.rosteringMethod()).toBe(ONE_ROSTER);
+});

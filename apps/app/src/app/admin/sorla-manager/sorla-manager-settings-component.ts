@@ -1,0 +1,48 @@
+import { Component, inject } from '@angular/core';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { AppConfigService } from '#app/core/config';
+import { SorlaFacade } from '#app/session';
+import {
+  ModuleToggleComponent,
+  SettingGroupComponent,
+  SettingToggleComponent,
+} from '#app/shared/sorla/components';
+import { SorlaDashboardModulesComponent } from './sorla-dashboard-modules-component.ts';
+import { SorlaManagerSettingsMessages } from './sorla-manager-settings-messages.ts';
+
+/** What holds for the whole Sorla. Every change is saved at once. */
+@Component({
+  selector: 'sl-sm-settings',
+  imports: [
+    ModuleToggleComponent,
+    SettingGroupComponent,
+    SettingToggleComponent,
+    SorlaDashboardModulesComponent,
+  ],
+  templateUrl: './sorla-manager-settings-component.html',
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: repeat(auto-fit, minmax(min(22rem, 100%), 1fr));
+      gap: 1rem;
+      align-items: start;
+      max-width: 75rem;
+      padding: 1.5rem 1.75rem 3rem;
+    }
+    .column {
+      display: grid;
+      gap: 1rem;
+    }
+    @media (width < 960px) {
+      :host {
+        padding: 1rem;
+      }
+    }
+  `,
+})
+export class SorlaManagerSettingsComponent {
+  protected readonly config = inject(AppConfigService);
+  protected readonly snackBar = inject(SystemAlertSnackBarService);
+  protected readonly sorlaFacade = inject(SorlaFacade);
+  protected readonly texts = SorlaManagerSettingsMessages;
+}

@@ -1,0 +1,130 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { FormField, disabled, form, readonly, validate } from '@angular/forms/signals';
+import { Code } from '@connectrpc/connect';
+import { type MembershipListRecord, MembershipListType } from '#domain/membership-list';
+import type { SorlaRoleType } from '#domain/role';
+import { SystemAlertComponent, SystemAlertSnackBarService } from '#ui/alert';
+import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { injectAskToDelete } from '#ui/dialog';
+import { FormTextInputComponent } from '#ui/form';
+import {
+  MODAL_OVERLAY_DATA,
+  ModalOverlayActionType,
+  ModalOverlayRef,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
+import { FormToggleComponent } from '#ui/toggle';
+import { GrpcError } from '#wire/client';
+import { withReason } from '#app/core/failure';
+import { MembershipListTableComponent } from '#app/shared/membership-list/components';
+import type { UserListRecord } from '#app/shared/user-list-data';
+import { ownerOf } from '../user-list-filters.ts';
+import { UserListEditMessages as messages } from '../user-list-messages.ts';
+import { UserListStore } from '../user-list-store.ts';
+
+const BLANK = {
+  title: '',
+  uuid: '',
+  location: '',
+  managerListId: 0,
+  public: false,
+  isHomeroom: false,
+};
+
+/** They can't open a list, and so can't manage one. */
+const NO_MANAGERS: readonly SorlaRoleType[] = [
+  'STUDENT',
+  'STUDENT_LEADER',
+  'READ_ONLY',
+  'PARENT',
+  'ATTENDEE',
+  'KIOSK',
+];
+
+const { CLOSE, CREATE, DELETE, SUBMIT } = ModalOverlayActionType;
+const RESULTS = { create: CREATE, update: SUBMIT, delete: DELETE } as const;
+
+/** Creates a user list, or changes or deletes the one whose `id` it is given. */
+@Component({
+  selector: 'sl-people-userlists-edit',
+  imports: [
+    FormField,
+    FormTextInputComponent,
+    FormToggleComponent,
+    MembershipListTableComponent,
+    SlCrudFormActionsComponent,
+    SlOverlayPrimaryComponent,
+    SystemAlertComponent,
+  ],
+  templateUrl: './people-user-lists-edit-component.html',
+  styles: `
+    form {
+      display: grid;
+      gap: 1.125rem;
+    }
+  `,
+})
+export class PeopleUserListsEditComponent {
+  private readonly overlay = inject(ModalOverlayRef);
+  private readonly askToDelete = injectAskToDelete();
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  protected readonly ulStore = inject(UserListStore);
+  protected readonly id = inject<{ id: number | null }>(MODAL_OVERLAY_DATA).id ?? undefined;
+
+  protected readonly messages = messages;
+  protected readonly excludedRoles = NO_MANAGERS;
+  protected readonly ownerOf = ownerOf;
+  protected readonly fields = signal(BLANK);
+  protected readonly listForm = form(this.fields, list => {
+    validate(list.title, ({ value }) => (value().trim() ? undefined : { kind: 'required' }));
+    // The ID ties a list to the SIS, which is the office's business.
+    readonly(list.uuid, {
+      when: (): boolean => !this.ulStore.isAdmin() || !!this.crud.record()?.isSIS,
+    });
+    disabled(list.public, { when: (): boolean => this.crud.isSaving() });
+    disabled(list.isHomeroom, { when: (): boolean => this.crud.isSaving() });
+  });
+  protected readonly managerLists = computed(() => [
+    { id: this.fields().managerListId, type: MembershipListType.USER_LIST_MANAGER },
+  ]);
+
+  protected readonly crud = createCrudForm<UserListRecord>({
+    form: this.listForm,
+    get: id => this.ulStore.fetch(Number(id)),
+    onSetForm: list => {
+      const { title, uuid, location, managerListId, isHomeroom, public: isPublic } = list ?? BLANK;
+      this.fields.set({ title, uuid, location, managerListId, isHomeroom, public: isPublic });
+    },
+    create: () => this.ulStore.create(this.fields()),
+    update: ({ id }) => this.ulStore.update(id, this.fields()),
+    delete: ({ id }) => this.ulStore.delete(id),
+    onDelete: (): Promise<boolean> =>
+      this.askToDelete(
+        messages.DELETE_QUESTION(this.crud.record()!.title),
+        messages.BUTTON_LABEL_DELETE,
+      ),
+    onCancel: () => this.overlay.close(CLOSE),
+    onSuccess: action => this.overlay.close(RESULTS[action]),
+    onError: (action, error) =>
+      this.tell(action === 'delete' ? messages.DELETE_ERROR : messages.SAVE_ERROR, error),
+  });
+
+  constructor() {
+    void this.crud.init(this.id);
+  }
+
+  /** The managers of an existing list count at once, whether or not the form is saved. */
+  protected async onMembershipListChange({ id: managerListId }: MembershipListRecord) {
+    this.listForm.managerListId().value.set(managerListId);
+    try {
+      if (this.id) await this.ulStore.update(this.id, { managerListId });
+    } catch (error) {
+      this.tell(messages.SAVE_ERROR, error);
+    }
+  }
+
+  private tell(failure: string, error: unknown): void {
+    const isTaken = error instanceof GrpcError && error.code === Code.AlreadyExists;
+    this.snackBar.error(isTaken ? messages.LIST_ID_TAKEN : withReason(failure, error));
+  }
+}

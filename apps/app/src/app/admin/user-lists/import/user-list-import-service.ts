@@ -1,0 +1,77 @@
+import { Service, inject } from '@angular/core';
+import type { UploadErrorRow, UploadRow } from '#ui/list-uploader';
+import { withReason } from '#app/core/failure';
+import { NO_PEOPLE_FILTERS, PsCollectionSearchImplService } from '#app/shared/people-data';
+import { UserListService } from '#app/shared/user-list-data';
+import { isManagedBy } from '../user-list-filters.ts';
+import { UserListImportMessages } from '../user-list-messages.ts';
+import { UserListStore } from '../user-list-store.ts';
+
+export interface UserListImport {
+  readonly created: number;
+  readonly failed: readonly UploadErrorRow[];
+}
+
+/** Puts the people of a file on the person's own lists. The same file can be imported again without harm. */
+@Service({ autoProvided: false })
+export class UserListImportService {
+  private readonly search = inject(PsCollectionSearchImplService);
+  private readonly service = inject(UserListService);
+  private readonly ulStore = inject(UserListStore);
+
+  /** It fails only while nothing has been changed. */
+  async import(rows: readonly UploadRow[]): Promise<UserListImport> {
+    const [hashOf] = await Promise.all([this.findPeople(rows), this.ulStore.load()]);
+    const before = this.ulStore.lists().length;
+    const failed: UploadErrorRow[] = [];
+    const fail = (some: readonly UploadRow[], errors: string) =>
+      failed.push(...some.map(row => ({ row, errors, recordIndex: row.source.index })));
+
+    const byTitle = new Map<string, UploadRow[]>();
+    for (const row of rows.filter(hashOf)) {
+      const title = row.listTitle!.toLowerCase();
+      byTitle.set(title, [...(byTitle.get(title) ?? []), row]);
+    }
+    const unknown = rows.filter(row => !hashOf(row));
+    fail(unknown, UserListImportMessages.NOT_FOUND);
+    for (const group of byTitle.values()) {
+      try {
+        const hashes = group.map(row => hashOf(row)!);
+        const members = await this.addTo(group[0]!.listTitle!, hashes);
+        const refused = group.filter(row => !members.includes(hashOf(row)!));
+        fail(refused, UserListImportMessages.ERROR);
+      } catch (error) {
+        fail(group, withReason(UserListImportMessages.ERROR, error));
+      }
+    }
+    return { created: this.ulStore.lists().length - before, failed };
+  }
+
+  private async addTo(title: string, hashes: readonly string[]): Promise<string[]> {
+    const own = this.ulStore
+      .lists()
+      .filter(list => !list.isSIS && isManagedBy(list, this.ulStore.ownHash()))
+      .find(list => list.title.toLowerCase() === title.toLowerCase());
+    const { id } = own ?? (await this.ulStore.create({ title }));
+    const members = await this.service.addMembers(id, hashes);
+    await this.ulStore.fetch(id);
+    return members;
+  }
+
+  /** A row means whoever has its ID, else its address. */
+  private async findPeople(rows: readonly UploadRow[]) {
+    const people = await this.search.collectionSearch('file', {
+      ...NO_PEOPLE_FILTERS,
+      fileUploadedPeople: rows.map(({ studentId = '', email = '' }) => ({
+        studentId,
+        email,
+        firstName: '',
+        lastName: '',
+      })),
+    });
+    const byId = new Map(people.map(one => [one.studentId, one.personHash]));
+    const byEmail = new Map(people.map(one => [one.email.toLowerCase(), one.personHash]));
+    return ({ studentId, email }: UploadRow) =>
+      studentId ? byId.get(studentId) : email && byEmail.get(email.toLowerCase());
+  }
+}

@@ -1,0 +1,129 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, ViewContainerRef, computed, inject, resource, viewChild } from '@angular/core';
+import { AppRuntimeService } from '#platform/device';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { FilterFieldType, FiltersFormComponent, type FiltersFormData } from '#ui/filter';
+import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
+import { SlMultiPersonSearchComponent } from '#ui/person-search';
+import { SlNavsearchComponent } from '#ui/search-field';
+import { SlTooltipComponent } from '#ui/text';
+import { ToggleGroupComponent } from '#ui/toggle-group';
+import { BsPeriodsService, TermsService } from '#app/school/schedules';
+import { QueryParamService } from '#app/core/query-params';
+import { MediaService } from '#app/shell/media';
+import { PeopleUserListsEditComponent } from './edit/people-user-lists-edit-component.ts';
+import { exportUserLists } from './export-user-lists.ts';
+import { UserListImportComponent } from './import/user-list-import-component.ts';
+import { PeopleUserListsTableComponent } from './people-user-lists-table-component.ts';
+import type { UserListFilters } from './user-list-filters.ts';
+import { UserListMessages as messages } from './user-list-messages.ts';
+import { UserListStore } from './user-list-store.ts';
+
+const NONE: readonly string[] = [];
+
+const toOptions = (values: readonly string[]) =>
+  [...new Set(values)].map(value => ({ label: value, value }));
+
+/** The lists of people by which others are filtered and assigned. The filters stand in the address. */
+@Component({
+  selector: 'sl-people-user-lists',
+  imports: [
+    FiltersFormComponent,
+    PeopleUserListsTableComponent,
+    SlBtnComponent,
+    NgTemplateOutlet,
+    SlMultiPersonSearchComponent,
+    SlNavsearchComponent,
+    SlTooltipComponent,
+    ToggleGroupComponent,
+  ],
+  providers: [QueryParamService, UserListStore],
+  templateUrl: './people-user-lists-component.html',
+  styleUrl: './people-user-lists-component.css',
+})
+export class PeopleUserListsComponent {
+  private readonly overlays = inject(ModalOverlayService);
+  private readonly periodsService = inject(BsPeriodsService);
+  private readonly query = inject(QueryParamService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly termsService = inject(TermsService);
+  private readonly viewContainer = inject(ViewContainerRef);
+  private readonly table = viewChild.required(PeopleUserListsTableComponent);
+  protected readonly ulStore = inject(UserListStore);
+  protected readonly isMobileView = inject(MediaService).isMobileView;
+  /** The phone shell can save no files. */
+  protected readonly canExport = !inject(AppRuntimeService).isNativeApp();
+  protected readonly messages = messages;
+
+  private readonly queryParams = this.query.useQueryParams({
+    title: '',
+    manager_hashes: NONE,
+    my_lists: !this.ulStore.isAdmin(),
+    term_ids: NONE,
+    period_ids: NONE,
+  });
+  protected readonly filters = computed((): UserListFilters => {
+    const { title, manager_hashes, my_lists, term_ids, period_ids } = this.queryParams();
+    return {
+      title,
+      listManagerHashes: manager_hashes,
+      showMine: my_lists,
+      termSourceIds: term_ids,
+      periodSourceIds: period_ids,
+    };
+  });
+
+  protected readonly scopes = [
+    { label: messages.BUTTON_LABEL_ALL_LISTS, value: false, id: 'people-lists-click-all-lists' },
+    { label: messages.BUTTON_LABEL_MY_LISTS, value: true, id: 'people-lists-click-my-lists' },
+  ];
+  private readonly terms = resource({ loader: () => this.termsService.fetchAll() });
+  private readonly periods = resource({ loader: () => this.periodsService.fetchAll() });
+  protected readonly filterFields = computed((): FiltersFormData => {
+    const terms = this.terms.hasValue() ? this.terms.value() : [];
+    const periods = this.periods.hasValue() ? this.periods.value() : [];
+    const select = { type: FilterFieldType.MULTI_SELECT, enableSearchOnMobile: false };
+    return {
+      term_ids: {
+        ...select,
+        label: messages.FILTER_LABEL_TERM,
+        options: toOptions(terms.map(({ sourcedId }) => sourcedId)),
+        value: this.filters().termSourceIds,
+      },
+      period_ids: {
+        ...select,
+        label: messages.FILTER_LABEL_PERIOD,
+        options: toOptions(periods.map(({ shortCode }) => shortCode)),
+        value: this.filters().periodSourceIds,
+      },
+    };
+  });
+
+  protected updateFilters(params: Readonly<Record<string, unknown>>): void {
+    void this.query.updateQueryParams(params);
+  }
+
+  protected openEditModal(id: number | null): void {
+    this.overlays
+      .open(PeopleUserListsEditComponent, { data: { id } }, this.viewContainer)
+      .afterClosed.subscribe(({ type }) => {
+        if (type === ModalOverlayActionType.CREATE) this.snackBar.success(messages.CREATED);
+        if (type === ModalOverlayActionType.DELETE) this.snackBar.default(messages.DELETED);
+      });
+  }
+
+  protected importFile(): void {
+    this.overlays.open(UserListImportComponent, {}, this.viewContainer);
+  }
+
+  protected async exportList(): Promise<void> {
+    try {
+      await this.ulStore.load();
+      await exportUserLists(this.table().filteredRows());
+    } catch (error) {
+      console.error(error);
+      this.snackBar.error(messages.EXPORT_ERROR);
+    }
+  }
+}

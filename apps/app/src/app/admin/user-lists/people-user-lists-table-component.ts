@@ -1,0 +1,138 @@
+import {
+  Component,
+  type TemplateRef,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { SlIconComponent } from '#ui/icon';
+import { pageOf } from '#ui/paginator';
+import { type ReportTable, SlReportTableComponent, createReportTable } from '#ui/report';
+import { createSelection } from '#ui/selection';
+import { FormToggleComponent } from '#ui/toggle';
+import { withReason } from '#app/core/failure';
+import { PeopleSelectorService } from '#app/shared/people-selector';
+import { MediaService } from '#app/shell/media';
+import type { UserListRecord } from '#app/shared/user-list-data';
+import { userListColumns } from './user-list-columns.ts';
+import { type UserListFilters, filterLists, sortLists } from './user-list-filters.ts';
+import { UserListMessages } from './user-list-messages.ts';
+import { UserListStore } from './user-list-store.ts';
+
+/** The user lists that the filters let pass. */
+@Component({
+  selector: 'sl-people-userlists-table',
+  imports: [FormToggleComponent, SlBtnComponent, SlIconComponent, SlReportTableComponent],
+  templateUrl: './people-user-lists-table-component.html',
+  styles: `
+    :host {
+      --sl-report-row-height: 3rem;
+    }
+    sl-icon {
+      --sl-icon-size: 1.125rem;
+      margin-right: 0.375rem;
+      color: var(--sl-text-muted);
+    }
+    sl-btn {
+      justify-self: start;
+    }
+  `,
+})
+export class PeopleUserListsTableComponent {
+  private readonly isMobileView = inject(MediaService).isMobileView;
+  private readonly selector = inject(PeopleSelectorService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  protected readonly ulStore = inject(UserListStore);
+
+  readonly filters = input.required<UserListFilters>();
+  readonly edit = output<number>();
+
+  private readonly marks = viewChild.required<TemplateRef<unknown>>('marks');
+  private readonly members = viewChild.required<TemplateRef<unknown>>('members');
+  private readonly active = viewChild.required<TemplateRef<unknown>>('active');
+
+  protected readonly messages = UserListMessages;
+  private readonly found = computed(() =>
+    filterLists(this.ulStore.lists(), this.filters(), this.ulStore.ownHash()),
+  );
+  /** Of all pages. */
+  readonly filteredRows = computed(() => sortLists(this.found(), this.table.sort()));
+
+  protected readonly table: ReportTable<UserListRecord> = createReportTable({
+    filter: this.filters,
+    revision: this.ulStore.lists,
+    sort: { active: 'title', direction: 'asc' },
+    idOf: ({ id }) => id,
+    fetch: async ({ offset, limit }) => {
+      await this.ulStore.load();
+      const rows = this.filteredRows();
+      const items = pageOf(rows, { pageIndex: offset / limit, pageSize: limit });
+      return { items, pageToken: rows.length };
+    },
+    columns: () =>
+      userListColumns(
+        { marks: this.marks(), members: this.members(), active: this.active() },
+        this.isMobileView(),
+      ),
+    rowActions: () => [
+      {
+        icon: 'sl-edit',
+        label: UserListMessages.COL_EDIT,
+        idFn: ({ id }) => `people-lists-click-edit-${id}`,
+        isDisabled: list => !this.ulStore.canEditList(list),
+        run: ({ id }) => this.edit.emit(id),
+      },
+    ],
+  });
+
+  protected readonly action = createSelection(this.found, ({ id }) => id);
+  /** The flags that the selection can be given: those that some list of it lacks. */
+  protected readonly homeroomChoices = computed(() =>
+    [true, false].filter(flag => this.action.selection().some(one => one.isHomeroom !== flag)),
+  );
+  /** The flag that is being saved. */
+  protected readonly savedHomeroom = signal<boolean | undefined>(undefined);
+
+  protected async setHomeroom(isHomeroom: boolean): Promise<void> {
+    const ids = this.action.selection().map(({ id }) => id);
+    this.savedHomeroom.set(isHomeroom);
+    try {
+      await this.ulStore.setHomeroom(ids, isHomeroom);
+      this.action.clearSelection();
+      this.snackBar.success(
+        isHomeroom
+          ? UserListMessages.SET_HOMEROOM_SUCCESS_SNACKBAR
+          : UserListMessages.REMOVE_HOMEROOM_SUCCESS_SNACKBAR,
+      );
+    } catch (error) {
+      this.snackBar.error(withReason(UserListMessages.HOMEROOM_ERROR, error));
+    } finally {
+      this.savedHomeroom.set(undefined);
+    }
+  }
+
+  protected async manageMembers({ id, title, memberCount, isSIS }: UserListRecord): Promise<void> {
+    const isOpen = await this.selector.open('User List', memberCount || isSIS ? 'remove' : 'add', {
+      title,
+      data: { listId: id },
+      ...(isSIS && {
+        isReadOnly: true,
+        pagesBlacklist: ['add'],
+        customAlert: UserListMessages.SIS_LIST_PEOPLE_SELECTOR_ALERT,
+      }),
+    });
+    if (!isOpen || isSIS) return;
+    await firstValueFrom(this.selector.eventWhen('after-closed'));
+    try {
+      await this.ulStore.fetch(id);
+    } catch (error) {
+      this.snackBar.error(withReason(UserListMessages.UPDATE_ERROR(title), error));
+    }
+  }
+}

@@ -1,0 +1,48 @@
+import type { Sort } from '#ui/sort';
+import type { UserListRecord } from '#app/shared/user-list-data';
+
+/** What the page filters by. An empty list asks for nothing. */
+export interface UserListFilters {
+  readonly title: string;
+  readonly listManagerHashes: readonly string[];
+  readonly showMine: boolean;
+  readonly termSourceIds: readonly string[];
+  readonly periodSourceIds: readonly string[];
+}
+
+export const ownerOf = ({ creator }: UserListRecord): string =>
+  `${creator.firstName} ${creator.lastName}`.trim();
+
+/** The owner manages a list, too. */
+export const isManagedBy = ({ creator, managers }: UserListRecord, hash: string): boolean =>
+  [creator, ...managers].some(manager => manager.hash === hash);
+
+export function filterLists(
+  lists: readonly UserListRecord[],
+  filters: UserListFilters,
+  ownHash: string,
+): UserListRecord[] {
+  const text = filters.title.trim().toLowerCase();
+  const anyOf = (wanted: readonly string[], has: (one: string) => boolean) =>
+    !wanted.length || wanted.some(has);
+  return lists.filter(
+    list =>
+      [list.title, list.uuid].some(name => name.toLowerCase().includes(text)) &&
+      (!filters.showMine || isManagedBy(list, ownHash)) &&
+      anyOf(filters.listManagerHashes, hash => isManagedBy(list, hash)) &&
+      anyOf(filters.termSourceIds, id => list.termSourceIds.includes(id)) &&
+      anyOf(filters.periodSourceIds, id => list.periodSourceIds.includes(id)),
+  );
+}
+
+const collator = new Intl.Collator('en', { numeric: true });
+const ORDERS: Record<string, (a: UserListRecord, b: UserListRecord) => number> = {
+  title: (a, b) => collator.compare(a.title, b.title),
+  owner: (a, b) => collator.compare(ownerOf(a), ownerOf(b)),
+  updateTime: (a, b) => Number(a.updateTime ?? 0) - Number(b.updateTime ?? 0),
+};
+
+export function sortLists(lists: readonly UserListRecord[], sort: Sort | undefined) {
+  const compare = ORDERS[sort?.active ?? 'title']!;
+  return lists.toSorted((a, b) => (sort?.direction === 'desc' ? compare(b, a) : compare(a, b)));
+}

@@ -1,0 +1,23 @@
+import { inject } from '@angular/core';
+import { createMembersForm } from '#app/shared/membership-list';
+import type { PeopleSelectorForm } from '#app/shared/people-selector';
+import { PeopleFacade } from '#app/shared/people-data';
+import { UserListService } from '#app/shared/user-list-data';
+
+/** Puts people on a user list and takes them off. */
+export const UserListSelectorForm: PeopleSelectorForm<{ readonly listId: number }> = ({
+  data: { listId },
+}) => {
+  const lists = inject(UserListService);
+  const peopleFacade = inject(PeopleFacade);
+  return createMembersForm({
+    list: async () =>
+      peopleFacade.getPeopleDetails((await lists.listMembers(listId)).map(({ hash }) => hash)),
+    add: people =>
+      lists.addMembers(
+        listId,
+        people.map(({ personHash }) => personHash),
+      ),
+    remove: hashes => lists.removeMembers(listId, hashes),
+  });
+};

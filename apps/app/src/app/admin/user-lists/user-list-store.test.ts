@@ -1,0 +1,111 @@
+import { TestBed } from '@angular/core/testing';
+import { expect, it, vi } from 'vitest';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { GRPC_TRANSPORT } from '#wire/client';
+import { userLists } from '../../../../../local-platform/src/user-lists/user-lists.ts';
+import { peopleCollection } from '../../../../../local-platform/src/people/people-collection.ts';
+import { userListsMember } from '../../../../../local-platform/src/user-lists/user-lists-member.ts';
+import { userListService } from '../../../../../local-platform/src/user-lists/user-list-service.ts';
+import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
+import { AuthInfoService, PermissionsService } from '#app/session';
+import { UserListImportService } from './import/user-list-import-service.ts';
+import { UserListService } from '#app/shared/user-list-data';
+import { type UserListFilters, filterLists } from './user-list-filters.ts';
+import { UserListStore } from './user-list-store.ts';
+
+const clara = 'clara-whitlock';
+
+async function openPage() {
+  const services = [userListService, userListsMember, peopleCollection];
+  const { school, transport } = testPlatform(services, { caller: clara });
+  const error = vi.fn();
+  TestBed.configureTestingModule({
+    providers: [
+      UserListStore,
+      UserListImportService,
+      { provide: GRPC_TRANSPORT, useValue: transport },
+      { provide: AuthInfoService, useValue: { authPersonHash: () => clara } },
+      { provide: PermissionsService, useValue: { hasPermission: () => false } },
+      { provide: SystemAlertSnackBarService, useValue: { error } },
+    ],
+  });
+  const store = TestBed.inject(UserListStore);
+  await store.load();
+  return {
+    school,
+    store,
+    error,
+    shown: (title: string) => store.lists().find(list => list.title === title)!,
+    stored: (title: string) => userLists(school).find(list => list.title === title)!,
+  };
+}
+
+const NO_FILTERS: UserListFilters = {
+  title: '',
+  showMine: false,
+  listManagerHashes: [],
+  termSourceIds: [],
+  periodSourceIds: [],
+};
+
+it.each<[Partial<UserListFilters>, string[]]>([
+  [{ title: ' CHESS ' }, ['Chess club']],
+  [{ title: 'Yearbook' }, []],
+  [{ title: '70401' }, ['Art 6, period 1']],
+  [
+    { title: '7040', periodSourceIds: ['2'], termSourceIds: [] },
+    ['Math 6, period 2', 'Science 6, period 2'],
+  ],
+  [{ title: '70401', termSourceIds: ['none'] }, []],
+  [{ title: 'tr', showMine: true }, ['Orchestra trip']],
+  [{ title: 'ch', listManagerHashes: [clara] }, ['Orchestra trip']],
+])('filters by %o', async (filters, titles) => {
+  const { store } = await openPage();
+  const found = filterLists(store.lists(), { ...NO_FILTERS, ...filters }, clara);
+  expect(found.map(({ title }) => title)).toEqual(titles);
+});
+
+it("switches a list without undoing a colleague's change, and the filters follow", async () => {
+  const { store, shown, stored } = await openPage();
+  const service = TestBed.inject(UserListService);
+  const offered = async () =>
+    (await service.fetchAllMinimal({ onlyMyLists: true })).map(({ title }) => title);
+  expect(await offered()).toContain('Orchestra trip');
+
+  stored('Orchestra trip').location = 'Vienna';
+  await Promise.all([false, true, false].map(on => store.setActive(shown('Orchestra trip'), on)));
+  expect(stored('Orchestra trip')).toMatchObject({ active: false, location: 'Vienna' });
+  expect(shown('Orchestra trip').active).toBe(false);
+  expect(await offered()).not.toContain('Orchestra trip');
+});
+
+it('takes a refused switch back', async () => {
+  const { store, shown, error } = await openPage();
+  await store.setActive(shown('Robotics'), false);
+  expect(shown('Robotics').active).toBe(true);
+  expect(error).toHaveBeenCalledWith(expect.stringContaining('Failed to update Robotics'));
+});
+
+it('fetches every page of lists', async () => {
+  const { school, stored } = await openPage();
+  const copies = Array.from({ length: 1000 }, (_, at) => ({ ...stored('Robotics'), id: 100 + at }));
+  userLists(school).push(...copies);
+  expect((await TestBed.inject(UserListService).fetchAll()).at(-1)?.id).toBe(1099);
+});
+
+it("imports into one's own lists, never into another's, and hands back who is unknown", async () => {
+  const { store, stored } = await openPage();
+  const robotics = stored('Robotics').memberHashes;
+  const rows = [
+    { listTitle: 'reading GROUP', studentId: '20533' },
+    { listTitle: 'Robotics', email: 'Mei.Tanaka@mapleridge.example' },
+    { listTitle: 'Nobody', studentId: '2053' },
+  ].map((row, index) => ({ ...row, source: { index, cells: [] } }));
+  const importer = TestBed.inject(UserListImportService);
+
+  expect(await importer.import(rows)).toMatchObject({ created: 1, failed: [{ recordIndex: 2 }] });
+  expect(stored('Reading group').memberHashes).toContain('theo-lindqvist');
+  expect(stored('Robotics').memberHashes).toBe(robotics);
+  expect(store.lists().at(-1)).toMatchObject({ title: 'Robotics', memberCount: 1 });
+  expect(await importer.import(rows)).toMatchObject({ created: 0 });
+});

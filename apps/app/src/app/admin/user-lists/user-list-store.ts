@@ -1,0 +1,97 @@
+import { ApplicationRef, Service, computed, inject, signal } from '@angular/core';
+import { Permission } from '#domain/role';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { withReason } from '#app/core/failure';
+import { AuthInfoService, PermissionsService } from '#app/session';
+import {
+  type UserListFields,
+  type UserListRecord,
+  UserListService,
+} from '#app/shared/user-list-data';
+import { isManagedBy } from './user-list-filters.ts';
+import { UserListMessages } from './user-list-messages.ts';
+
+/** All user lists that the person may see, for as long as their page is open. */
+@Service({ autoProvided: false })
+export class UserListStore {
+  private readonly app = inject(ApplicationRef);
+  private readonly permissions = inject(PermissionsService);
+  private readonly service = inject(UserListService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly held = signal<readonly UserListRecord[]>([]);
+  private loading: Promise<void> | undefined;
+  private switching: Promise<unknown> = Promise.resolve();
+
+  readonly lists = this.held.asReadonly();
+  readonly ownHash = inject(AuthInfoService).authPersonHash;
+  readonly isAdmin = computed(() => this.permissions.hasPermission(Permission.USER_LIST_ADMIN));
+  readonly canCreateLists = computed(
+    () => this.isAdmin() || this.permissions.hasPermission(Permission.USER_LIST_CREATE),
+  );
+
+  canEditList(list: UserListRecord): boolean {
+    return this.isAdmin() || isManagedBy(list, this.ownHash());
+  }
+
+  /** Ends once the lists are here. They are fetched once, unless that fails. */
+  load(): Promise<void> {
+    return (this.loading ??= this.service.fetchAll().then(
+      lists => this.held.set(lists),
+      (error: unknown) => {
+        this.loading = undefined;
+        throw error;
+      },
+    ));
+  }
+
+  /** The list as it is now. */
+  async fetch(id: number): Promise<UserListRecord> {
+    return this.hold(await this.service.get(id));
+  }
+
+  async create(fields: Partial<UserListFields>): Promise<UserListRecord> {
+    return this.hold(await this.service.create(fields));
+  }
+
+  async update(id: number, changes: Partial<UserListFields>): Promise<UserListRecord> {
+    return this.hold(await this.service.update(id, changes));
+  }
+
+  async delete(id: number): Promise<void> {
+    await this.service.delete(id);
+    this.held.update(lists => lists.filter(list => list.id !== id));
+  }
+
+  async setHomeroom(ids: readonly number[], isHomeroom: boolean): Promise<void> {
+    await this.service.setHomeroom(ids, isHomeroom);
+    this.patch(ids, { isHomeroom, updateTime: new Date() });
+  }
+
+  /** Shown at once, and taken back if it fails. Quick presses are saved in their order. */
+  async setActive({ id, title }: UserListRecord, active: boolean): Promise<void> {
+    this.patch([id], { active });
+    const saved = this.switching.then(() => this.service.update(id, { active }));
+    this.switching = saved.catch(() => undefined);
+    try {
+      this.patch([id], { updateTime: (await saved).updateTime });
+    } catch (error) {
+      // A switch follows only what differs from what it was last given.
+      await this.app.whenStable();
+      this.patch([id], { active: !active });
+      this.snackBar.error(withReason(UserListMessages.UPDATE_ERROR(title), error));
+    }
+  }
+
+  private hold(list: UserListRecord): UserListRecord {
+    if (this.held().some(({ id }) => id === list.id)) this.patch([list.id], list);
+    else this.held.update(lists => [...lists, list]);
+    return list;
+  }
+
+  private patch(ids: readonly number[], changes: Partial<UserListRecord>): void {
+    const wanted = new Set(ids);
+    this.held.update(lists =>
+      lists.map(list => (wanted.has(list.id) ? { ...list, ...changes } : list)),
+    );
+  }
+}

@@ -1,0 +1,63 @@
+import { inject } from '@angular/core';
+import { ConnectError, type Interceptor } from '@connectrpc/connect';
+import { TokenStatus } from '#domain/token';
+import { Identity } from '#platform/identity';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { CoreMessages } from '../core-messages.ts';
+import { ENVIRONMENT_CONFIG } from '../config/environment-config.ts';
+
+/** How long a call waits for an expired token to be refreshed, in milliseconds. */
+const REFRESH_LIMIT = 5000;
+
+/** Puts the user's ID token on every call and reads the backend's verdict on it. */
+export function metadataInterceptor(): Interceptor {
+  const identity = inject(Identity);
+  const snackBar = inject(SystemAlertSnackBarService);
+  const { version } = inject(ENVIRONMENT_CONFIG);
+
+  const readStatus = (headers: Headers) => {
+    const status = headers.get('sl-status');
+    if (status === null) return;
+    const tokenStatus = parseInt(status, 10);
+    if (tokenStatus === TokenStatus.EXPIRED) {
+      snackBar.error(CoreMessages.SIGN_IN_EXPIRED);
+      // The device's clock may be slow; the next call shall not be refused for it.
+      identity.getIdToken(true).catch((error: unknown) => console.error(error));
+    } else if (tokenStatus !== TokenStatus.VALID) {
+      console.warn('Unhandled TokenStatus', tokenStatus);
+    }
+  };
+
+  return next => async request => {
+    request.header.set('ngsw-bypass', 'true');
+    request.header.set('sl-client-version', version);
+    // A call that brings a token, even an empty one, speaks for somebody else.
+    if (request.header.has('token')) return next(request);
+
+    const token = await tokenInTime(identity);
+    if (token) request.header.set('token', token);
+    try {
+      const response = await next(request);
+      readStatus(response.header);
+      return response;
+    } catch (error) {
+      if (error instanceof ConnectError) readStatus(error.metadata);
+      throw error;
+    }
+  };
+}
+
+/** When it cannot be refreshed, the call goes out with the old token, and its answer tells the user. */
+async function tokenInTime(identity: Identity): Promise<string> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const limit = new Promise<string>(resolve => {
+    timer = setTimeout(() => resolve(identity.lastIdToken), REFRESH_LIMIT);
+  });
+  try {
+    return await Promise.race([identity.getIdToken(), limit]);
+  } catch {
+    return identity.lastIdToken;
+  } finally {
+    clearTimeout(timer);
+  }
+}

@@ -1,1 +1,0 @@
-export { buildGlobalSearchRoutes } from '../build-global-search-routes.ts';

@@ -1,1 +1,0 @@
-export { type AssignerTile, SaTileComponent } from './sa-tile-component.ts';

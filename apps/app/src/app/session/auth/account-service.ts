@@ -1,0 +1,115 @@
+import { Service, inject } from '@angular/core';
+import type { MessageInitShape } from '@bufbuild/protobuf';
+import { StatusCode } from '#generated/common';
+import type { PinResponse } from '#generated/login';
+import { LoginManager } from '#generated/services/login_manager';
+import { Identity } from '#platform/identity';
+import { grpcClient } from '#wire/client';
+import { RegionsService } from '#app/core/regions';
+import { type AuthResult, NOT_SIGNED_IN, failure } from './auth-result.ts';
+import { AuthService } from './auth-service.ts';
+import { CredentialsService } from './credentials-service.ts';
+import { SessionMessages } from '#app/session';
+import { SsoService } from './sso-service.ts';
+
+type AccountRequest = MessageInitShape<typeof LoginManager.method.createAccount.input>;
+
+/** What people tell of themselves when they join with the code of a Sorla. */
+export interface AccountDetails {
+  readonly firstName: string;
+  readonly lastName: string;
+  readonly password: string;
+  readonly grade?: string;
+  readonly phoneNumber?: string;
+  readonly roleType?: string;
+}
+
+/** Gives people accounts, and new passwords to those who have forgotten theirs. */
+@Service()
+export class AccountService {
+  private readonly authService = inject(AuthService);
+  private readonly credentials = inject(CredentialsService);
+  private readonly identity = inject(Identity);
+  private readonly loginManager = grpcClient(LoginManager);
+  private readonly regions = inject(RegionsService);
+  private readonly sso = inject(SsoService);
+
+  createAccountWithInviteCode(
+    email: string,
+    code: string,
+    details: AccountDetails,
+  ): Promise<AuthResult> {
+    return this.createAccount({
+      email,
+      choice: { case: 'sorlaInviteCode', value: code },
+      ...details,
+    });
+  }
+
+  createAccountWithPin(email: string, password: string, pin: string): Promise<AuthResult> {
+    return this.createAccount({ email, password, choice: { case: 'pin', value: pin } });
+  }
+
+  createAccountWithResetToken(email: string, password: string, token: string): Promise<AuthResult> {
+    return this.createAccount({ email, password, choice: { case: 'resetToken', value: token } });
+  }
+
+  /** Finds who was invited with a PIN: by the link of a mail, else by their address. */
+  checkPin(pin: string, email: string, resetToken?: string): Promise<PinResponse> {
+    const choice = resetToken
+      ? ({ case: 'resetToken', value: resetToken } as const)
+      : ({ case: 'email', value: email } as const);
+    return this.regions.moveToRegion(LoginManager.method.pin, { pin, choice }, one => one.valid);
+  }
+
+  /** Whether a mail with a link is on its way. */
+  async forgotPassword(email: string): Promise<boolean> {
+    const send = async () => (await this.loginManager.forgotPassword({ email })).status;
+    if ((await send()) === StatusCode.OK) return true;
+    return (await this.regions.moveToRegionOf(email)) && (await send()) === StatusCode.OK;
+  }
+
+  /** Whether the link of the mail is still good for a new password. */
+  async resetPassword(resetToken: string): Promise<boolean> {
+    const { status } = await this.regions.moveToRegion(
+      LoginManager.method.resetPassword,
+      { resetToken },
+      response => response.status === StatusCode.OK,
+    );
+    return status === StatusCode.OK;
+  }
+
+  /** Signs in who has just got an account. Whoever came from another service goes on signing in that way. */
+  async signInNewMember(signIn: () => Promise<AuthResult>): Promise<AuthResult> {
+    const { detached } = this.sso;
+    await detached?.discard();
+    const result = await signIn();
+    if (!result.success || !detached) return result;
+    try {
+      await detached.link();
+      await this.identity.getIdToken(true);
+    } catch (error) {
+      // The account is there. Next time the service is new to it once more.
+      console.error('[Account]', error);
+    }
+    return result;
+  }
+
+  private async createAccount(request: AccountRequest): Promise<AuthResult> {
+    const response = await this.loginManager.createAccount({
+      ...request,
+      detachedSsoIdToken: (await this.sso.detached?.getIdToken()) ?? '',
+    });
+    const takeUp = () => this.authService.handleAuthResponse(response);
+    // Who was refused may try again, with the same identity.
+    if (response.status !== StatusCode.OK) return takeUp();
+    const result = await this.signInNewMember(takeUp).catch((error: unknown) => {
+      // The PIN or link is spent: another try would be refused.
+      console.error('[Account]', error);
+      return failure({ message: SessionMessages.NOT_SIGNED_IN, hash: NOT_SIGNED_IN });
+    });
+    const { email = '', password = '' } = request;
+    if (result.success && password) void this.credentials.offerToRemember({ email, password });
+    return result;
+  }
+}

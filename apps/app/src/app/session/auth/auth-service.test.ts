@@ -1,0 +1,81 @@
+import { TestBed } from '@angular/core/testing';
+import type { Interceptor } from '@connectrpc/connect';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { AppCountryService } from '#app/core/config';
+import { AccountService } from './account-service.ts';
+import { AuthInfoService, SorlaFacade } from '#app/session';
+import { NOT_SIGNED_IN } from './auth-result.ts';
+import { AuthService } from './auth-service.ts';
+import { SsoService } from './sso-service.ts';
+import { testSession } from '#app/session/testing';
+
+const MIRA = 'mira.solberg@mapleridge.example';
+const ALEX = 'alex.morgan@mail.example';
+
+const signedIn = () => TestBed.inject(AuthInfoService).authPerson()?.displayName;
+const join = (code: string, password = '') =>
+  TestBed.inject(AccountService).createAccountWithInviteCode(ALEX, code, {
+    firstName: 'Alex',
+    lastName: 'Morgan',
+    password,
+  });
+
+beforeEach(() => void vi.spyOn(console, 'error').mockReturnValue());
+
+it.each([
+  ['clara.whitlock@mapleridge.example', 'USA', 0],
+  ['noah.tremblay@lakeshore.example', 'CAN', 0],
+  ['robin.vale@mapleridge.example', 'USA', 0],
+  [MIRA, 'USA', 1],
+])('signs %s in, in %s, and asks %i times for a Sorla', async (email, country, choices) => {
+  const { chooseSorla } = await testSession();
+  const auth = TestBed.inject(AuthService);
+  expect(await auth.login(email, 'oak')).toMatchObject({ success: false });
+  expect(signedIn()).toBeUndefined();
+
+  expect(await auth.login(email, 'maple')).toMatchObject({ success: true });
+  await auth.afterSignIn();
+  expect(TestBed.inject(AppCountryService).appCountry()).toBe(country);
+  expect(chooseSorla).toHaveBeenCalledTimes(choices);
+});
+
+it('signs out everywhere without the ID of the device, and keeps no Sorla for the next person', async () => {
+  const calls: string[] = [];
+  const listen: Interceptor = next => request => {
+    calls.push(request.method.localName);
+    return next(request);
+  };
+  const { identity, kept, push } = await testSession([], [listen]);
+  const auth = TestBed.inject(AuthService);
+  await auth.login(MIRA, 'maple');
+  push.getDeviceId.mockRejectedValue(new Error('No plugin'));
+
+  await auth.signOut();
+  expect(calls).toContain('logout');
+  expect(identity.lastIdToken).toBe('');
+  expect(signedIn()).toBeUndefined();
+  expect(TestBed.inject(SorlaFacade).allSorlas()).toEqual([]);
+  expect(kept.has('cachedSorla')).toBe(false);
+});
+
+it('keeps the identity of a stranger until their account is there', async () => {
+  const { comeBackAs } = await testSession();
+  const { discard, link } = await comeBackAs(ALEX);
+
+  expect(await join('UNKNOWN')).toMatchObject({ success: false });
+  expect(discard).not.toHaveBeenCalled();
+
+  expect(await join('UMRMS')).toMatchObject({ success: true });
+  expect(signedIn()).toBe('Alex Morgan');
+  expect(link).toHaveBeenCalledOnce();
+  expect(TestBed.inject(SsoService).detached).toBeUndefined();
+});
+
+it('does not call an account that was created a failure to try again', async () => {
+  const { identity } = await testSession();
+  vi.spyOn(identity, 'signInWithCustomToken').mockRejectedValueOnce(new Error('offline'));
+  expect(await join('UMRMS', 'maple-1234')).toMatchObject({ hash: NOT_SIGNED_IN });
+  expect(await TestBed.inject(AuthService).login(ALEX, 'maple-1234')).toMatchObject({
+    success: true,
+  });
+});

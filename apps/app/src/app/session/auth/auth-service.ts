@@ -1,0 +1,197 @@
+import { Service, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { Store } from '@ngrx/store';
+import { fromDate } from '#domain/date';
+import { fromPersonMinimalProto } from '#domain/person';
+import { Permission, SorlaRoleType } from '#domain/role';
+import { sorlaMinimalProtoToSorlaMinimal } from '#domain/sorla';
+import { StatusCode } from '#generated/common';
+import type {
+  CreateAccountResponse,
+  LoginResponse,
+  LoginValidationResponse,
+} from '#generated/login';
+import { LoginManager } from '#generated/services/login_manager';
+import { AppRuntimeService } from '#platform/device';
+import { Identity } from '#platform/identity';
+import { reloadApp } from '#platform/page';
+import { FirebaseMessaging } from '#platform/push';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SystemAlertModalService } from '#ui/alert-modal';
+import { grpcClient } from '#wire/client';
+import { AnalyticsService, AppAnalyticsService } from '#app/core/analytics';
+import { RootService } from '#app/core/loading';
+import { RegionsService } from '#app/core/regions';
+import {
+  AppActions,
+  AuthActions,
+  AuthInfoService,
+  PermissionsService,
+  SORLA_CHOICE,
+  SessionMessages,
+  SorlaActions,
+  SorlaFacade,
+} from '#app/session';
+import { type AuthResult, failure } from './auth-result.ts';
+import { CredentialsService } from './credentials-service.ts';
+
+/** How long a sign-out waits for the backend, in milliseconds. */
+const LONGEST_GOODBYE = 3000;
+
+/** Signs people in and out. The first page does without, so load it where it is needed. */
+@Service()
+export class AuthService {
+  private readonly analytics = inject(AnalyticsService);
+  private readonly appAnalytics = inject(AppAnalyticsService);
+  private readonly authInfo = inject(AuthInfoService);
+  private readonly chooseSorla = inject(SORLA_CHOICE);
+  private readonly credentials = inject(CredentialsService);
+  private readonly identity = inject(Identity);
+  private readonly loginManager = grpcClient(LoginManager);
+  private readonly modal = inject(SystemAlertModalService);
+  private readonly permissions = inject(PermissionsService);
+  private readonly push = inject(FirebaseMessaging);
+  private readonly regions = inject(RegionsService);
+  private readonly rootService = inject(RootService);
+  private readonly router = inject(Router);
+  private readonly runtime = inject(AppRuntimeService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly sorlaFacade = inject(SorlaFacade);
+  private readonly store = inject(Store);
+
+  async login(email: string, password: string): Promise<AuthResult> {
+    const result = await this.signIn(email, () => this.loginManager.login({ email, password }));
+    const error = result.success ? undefined : result.reason;
+    this.analytics.logEvent('Login', { type: 'manual', success: error ? 0 : 1, error });
+    if (result.success) void this.credentials.offerToRemember({ email, password });
+    return result;
+  }
+
+  /** The device becomes a kiosk, on behalf of the member of the staff with that address. */
+  loginToKiosk(email: string, pin: string): Promise<AuthResult> {
+    return this.signIn(email, () => this.loginManager.kioskLogin({ email, pin }));
+  }
+
+  /** Who has just signed in and belongs to several Sorlas chooses one before they see any. */
+  async afterSignIn(): Promise<void> {
+    const hasChoice =
+      this.sorlaFacade.allSorlas().length > 1 &&
+      !this.permissions.hasPermission(Permission.SUPERADMIN) &&
+      !this.permissions.hasRoleType(SorlaRoleType.KIOSK);
+    if (hasChoice) await this.chooseSorla();
+    await this.goOn();
+  }
+
+  /** Goes where a signed-out person wanted to go, else to the first page. */
+  async goOn(): Promise<void> {
+    const wanted = this.authInfo.preAuthUrl();
+    this.store.dispatch(AuthActions.setPreAuthRoute({ preAuthUrl: '' }));
+    await this.router.navigateByUrl(wanted || '/');
+  }
+
+  async verifyIdToken(): Promise<AuthResult> {
+    const response = await this.loginManager.validate({
+      identityToken: await this.identity.getIdToken(),
+    });
+    // Somebody may have signed out meanwhile.
+    if (!this.identity.lastIdToken) return failure();
+    return this.handleAuthResponse(response);
+  }
+
+  /** Nothing that fails keeps a person signed in. What the application still knows of them goes, too. */
+  async logout({ page = '/landing', snackMessage = '', forceReload = true } = {}): Promise<void> {
+    await this.rootService.addLoadingPromise(this.signOut());
+    await this.router.navigateByUrl(page);
+    if (snackMessage) this.snackBar.default(snackMessage);
+    // Without a connection there would be no page at all.
+    if (forceReload && navigator.onLine) reloadApp(this.runtime.isNativeApp());
+  }
+
+  /** Ends with true when the person wanted to leave. */
+  async logoutDialog(): Promise<boolean> {
+    const isSure = await this.confirmLogout();
+    if (isSure) await this.logout();
+    return isSure;
+  }
+
+  private async confirmLogout(): Promise<boolean> {
+    try {
+      return await this.modal.confirm({
+        heading: SessionMessages.LOGOUT,
+        confirmActionBtn: SessionMessages.LOGOUT_BTN,
+        closeBtn: SessionMessages.CANCEL,
+      });
+    } catch {
+      // The question can't be loaded without a connection, and must not keep anybody.
+      return true;
+    }
+  }
+
+  /** Takes up what the backend tells of the person and their Sorlas. */
+  async handleAuthResponse(
+    response: LoginResponse | LoginValidationResponse | CreateAccountResponse,
+  ): Promise<AuthResult> {
+    const { accountCreated, customAuthToken, personViewMinimal, sorlaInfo, userSorlas } = response;
+    if (response.status !== StatusCode.OK) {
+      const { message, hash } = ('reason' in response ? response.reason : undefined) ?? {};
+      if (message) this.analytics.logEvent('Auth', { error: message });
+      return failure({ message, hash });
+    }
+    if (customAuthToken) await this.identity.signInWithCustomToken(customAuthToken);
+
+    this.store.dispatch(
+      SorlaActions.setSorlaCollection({ payload: userSorlas.map(sorlaMinimalProtoToSorlaMinimal) }),
+    );
+    const sorla = sorlaInfo && sorlaMinimalProtoToSorlaMinimal(sorlaInfo);
+    if (sorla) {
+      await this.sorlaFacade.setSorlaSettings(sorla);
+    } else {
+      this.analytics.logEvent('Auth', { error: 'No sorla info in auth response' });
+    }
+    const { dmPersonalPreference, disabledDm, email, ftueScreens, logins, showRateApp } = response;
+    this.store.dispatch(
+      AuthActions.authSuccess({
+        authResponse: { dmPersonalPreference, dmDisabled: disabledDm, ftueScreens, showRateApp },
+      }),
+    );
+    if (personViewMinimal) {
+      const dateCreated = accountCreated && fromDate(accountCreated);
+      const person = fromPersonMinimalProto(personViewMinimal);
+      const authPerson = { ...person, email, loginCount: logins, dateCreated };
+      this.store.dispatch(AuthActions.updatedAuthPerson({ authPerson }));
+      if (sorla) void this.appAnalytics.identifyUser(authPerson, sorla);
+    }
+    return {
+      success: true,
+      personName: personViewMinimal?.displayName ?? '',
+      sorlaName: sorla?.name ?? '',
+      sorlaLogo: sorla?.logo ?? '',
+    };
+  }
+
+  /** Where the present region refuses somebody whom another one knows, that one is asked. */
+  private async signIn(email: string, call: () => Promise<LoginResponse>): Promise<AuthResult> {
+    const response = await call();
+    const isRefused = response.status !== StatusCode.OK;
+    const canTryAgain = isRefused && (await this.regions.moveToRegionOf(email));
+    return this.handleAuthResponse(canTryAgain ? await call() : response);
+  }
+
+  /** Signs out without leaving the page. */
+  async signOut(): Promise<void> {
+    const identityToken = this.identity.lastIdToken;
+    const sayGoodbye = async () => {
+      const deviceId = await this.push.getDeviceId().catch(() => '');
+      await this.loginManager.logout({ identityToken, deviceId });
+    };
+    const goodbyes = [
+      sayGoodbye(),
+      this.push.deleteCurrentToken(),
+      this.sorlaFacade.clearCachedSorlaSettings(),
+    ].map(goodbye => goodbye.catch((error: unknown) => console.error('[AUTH]', error)));
+    this.store.dispatch(AppActions.logout());
+    const limit = new Promise(resolve => setTimeout(resolve, LONGEST_GOODBYE));
+    await Promise.race([Promise.all(goodbyes), limit]);
+    await this.identity.signOut();
+  }
+}

@@ -1,0 +1,36 @@
+import { Service, inject } from '@angular/core';
+import { LoginManager } from '#generated/services/login_manager';
+import { AppRuntimeService } from '#platform/device';
+import { grpcClient } from '#wire/client';
+import { AppConfigService } from '#app/core/config';
+import { LinkOpenerService } from '#app/core/link-opener';
+import type { AuthResult } from './auth-result.ts';
+import { AuthService } from './auth-service.ts';
+import { createSsoState } from './sso-state.ts';
+
+/** Signs people in through the broker of their school's roster, which knows many services. */
+@Service()
+export class RosterStreamSsoService {
+  private readonly authService = inject(AuthService);
+  private readonly config = inject(AppConfigService);
+  private readonly linkOpener = inject(LinkOpenerService);
+  private readonly loginManager = grpcClient(LoginManager);
+  private readonly runtime = inject(AppRuntimeService);
+
+  /** Leaves for the broker, which sends people back to `SsoReturnComponent`. */
+  initiateLogin(provider: string): void {
+    const { callbacks, clientId, host } = this.config.getValue('rosterStreamSSO');
+    const platform =
+      (['ios', 'android'] as const).find(one => this.runtime.isNativeApp(one)) ?? 'browser';
+    const callback = callbacks[platform];
+    if (!callback) throw new Error(`No callback URL configured for platform: ${platform}`);
+    const returnUrl = `${callback}?state=${createSsoState()}&provider=${provider}`;
+    const url = `${host}/login/${provider}/${clientId}?callback=${encodeURIComponent(returnUrl)}`;
+    this.linkOpener.open(new URL(url, location.origin).href, '_self');
+  }
+
+  /** With the code that the broker has sent along. */
+  async login(code: string): Promise<AuthResult> {
+    return this.authService.handleAuthResponse(await this.loginManager.rosterstreamLogin({ code }));
+  }
+}

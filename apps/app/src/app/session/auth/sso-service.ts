@@ -1,0 +1,83 @@
+import { Service, inject } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { StatusCode } from '#generated/common';
+import { Identity, type SsoIdentity, type SsoProvider } from '#platform/identity';
+import { AppConfigService } from '#app/core/config';
+import { LinkOpenerService } from '#app/core/link-opener';
+import { RegionsService } from '#app/core/regions';
+import { AuthActions, AuthInfoService } from '#app/session';
+import { type AuthResult, failure } from './auth-result.ts';
+import { AuthService } from './auth-service.ts';
+import { createSsoState } from './sso-state.ts';
+
+/**
+ * Signs people in for whom another service vouches. Google and Microsoft do so by way of the identity
+ * service; Clever sends people back to `SsoReturnComponent`.
+ */
+@Service()
+export class SsoService {
+  private readonly authInfo = inject(AuthInfoService);
+  private readonly authService = inject(AuthService);
+  private readonly config = inject(AppConfigService);
+  private readonly identity = inject(Identity);
+  private readonly linkOpener = inject(LinkOpenerService);
+  private readonly regions = inject(RegionsService);
+  private readonly store = inject(Store);
+
+  private stranger: SsoIdentity | undefined;
+
+  /** Somebody who has no account yet. One that is created now will know the service. */
+  get detached(): SsoIdentity | undefined {
+    return this.authInfo.ssoProviderInfo()?.detached ? this.stranger : undefined;
+  }
+
+  /** An account that is created from now on gets a password. */
+  forgetDetached(): void {
+    this.store.dispatch(AuthActions.ssoDetached({ ssoProviderInfo: undefined }));
+  }
+
+  async signInWithIdentityProvider(provider: SsoProvider): Promise<void> {
+    await (await this.identity.sso()).start(provider);
+  }
+
+  signInWithClever(): void {
+    const { clientId, devDistrictId, devMode, host, redirectUri } = this.config.getValue('clever');
+    const district = devMode && devDistrictId ? `&district_id=${devDistrictId}` : '';
+    const url =
+      `${host}/oauth/authorize?response_type=code&redirect_uri=${redirectUri}&client_id=${clientId}` +
+      `&state=${createSsoState()}${district}`;
+    this.linkOpener.open(new URL(url, location.origin).href, '_self');
+  }
+
+  /** Takes up who has come back from Google or Microsoft; false if they gave up. */
+  async takeIdentityResult(): Promise<boolean> {
+    const sso = await (await this.identity.sso()).takeResult();
+    if (!sso) return false;
+    const { info: ssoProviderInfo } = sso;
+    const response = await this.regions.validateInRegions({
+      identityToken: await sso.getIdToken(),
+    });
+    if (response.status !== StatusCode.OK || !response.customAuthToken) {
+      this.stranger = sso;
+      this.store.dispatch(AuthActions.ssoDetached({ ssoProviderInfo }));
+      return true;
+    }
+    // An account of ours, but the service vouches for it for the first time.
+    const isNew = response.newAuthProvider;
+    if (isNew) await sso.discard();
+    await this.authService.handleAuthResponse(response);
+    // Whoever is signed in stays so. If this fails, the service is new once more next time.
+    if (isNew) await sso.link().catch((error: unknown) => console.error('[SSO]', error));
+    this.store.dispatch(AuthActions.ssoLinked({ ssoProviderInfo }));
+    return true;
+  }
+
+  async loginWithCustomOauth(provider: string, token: string): Promise<AuthResult> {
+    if (provider !== 'clever') return failure();
+    const response = await this.regions.validateInRegions({
+      customOauthProvider: provider,
+      customOauthToken: token,
+    });
+    return response.customAuthToken ? this.authService.handleAuthResponse(response) : failure();
+  }
+}

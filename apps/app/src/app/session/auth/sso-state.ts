@@ -1,0 +1,22 @@
+import { getSessionState, removeSessionState, setSessionState } from '#app/core/config';
+
+const KEY = 'ssoState';
+const LIFETIME = 300_000;
+
+/** Goes with a person to another service and has to come back with them. */
+export function createSsoState(): string {
+  const state = crypto.randomUUID();
+  setSessionState(KEY, state, Date.now() + LIFETIME);
+  return state;
+}
+
+/**
+ * Where somebody comes from who is sent by another service: "here" if their sign-in was started on this
+ * page, "portal" if it was started at the service. Anything else is no sign-in of theirs.
+ */
+export function validateState(returnedState: string): 'here' | 'portal' | 'unknown' {
+  const pending = getSessionState(KEY);
+  removeSessionState(KEY);
+  if (!pending && !returnedState) return 'portal';
+  return pending?.state === returnedState && pending.expiry >= Date.now() ? 'here' : 'unknown';
+}

@@ -1,0 +1,40 @@
+import { Service, inject } from '@angular/core';
+import { Permission } from '#domain/role';
+import { RealtimeEventType } from '#domain/notification';
+import { Monitoring } from '#platform/monitoring';
+import { type SystemAlertModalData, SystemAlertModalService } from '#ui/alert-modal';
+import { PermissionsService } from '#app/session';
+import { type RealtimeEvent, RealtimeEventsService } from './realtime-events-service.ts';
+
+/** Shows what the backend wants a person to see at once. A kiosk belongs to nobody and shows nothing. */
+@Service()
+export class GenericRealtimeEventHandler {
+  private readonly events = inject(RealtimeEventsService);
+  private readonly modal = inject(SystemAlertModalService);
+  private readonly monitoring = inject(Monitoring);
+  private readonly permissions = inject(PermissionsService);
+
+  startup(): void {
+    this.events.observe([RealtimeEventType.GENERIC_NOTIFICATION]).subscribe(event => {
+      if (!this.permissions.hasPermission(Permission.KIOSK_MANAGE)) void this.show(event);
+    });
+  }
+
+  private async show({ payload }: RealtimeEvent): Promise<void> {
+    const alert = payload['systemAlertData'] as
+      | (Omit<SystemAlertModalData, 'detailedMessage'> & { readonly detailedMessage?: string })
+      | undefined;
+    if (!alert) return;
+    try {
+      const { detailedMessage, ...data } = alert;
+      await this.modal.open({
+        ...data,
+        ...(detailedMessage && {
+          detailedMessage: JSON.parse(detailedMessage) as [string, string][],
+        }),
+      });
+    } catch (cause) {
+      this.monitoring.capture(new Error('Error opening system alert modal', { cause }));
+    }
+  }
+}

@@ -1,0 +1,37 @@
+import { Service, inject } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { EMPTY, type Observable, filter, map, retry, switchMap, timer } from 'rxjs';
+import { REALTIME_EVENTS_COLLECTION, type RealtimeEventType } from '#domain/notification';
+import { Documents } from '#platform/documents';
+import { AuthInfoService } from '#app/session';
+
+export interface RealtimeEvent {
+  readonly type: RealtimeEventType;
+  readonly payload: Readonly<Record<string, unknown>>;
+}
+
+const { collectionName, subCollection } = REALTIME_EVENTS_COLLECTION;
+const RETRY_DELAY = 10_000;
+
+/** What the backend tells a person at the moment it happens. Nobody hears of it later. */
+@Service()
+export class RealtimeEventsService {
+  private readonly documents = inject(Documents);
+  private readonly personHash$ = toObservable(inject(AuthInfoService).authPersonHash);
+
+  /** Follows who is signed in. */
+  observe(types: readonly RealtimeEventType[]): Observable<RealtimeEvent> {
+    return this.personHash$.pipe(
+      switchMap(personHash => (personHash ? this.observeUser(personHash, types) : EMPTY)),
+    );
+  }
+
+  observeUser(personHash: string, types: readonly RealtimeEventType[]): Observable<RealtimeEvent> {
+    return this.documents.added(`${collectionName}/${personHash}/${subCollection}`).pipe(
+      retry({ delay: () => timer(RETRY_DELAY) }),
+      filter(({ isNew }) => isNew),
+      map(({ data }) => data as RealtimeEvent),
+      filter(({ type }) => types.includes(type)),
+    );
+  }
+}

@@ -1,0 +1,5 @@
+export { MembershipListTableComponent } from '../table/membership-list-table-component.ts';
+export {
+  ViewMembershipListMembersComponent,
+  type ViewMembershipListMembersData,
+} from '../view-membership-list-members-component.ts';

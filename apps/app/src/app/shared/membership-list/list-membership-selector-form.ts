@@ -1,0 +1,46 @@
+import { inject } from '@angular/core';
+import type { MembershipListType } from '#domain/membership-list';
+import type { PeopleSelectorForm, PeopleSelectorPerson } from '#app/shared/people-selector';
+import { createMembersForm } from './create-members-form.ts';
+import { MembershipListService, newMembershipList } from './membership-list-service.ts';
+import { TemporaryListReferenceService } from './temporary-list-reference-service.ts';
+
+export interface ListMembershipData {
+  /** A list that doesn't exist yet has a `tempId` instead. */
+  readonly listId: number | undefined;
+  readonly tempId: string | null;
+  readonly listType: MembershipListType;
+  readonly contextHash: string | null;
+  readonly name: string;
+  /** Role types. */
+  readonly excludedRoles: readonly string[];
+  readonly metadata?: unknown;
+}
+
+/** Puts people on a membership list and takes them off. A new list is created with its first members. */
+export const ListMembershipSelectorForm: PeopleSelectorForm<ListMembershipData> = ({
+  data: { listId, tempId, listType, contextHash, name, excludedRoles },
+  collectionSearch,
+}) => {
+  const lists = inject(MembershipListService);
+  const references = inject(TemporaryListReferenceService);
+  const isAllowed = ({ role = '' }: PeopleSelectorPerson) => !excludedRoles.includes(role);
+  let id = listId;
+
+  async function create(): Promise<number> {
+    const draft = { ...newMembershipList(listType, contextHash ?? ''), ...(name && { name }) };
+    const list = await lists.updateMembershipList(draft);
+    if (tempId) references.createTemporyReference(tempId, list);
+    return list.id;
+  }
+
+  return createMembersForm({
+    search: async (kind, filters) => (await collectionSearch(kind, filters)).filter(isAllowed),
+    list: async () => (id ? lists.getMembersOfList(id) : []),
+    async add(people) {
+      const hashes = people.filter(isAllowed).map(({ personHash }) => personHash);
+      return hashes.length ? lists.addMembers((id ??= await create()), hashes) : [];
+    },
+    remove: hashes => lists.removeMembers(id!, hashes),
+  });
+};

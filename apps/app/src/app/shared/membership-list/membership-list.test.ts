@@ -1,0 +1,170 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
+import { of } from 'rxjs';
+import { expect, it, vi } from 'vitest';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SystemAlertModalService } from '#ui/alert-modal';
+import { MODAL_OVERLAY_DATA } from '#ui/overlay';
+import { GRPC_TRANSPORT } from '#wire/client';
+import { membershipListManager } from '../../../../../local-platform/src/membership-list/membership-list-manager.ts';
+import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
+import { PeopleSelectorService } from '#app/shared/people-selector';
+import { PeopleFacade } from '#app/shared/people-data';
+import { MembershipListService } from './membership-list-service.ts';
+import { MembershipListTableComponent } from './table/membership-list-table-component.ts';
+import { StickersService } from './stickers-service.ts';
+import { ViewMembershipListMembersComponent } from './view-membership-list-members-component.ts';
+import {
+  type ListMembershipData,
+  ListMembershipSelectorForm,
+} from './list-membership-selector-form.ts';
+
+const CHOSEN = [
+  { personHash: 'clara-whitlock', displayName: 'Clara', role: 'TEACHER' },
+  { personHash: 'mei-tanaka', displayName: 'Mei', role: 'STUDENT' },
+];
+
+/** The selector in which somebody adds `CHOSEN`, one after the other. */
+async function open(_form: string, _page: string, { data }: { data: ListMembershipData }) {
+  const { pages } = TestBed.runInInjectionContext(() =>
+    ListMembershipSelectorForm({ data, title: '', collectionSearch: () => Promise.resolve([]) }),
+  );
+  for (const person of CHOSEN) await pages['add']!.submitFn!([person], {});
+  return true;
+}
+
+function setUp() {
+  const network = { isDown: false };
+  const cut: Interceptor = next => request =>
+    network.isDown ? Promise.reject(new ConnectError('', Code.Unavailable)) : next(request);
+  const options = { caller: 'helen-marchetti', interceptors: [cut] };
+  const { transport } = testPlatform([membershipListManager], options);
+  const snackBar = { success: vi.fn(), error: vi.fn() };
+  const confirm = () => Promise.resolve(true);
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([]),
+      { provide: GRPC_TRANSPORT, useValue: transport },
+      { provide: SystemAlertSnackBarService, useValue: snackBar },
+      { provide: SystemAlertModalService, useValue: { confirm } },
+      { provide: PeopleSelectorService, useValue: { open, eventWhen: () => of('') } },
+      { provide: PeopleFacade, useValue: {} },
+      { provide: MODAL_OVERLAY_DATA, useValue: { membershipListId: 2 } },
+    ],
+  });
+  return { network, snackBar, service: TestBed.inject(MembershipListService) };
+}
+
+function render<C>(component: new () => C) {
+  const fixture = TestBed.createComponent(component);
+  const element = fixture.nativeElement as HTMLElement;
+  const all = (selector: string) => [...element.querySelectorAll<HTMLInputElement>(selector)];
+  return {
+    all,
+    component: fixture.componentInstance,
+    text: () => element.textContent,
+    press: (text: string) =>
+      all('button')
+        .find(({ textContent }) => textContent.includes(text))!
+        .click(),
+    set: async (inputs: Record<string, unknown>) => {
+      for (const [name, value] of Object.entries(inputs))
+        fixture.componentRef.setInput(name, value);
+      await fixture.whenStable();
+    },
+  };
+}
+
+it('shows lists in the order of their types, and creates those that are missing', async () => {
+  setUp();
+  const { all, set } = render(MembershipListTableComponent);
+  await set({ types: ['TWO_PASS', 'TRACK', 'NO_PASS'], autoCreate: true });
+  const names = all('tbody th').map(({ textContent }) => textContent.trim());
+  expect(names).toEqual(['Two Pass List', 'Track List', 'No Pass List']);
+});
+
+it('creates the list of an item with its first members, and follows to another item', async () => {
+  const { service } = setUp();
+  const { component, press, set, text } = render(MembershipListTableComponent);
+  const updated = vi.fn();
+  component.listUpdated.subscribe(updated);
+  const lists = (contextHash: string) => [{ type: 'CONTENT_MANAGER', contextHash }];
+  await set({ lists: lists('concert'), excludedRoles: ['STUDENT'] });
+
+  press('Add');
+  await expect.poll(text).toContain('Manage (1)');
+  const { id } = (await service.getMembershipListByContextHash('concert'))!;
+  expect(updated).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ id }));
+  expect((await service.getMembershipList(id, true)).members).toEqual(['clara-whitlock']);
+
+  await set({ lists: lists('ball') });
+  expect(text()).not.toContain('Manage (');
+});
+
+it('creates an unsaved list once, however often it is switched or filled', async () => {
+  const { service, snackBar } = setUp();
+  const { all, press, set, text } = render(MembershipListTableComponent);
+  await set({ lists: [{ type: 'TRACK' }, { type: 'NO_TRACK' }], canChangeStatus: true });
+  for (const count of [1, 2]) {
+    all('input')[1]!.click();
+    await expect.poll(() => snackBar.success.mock.calls).toHaveLength(count);
+    await set({});
+  }
+  press('Add');
+  await expect.poll(text).toContain('Manage (2)');
+  expect(await service.getMembershipListByType(['TRACK', 'NO_TRACK'])).toHaveLength(2);
+});
+
+it("switches a no-party group for one module, and keeps the group's members", async () => {
+  const { service, snackBar } = setUp();
+  const { all, set } = render(MembershipListTableComponent);
+  await set({ types: ['NO_PARTY'], flag: 'HALL_PASS_ENABLED', canChangeStatus: true });
+  all('input')[1]!.click();
+  await expect.poll(() => snackBar.success.mock.calls).toEqual([['Status changed to inactive']]);
+  expect((await service.getMembershipListByType(['NO_PARTY']))[1]).toMatchObject({
+    active: true,
+    flags: ['FLEX_TIME_ENABLED'],
+    memberCount: 2,
+  });
+});
+
+it('tells of what failed, and shows the lists as they are', async () => {
+  const { network, snackBar } = setUp();
+  const { all, press, set, text } = render(MembershipListTableComponent);
+  network.isDown = true;
+  await set({ types: ['NO_PASS'], canChangeStatus: true, canRemoveAll: true });
+  expect(text()).toContain('Error fetching lists data');
+  expect(text()).not.toContain('No lists found');
+  network.isDown = false;
+  press('Try again');
+  await expect.poll(text).toContain('Manage (2)');
+
+  network.isDown = true;
+  all('input')[0]!.click();
+  press('Remove all');
+  await expect.poll(() => snackBar.error.mock.calls).toHaveLength(2);
+  await expect.poll(() => all('input')[0]!.checked).toBe(true);
+  expect(text()).toContain('Manage (2)');
+  expect(snackBar.success).not.toHaveBeenCalled();
+});
+
+it('tells of an export that failed', async () => {
+  const { network, snackBar } = setUp();
+  const { all, press, set } = render(ViewMembershipListMembersComponent);
+  await set({});
+  expect(all('li')).toHaveLength(32);
+  network.isDown = true;
+  press('Export list');
+  await expect.poll(() => String(snackBar.error.mock.lastCall)).toContain('Failed to export');
+});
+
+it('copies a list with its members, who then wear both stickers', async () => {
+  const { service } = setUp();
+  const stickers = TestBed.inject(StickersService);
+  const [first] = await stickers.getStickersList();
+  const { id, ...copy } = await service.getMembershipList(first!.id, true);
+  const created = await service.updateMembershipList(copy);
+  const worn = await stickers.getStickersByPerson(copy.members[0]!);
+  expect(worn.map(list => list.id)).toEqual([id, created.id]);
+});

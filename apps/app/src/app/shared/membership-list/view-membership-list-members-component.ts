@@ -1,0 +1,120 @@
+import { Component, computed, inject, resource, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { SystemAlertComponent, SystemAlertSnackBarService } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { type DisplayedPerson, SlPersonMinimalComponent } from '#ui/person';
+import { saveExport } from '#wire/export';
+import { withReason } from '#app/core/failure';
+import { PeopleFacade } from '#app/shared/people-data';
+import { ViewMembersMessages } from './membership-list-messages.ts';
+import { MembershipListService } from './membership-list-service.ts';
+
+export interface ViewMembershipListMembersData {
+  readonly membershipListId?: number;
+  /** The hashes of people who are shown instead of a list. */
+  readonly members?: readonly string[];
+}
+
+/** Who is on a list: in a modal overlay with data, or in the outlet "o" by the route parameter "id". */
+@Component({
+  selector: 'sl-view-membership-list-members',
+  imports: [
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlOverlayPrimaryComponent,
+    SlPersonMinimalComponent,
+    SystemAlertComponent,
+  ],
+  template: `
+    <sl-overlay-primary
+      size="auto"
+      [overlayTitle]="messages.TITLE"
+      [isLoading]="members.isLoading()"
+    >
+      @if (listId()) {
+        <sl-btn
+          variant="text"
+          size="small"
+          icon="sl-export"
+          [loading]="isExporting()"
+          (pressed)="exportMembershipList()"
+        >
+          {{ messages.EXPORT }}
+        </sl-btn>
+      }
+      @if (!members.hasValue()) {
+        <sl-system-alert
+          type="error"
+          [message]="loadError()"
+          [buttonText]="messages.TRY_AGAIN"
+          (dismissSnackbar)="members.reload()"
+        />
+      } @else if (members.value().length) {
+        <ul>
+          @for (member of members.value(); track $index) {
+            <li><sl-person-minimal [person]="member" /></li>
+          }
+        </ul>
+      } @else {
+        <sl-empty-state [title]="messages.EMPTY" />
+      }
+    </sl-overlay-primary>
+  `,
+  styles: `
+    sl-btn {
+      display: block;
+      width: fit-content;
+      margin: 0 0 0.75rem auto;
+    }
+    ul {
+      margin: 0;
+      padding: 0;
+    }
+    li {
+      display: flex;
+      align-items: center;
+      height: 3rem;
+      border-top: 1px solid var(--sl-border);
+      content-visibility: auto;
+    }
+  `,
+})
+export class ViewMembershipListMembersComponent {
+  private readonly lists = inject(MembershipListService);
+  private readonly people = inject(PeopleFacade);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly data = inject<ViewMembershipListMembersData | null>(MODAL_OVERLAY_DATA, {
+    optional: true,
+  });
+  private readonly params = toSignal(inject(ActivatedRoute).paramMap, { requireSync: true });
+
+  protected readonly messages = ViewMembersMessages;
+  protected readonly listId = computed(() =>
+    this.data?.members ? 0 : (this.data?.membershipListId ?? Number(this.params().get('id'))) || 0,
+  );
+  protected readonly members = resource({
+    params: this.listId,
+    loader: ({ params: listId }): Promise<readonly DisplayedPerson[]> =>
+      this.data?.members
+        ? this.people.getPeopleDetails(this.data.members)
+        : this.lists.getMembersOfList(listId),
+  });
+  protected readonly loadError = computed(() =>
+    withReason(ViewMembersMessages.LOAD_ERROR, this.members.error()),
+  );
+  protected readonly isExporting = signal(false);
+
+  protected async exportMembershipList(): Promise<void> {
+    this.isExporting.set(true);
+    try {
+      await saveExport(this.lists.downloadStickerMembershipList(this.listId()), 'members.csv');
+    } catch (error) {
+      this.snackBar.error(withReason(ViewMembersMessages.EXPORT_ERROR, error));
+    } finally {
+      this.isExporting.set(false);
+    }
+  }
+}

@@ -1,0 +1,7 @@
+export { PeopleFacade } from './people-facade.ts';
+export type { PersonRow } from './person-row.ts';
+export {
+  NO_PEOPLE_FILTERS,
+  type PeopleFilterState,
+  PsCollectionSearchImplService,
+} from './ps-collection-search-impl-service.ts';

@@ -1,0 +1,22 @@
+import { Service, inject } from '@angular/core';
+import { PeopleUniqueCheck } from '#generated/services/people_unique_check';
+import { grpcClient } from '#wire/client';
+import { RegionsService } from '#app/core/regions';
+import { SorlaFacade } from '#app/session';
+
+/** Answers what form fields ask about accounts. */
+@Service()
+export class PeopleSourceService {
+  private readonly regions = inject(RegionsService);
+  private readonly sorlaFacade = inject(SorlaFacade);
+  private readonly uniqueCheck = grpcClient(PeopleUniqueCheck);
+
+  /** Whether no region knows the address. */
+  isEmailUnique(emailAddress: string): Promise<boolean> {
+    return this.regions.emailUniqueInRegions(emailAddress, this.sorlaFacade.sorlaInfo()?.hash);
+  }
+
+  async isPinUnique(pin: number): Promise<boolean> {
+    return (await this.uniqueCheck.pinUnique({ pin })).unique;
+  }
+}

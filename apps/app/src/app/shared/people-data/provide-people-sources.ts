@@ -1,0 +1,38 @@
+import { type Provider } from '@angular/core';
+import { injectWhenNeeded } from '#platform/load';
+import { AccountChecks, PeopleSearch, USER_LISTS, type UserLists } from '#ui/source';
+
+const loadPeople = () => import('./people-facade.ts').then(m => m.PeopleFacade);
+const loadLists = () => import('#app/shared/user-list-data').then(m => m.UserListService);
+const load = () => import('./people-source-service.ts').then(m => m.PeopleSourceService);
+
+/** What the components of the UI library ask about people. It loads when one of them asks. */
+export const providePeopleSources = (): Provider[] => [
+  {
+    provide: PeopleSearch,
+    useFactory: (): PeopleSearch => {
+      const people = injectWhenNeeded(loadPeople);
+      return {
+        searchPeople: async text => (await people()).searchPeople(text),
+        getPeopleDetails: async hashes => (await people()).getPeople(hashes),
+      };
+    },
+  },
+  {
+    provide: AccountChecks,
+    useFactory: (): AccountChecks => {
+      const source = injectWhenNeeded(load);
+      return {
+        isEmailUnique: async email => (await source()).isEmailUnique(email),
+        isPinUnique: async pin => (await source()).isPinUnique(pin),
+      };
+    },
+  },
+  {
+    provide: USER_LISTS,
+    useFactory: (): UserLists => {
+      const lists = injectWhenNeeded(loadLists);
+      return async options => (await lists()).fetchAllMinimal(options);
+    },
+  },
+];

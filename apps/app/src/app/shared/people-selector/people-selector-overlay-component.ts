@@ -1,0 +1,71 @@
+import { Component, computed, inject } from '@angular/core';
+import { SlBtnComponent } from '#ui/button';
+import { SlChipComponent } from '#ui/chip';
+import { SlOverlayPrimaryComponent } from '#ui/overlay';
+import { MediaService } from '#app/shell/media';
+import type { OverlayContent } from '#app/shell/overlay';
+import { injectExport } from './inject-export.ts';
+import { PeopleSelectorOverlayMessages } from './people-selector-messages.ts';
+import { PeopleSelectorService } from './people-selector-service.ts';
+import { PeopleSelectorSearchComponent } from './search/people-selector-search-component.ts';
+import { OpenForm } from './state/open-form.ts';
+import { Submitter } from './state/submitter.ts';
+import { injectColumns } from './table/inject-columns.ts';
+import { PeopleSelectorTableComponent } from './table/people-selector-table-component.ts';
+import { sortRows } from './table/table-rows.ts';
+
+/** The screen on which people are found and chosen for what a form does. */
+@Component({
+  selector: 'sl-people-selector',
+  imports: [
+    PeopleSelectorSearchComponent,
+    PeopleSelectorTableComponent,
+    SlBtnComponent,
+    SlChipComponent,
+    SlOverlayPrimaryComponent,
+  ],
+  providers: [OpenForm, Submitter],
+  templateUrl: './people-selector-overlay-component.html',
+  styleUrl: './people-selector-overlay-component.css',
+})
+export class PeopleSelectorOverlayComponent implements OverlayContent {
+  private readonly selector = inject(PeopleSelectorService);
+  private readonly columns = injectColumns();
+  protected readonly form = inject(OpenForm);
+  protected readonly submitter = inject(Submitter);
+  protected readonly isMobileView = inject(MediaService).isMobileView;
+  protected readonly saveTable = injectExport();
+  protected readonly messages = PeopleSelectorOverlayMessages;
+
+  protected readonly canSubmit = computed(
+    () => !this.form.isReadOnly() && this.form.selection.size() > 0,
+  );
+  protected readonly secondaryActionLabel = computed(() => {
+    const { path, text } = this.form.activePage();
+    const wanted = this.form.pageData.pages?.[path]?.secondaryActionLabel;
+    return text.secondaryActionLabel && (wanted ?? text.secondaryActionLabel);
+  });
+
+  async onOverlayClose(): Promise<boolean> {
+    await this.selector.close();
+    return true;
+  }
+
+  protected back(): Promise<void> {
+    return this.submitter.updated ? this.selector.close() : this.selector.back();
+  }
+
+  protected submit(isSecondaryAction: boolean): Promise<void> {
+    return this.submitter.submit(this.form.selection.people(), { isSecondaryAction });
+  }
+
+  protected exportData(): void {
+    const columns = this.columns();
+    const people = sortRows(this.form.found(), this.form.sort());
+    void this.saveTable?.(
+      columns.map(({ header }) => header),
+      people.map(person => columns.map(({ key }) => person[key])),
+      this.form.title,
+    );
+  }
+}

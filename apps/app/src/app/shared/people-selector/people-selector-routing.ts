@@ -1,0 +1,36 @@
+import { inject } from '@angular/core';
+import {
+  type ActivatedRouteSnapshot,
+  type CanActivateFn,
+  Router,
+  type Routes,
+} from '@angular/router';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { OverlayOutlet } from '#ui/outlet';
+import { accessRestrictionsGuard } from '#app/session';
+import { PageDataStorage } from './page-data-storage.ts';
+import { PeopleSelectorMessages } from './people-selector-messages.ts';
+import { PeopleSelectorOverlayComponent } from './people-selector-overlay-component.ts';
+import type { PeopleSelectorForms } from './provide-people-selector.ts';
+
+/** An address that this tab did not open itself leads to the page beneath. */
+const pageDataGuard: CanActivateFn = ({ url: [path, page] }, { url }) => {
+  if (inject(PageDataStorage).get(path!.path, page!.path)) return true;
+  inject(SystemAlertSnackBarService).error(PeopleSelectorMessages.MISSING_PAGE_DATA);
+  const beneath = inject(Router).parseUrl(url);
+  Reflect.deleteProperty(beneath.root.children, OverlayOutlet.MODAL);
+  return beneath;
+};
+
+export const peopleSelectorRouting = (forms: PeopleSelectorForms): Routes =>
+  Object.values(forms).map(({ path, accessRestrictions, load }) => ({
+    path: `${path}/:page`,
+    component: PeopleSelectorOverlayComponent,
+    canActivate: [accessRestrictionsGuard, pageDataGuard],
+    data: { accessRestrictions },
+    resolve: {
+      form: load,
+      pageData: ({ params }: ActivatedRouteSnapshot) =>
+        inject(PageDataStorage).get(path, params['page'] as string),
+    },
+  }));

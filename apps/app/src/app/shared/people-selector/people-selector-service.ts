@@ -1,0 +1,148 @@
+import { Injector, Service, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
+import { type Observable, Subject, filter, firstValueFrom } from 'rxjs';
+import { OverlayOutlet } from '#ui/outlet';
+import { NavigationAccessChecker } from '#app/session';
+import type {
+  PeopleSelectorDialogData,
+  PeopleSelectorSummaryData,
+} from './outcome/outcome-data.ts';
+import { PageDataStorage } from './page-data-storage.ts';
+import type { PeopleSelectorPageData } from './people-selector-page-data.ts';
+import type { PeopleSelectorPerson } from './people-selector-person.ts';
+import { PeopleSelectorRoute } from './people-selector-route.ts';
+import { PEOPLE_SELECTOR_FORMS } from './provide-people-selector.ts';
+import type { StandaloneData } from './standalone-selector-form.ts';
+
+/**
+ * "after-closed": the selector has gone, in whatever way. "submitted": a submit was carried out.
+ * "open-camera": a form wants the next scan, once the user has been told of this one.
+ */
+type PeopleSelectorEvent = 'after-closed' | 'submitted' | 'open-camera';
+
+const { MODAL, OVERLAY } = OverlayOutlet;
+
+/** Opens the people selector above the page, with one of the registered forms. */
+@Service()
+export class PeopleSelectorService {
+  private readonly access = inject(NavigationAccessChecker);
+  private readonly forms = inject(PEOPLE_SELECTOR_FORMS);
+  private readonly injector = inject(Injector);
+  private readonly router = inject(Router);
+  private readonly storage = inject(PageDataStorage);
+  private readonly events = new Subject<PeopleSelectorEvent>();
+  private shown = this.findShown();
+  /** Unknown after a reload. */
+  private openedFrom: string | undefined;
+
+  constructor() {
+    this.router.events.pipe(takeUntilDestroyed()).subscribe(event => {
+      if (!(event instanceof NavigationEnd)) return;
+      const before = this.shown;
+      this.shown = this.findShown();
+      if (!before || String(before) === String(this.shown)) return;
+      this.storage.remove(...before);
+      this.emitEvent('after-closed');
+    });
+  }
+
+  isOpen(): boolean {
+    return !!this.shown;
+  }
+
+  hasForm(formName: string): boolean {
+    return formName in this.forms;
+  }
+
+  /** Whether there is such a form and the signed-in person may use it. In a view it stays current. */
+  canOpen(formName: string): boolean {
+    const form = this.forms[formName];
+    return !!form && this.access.canAccess(form);
+  }
+
+  /** Answers whether it opened; if so, "after-closed" will follow. */
+  async open(
+    formName: string,
+    page: string,
+    options: PeopleSelectorPageData,
+    skipLocationChange = false,
+  ): Promise<boolean> {
+    const path = this.forms[formName]?.path;
+    if (!path) throw new Error(`The people selector has no form "${formName}"`);
+
+    this.openedFrom = this.router.url;
+    this.storage.set(path, page, options);
+    const outlets = {
+      ...(!options.dontCloseModal && { [OVERLAY]: null }),
+      [MODAL]: [PeopleSelectorRoute.ROOT, path, page],
+    };
+    await this.router.navigate(['/', { outlets }], {
+      queryParamsHandling: 'preserve',
+      skipLocationChange,
+    });
+    const isOpen = String(this.shown) === String([path, page]);
+    if (!isOpen) this.storage.remove(path, page);
+    return isOpen;
+  }
+
+  /** Lets the user choose people. Who leaves without choosing keeps `preSelection`. */
+  async openStandAlone(
+    title: string,
+    config: StandaloneData['config'],
+    preSelection: readonly PeopleSelectorPerson[] = [],
+  ): Promise<readonly PeopleSelectorPerson[]> {
+    let chosen = preSelection;
+    const data: StandaloneData = { config, preSelection, onSelected: people => (chosen = people) };
+    if (await this.open('Standalone', 'select', { title, data })) {
+      await firstValueFrom(this.eventWhen('after-closed'));
+    }
+    return chosen;
+  }
+
+  /** Leads to the opener's `originUrl`, else to the page beneath. */
+  async close(): Promise<void> {
+    if (!this.shown) return;
+    await this.leaveFor(this.storage.get(...this.shown)?.navigationBehaviors?.originUrl);
+  }
+
+  /** Leads to what opened the selector, which may be an earlier step above the same page. */
+  back(): Promise<void> {
+    return this.leaveFor(this.openedFrom);
+  }
+
+  /** The selector's result dialog, for a feature that acts on people outside of it. */
+  async openDialog(data: PeopleSelectorDialogData) {
+    return (await this.outcomeViews()).openDialog(data);
+  }
+
+  async openSummary(data: PeopleSelectorSummaryData) {
+    return (await this.outcomeViews()).openSummary(data);
+  }
+
+  emitEvent(name: PeopleSelectorEvent): void {
+    this.events.next(name);
+  }
+
+  eventWhen(name: PeopleSelectorEvent): Observable<unknown> {
+    return this.events.pipe(filter(event => event === name));
+  }
+
+  private async outcomeViews() {
+    return this.injector.get((await import('./outcome/outcome-views.ts')).OutcomeViews);
+  }
+
+  private async leaveFor(url: string | undefined): Promise<void> {
+    const beneath = this.router.createUrlTree(['/', { outlets: { [MODAL]: null } }], {
+      queryParamsHandling: 'preserve',
+    });
+    // Its page data goes with it, so the history must not lead here again.
+    await this.router.navigateByUrl(url ?? beneath, { replaceUrl: true });
+  }
+
+  private findShown(): [path: string, page: string] | undefined {
+    const modal = this.router.parseUrl(this.router.url).root.children[MODAL];
+    const [root, path, page] = modal?.segments.map(segment => segment.path) ?? [];
+    return root === PeopleSelectorRoute.ROOT && path && page ? [path, page] : undefined;
+  }
+}

@@ -1,0 +1,97 @@
+import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Subject, debounceTime } from 'rxjs';
+import { SlBtnComponent } from '#ui/button';
+import { FormTextInputComponent } from '#ui/form';
+import { MediaService } from '#app/shell/media';
+import type { SearchTool } from '../people-selector-form.ts';
+import { PeopleSelectorSearchMessages } from '../people-selector-messages.ts';
+import { PeopleSelectorService } from '../people-selector-service.ts';
+import { OpenForm } from '../state/open-form.ts';
+import { Submitter } from '../state/submitter.ts';
+import { BarcodeFieldComponent } from './barcode-field-component.ts';
+import { ACCEPTED_FILE_TYPES, injectReadPeopleFile } from './read-people-file.ts';
+import { ScanHandler } from './scan-handler.ts';
+import { SearchFiltersComponent } from './search-filters-component.ts';
+
+const TYPING_PAUSE = 500;
+
+/** The ways to find people: by keywords, filters, a file, a hand scanner or the camera. */
+@Component({
+  selector: 'sl-ps-search',
+  imports: [BarcodeFieldComponent, FormTextInputComponent, SearchFiltersComponent, SlBtnComponent],
+  providers: [ScanHandler],
+  templateUrl: './people-selector-search-component.html',
+  styleUrl: './people-selector-search-component.css',
+})
+export class PeopleSelectorSearchComponent {
+  private readonly readPeopleFile = injectReadPeopleFile();
+  private readonly submitter = inject(Submitter);
+  private readonly keywordField = viewChild(FormTextInputComponent);
+  protected readonly form = inject(OpenForm);
+  protected readonly scans = inject(ScanHandler);
+  protected readonly isMobileView = inject(MediaService).isMobileView;
+  protected readonly messages = PeopleSelectorSearchMessages;
+  protected readonly acceptedFileTypes = ACCEPTED_FILE_TYPES.join();
+
+  private readonly typing = new Subject<void>();
+  protected readonly text = linkedSignal({ source: this.form.activePage, computation: () => '' });
+  protected readonly isBarcodeMode = signal(false);
+  protected readonly hasFilters = computed(
+    () => !this.form.isList() && this.form.activePage().filters?.length !== 0,
+  );
+
+  constructor() {
+    this.typing
+      .pipe(debounceTime(TYPING_PAUSE), takeUntilDestroyed())
+      .subscribe(() => this.applyKeywords());
+    inject(PeopleSelectorService)
+      .eventWhen('submitted')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void this.prepareNextSearch());
+  }
+
+  /** A scan acts, so a page that can't act has none. */
+  protected offers(tool: SearchTool): boolean {
+    const { searchTools, submitFn } = this.form.activePage();
+    const isPossible = tool === 'file' || (!!submitFn && !this.form.isReadOnly());
+    return isPossible && (searchTools?.includes(tool) ?? true);
+  }
+
+  protected type(text: string): void {
+    this.text.set(text);
+    if (this.form.isList()) this.applyKeywords();
+    else this.typing.next();
+  }
+
+  protected applyKeywords(): void {
+    const keywords = this.text().trim().toLowerCase();
+    if (keywords !== this.form.filters().keywords) this.form.applyFilters({ keywords });
+  }
+
+  protected toggleBarCode(): void {
+    this.isBarcodeMode.update(isOn => !isOn);
+    if (!this.isBarcodeMode()) this.keywordField()?.focus();
+  }
+
+  protected async uploadFile(input: HTMLInputElement): Promise<void> {
+    const file = input.files?.[0];
+    // Else the same file could not be chosen again.
+    input.value = '';
+    const fileUploadedPeople = file && (await this.readPeopleFile(file));
+    if (!fileUploadedPeople?.length) return;
+    this.text.set('');
+    this.form.applyFilters({ keywords: '', fileUploadedPeople, fileName: file!.name });
+  }
+
+  protected clearFile(): void {
+    this.form.applyFilters({ fileUploadedPeople: [], fileName: '' });
+  }
+
+  private async prepareNextSearch(): Promise<void> {
+    this.text.set('');
+    await this.submitter.whenIdle();
+    // On phones the keyboard would cover the list.
+    if (!this.isBarcodeMode() && !this.isMobileView()) this.keywordField()?.focus();
+  }
+}

@@ -1,0 +1,111 @@
+import { DestroyRef, InjectionToken, Service, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { AppRuntimeService } from '#platform/device';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { BarcodeScanner } from '#app/core/barcode-scanner';
+import { withReason } from '#app/core/failure';
+import type { ScanSource } from '../people-selector-form.ts';
+import { PeopleSelectorSearchMessages as messages } from '../people-selector-messages.ts';
+import { PeopleSelectorService } from '../people-selector-service.ts';
+import { OpenForm } from '../state/open-form.ts';
+import { Submitter } from '../state/submitter.ts';
+import { readScannedId } from './read-scanned-id.ts';
+
+const SHORTEST_TYPED_ID = 3;
+/** A phone that stays above a card would read it again and again. */
+const RESCAN_LOCKOUT = 10_000;
+const RESCAN_PAUSE = 2000;
+
+/** It outlives the selector. */
+const LAST_CAMERA_SCAN = new InjectionToken('last camera scan', {
+  factory: () => ({ value: '', timestamp: 0 }),
+});
+
+/** Has the form act on whoever has a scanned ID, one scan after the other. The selection is left alone. */
+@Service({ autoProvided: false })
+export class ScanHandler {
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly form = inject(OpenForm);
+  private readonly lastScan = inject(LAST_CAMERA_SCAN);
+  private readonly runtime = inject(AppRuntimeService);
+  private readonly scanner = inject(BarcodeScanner);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly submitter = inject(Submitter);
+  private readonly waiting = signal(0);
+  private queue = Promise.resolve();
+
+  readonly isBusy = computed(() => this.waiting() > 0);
+
+  constructor() {
+    inject(PeopleSelectorService)
+      .eventWhen('open-camera')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void this.openCamera());
+  }
+
+  async submitBarcode(text: string): Promise<void> {
+    const id = readScannedId(text) ?? text.trim();
+    if (id.length >= SHORTEST_TYPED_ID) await this.enqueue(() => this.actOn(id, 'barcode'));
+  }
+
+  openCamera(): Promise<void> {
+    return this.enqueue(async () => {
+      const id = await this.readCamera();
+      if (!id) return;
+      if (!this.runtime.isNativeApp() || this.accept(id)) return this.actOn(id, 'camera');
+
+      const complaint = this.snackBar.error(messages.SAME_ID);
+      await new Promise(resolve => setTimeout(resolve, RESCAN_PAUSE));
+      complaint.dismiss();
+      void this.openCamera();
+    });
+  }
+
+  private enqueue(scan: () => Promise<void>): Promise<void> {
+    this.waiting.update(count => count + 1);
+    return (this.queue = this.queue.then(async () => {
+      await this.submitter.whenIdle();
+      if (!this.destroyRef.destroyed) await scan();
+      this.waiting.update(count => count - 1);
+    }));
+  }
+
+  private async readCamera(): Promise<string | undefined> {
+    try {
+      const { cancelled, text } = await this.scanner.scan(['barcode', 'qrcode'], this.form.title);
+      if (cancelled) return undefined;
+      const id = readScannedId(text);
+      if (id === undefined) throw new Error(messages.QR_ERROR);
+      return id;
+    } catch (error) {
+      if (!this.runtime.isNativeApp('ios')) {
+        this.snackBar.error((error instanceof Error && error.message) || messages.CAMERA_ERROR);
+      }
+      return undefined;
+    }
+  }
+
+  private accept(value: string): boolean {
+    const timestamp = Date.now();
+    const last = this.lastScan;
+    if (last.value === value && timestamp - last.timestamp <= RESCAN_LOCKOUT) return false;
+    Object.assign(last, { value, timestamp });
+    return true;
+  }
+
+  private async actOn(id: string, source: ScanSource): Promise<void> {
+    try {
+      const holders = await this.form.findByStudentId(id);
+      if (this.destroyRef.destroyed) return;
+      const people = holders.filter(({ disabled }) => !disabled);
+      const [holder] = holders;
+      if (people.length === 1) await this.submitter.submit(people, { source });
+      else if (people.length) this.snackBar.error(messages.SEVERAL(id));
+      else if (holder)
+        this.snackBar.error(messages.NOT_SELECTABLE(holder.displayName, holder.status));
+      else this.snackBar.error(messages.NOBODY(id));
+    } catch (error) {
+      this.snackBar.error(withReason(messages.LOOKUP_ERROR(id), error));
+    }
+  }
+}

@@ -1,0 +1,136 @@
+import { Component, computed, inject } from '@angular/core';
+import { SorlaRoleType } from '#domain/role';
+import { SlBtnComponent } from '#ui/button';
+import {
+  type FilterField,
+  FilterFieldType,
+  type FilterValues,
+  FiltersFormComponent,
+  type FiltersFormData,
+} from '#ui/filter';
+import { FormSelectComponent } from '#ui/select';
+import { UserListFilterComponent } from '#ui/user-list';
+import { RolesService } from '#app/session/roles';
+import { MediaService } from '#app/shell/media';
+import { GradesService } from '#app/shared/sorla';
+import type { SearchFilter } from '../people-selector-form.ts';
+import { PeopleSelectorSearchMessages as messages } from '../people-selector-messages.ts';
+import { OpenForm } from '../state/open-form.ts';
+
+/** The filters of a search page: beside the results, or on phones behind a button. */
+@Component({
+  selector: 'sl-ps-filters',
+  imports: [FiltersFormComponent, FormSelectComponent, SlBtnComponent, UserListFilterComponent],
+  template: `
+    @if (isMobileView()) {
+      <sl-filters-form appearance="secondary" [data]="mobileFields()" (state)="apply($event)" />
+    } @else {
+      <h2 class="label-md">{{ messages.LABEL_FILTER }}</h2>
+      @for (field of fields(); track field.key) {
+        @if (field.options; as options) {
+          <sl-form-select
+            multiple
+            isClearable
+            closeOnSelect
+            [id]="field.id"
+            [placeholder]="field.label"
+            [options]="options"
+            [value]="field.value"
+            (selectionChanged)="set(field.key, $event)"
+          />
+        } @else {
+          <sl-user-list-filter
+            [id]="field.id"
+            [placeholder]="field.label"
+            [value]="$any(field.value)"
+            (selectChanged)="set(field.key, $event)"
+          />
+        }
+      }
+      <sl-btn
+        wide
+        variant="outlined"
+        id="ps-apply-filters-btn"
+        [loading]="form.searchResults.isLoading()"
+        (pressed)="form.search()"
+      >
+        {{ messages.BUTTON_SEARCH }}
+      </sl-btn>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: 0.875rem;
+    }
+  `,
+})
+export class SearchFiltersComponent {
+  private readonly gradesService = inject(GradesService);
+  private readonly rolesService = inject(RolesService);
+  protected readonly form = inject(OpenForm);
+  protected readonly isMobileView = inject(MediaService).isMobileView;
+  protected readonly messages = messages;
+
+  private readonly grades = computed(() =>
+    this.gradesService.grades().map(grade => ({ label: grade, value: grade })),
+  );
+  private readonly roles = computed(() =>
+    this.rolesService
+      .roles()
+      .filter(({ roleType }) => roleType !== SorlaRoleType.SUPERADMIN)
+      .map(({ name, roleType }) => ({ label: name, value: roleType })),
+  );
+
+  protected readonly fields = computed(() => {
+    const { lists, grades, roles } = this.form.filters();
+    const offered = this.form.activePage().filters;
+    const { MULTI_SELECT, USER_LIST } = FilterFieldType;
+    const fields: (FilterField & { key: SearchFilter })[] = [
+      {
+        key: 'lists',
+        type: USER_LIST,
+        id: 'ps-list-filter',
+        label: messages.FILTER_LISTS,
+        value: lists.map(Number),
+      },
+      {
+        key: 'grades',
+        type: MULTI_SELECT,
+        id: 'ps-grade-filter',
+        label: messages.FILTER_GRADES,
+        value: grades,
+        options: this.grades(),
+      },
+      {
+        key: 'roles',
+        type: MULTI_SELECT,
+        id: 'ps-role-filter',
+        label: messages.FILTER_ROLES,
+        value: roles,
+        options: this.roles(),
+      },
+    ];
+    return fields.filter(({ key }) => !offered || offered.includes(key));
+  });
+  protected readonly mobileFields = computed((): FiltersFormData =>
+    Object.fromEntries(this.fields().map(field => [field.key, field])),
+  );
+
+  constructor() {
+    for (const options of [this.gradesService, this.rolesService]) {
+      if (options.error()) options.reload();
+    }
+  }
+
+  protected set(key: SearchFilter, value: unknown): void {
+    const texts = Array.isArray(value) ? value.map(String) : [];
+    this.form.filters.update(filters => ({ ...filters, [key]: texts }));
+  }
+
+  protected apply(values: FilterValues): void {
+    for (const { key } of this.fields()) this.set(key, values[key]);
+    void this.form.search();
+  }
+}

@@ -1,0 +1,24 @@
+import { inject } from '@angular/core';
+import { type PersonRow, PsCollectionSearchImplService } from '#app/shared/people-data';
+import type { CollectionSearch } from '../people-selector-form.ts';
+import { PeopleSelectorMessages } from '../people-selector-messages.ts';
+import type { PeopleSelectorPerson } from '../people-selector-person.ts';
+
+export function injectCollectionSearch(): CollectionSearch {
+  const search = inject(PsCollectionSearchImplService);
+  return async (...request) => (await search.collectionSearch(...request)).map(toSelectorPerson);
+}
+
+const toSelectorPerson = (row: PersonRow): PeopleSelectorPerson => ({
+  personHash: row.personHash,
+  displayName: row.displayName,
+  studentId: row.studentId,
+  grade: row.grade,
+  email: row.email,
+  badge: row.badgeRoleName,
+  role: row.role,
+  profileImageUrl: row.profileImageUrl,
+  profilePicture: row.filename,
+  school: row.schoolName,
+  ...(row.archived && { status: PeopleSelectorMessages.ARCHIVED, disabled: true }),
+});

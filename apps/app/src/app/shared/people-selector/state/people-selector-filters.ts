@@ -1,0 +1,36 @@
+import { NO_PEOPLE_FILTERS, type PeopleFilterState } from '#app/shared/people-data';
+import type { PeopleSelectorPerson } from '../people-selector-person.ts';
+
+export interface PeopleSelectorFilterState extends PeopleFilterState {
+  /** Of the file that `fileUploadedPeople` were read from. */
+  readonly fileName?: string;
+}
+
+export const NO_FILTERS: PeopleSelectorFilterState = NO_PEOPLE_FILTERS;
+
+export const asksForAnything = (filters: PeopleFilterState): boolean =>
+  (['keywords', 'grades', 'roles', 'lists', 'fileUploadedPeople'] as const).some(
+    key => filters[key].length,
+  );
+
+const lower = (text = '') => text.trim().toLowerCase();
+
+/** Narrows a list that is all here, by the keywords and by an uploaded file. */
+export function narrowList(
+  people: readonly PeopleSelectorPerson[],
+  { keywords, fileUploadedPeople }: PeopleFilterState,
+): readonly PeopleSelectorPerson[] {
+  const uploaded = [
+    fileUploadedPeople.map(({ firstName, lastName }) => `${firstName} ${lastName}`),
+    fileUploadedPeople.map(({ studentId }) => studentId),
+    fileUploadedPeople.map(({ email }) => email),
+  ].map(texts => new Set(texts.map(lower).filter(Boolean)));
+
+  return people.filter(({ displayName, studentId, email }) => {
+    const texts = [displayName, studentId, email].map(lower);
+    return (
+      texts.some(text => text.includes(keywords)) &&
+      (!fileUploadedPeople.length || texts.some((text, index) => uploaded[index]!.has(text)))
+    );
+  });
+}

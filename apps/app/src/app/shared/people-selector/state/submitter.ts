@@ -1,0 +1,91 @@
+import { Service, inject, signal } from '@angular/core';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
+import { withReason } from '#app/core/failure';
+import { OutcomeViews } from '../outcome/outcome-views.ts';
+import { reportOutcome } from '../outcome/report-outcome.ts';
+import type {
+  Notice,
+  PeopleSelectorPage,
+  PeopleSelectorSubmission,
+} from '../people-selector-form.ts';
+import { PeopleSelectorMessages } from '../people-selector-messages.ts';
+import type { PeopleSelectorPerson } from '../people-selector-person.ts';
+import { PeopleSelectorService } from '../people-selector-service.ts';
+import { OpenForm } from './open-form.ts';
+
+type People = readonly PeopleSelectorPerson[];
+
+/** Has the open form act on people: asks before, tells how it went, and tries again for the overridden. */
+@Service({ autoProvided: false })
+export class Submitter {
+  private readonly form = inject(OpenForm);
+  private readonly modals = inject(SystemAlertModalService);
+  private readonly selector = inject(PeopleSelectorService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly views = inject(OutcomeViews);
+  private readonly running = signal<PeopleSelectorSubmission | undefined>(undefined);
+  private idle = Promise.resolve();
+
+  /** Until the user has been told all about it. */
+  readonly submission = this.running.asReadonly();
+  /** Whether anything was done in this opening. */
+  updated = false;
+
+  /** After a failure, whoever was not dealt with is still selected. */
+  async submit(people: People, submission: PeopleSelectorSubmission = {}): Promise<void> {
+    if (this.running() || this.form.isReadOnly() || !people.length) return;
+    await (this.idle = this.run(people, submission));
+  }
+
+  whenIdle(): Promise<void> {
+    return this.idle;
+  }
+
+  private async run(people: People, submission: PeopleSelectorSubmission): Promise<void> {
+    const page = this.form.activePage();
+    this.running.set(submission);
+    try {
+      if (page.confirm && !(await this.ask(page.confirm(people)))) return;
+      await this.carryOut(page, people, submission);
+    } catch (error) {
+      console.error(error);
+      const failure = page.text.failed ?? PeopleSelectorMessages.SUBMIT_ERROR;
+      this.snackBar.error(withReason(failure, error));
+    } finally {
+      this.running.set(undefined);
+    }
+  }
+
+  private async carryOut(
+    page: PeopleSelectorPage,
+    people: People,
+    submission: PeopleSelectorSubmission,
+  ): Promise<void> {
+    const progress = page.progress && (await this.modals.open(page.progress));
+    const outcome = await Promise.resolve()
+      .then(() => page.submitFn?.(people, submission))
+      .finally(() => progress?.close());
+    if (!outcome) return;
+
+    this.updated = true;
+    this.form.selection.deselect(outcome.done);
+    this.form.filters.update(filters => ({ ...filters, keywords: '' }));
+    this.form.refresh();
+    this.selector.emitEvent('submitted');
+
+    const mayOverride = !submission.override;
+    const overridden = await reportOutcome(this.views, { page, people, outcome, mayOverride });
+    if (overridden.length) await this.carryOut(page, overridden, { ...submission, override: true });
+    this.form.selection.deselect(people.map(({ personHash }) => personHash));
+  }
+
+  private ask(question: Notice): Promise<boolean> {
+    return this.modals.confirm({
+      modalType: SystemAlertModalType.WARNING,
+      confirmActionBtn: PeopleSelectorMessages.CONFIRM,
+      closeBtn: PeopleSelectorMessages.CANCEL,
+      ...question,
+    });
+  }
+}

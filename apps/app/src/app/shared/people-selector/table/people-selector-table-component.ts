@@ -1,0 +1,93 @@
+import {
+  Component,
+  type ElementRef,
+  afterRenderEffect,
+  computed,
+  inject,
+  linkedSignal,
+  viewChild,
+} from '@angular/core';
+import { SystemAlertComponent } from '#ui/alert';
+import { SlAvatarComponent } from '#ui/avatar';
+import { FormCheckboxComponent } from '#ui/checkbox';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { type PageEvent, SlPaginatorComponent, pageOf } from '#ui/paginator';
+import { statusTagColor } from '#ui/report';
+import { SlSortHeaderComponent } from '#ui/sort';
+import { SlSpinnerComponent } from '#ui/spinner';
+import { SlTagComponent } from '#ui/tag';
+import { failureReason } from '#app/core/failure';
+import { MediaService } from '#app/shell/media';
+import { PeopleSelectorTableMessages } from '../people-selector-messages.ts';
+import type { PeopleSelectorPerson } from '../people-selector-person.ts';
+import { OpenForm } from '../state/open-form.ts';
+import { injectColumns, injectShowStudentId } from './inject-columns.ts';
+import { SelectedPeopleComponent } from './selected-people-component.ts';
+import { FIRST_PAGE, PAGE_SIZES, sortRows } from './table-rows.ts';
+
+/** The people who were found. Whoever is chosen moves from there to the block above them. */
+@Component({
+  selector: 'sl-ps-table',
+  imports: [
+    FormCheckboxComponent,
+    SelectedPeopleComponent,
+    SlAvatarComponent,
+    SlEmptyStateComponent,
+    SlPaginatorComponent,
+    SlSortHeaderComponent,
+    SlSpinnerComponent,
+    SlTagComponent,
+    SystemAlertComponent,
+  ],
+  templateUrl: './people-selector-table-component.html',
+  styleUrls: ['./people-table.css', './people-selector-table-component.css'],
+})
+export class PeopleSelectorTableComponent {
+  private readonly scroller = viewChild<ElementRef<HTMLElement>>('scroller');
+  protected readonly form = inject(OpenForm);
+  protected readonly isMobileView = inject(MediaService).isMobileView;
+  protected readonly columns = injectColumns();
+  protected readonly showStudentId = injectShowStudentId();
+  protected readonly messages = PeopleSelectorTableMessages;
+  protected readonly pageSizes = PAGE_SIZES;
+  protected readonly failureReason = failureReason;
+  protected readonly statusTagColor = statusTagColor;
+
+  private readonly sorted = computed(() => sortRows(this.form.found(), this.form.sort()));
+  protected readonly rows = computed(() =>
+    this.sorted().filter(person => !this.form.selection.isSelected(person)),
+  );
+  protected readonly page = linkedSignal<unknown, PageEvent>({
+    source: this.sorted,
+    computation: (_, before) => ({ ...(before?.value ?? FIRST_PAGE), pageIndex: 0 }),
+  });
+  protected readonly shown = computed(() => pageOf(this.rows(), this.page()));
+  protected readonly isAnyLeft = computed(() => this.rows().some(({ disabled }) => !disabled));
+
+  constructor() {
+    afterRenderEffect(() => {
+      this.page();
+      const scroller = this.scroller()?.nativeElement;
+      if (scroller) scroller.scrollTop = 0;
+    });
+  }
+
+  protected canSelect({ disabled }: PeopleSelectorPerson): boolean {
+    return !disabled && !this.form.isReadOnly() && !this.form.selection.isFull();
+  }
+
+  protected select(person: PeopleSelectorPerson, row: HTMLElement): void {
+    if (!this.canSelect(person)) return;
+    // The row is about to go, and would take the focus with it.
+    if (row.contains(document.activeElement)) {
+      const next = row.nextElementSibling ?? row.previousElementSibling;
+      next?.querySelector('input')?.focus({ preventScroll: true });
+    }
+    this.form.selection.select([person]);
+  }
+
+  protected masterToggle(): void {
+    if (this.isAnyLeft()) this.form.selection.select(this.rows());
+    else this.form.selection.clear();
+  }
+}

@@ -1,0 +1,48 @@
+import { Service, inject } from '@angular/core';
+import { create } from '@bufbuild/protobuf';
+import { type MembershipListType, toMembershipListProto } from '#domain/membership-list';
+import { type MembershipList, MembershipListSchema } from '#generated/membership_list';
+import { CheckinManager } from '#generated/services/checkin_manager';
+import { SorlaGroup } from '#generated/services/sorla_group';
+import type { RestrictionSource } from '#ui/source';
+import { grpcClient } from '#wire/client';
+import { RolesService } from '#app/session/roles';
+import { MembershipListRowsService, StickersService } from '#app/shared/membership-list';
+import { SorlaService } from '#app/shared/sorla';
+
+/** What restrictions are made of in the current Sorla. */
+@Service()
+export class RestrictionSourceService implements RestrictionSource {
+  private readonly checkin = grpcClient(CheckinManager);
+  private readonly groups = grpcClient(SorlaGroup);
+  private readonly lists = inject(MembershipListRowsService);
+  private readonly roles = inject(RolesService);
+  private readonly sorla = inject(SorlaService);
+  private readonly stickers = inject(StickersService);
+
+  async options(kind: Parameters<RestrictionSource['options']>[0]) {
+    switch (kind) {
+      case 'roles':
+        return toOptions(await this.roles.getRoles(), 'roleType');
+      case 'stickerIds':
+        return toOptions(await this.stickers.getStickersList(), 'id');
+      case 'sorlaGroupHashes':
+        return toOptions((await this.groups.getSorlaGroups({})).group, 'hash');
+      case 'grades':
+        return (await this.sorla.readSorlaGradeOptions()).map(value => ({ label: value, value }));
+      case 'restrictedCheckinReasonId':
+        return toOptions((await this.checkin.getSorlaCheckinReasons({})).checkinReasons, 'id');
+    }
+  }
+
+  async editPeople(listType: string, list: Partial<MembershipList> | undefined) {
+    const edited = await this.lists.changeMembersOf({
+      id: list?.listId,
+      type: listType as MembershipListType,
+    });
+    return edited && create(MembershipListSchema, toMembershipListProto(edited));
+  }
+}
+
+const toOptions = <T extends { readonly name: string }>(items: readonly T[], key: keyof T) =>
+  items.map(item => ({ label: item.name, value: item[key] }));

@@ -1,0 +1,1 @@
+export { type AssignerTile, SaTileComponent } from '../tile/sa-tile-component.ts';

@@ -1,0 +1,73 @@
+import type { Type } from '@angular/core';
+import type { ModalOverlayColor } from '#ui/overlay';
+import type { PeopleSelectorPageData } from '#app/shared/people-selector';
+import type { AccessRestrictions } from '#app/session';
+import type { AssignerTile } from './tile/sa-tile-component.ts';
+
+/**
+ * What a feature lets people choose before they choose to whom. It is called once for each opening, where
+ * it can `inject`. `Payload` is what its screen collects.
+ */
+export type SelectionAssignerAction<Payload = never> = () => SelectionAssignerModalConfig<Payload>;
+
+interface SelectionAssignerModalConfig<Payload> {
+  readonly formTitle: string;
+  /** Beside the title, in the colour `formHeaderBg`. */
+  readonly formIcon: string;
+  readonly formHeaderBg: ModalOverlayColor;
+  /** Without it the button says that people are chosen next. */
+  readonly submitLabel?: string;
+  /** Told, with the reason, when a hand-over fails. */
+  readonly submitError?: string;
+  /** A single one shows no header. */
+  readonly tabs: readonly SelectionAssignerTab<Payload>[];
+  /**
+   * Asks for the details, below the tiles of all tabs. It finds what is chosen in `SelectionAssignerService`
+   * and gives it its payload.
+   */
+  readonly screen?: Type<unknown>;
+}
+
+export type SelectionAssignerTab<Payload, Item extends AssignerItem = AssignerItem> = {
+  /** Names the tab in the address and in the cache, so no two actions may share one. */
+  readonly selector: string;
+  readonly title: string;
+  readonly icon?: string;
+  /** The name of the icon's colour. */
+  readonly color?: string;
+  readonly carouselTitle: string;
+  readonly filterInfo: {
+    readonly filterPlaceholder?: string;
+    readonly filterEmptyHeading: string;
+    readonly filterEmptyMsg: string;
+  };
+  readonly accessRestrictions?: AccessRestrictions;
+  /** Of the people selector, where it is not the one with which the action is registered. */
+  readonly form?: string;
+  /** Answers nothing where it has done all by itself, as for who takes a pass for themselves. */
+  handOver(item: Item, payload: Payload): HandOver | undefined | Promise<HandOver | undefined>;
+} & (
+  | {
+      /** They are kept for five minutes; who changes them clears `SELECTION_ASSIGNER_CAROUSEL`. */
+      readonly loadItems: () => Promise<readonly Item[]>;
+    }
+  | {
+      /** The items of one period at a time. They are loaded whenever the tab is chosen. */
+      readonly loadPeriods: () => Promise<readonly FlexPeriodOption<Item>[]>;
+    }
+);
+
+/** One thing that can be assigned. Features keep further fields in it. */
+export interface AssignerItem extends AssignerTile {
+  readonly id: number;
+}
+
+export interface FlexPeriodOption<Item = AssignerItem> {
+  readonly label: string;
+  readonly value: readonly Item[];
+}
+
+/** With what the people selector opens. */
+interface HandOver extends Omit<PeopleSelectorPageData, 'navigationBehaviors'> {
+  readonly page: string;
+}

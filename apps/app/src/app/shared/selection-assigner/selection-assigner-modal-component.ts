@@ -1,0 +1,54 @@
+import { NgComponentOutlet } from '@angular/common';
+import { Component, computed, inject } from '@angular/core';
+import { SlBtnComponent } from '#ui/button';
+import { getAppColor } from '#ui/color';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlOverlayPrimaryComponent } from '#ui/overlay';
+import { FormSelectComponent } from '#ui/select';
+import { SlPlaceholderSkeletonComponent } from '#ui/skeleton';
+import { ToggleGroupComponent } from '#ui/toggle-group';
+import { failureReason } from '#app/core/failure';
+import type { OverlayContent } from '#app/shell/overlay';
+import { SelectionAssignerMessages } from './selection-assigner-messages.ts';
+import { SelectionAssignerService } from './selection-assigner-service.ts';
+import { SaTileComponent } from './tile/sa-tile-component.ts';
+
+/** Asks what is to be assigned; the people selector then asks to whom. */
+@Component({
+  selector: 'sl-selection-assigner',
+  imports: [
+    FormSelectComponent,
+    NgComponentOutlet,
+    SaTileComponent,
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlOverlayPrimaryComponent,
+    SlPlaceholderSkeletonComponent,
+    ToggleGroupComponent,
+  ],
+  providers: [SelectionAssignerService],
+  templateUrl: './selection-assigner-modal-component.html',
+  styleUrl: './selection-assigner-modal-component.css',
+})
+export class SelectionAssignerModalComponent implements OverlayContent {
+  protected readonly assigner = inject(SelectionAssignerService);
+  protected readonly texts = SelectionAssignerMessages;
+  protected readonly failureReason = failureReason;
+
+  protected readonly tabOptions = computed(() =>
+    this.assigner.tabs().map(({ selector, title, icon, color }) => ({
+      value: selector,
+      label: title,
+      icon,
+      color: color && getAppColor(color),
+    })),
+  );
+  protected readonly periodOptions = computed(() =>
+    this.assigner.periods().map(({ label }, index) => ({ label, value: index })),
+  );
+
+  async onOverlayClose(): Promise<boolean> {
+    await this.assigner.close();
+    return true;
+  }
+}

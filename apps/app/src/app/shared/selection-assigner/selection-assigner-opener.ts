@@ -1,0 +1,33 @@
+import { Service, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { OverlayOutlet } from '#ui/outlet';
+import { PeopleSelectorService } from '#app/shared/people-selector';
+import { NavigationAccessChecker } from '#app/session';
+import { ASSIGNER_ACTIONS } from './provide-selection-assigner.ts';
+import {
+  type SelectionAssignerParams,
+  SelectionAssignerRoutes,
+} from './selection-assigner-routes.ts';
+
+/** Opens the assigner above the page, with one of the registered actions. */
+@Service()
+export class SelectionAssignerOpener {
+  private readonly access = inject(NavigationAccessChecker);
+  private readonly actions = inject(ASSIGNER_ACTIONS);
+  private readonly peopleSelector = inject(PeopleSelectorService);
+  private readonly router = inject(Router);
+
+  /** Whether the action is there, with its form, for the signed-in person. In a view it stays current. */
+  canOpen(path: string): boolean {
+    const action = this.actions[path];
+    return !!action && this.peopleSelector.hasForm(action.form) && this.access.canAccess(action);
+  }
+
+  async open(path: string, queryParams: SelectionAssignerParams = {}): Promise<void> {
+    const outlets = {
+      [OverlayOutlet.OVERLAY]: null,
+      [OverlayOutlet.MODAL]: [SelectionAssignerRoutes.ROOT, path],
+    };
+    await this.router.navigate(['/', { outlets }], { queryParams, queryParamsHandling: 'merge' });
+  }
+}

@@ -1,0 +1,178 @@
+import {
+  DestroyRef,
+  Service,
+  type WritableSignal,
+  computed,
+  inject,
+  linkedSignal,
+  resource,
+  signal,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { CacheKey, CacheService } from '#app/core/cache';
+import { withReason } from '#app/core/failure';
+import { PeopleSelectorService } from '#app/shared/people-selector';
+import { NavigationAccessChecker } from '#app/session';
+import { HandedOver } from './handed-over.ts';
+import { pageBeneath } from './page-beneath.ts';
+import type {
+  AssignerItem,
+  FlexPeriodOption,
+  SelectionAssignerAction,
+  SelectionAssignerTab,
+} from './selection-assigner-action.ts';
+import { SelectionAssignerMessages } from './selection-assigner-messages.ts';
+
+/** One opening of the assigner: what is offered, what is chosen, and the way on to the people selector. */
+@Service({ autoProvided: false })
+export class SelectionAssignerService {
+  private readonly access = inject(NavigationAccessChecker);
+  private readonly cache = inject(CacheService);
+  private readonly handedOver = inject(HandedOver);
+  private readonly lifetime = inject(DestroyRef);
+  private readonly peopleSelector = inject(PeopleSelectorService);
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+
+  private readonly query = toSignal(this.route.queryParamMap, { requireSync: true });
+  private readonly opening = this.route.snapshot.data as {
+    readonly form: string;
+    readonly action: SelectionAssignerAction<unknown>;
+  };
+  readonly config = this.opening.action();
+  /** Where the user has come back from the people selector. */
+  private readonly before = this.handedOver.take();
+
+  /** Those that the person may use. */
+  readonly tabs = computed(() =>
+    this.config.tabs.filter(
+      tab => this.access.canAccess(tab) && this.peopleSelector.hasForm(this.formOf(tab)),
+    ),
+  );
+  private readonly wantedSelector = linkedSignal<unknown>(
+    () => this.before?.selector ?? this.query().get('tab'),
+  );
+  readonly activeTab = computed(
+    () => this.tabs().find(({ selector }) => selector === this.wantedSelector()) ?? this.tabs()[0],
+  );
+  readonly activeSelector = computed(() => this.activeTab()?.selector);
+
+  private readonly loaded = resource({
+    params: this.activeTab,
+    loader: ({ params: tab }) => this.load(tab),
+  });
+  private readonly offer = computed((): Offer =>
+    this.loaded.hasValue() ? this.loaded.value() : {},
+  );
+  readonly isLoading = this.loaded.isLoading;
+  readonly error = this.loaded.error;
+
+  readonly periods = computed(() => this.offer().periods ?? []);
+  /** The user's choices hold for one tab each, so that nothing of another is handed over. */
+  private readonly choice = linkedSignal<unknown, { periodIndex?: number; itemId?: number }>({
+    source: this.activeSelector,
+    computation: (_selector, previous) => (previous ? {} : (this.before ?? {})),
+  });
+  /** At first the earliest in which there is something to choose. */
+  readonly periodIndex = computed(() => {
+    const earliest = this.periods().findIndex(({ value }) => value.length);
+    return this.choice().periodIndex ?? Math.max(0, earliest);
+  });
+  readonly carouselData = computed(
+    () => this.offer().items ?? this.periods()[this.periodIndex()]?.value ?? [],
+  );
+  readonly chosenItem = computed(() => {
+    const { itemId } = this.choice();
+    return this.carouselData().find(({ id }) => id === itemId);
+  });
+
+  private draft = this.before?.draft;
+  private readonly payload = signal((): object | undefined =>
+    this.config.screen ? undefined : {},
+  );
+  readonly isValid = computed(() => !!this.chosenItem() && !!this.payload()());
+  readonly isSubmitting = signal(false);
+
+  /** For the screen: the values of its fields, which are still there after a step back. */
+  keepDraft<T>(initial: T): WritableSignal<T> {
+    return (this.draft ??= signal(initial)) as WritableSignal<T>;
+  }
+
+  /** For the screen, once. The payload is made of signals, and undefined while a field is not valid. */
+  setPayload(payload: () => object | undefined): void {
+    this.payload.set(payload);
+  }
+
+  selectTab(selector: unknown): void {
+    this.wantedSelector.set(selector);
+  }
+
+  selectPeriod(periodIndex: number): void {
+    this.choice.set({ periodIndex });
+  }
+
+  selectItem({ id: itemId }: AssignerItem): void {
+    this.choice.set({ periodIndex: this.periodIndex(), itemId });
+  }
+
+  reload(): void {
+    this.loaded.reload();
+  }
+
+  /** What fails is told, and all stays as it was entered. */
+  async submit(): Promise<void> {
+    const [tab, item, payload] = [this.activeTab(), this.chosenItem(), this.payload()()];
+    if (!tab || !item || !payload || this.isSubmitting()) return;
+    this.isSubmitting.set(true);
+    try {
+      const handOver = await tab.handOver(item, payload);
+      // Who has left meanwhile, or chosen something else, no longer means this.
+      if (!handOver || this.lifetime.destroyed || item !== this.chosenItem()) return;
+      const { page, ...pageData } = handOver;
+      const choice = {
+        url: this.router.url,
+        selector: tab.selector,
+        periodIndex: this.periodIndex(),
+        itemId: item.id,
+        draft: this.draft,
+      };
+      const isOpen = await this.peopleSelector.open(this.formOf(tab), page, {
+        ...pageData,
+        navigationBehaviors: { originUrl: this.originUrl() },
+      });
+      if (isOpen) this.handedOver.keep(choice);
+    } catch (error) {
+      console.error('[SelectionAssigner]', error);
+      const { submitError = SelectionAssignerMessages.SUBMIT_FAILED } = this.config;
+      this.snackBar.error(withReason(submitError, error));
+    } finally {
+      this.isSubmitting.set(false);
+    }
+  }
+
+  async close(): Promise<void> {
+    await this.router.navigateByUrl(this.originUrl(), { replaceUrl: true });
+  }
+
+  private originUrl(): string {
+    return this.query().get('originUrl') ?? String(pageBeneath(this.router, this.router.url));
+  }
+
+  private formOf({ form }: SelectionAssignerTab<unknown>): string {
+    return form ?? this.opening.form;
+  }
+
+  private async load(tab: SelectionAssignerTab<unknown>): Promise<Offer> {
+    if ('loadPeriods' in tab) return { periods: await tab.loadPeriods() };
+    const key = `${CacheKey.SELECTION_ASSIGNER_CAROUSEL}:${tab.selector}`;
+    return { items: await this.cache.create(key, tab.loadItems).get() };
+  }
+}
+
+interface Offer {
+  readonly items?: readonly AssignerItem[];
+  readonly periods?: readonly FlexPeriodOption[];
+}

@@ -1,0 +1,19 @@
+import { type Signal, inject } from '@angular/core';
+import type { SorlaSettingKey, SorlaSettingValue } from '#domain/setting';
+import { SorlaFacade } from '#app/session';
+import { SettingService } from '../setting-service.ts';
+import { createDraft } from './create-draft.ts';
+
+/** `unset` stands for a setting that was never set, and for a field that was emptied. */
+export function createSettingDraft<T>(setting: Signal<SorlaSettingKey>, unset: T) {
+  const service = inject(SettingService);
+  const sorlaFacade = inject(SorlaFacade);
+  return createDraft(
+    () => {
+      const value = sorlaFacade.getSetting(setting());
+      return value === false ? unset : (value as T);
+    },
+    value =>
+      service.updateSetting(setting(), (value ?? unset) as SorlaSettingValue<SorlaSettingKey>),
+  );
+}

@@ -1,0 +1,125 @@
+import { type Binding, inputBinding, outputBinding } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideState, provideStore } from '@ngrx/store';
+import { Subject } from 'rxjs';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { SorlaMinimal } from '#domain/sorla';
+import { KeyValueStore } from '#platform/storage';
+import { SystemAlertModalService } from '#ui/alert-modal';
+import { SorlaFacade, sorlaFeature } from '#app/session';
+import { SettingService } from '../setting-service.ts';
+import { SettingNumberTextboxComponent } from './setting-number-textbox-component.ts';
+import { SettingToggleComponent } from './setting-toggle-component.ts';
+
+const updateSetting = vi.fn<SettingService['updateSetting']>();
+
+beforeEach(async () => {
+  vi.useFakeTimers();
+  updateSetting.mockReset().mockResolvedValue();
+  TestBed.configureTestingModule({
+    providers: [
+      provideStore(),
+      provideState(sorlaFeature),
+      { provide: KeyValueStore, useValue: { set: () => Promise.resolve() } },
+      { provide: SettingService, useValue: { updateSetting } },
+    ],
+  });
+  const sorla = { hash: 'maple', settings: { PASS_MAX_PASSES: 5, PASS_ALLOW_NOTE: false } };
+  await TestBed.inject(SorlaFacade).setSorlaSettings(sorla as unknown as SorlaMinimal);
+});
+afterEach(() => void vi.useRealTimers());
+
+function showNumber(inputs: Record<string, unknown> = {}) {
+  const fixture = TestBed.createComponent(SettingNumberTextboxComponent, {
+    bindings: Object.entries({ setting: 'PASS_MAX_PASSES', label: 'Maximum', ...inputs }).map(
+      ([name, value]) => inputBinding(name, () => value),
+    ),
+  });
+  fixture.detectChanges();
+  const input = (fixture.nativeElement as HTMLElement).querySelector('input')!;
+  const type = (value: string) => {
+    input.value = value;
+    input.dispatchEvent(new Event('input', { bubbles: true }));
+  };
+  return { fixture, input, type };
+}
+
+it('saves a number once the typing pauses, and none that is not allowed', () => {
+  const { input, type } = showNumber();
+  expect(input.value).toBe('5');
+  expect(input.labels![0]!.textContent).toBe('Maximum');
+
+  for (const value of ['1', '12', '120']) type(value);
+  vi.advanceTimersByTime(300);
+  type('');
+  vi.advanceTimersByTime(300);
+  expect(updateSetting).not.toHaveBeenCalled();
+
+  type('0');
+  vi.advanceTimersByTime(299);
+  expect(updateSetting).not.toHaveBeenCalled();
+  vi.advanceTimersByTime(1);
+  expect(updateSetting.mock.calls).toEqual([['PASS_MAX_PASSES', 0]]);
+});
+
+it.each([
+  [{ required: false }, '', 0],
+  [{ noCap: true }, '1000', 1000],
+])('with %j saves "%s" as %d', (inputs, typed, saved) => {
+  showNumber(inputs).type(typed);
+  vi.advanceTimersByTime(300);
+  expect(updateSetting).toHaveBeenCalledWith('PASS_MAX_PASSES', saved);
+});
+
+it('saves the number of who leaves while typing', () => {
+  const { fixture, type } = showNumber();
+  type('7');
+  fixture.destroy();
+  expect(updateSetting).toHaveBeenCalledWith('PASS_MAX_PASSES', 7);
+});
+
+function showToggle(...bindings: Binding[]) {
+  const fixture = TestBed.createComponent(SettingToggleComponent, {
+    bindings: [
+      inputBinding('setting', () => 'PASS_ALLOW_NOTE'),
+      inputBinding('label', () => 'Notes'),
+      ...bindings,
+    ],
+  });
+  fixture.detectChanges();
+  return { fixture, toggle: (fixture.nativeElement as HTMLElement).querySelector('input')! };
+}
+
+it('asks before it switches where it is told to, and stays as it was without consent', async () => {
+  const answer = new Subject<undefined>();
+  vi.spyOn(TestBed.inject(SystemAlertModalService), 'open').mockResolvedValue({
+    closed: answer,
+  } as never);
+  const { fixture, toggle } = showToggle(inputBinding('showWarning', () => 'onEnable'));
+  toggle.click();
+  fixture.detectChanges();
+  await vi.advanceTimersByTimeAsync(0);
+  answer.next(undefined);
+  await vi.advanceTimersByTimeAsync(0);
+  fixture.detectChanges();
+  expect(toggle.checked).toBe(false);
+  expect(updateSetting).not.toHaveBeenCalled();
+});
+
+it('switches back where the change is refused, and tells nobody that it was made', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  updateSetting.mockImplementation(
+    () => new Promise((_, reject) => setTimeout(() => reject(new Error('No')), 100)),
+  );
+  const changed = vi.fn();
+  const { fixture, toggle } = showToggle(outputBinding('valueChange', changed));
+  toggle.click();
+  fixture.detectChanges();
+  expect(toggle.checked).toBe(true);
+
+  await vi.advanceTimersByTimeAsync(100);
+  fixture.detectChanges();
+  expect(toggle.checked).toBe(false);
+  expect(document.body.textContent).toContain('not be saved');
+  expect(changed).not.toHaveBeenCalled();
+});

@@ -1,0 +1,56 @@
+import { TestBed } from '@angular/core/testing';
+import { provideState, provideStore } from '@ngrx/store';
+import { expect, it } from 'vitest';
+import type { SorlaMinimal } from '#domain/sorla';
+import { KeyValueStore } from '#platform/storage';
+import { GRPC_TRANSPORT } from '#wire/client';
+import { sorlaSettings } from '../../../../../local-platform/src/sorla/sorla-settings.ts';
+import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';
+import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
+import { SorlaFacade, sorlaFeature } from '#app/session';
+import { SettingService } from './setting-service.ts';
+
+async function openSorla(caller: string) {
+  const { school, transport } = testPlatform([sorlaManager], { caller });
+  TestBed.configureTestingModule({
+    providers: [
+      provideStore(),
+      provideState(sorlaFeature),
+      { provide: GRPC_TRANSPORT, useValue: transport },
+      { provide: KeyValueStore, useValue: { set: () => Promise.resolve() } },
+    ],
+  });
+  const { settings, featureToggle } = sorlaSettings(school);
+  const facade = TestBed.inject(SorlaFacade);
+  const sorla = {
+    hash: school.hash,
+    settings: { ...settings },
+    featureToggle: { ...featureToggle },
+  };
+  await facade.setSorlaSettings(sorla as unknown as SorlaMinimal);
+  return { facade, featureToggle, service: TestBed.inject(SettingService) };
+}
+
+it('switches modules without undoing what others have switched meanwhile', async () => {
+  const { facade, featureToggle, service } = await openSorla('robin-vale');
+  featureToggle.checkinEnabled = false;
+
+  await Promise.all([
+    service.updateFeatureToggle({ directMessagingEnabled: false }),
+    service.updateFeatureToggle({ hallPassEnabled: false }),
+  ]);
+
+  const changed = { checkinEnabled: false, directMessagingEnabled: false, hallPassEnabled: false };
+  expect(featureToggle).toMatchObject({ ...changed, trackingEnabled: true });
+  expect(facade.sorlaInfo()?.featureToggle).toMatchObject(featureToggle);
+});
+
+it('takes up a setting once it is saved, and nothing that is refused', async () => {
+  const { facade, service } = await openSorla('ravi-menon');
+  await service.updateSetting('PASS_MAX_PASSES', 3);
+  expect(facade.getSetting('PASS_MAX_PASSES')).toBe(3);
+  expect(facade.getSetting('PASS_ALLOW_NOTE')).toBe(true);
+
+  await expect(service.updateFeatureToggle({ directMessagingEnabled: false })).rejects.toThrow();
+  expect(facade.getModuleEnabled('directMessagingEnabled')).toBe(true);
+});

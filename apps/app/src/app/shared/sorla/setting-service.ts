@@ -1,0 +1,46 @@
+import { Service, inject } from '@angular/core';
+import type { SorlaSettingKey, SorlaSettingValue } from '#domain/setting';
+import type { ModuleToggleKey } from '#domain/sorla';
+import { SorlaFacade } from '#app/session';
+import { SorlaService } from './sorla-service.ts';
+
+/** Changes the settings and modules of the current Sorla. A refused change rejects. */
+@Service()
+export class SettingService {
+  private readonly sorlaFacade = inject(SorlaFacade);
+  private readonly sorlaService = inject(SorlaService);
+  /** Changes are saved in order, so a slow earlier one cannot undo a later one. */
+  private lastChange: Promise<unknown> = Promise.resolve();
+
+  updateSetting<Key extends SorlaSettingKey>(
+    name: Key,
+    value: NoInfer<SorlaSettingValue<Key>>,
+  ): Promise<void> {
+    return this.change(async hash => {
+      await this.sorlaService.updateUserSorlaSettings(name, JSON.stringify(value));
+      const sorla = this.sorlaFacade.allSorlas().find(one => one.hash === hash);
+      return { settings: { ...sorla?.settings, [name]: value } };
+    });
+  }
+
+  /** The call saves all switches, so fetch them first to keep a colleague's changes. */
+  updateFeatureToggle(switches: Partial<Record<ModuleToggleKey, boolean>>): Promise<void> {
+    return this.change(async hash => {
+      const current = await this.sorlaService.getSorlaFeatureToggles(hash);
+      const featureToggle = { ...current, ...switches };
+      await this.sorlaService.updateUserSorlaFeatureToggles(featureToggle);
+      return { featureToggle };
+    });
+  }
+
+  private async change(
+    save: (sorlaHash: string) => Promise<Parameters<SorlaFacade['updateSorla']>[1]>,
+  ): Promise<void> {
+    const hash = this.sorlaFacade.sorlaInfo()!.hash;
+    const change = this.lastChange.then(async () => {
+      await this.sorlaFacade.updateSorla(hash, await save(hash));
+    });
+    this.lastChange = change.catch(() => undefined);
+    await change;
+  }
+}

@@ -1,0 +1,87 @@
+import { TestBed } from '@angular/core/testing';
+import { createRouterTransport } from '@connectrpc/connect';
+import { expect, it } from 'vitest';
+import { StatusCode } from '#generated/common';
+import { SorlaManager } from '#generated/services/sorla_manager';
+import { GRPC_TRANSPORT } from '#wire/client';
+import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';
+import { directoryCalls } from '../../../../../local-platform/src/sorla-manager/directory-calls.ts';
+import { fileCalls } from '../../../../../local-platform/src/sorla/file-calls.ts';
+import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
+import type { NewSorla } from './sorla-draft.ts';
+import { SorlaService } from './sorla-service.ts';
+
+function serviceWith(transport: ReturnType<typeof createRouterTransport>): SorlaService {
+  TestBed.configureTestingModule({ providers: [{ provide: GRPC_TRANSPORT, useValue: transport }] });
+  return TestBed.inject(SorlaService);
+}
+
+it('changes the profile of the Sorla, clears what is emptied and keeps the rest', async () => {
+  const service = serviceWith(
+    testPlatform([sorlaManager, directoryCalls, fileCalls], { caller: 'helen-marchetti' })
+      .transport,
+  );
+  const before = await service.readUserSorla();
+  await service.updateSorlaProfile({
+    name: 'Maple Ridge',
+    phone: '',
+    websiteUrl: 'https://m.example',
+  });
+
+  const { memberCount, ...after } = (await service.readUserSorla())!;
+  expect(memberCount).toBeGreaterThan(1000);
+  expect(after).toMatchObject({ name: 'Maple Ridge', phone: '', websiteUrl: 'https://m.example' });
+  expect(after.email).toBe(before?.email);
+  expect(after.schoolType).toBe('MIDDLE');
+
+  await expect(service.updateSorlaProfile({})).rejects.toThrow('Nothing to update');
+});
+
+it('founds a Sorla, changes it and deletes it', async () => {
+  const service = serviceWith(
+    testPlatform([sorlaManager, directoryCalls, fileCalls], { caller: 'robin-vale' }).transport,
+  );
+  const [district] = await service.fetchSorlaDistricts();
+  const oakHill = {
+    name: 'Oak Hill',
+    adminEmail: 'head@oakhill.example',
+    sorlaPartnerId: 0,
+    sorlaDistrictId: district!.id,
+  } as NewSorla;
+  const created = await service.createSorlas(oakHill);
+  expect([created.district?.id, created.partner]).toEqual([district!.id, undefined]);
+  await expect(service.createSorlas(oakHill)).rejects.toThrow('belongs to an account');
+
+  const hash = created.hash!.value;
+  await service.updateSorla(hash, {
+    sorlaDistrictId: 0,
+    sorlaPartnerId: 1,
+    startDate: new Date(2027, 4, 3, 23, 30),
+  });
+  const { name, startDate, partner, district: after } = await service.getSorla(hash);
+  expect([name, startDate?.day, partner?.id, after]).toEqual(['Oak Hill', 3, 1, undefined]);
+
+  await service.deleteSorla(hash);
+  await expect(service.getSorla(hash)).rejects.toThrow('No Sorla');
+});
+
+it('adds all files or none, and answers with those that are left', async () => {
+  const service = serviceWith(
+    testPlatform([sorlaManager, directoryCalls, fileCalls], { caller: 'robin-vale' }).transport,
+  );
+  const menu = { url: 'https://lunch.example', title: 'Menu' };
+  await expect(service.addFiles([menu, {}])).rejects.toThrow('Unable to add');
+  const [first] = await service.addFiles([menu, { assetPath: 'assets/map.pdf' }]);
+  expect(await service.removeFile(first!.hash)).toMatchObject([{ name: '', fileExtension: 'pdf' }]);
+});
+
+it('takes no refusal and no empty answer for a success', async () => {
+  const refusal = { status: StatusCode.ERROR, reason: [{ message: 'The name is taken' }] };
+  const service = serviceWith(
+    createRouterTransport(router =>
+      router.service(SorlaManager, { createSorlas: () => ({}), updateSorlas: () => refusal }),
+    ),
+  );
+  await expect(service.createSorlas({} as NewSorla)).rejects.toThrow('did not return a sorla');
+  await expect(service.updateSorla('oak', { name: 'Maple' })).rejects.toThrow('The name is taken');
+});

@@ -1,0 +1,101 @@
+import { Service, inject } from '@angular/core';
+import { StudentIdImagePath, StudentIdPresetSize, TempImageDirectory } from '#domain/student-id';
+import { encodePath } from '#domain/url';
+import { FileStorage } from '#platform/file-storage';
+import { AppCountryService } from '#app/core/config';
+import { SorlaFacade } from '#app/session';
+import { retryWithBackoff } from './retry-with-backoff.ts';
+
+const { RAW, AVATAR } = StudentIdPresetSize;
+const { getFilePath } = StudentIdImagePath;
+
+/** A new photo takes the name, and so the address, of the one before it. */
+const fetchAnew = (url: string) => fetch(url, { cache: 'reload' });
+
+/** Stores the ID photos of the current Sorla and finds them again. A missing size gives the uploaded one. */
+@Service()
+export class StudentIdImageService {
+  private readonly country = inject(AppCountryService);
+  private readonly sorlaFacade = inject(SorlaFacade);
+  private readonly storage = inject(FileStorage);
+
+  getSorlaHash(): string {
+    const sorla = this.sorlaFacade.sorlaInfo();
+    if (!sorla) throw new Error('No Sorla is open');
+    return sorla.hash;
+  }
+
+  /** For the backend to match to a person. `extra` keeps the files of one upload together. */
+  async uploadFile(file: File, extra?: string): Promise<{ name: string }> {
+    const path = getFilePath(file.name, TempImageDirectory, this.getSorlaHash(), extra);
+    await this.storage.upload(this.country.idBucket(), path, file);
+    return { name: file.name };
+  }
+
+  /** Answers the file name that the person's record must keep. The source is a file's name or address. */
+  async uploadBase64(
+    dataUrl: string,
+    source: string,
+    personHash: string,
+  ): Promise<{ name: string }> {
+    const image = readDataUrl(dataUrl);
+    const name = `${personHash}.${extensionOf(source) ?? image.type.replace('image/', '')}`;
+    const path = getFilePath(name, RAW, this.getSorlaHash());
+    await this.storage.upload(this.country.idBucket(), path, image, { personHash });
+    return { name };
+  }
+
+  /** Where the photo can be loaded. */
+  async getFilePathToStudentIdImage(
+    fileName: string,
+    size: StudentIdPresetSize = RAW,
+  ): Promise<string> {
+    const path = getFilePath(fileName, size, this.getSorlaHash());
+    if (size === AVATAR) {
+      const url = new URL(this.country.assetUrlPrefix()).href + encodePath(path);
+      return (await fetchAnew(url)).ok ? url : this.getFilePathToStudentIdImage(fileName);
+    }
+    try {
+      return await this.storage.getDownloadUrl(this.country.idBucket(), path);
+    } catch (error) {
+      if (size === RAW) throw error;
+      return this.getFilePathToStudentIdImage(fileName);
+    }
+  }
+
+  /** Waits a moment for the photo: right after an upload its sizes are still being made. */
+  async getStudentIdImageAsBlob(
+    fileName: string,
+    size: StudentIdPresetSize = RAW,
+  ): Promise<Blob | null> {
+    if (!fileName) return null;
+    const path = getFilePath(fileName, size, this.getSorlaHash());
+    try {
+      return await retryWithBackoff(() => this.download(path), 3, 200);
+    } catch (error) {
+      if (size === RAW) throw error;
+      return this.getStudentIdImageAsBlob(fileName);
+    }
+  }
+
+  private async download(path: string): Promise<Blob> {
+    const response = await fetchAnew(
+      await this.storage.getDownloadUrl(this.country.idBucket(), path),
+    );
+    if (!response.ok) throw new Error('Failed to fetch image');
+    return response.blob();
+  }
+}
+
+/** The query of an address is no part of it. */
+function extensionOf(source: string): string | undefined {
+  const name = /^https?:/.test(source) ? new URL(source).pathname : source;
+  return /\.([a-z\d]+)$/i.exec(name)?.[1];
+}
+
+/** By hand: the content security policy lets no such address be fetched. */
+function readDataUrl(dataUrl: string): Blob {
+  const [, type, data] = /^data:(image\/\w+);base64,(.+)$/.exec(dataUrl) ?? [];
+  if (!type || !data) throw new Error('This is no image');
+  return new Blob([Uint8Array.from(atob(data), byte => byte.charCodeAt(0))], { type });
+}

@@ -1,0 +1,85 @@
+import { Service, inject } from '@angular/core';
+import { UserLists } from '#generated/services/user_lists';
+import { UserListsMember } from '#generated/services/user_lists_member';
+import type { UserListMinimal, UserList_Member } from '#generated/user_list';
+import { grpcClient } from '#wire/client';
+import { CacheKey, CacheService } from '#app/core/cache';
+import { type UserListFields, type UserListRecord, toUserListRecord } from './user-list-record.ts';
+
+const PAGE_SIZE = 1000;
+
+/** The user lists of the Sorla and their members. After a change, the filters fetch their lists again. */
+@Service()
+export class UserListService {
+  private readonly cache = inject(CacheService);
+  private readonly lists = grpcClient(UserLists);
+  private readonly members = grpcClient(UserListsMember);
+  private readonly myLists = this.cacheMinimals(CacheKey.USER_LIST_MY_LISTS, true);
+  private readonly allLists = this.cacheMinimals(CacheKey.USER_LIST_ALL_LISTS, false);
+
+  fetchAllMinimal({ onlyMyLists }: { readonly onlyMyLists: boolean }): Promise<UserListMinimal[]> {
+    return (onlyMyLists ? this.myLists : this.allLists).get();
+  }
+
+  /** The inactive ones too. */
+  async fetchAll(): Promise<UserListRecord[]> {
+    const all: UserListRecord[] = [];
+    let pageToken = 0;
+    do {
+      const request = { pageSize: PAGE_SIZE, pageToken, showInactive: true };
+      const { userLists, nextPageToken } = await this.lists.listUserLists(request);
+      all.push(...userLists.map(toUserListRecord));
+      pageToken = userLists.length ? Number(nextPageToken) : 0;
+    } while (pageToken);
+    return all;
+  }
+
+  async get(id: number): Promise<UserListRecord> {
+    return toUserListRecord(await this.lists.getUserList({ id }));
+  }
+
+  async create(fields: Partial<UserListFields>): Promise<UserListRecord> {
+    const created = this.lists.createUserList({ active: true, ...fields });
+    return toUserListRecord(await this.change(created));
+  }
+
+  /** A list is stored as a whole; laid over an old copy, the changes would undo those of colleagues. */
+  async update(id: number, changes: Partial<UserListFields>): Promise<UserListRecord> {
+    const list = { ...(await this.lists.getUserList({ id })), ...changes };
+    return toUserListRecord(await this.change(this.lists.updateUserList({ list })));
+  }
+
+  async delete(id: number): Promise<void> {
+    await this.change(this.lists.deleteUserList({ id }));
+  }
+
+  async setHomeroom(ids: readonly number[], enableHomeroom: boolean): Promise<void> {
+    await this.change(this.lists.setHomeroom({ ids: [...ids], enableHomeroom }));
+  }
+
+  async listMembers(userListId: number): Promise<UserList_Member[]> {
+    return (await this.members.listUserListMembers({ userListId })).members;
+  }
+
+  /** Answers the hashes of all who are on the list now. */
+  async addMembers(userListId: number, hashes: readonly string[]): Promise<string[]> {
+    const { member } = await this.members.addUserListMember({ userListId, hash: [...hashes] });
+    return member.map(({ hash }) => hash);
+  }
+
+  async removeMembers(userListId: number, hashes: readonly string[]): Promise<void> {
+    await this.members.removeUserListMember({ userListId, hash: [...hashes] });
+  }
+
+  private cacheMinimals(key: string, onlyMyLists: boolean) {
+    const fetch = async () => (await this.lists.getUserListMinimals({ onlyMyLists })).userLists;
+    return this.cache.create(key, fetch, { ttl: 60 });
+  }
+
+  private async change<T>(call: Promise<T>): Promise<T> {
+    const answer = await call;
+    this.myLists.clear();
+    this.allLists.clear();
+    return answer;
+  }
+}

@@ -1,0 +1,26 @@
+import { Service, computed, inject } from '@angular/core';
+import { AppAnalyticsPort } from '#platform/analytics';
+import { AppRuntimeService } from '#platform/device';
+import { AppConfigService } from '#app/core/config';
+import { LinkOpenerService } from '#app/core/link-opener';
+
+/** Help is part of the product tours; where these don't run, a page of its own has it. */
+@Service()
+export class HelpCenterService {
+  private readonly config = inject(AppConfigService);
+  private readonly linkOpener = inject(LinkOpenerService);
+  private readonly runtime = inject(AppRuntimeService);
+  private readonly tours = inject(AppAnalyticsPort);
+
+  private readonly hasTours = computed(
+    () => !!this.config.getValue('userpilotAnalyticsToken') && !this.runtime.isNativeApp('ios'),
+  );
+  private readonly url = computed(() => this.config.getValue('helpCenterUrl'));
+
+  readonly isAvailable = computed(() => this.hasTours() || !!this.url());
+
+  openHelpCenter(): void {
+    if (this.hasTours()) this.tours.openResourceCenter();
+    else this.linkOpener.open(this.url());
+  }
+}

@@ -1,0 +1,55 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, untracked } from '@angular/core';
+import { Router, RouterOutlet } from '@angular/router';
+import { OverlayHost } from '#ui/layer';
+import { SlScrollTargetDirective } from '#ui/scroll-target';
+import { GlobalSearchComponent } from '#app/shell/search/components';
+import { SorlaFacade } from '#app/session';
+import { LayoutNavigationBarComponent } from '#app/shell/header';
+import { LayoutGlobalMenuComponent } from './layout-global-menu-component.ts';
+import { LayoutNavigationTexts } from './layout-navigation-texts.ts';
+import { LayoutPrimaryMobileNavComponent } from './layout-primary-mobile-nav-component.ts';
+import { LayoutPrimaryNavComponent } from './layout-primary-nav-component.ts';
+import { MediaService } from '#app/shell/media';
+import { SlOverlayComponent } from '#app/shell/overlay';
+import { PortalLayoutService } from '#app/shell/portal';
+
+/** The frame around every page of a signed-in user. */
+@Component({
+  selector: 'sl-layout',
+  imports: [
+    GlobalSearchComponent,
+    LayoutGlobalMenuComponent,
+    LayoutNavigationBarComponent,
+    LayoutPrimaryMobileNavComponent,
+    LayoutPrimaryNavComponent,
+    NgTemplateOutlet,
+    RouterOutlet,
+    SlOverlayComponent,
+    SlScrollTargetDirective,
+  ],
+  templateUrl: './layout-component.html',
+  styleUrl: './layout-component.css',
+})
+export default class LayoutComponent {
+  private readonly overlayHost = inject(OverlayHost);
+  private readonly router = inject(Router);
+  private readonly sorlaFacade = inject(SorlaFacade);
+  protected readonly isMobileView = inject(MediaService).isMobileView;
+  protected readonly portals = inject(PortalLayoutService);
+
+  /**
+   * A page belongs to one Sorla. After a change to another the way leads to its first page, which may be
+   * the one that is shown: then it starts anew.
+   */
+  protected readonly shownSorla = computed(() => {
+    this.router.lastSuccessfulNavigation();
+    return [untracked(this.sorlaFacade.sorlaInfo)?.hash];
+  });
+
+  protected openDrawer(): void {
+    this.overlayHost.openDrawer(LayoutPrimaryNavComponent, {
+      ariaLabel: LayoutNavigationTexts.MODULES,
+    });
+  }
+}

@@ -1,0 +1,60 @@
+import type { DialogRef } from '@angular/cdk/dialog';
+import {
+  Component,
+  ElementRef,
+  type TemplateRef,
+  afterRenderEffect,
+  inject,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { OverlayHost } from '#ui/layer';
+import { SlMenuItemComponent } from '#ui/menu';
+import { RootService } from '#app/core/loading';
+import { LayoutNavigationTexts } from './layout-navigation-texts.ts';
+
+/** The context menu, which pages open through `RootService` where they were pressed. */
+@Component({
+  selector: 'sl-layout-global-menu',
+  imports: [SlMenuItemComponent],
+  template: `
+    <ng-template #menu let-layer="dialogRef">
+      <div class="menu sl-cancel-content-link">
+        @for (item of globalMenu()?.items; track $index) {
+          <sl-menu-item (pressed)="choose(item.click, layer)">{{ item.name }}</sl-menu-item>
+        }
+      </div>
+    </ng-template>
+  `,
+  styles: `
+    :host {
+      position: fixed;
+    }
+    .menu {
+      min-width: 12rem;
+      padding: 0.5rem 1rem;
+    }
+  `,
+  host: { '[style.left.px]': 'globalMenu()?.x', '[style.top.px]': 'globalMenu()?.y' },
+})
+export class LayoutGlobalMenuComponent {
+  private readonly menu = viewChild.required<TemplateRef<unknown>>('menu');
+  protected readonly globalMenu = inject(RootService).globalMenu;
+
+  constructor() {
+    const host = inject(OverlayHost);
+    const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
+    // Only now the element lies where the menu is to open.
+    afterRenderEffect(() => {
+      if (!this.globalMenu()) return;
+      const config = { ariaLabel: LayoutNavigationTexts.ACTIONS };
+      const layer = untracked(() => host.openPopover(nativeElement, this.menu(), config));
+      layer.closed.subscribe(() => this.globalMenu.set(undefined));
+    });
+  }
+
+  protected choose(click: () => void, layer: DialogRef): void {
+    layer.close();
+    click();
+  }
+}

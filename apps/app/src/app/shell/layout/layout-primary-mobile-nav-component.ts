@@ -1,0 +1,29 @@
+import { Component, computed, inject, output, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { LayoutNavItemComponent } from './layout-nav-item-component.ts';
+import { LayoutNavigationTexts } from './layout-navigation-texts.ts';
+import { NavigationService } from '#app/shell/navigation';
+
+/** The bottom bar of phones: four modules and the way to the rest. */
+@Component({
+  selector: 'sl-layout-primary-mobile-nav',
+  imports: [LayoutNavItemComponent, RouterLink],
+  templateUrl: './layout-primary-mobile-nav-component.html',
+  styleUrl: './layout-primary-mobile-nav-component.css',
+  host: {
+    '[hidden]': 'isKeyboardShown()',
+    '(window:keyboardWillShow)': 'isKeyboardShown.set(true)',
+    '(window:keyboardWillHide)': 'isKeyboardShown.set(false)',
+  },
+})
+export class LayoutPrimaryMobileNavComponent {
+  readonly toggleDrawer = output();
+
+  protected readonly navigation = inject(NavigationService);
+  protected readonly modules = computed(() =>
+    this.navigation.primaryNavigationRoutes().slice(0, 4),
+  );
+  /** The phone shell tells; its keyboard would push the bar over the field. */
+  protected readonly isKeyboardShown = signal(false);
+  protected readonly texts = LayoutNavigationTexts;
+}

@@ -1,0 +1,78 @@
+import { DialogRef } from '@angular/cdk/dialog';
+import { Component, computed, inject } from '@angular/core';
+import { Router, RouterLink } from '@angular/router';
+import { Permission, SorlaRoleType } from '#domain/role';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { SlIconComponent } from '#ui/icon';
+import { AuthService } from '#app/session/auth';
+import { PermissionsService, SorlaFacade } from '#app/session';
+import { SlLogoComponent } from '#app/session/logo';
+import { SorlaSwitcherService } from '#app/session/sorla-switcher';
+import { HelpCenterService } from './help-center-service.ts';
+import { LayoutNavItemComponent } from './layout-nav-item-component.ts';
+import { LayoutNavigationTexts } from './layout-navigation-texts.ts';
+import { MediaService } from '#app/shell/media';
+import { NavigationService, PrimaryNavigationService } from '#app/shell/navigation';
+
+/** The side column: the school, its modules, help and the way out. On phones it comes as a drawer. */
+@Component({
+  selector: 'sl-layout-primary-nav',
+  imports: [LayoutNavItemComponent, RouterLink, SlBtnComponent, SlIconComponent, SlLogoComponent],
+  templateUrl: './layout-primary-nav-component.html',
+  styleUrl: './layout-primary-nav-component.css',
+  host: { '[class.collapsed]': '!isOpen()' },
+})
+export class LayoutPrimaryNavComponent {
+  private readonly authService = inject(AuthService);
+  private readonly permissions = inject(PermissionsService);
+  private readonly primaryNavigation = inject(PrimaryNavigationService);
+  private readonly router = inject(Router);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly sorlaFacade = inject(SorlaFacade);
+  private readonly sorlaSwitcher = inject(SorlaSwitcherService);
+
+  protected readonly drawer = inject(DialogRef, { optional: true });
+  protected readonly helpCenter = inject(HelpCenterService);
+  protected readonly isMobileView = inject(MediaService).isMobileView;
+  protected readonly isOpen = this.primaryNavigation.isPrimaryNavigationOpen;
+  protected readonly navigation = inject(NavigationService);
+  protected readonly sorla = this.sorlaFacade.sorlaInfo;
+  protected readonly hasChoice = computed(
+    () =>
+      this.sorlaFacade.allSorlas().length > 1 ||
+      this.permissions.hasPermission(Permission.SUPERADMIN),
+  );
+  /** What the makers tell and ask, above the page. */
+  protected readonly overlays = computed(() => {
+    const { FEEDBACK, FEEDBACK_DESCRIPTION, ABOUT, ABOUT_DESCRIPTION } = this.texts;
+    const feedback = {
+      path: 'feedback',
+      icon: 'sl-chat',
+      title: FEEDBACK,
+      description: FEEDBACK_DESCRIPTION,
+    };
+    const about = { path: 'about', icon: 'sl-info', title: ABOUT, description: ABOUT_DESCRIPTION };
+    const role = this.permissions.sorlaRoleType();
+    const isStudent = role === SorlaRoleType.STUDENT || role === SorlaRoleType.STUDENT_LEADER;
+    return isStudent ? [about] : [feedback, about];
+  });
+  protected readonly texts = LayoutNavigationTexts;
+
+  protected toggle(): void {
+    this.primaryNavigation.togglePrimaryNavigation();
+  }
+
+  protected async openSorlaSwitcher(): Promise<void> {
+    this.drawer?.close();
+    const sorla = await this.sorlaSwitcher.openSwitchSorlaModal();
+    if (!sorla) return;
+    this.snackBar.success(this.texts.SWITCHED_SORLA + sorla.name);
+    await this.router.navigateByUrl('/');
+  }
+
+  protected async logout(): Promise<void> {
+    this.drawer?.close();
+    await this.authService.logoutDialog();
+  }
+}

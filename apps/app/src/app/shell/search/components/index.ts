@@ -1,0 +1,1 @@
+export { GlobalSearchComponent } from '../global-search-component.ts';

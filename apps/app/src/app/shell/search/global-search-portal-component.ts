@@ -1,0 +1,13 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, inject } from '@angular/core';
+import { PortalLayoutService } from '#app/shell/portal';
+
+/** The results, which the page below puts into `sl-portal-layout-search`. */
+@Component({
+  selector: 'sl-global-search-portal',
+  imports: [NgTemplateOutlet],
+  template: '<ng-container [ngTemplateOutlet]="searchContent() ?? null" />',
+})
+export class GlobalSearchPortalComponent {
+  protected readonly searchContent = inject(PortalLayoutService).searchContent;
+}

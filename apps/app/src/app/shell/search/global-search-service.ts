@@ -1,0 +1,42 @@
+import { Service, computed, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { OverlayOutlet } from '#ui/outlet';
+import { NavigationService } from '#app/shell/navigation';
+import { GlobalSearchConfig, type GlobalSearchScope } from './global-search-config.ts';
+
+/** The search that opens above a page. What is searched for is `value`, for the results to follow. */
+@Service()
+export class GlobalSearchService {
+  private readonly navigation = inject(NavigationService);
+  private readonly router = inject(Router);
+  private readonly text = signal('');
+
+  readonly value = this.text.asReadonly();
+  /** Where the current page searches; undefined where it offers no search. */
+  readonly scope = computed(
+    () =>
+      this.navigation.currentRouteConfig()?.data?.['searchScope'] as GlobalSearchScope | undefined,
+  );
+
+  setValue(value: string): void {
+    this.text.set(value);
+  }
+
+  async open(scope: GlobalSearchScope, value = ''): Promise<void> {
+    if (value) this.setValue(value);
+    await this.show(scope, value);
+  }
+
+  async close(): Promise<void> {
+    this.setValue('');
+    await this.show(null, '');
+  }
+
+  /** The page below keeps its own part of the address. */
+  private show(scope: GlobalSearchScope | null, value: string): Promise<boolean> {
+    return this.router.navigate(['/', { outlets: { [OverlayOutlet.SEARCH]: scope && [scope] } }], {
+      queryParams: { [GlobalSearchConfig.QUERY]: value || null },
+      queryParamsHandling: 'merge',
+    });
+  }
+}

@@ -1,0 +1,1 @@
+export { GlobalSearchService } from './global-search-service.ts';

@@ -1,0 +1,78 @@
+import { Service, inject } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
+import { filter, firstValueFrom } from 'rxjs';
+import gte from 'semver/functions/gte.js';
+import { Permission } from '#domain/role';
+import { AppRuntimeService } from '#platform/device';
+import { reloadApp } from '#platform/page';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
+import { PermissionsService } from '#app/session';
+import { AppConfigService } from '#app/core/config';
+import { LinkOpenerService } from '#app/core/link-opener';
+import { AppUpdaterMessages } from './app-updater-messages.ts';
+
+/** Nobody is interrupted on coming here, also where it leads on to the first module. */
+const HOME = ['/', '/home'];
+const GRACE = 2000;
+
+/** Asks people to update an application that is older than it may be. */
+@Service()
+export class AppUpdaterService {
+  private readonly config = inject(AppConfigService);
+  private readonly linkOpener = inject(LinkOpenerService);
+  private readonly modal = inject(SystemAlertModalService);
+  private readonly permissions = inject(PermissionsService);
+  private readonly router = inject(Router);
+  private readonly runtime = inject(AppRuntimeService);
+  private isAsking = false;
+
+  async checkAppVersion(): Promise<void> {
+    const version = this.config.getValue('version');
+    if (isAppMinimumVersion(version, this.config.getValue('minimumVersion')) || this.isAsking) {
+      return;
+    }
+    this.isAsking = true;
+    await new Promise(resolve => setTimeout(resolve, GRACE));
+    await this.updateToLatest().finally(() => (this.isAsking = false));
+  }
+
+  /** A kiosk must update; others are asked when they come home, and may do it later. */
+  private async updateToLatest(): Promise<void> {
+    const isKiosk = this.permissions.hasPermission(Permission.KIOSK_MANAGE);
+    if (!isKiosk) {
+      const navigation$ = this.router.events.pipe(filter(event => event instanceof NavigationEnd));
+      const isHome = ({ url, urlAfterRedirects }: NavigationEnd) =>
+        HOME.includes(url) || HOME.includes(urlAfterRedirects);
+      await firstValueFrom(navigation$.pipe(filter(isHome)));
+    }
+    const isConfirmed = await this.modal.confirm({
+      modalType: SystemAlertModalType.DEFAULT,
+      heading: AppUpdaterMessages.HEADING,
+      message: AppUpdaterMessages.MESSAGE,
+      icon: 'resolved-o-active',
+      confirmActionBtn: AppUpdaterMessages.UPDATE_NOW,
+      closeBtn: isKiosk ? '' : AppUpdaterMessages.UPDATE_LATER,
+      disableClose: isKiosk,
+    });
+    if (isConfirmed) this.update();
+  }
+
+  private update(): void {
+    if (this.runtime.isNativeApp('ios')) {
+      this.linkOpener.open(this.config.getValue('iosAppStoreUrl'));
+    } else if (this.runtime.isNativeApp('android')) {
+      this.linkOpener.open(this.config.getValue('androidAppStoreUrl'));
+    } else {
+      reloadApp(true);
+    }
+  }
+}
+
+/** What is no version is not compared: nobody can update what only developers have. */
+export function isAppMinimumVersion(version: string, minimumVersion: string): boolean {
+  try {
+    return !minimumVersion || gte(version, minimumVersion);
+  } catch {
+    return true;
+  }
+}

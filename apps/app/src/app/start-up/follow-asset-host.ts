@@ -1,0 +1,9 @@
+import { inject } from '@angular/core';
+import { AppCountryService } from '#app/core/config';
+
+/** Pictures come from the host of the present region, unless the phone shell has named one. */
+export function followAssetHost(): void {
+  if (globalThis.SORLA_ASSET_URL_PREFIX) return;
+  const get = inject(AppCountryService).assetUrlPrefix;
+  Object.defineProperty(globalThis, 'SORLA_ASSET_URL_PREFIX', { get, configurable: true });
+}

@@ -1,0 +1,31 @@
+import { inject } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { firstValueFrom, skipWhile } from 'rxjs';
+import { Identity } from '#platform/identity';
+import { injectWhenNeeded } from '#platform/load';
+import { PRE_AUTH_URL } from '../session/auth-effects.ts';
+import { AuthActions, SorlaFacade } from '#app/session';
+
+/** Ends when it is known whether somebody is signed in, and where; only then does navigation start. */
+export async function startSession(): Promise<void> {
+  const identity = inject(Identity);
+  const sorlaFacade = inject(SorlaFacade);
+  const store = inject(Store);
+  const authService = injectWhenNeeded(
+    async () => (await import('../session/auth/auth-service.ts')).AuthService,
+  );
+
+  const preAuthUrl = sessionStorage.getItem(PRE_AUTH_URL);
+  if (preAuthUrl) store.dispatch(AuthActions.setPreAuthRoute({ preAuthUrl }));
+  identity.claims$.pipe(skipWhile(claims => !claims)).subscribe(sorla => {
+    store.dispatch(sorla ? AuthActions.updatedAuthToken({ sorla }) : AuthActions.cleared());
+  });
+  if (!(await firstValueFrom(identity.claims$))) return;
+
+  await sorlaFacade.startup();
+  const verified = authService()
+    .then(service => service.verifyIdToken())
+    .catch((error: unknown) => console.error('[AUTH]', error));
+  // The pages ask what the Sorla has switched on.
+  if (!sorlaFacade.sorlaInfo()) await verified;
+}

@@ -1,0 +1,99 @@
+import { TestBed } from '@angular/core/testing';
+import { Router, provideRouter } from '@angular/router';
+import type { Interceptor } from '@connectrpc/connect';
+import { provideEffects } from '@ngrx/effects';
+import { Store, provideState, provideStore } from '@ngrx/store';
+import { afterEach, expect, it, vi } from 'vitest';
+import { Permission } from '#domain/role';
+import { Monitoring } from '#platform/monitoring';
+import { RemoteConfig } from '#platform/remote-config';
+import { SystemAlertModalService } from '#ui/alert-modal';
+import { GRPC_TRANSPORT } from '#wire/client';
+import { loginManager } from '../../../../local-platform/src/session/login-manager.ts';
+import { testPlatform } from '../../../../local-platform/src/test-platform.ts';
+import { authEffects, authFeature, sorlaFeature } from '#app/session';
+import { AuthActions } from '#app/session/testing';
+import { CacheService } from '#app/core/cache';
+import { AppConfigService, ENVIRONMENT_CONFIG } from '#app/core/config';
+import { StartupService } from './startup-service.ts';
+
+afterEach(() => void vi.useRealTimers());
+
+function start() {
+  const calls: string[] = [];
+  const note: Interceptor = next => request => {
+    calls.push(request.method.name);
+    return next(request);
+  };
+  const { transport } = testPlatform([loginManager], { interceptors: [note] });
+  const monitoring = { capture: vi.fn(), setUser: vi.fn() };
+  const modal = { confirm: vi.fn(() => Promise.resolve(false)) };
+  const remote = { fetch: () => Promise.resolve({ minimumVersion: '7.10.0' }) };
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([
+        { path: 'home', redirectTo: 'people' },
+        { path: '**', children: [] },
+      ]),
+      provideStore(),
+      provideState(authFeature),
+      provideState(sorlaFeature),
+      provideEffects(authEffects),
+      { provide: ENVIRONMENT_CONFIG, useValue: { version: '7.9.0', minimumVersion: '' } },
+      { provide: GRPC_TRANSPORT, useValue: transport },
+      { provide: Monitoring, useValue: monitoring },
+      { provide: RemoteConfig, useValue: remote },
+      { provide: SystemAlertModalService, useValue: modal },
+    ],
+  });
+  TestBed.inject(StartupService).startup();
+  return { calls, modal, monitoring };
+}
+
+function signIn(personHash: string, ...perms: Permission[]): void {
+  const sorla = { person: { personHash, displayName: '' }, perms, role: 'TEACHER' } as const;
+  TestBed.inject(Store).dispatch(AuthActions.updatedAuthToken({ sorla }));
+  TestBed.tick();
+}
+
+it('starts anew for each person, and keeps nothing of the one before', async () => {
+  const { calls, monitoring } = start();
+  const lists = TestBed.inject(CacheService).create('lists', () => Promise.resolve('new'));
+  signIn('clara');
+  signIn('clara');
+  lists.set('of Clara');
+
+  TestBed.inject(Store).dispatch(AuthActions.cleared());
+  signIn('dele');
+
+  expect(await lists.get()).toBe('new');
+  expect(monitoring.setUser.mock.calls).toEqual([['clara'], [undefined], ['dele']]);
+  await vi.waitFor(() => expect(calls).toEqual(['OnStartup', 'OnStartup']));
+});
+
+/** The operators' word that this version is too old arrives when somebody is signed in already. */
+async function outdate(...perms: Permission[]) {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
+  const { modal } = start();
+  signIn('clara', ...perms);
+  await TestBed.inject(AppConfigService).startup();
+  TestBed.tick();
+  await vi.advanceTimersByTimeAsync(2000);
+  return modal.confirm;
+}
+
+it('asks for an update on the way home, and not in the middle of work', async () => {
+  const ask = await outdate();
+  await TestBed.inject(Router).navigateByUrl('/people');
+  expect(ask).not.toHaveBeenCalled();
+  await TestBed.inject(Router).navigateByUrl('/home');
+  expect(ask).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ closeBtn: 'Update later' }),
+  );
+});
+
+it('leaves a kiosk no choice but to update', async () => {
+  expect(await outdate(Permission.KIOSK_MANAGE)).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ closeBtn: '', disableClose: true }),
+  );
+});

@@ -1,0 +1,16 @@
+import { CoreMessages } from '../core/core-messages.ts';
+
+/** Where not even the application's frame could start: in place of the logo that waits for it. */
+export function tellStartFailure(error: unknown): void {
+  console.error(error);
+  const message = document.createElement('p');
+  message.textContent = CoreMessages.START_FAILED;
+  const retry = document.createElement('button');
+  retry.textContent = CoreMessages.TRY_AGAIN;
+  retry.onclick = () => location.reload();
+
+  const splash = document.getElementById('splashscreen');
+  splash?.classList.add('failed');
+  splash?.setAttribute('role', 'alert');
+  splash?.append(message, retry);
+}

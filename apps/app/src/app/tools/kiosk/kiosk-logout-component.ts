@@ -1,0 +1,82 @@
+import { DialogRef } from '@angular/cdk/dialog';
+import { Component, inject, signal } from '@angular/core';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { DialogFrameComponent } from '#ui/dialog';
+import { FormTextInputComponent } from '#ui/form';
+import { withReason } from '#app/core/failure';
+import { KioskMessages } from './kiosk-messages.ts';
+import { KioskPinService } from './kiosk-pin-service.ts';
+
+/** Asks for the kiosk's PIN, and answers true once it was right. */
+@Component({
+  selector: 'sl-kiosk-logout',
+  imports: [DialogFrameComponent, FormTextInputComponent, SlBtnComponent],
+  template: `
+    <sl-dialog-frame [heading]="messages.LOGOUT_TITLE" [message]="messages.LOGOUT_BODY">
+      <form id="kiosk-logout" (submit)="submit($event)">
+        <sl-form-text-input
+          inputType="password"
+          inputMode="numeric"
+          autoComplete="off"
+          [label]="messages.PIN_LABEL"
+          [externalError]="error()"
+          [(value)]="pin"
+        />
+      </form>
+      <ng-container slDialogActions>
+        <sl-btn variant="text" [loading]="isSending()" (pressed)="sendPin()">
+          {{ messages.EMAIL_PIN }}
+        </sl-btn>
+        <sl-btn
+          attrType="submit"
+          attrFormId="kiosk-logout"
+          [disabled]="!pin()"
+          [loading]="isChecking()"
+          >{{ messages.LOGOUT }}</sl-btn
+        >
+      </ng-container>
+    </sl-dialog-frame>
+  `,
+  styles: `
+    form {
+      margin-top: 0.75rem;
+    }
+  `,
+})
+export class KioskLogoutComponent {
+  private readonly dialog = inject<DialogRef<boolean>>(DialogRef);
+  private readonly pinService = inject(KioskPinService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+
+  protected readonly messages = KioskMessages;
+  protected readonly pin = signal('');
+  protected readonly error = signal<string | undefined>(undefined);
+  protected readonly isChecking = signal(false);
+  protected readonly isSending = signal(false);
+
+  protected async submit(event: Event): Promise<void> {
+    event.preventDefault();
+    if (!this.pin() || this.isChecking()) return;
+    this.isChecking.set(true);
+    this.error.set(undefined);
+    try {
+      if (await this.pinService.validatePin(this.pin())) this.dialog.close(true);
+      else this.error.set(KioskMessages.PIN_WRONG);
+    } catch (error) {
+      this.error.set(withReason(KioskMessages.PIN_CHECK_FAILED, error));
+    }
+    this.isChecking.set(false);
+  }
+
+  protected async sendPin(): Promise<void> {
+    this.isSending.set(true);
+    try {
+      await this.pinService.requestPin();
+      this.snackBar.success(KioskMessages.PIN_SENT);
+    } catch (error) {
+      this.snackBar.error(withReason(KioskMessages.PIN_NOT_SENT, error));
+    }
+    this.isSending.set(false);
+  }
+}
