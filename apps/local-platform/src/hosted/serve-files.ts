@@ -1,5 +1,6 @@
 import { StudentIdImagePath } from '#domain/student-id';
 import { findCaller } from '../caller.ts';
+import { wakeLiveLists } from '../lists/wake-live-lists.ts';
 import type { Region } from '../region.ts';
 import { rosterFiles } from '../rostering/roster-files.ts';
 import { assets } from '../file-upload/assets.ts';
@@ -43,6 +44,7 @@ export async function serveFiles(regions: readonly Region[], request: Request): 
       bytes: new Uint8Array(await request.arrayBuffer()),
       metadata: Object.fromEntries(searchParams),
     });
+    wakeLiveLists();
     return answer(isStored ? 204 : 403);
   }
   if (!folder.mayRead(caller, path)) return answer(403);
