@@ -15,13 +15,17 @@ export function imageInfoOf(school: School, assetPath: string): ImageInfo {
   const asset = assets(school).get(assetPath);
   if (!asset) throw new ConnectError('This picture was not uploaded', Code.InvalidArgument);
   const size = { path: assetPath, ...measure(asset.bytes) };
-  return create(ImageInfoSchema, { size: Object.fromEntries(SIZE_NAMES.map(name => [name, size])) });
+  return create(ImageInfoSchema, {
+    size: Object.fromEntries(SIZE_NAMES.map(name => [name, size])),
+  });
 }
 
 function measure(bytes: Uint8Array): { width: number; height: number } {
   try {
     const { width, height, orientation = 1 } = imageSize(bytes);
-    return orientation < FIRST_SIDEWAYS_ORIENTATION ? { width, height } : { width: height, height: width };
+    return orientation < FIRST_SIDEWAYS_ORIENTATION
+      ? { width, height }
+      : { width: height, height: width };
   } catch {
     throw new ConnectError('This file is not a picture', Code.InvalidArgument);
   }

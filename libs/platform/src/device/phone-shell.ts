@@ -8,8 +8,9 @@ export interface PhoneShell extends CameraPlugins {
       open(url: string, target: string, options?: string): ShellWindow;
     };
     readonly plugins?: {
- readonly barcodeScanner?: ShellBarcodeScanner;
- readonly diagnostic?: ShellPermissions };
+      readonly barcodeScanner?: ShellBarcodeScanner;
+      readonly diagnostic?: ShellPermissions;
+    };
   };
   /** Shows a page above the application, in the browser of the system. */
   readonly SafariViewController?: {

@@ -12,7 +12,9 @@ import { type SlModal, SlModalService } from '../modal/index.ts';
 /** Shows its content on a black screen, as the one active modal. */
 @Component({
   selector: 'sl-lightbox',
-  template: `<ng-template #content><div class="scheme-dark"><ng-content /></div></ng-template>`,
+  template: `<ng-template #content
+    ><div class="scheme-dark"><ng-content /></div
+  ></ng-template>`,
   styles: `
     div {
       width: 100vw;

@@ -34,7 +34,13 @@ import {
       }
     }
   `,
-  host: { tabindex: '0', '[style.column-gap.px]': 'spaceBetween()', '(scroll)': 'follow()', '(pointerdown)': 'isGliding = false', '(wheel)': 'isGliding = false' },
+  host: {
+    tabindex: '0',
+    '[style.column-gap.px]': 'spaceBetween()',
+    '(scroll)': 'follow()',
+    '(pointerdown)': 'isGliding = false',
+    '(wheel)': 'isGliding = false',
+  },
 })
 export class SlSwipeContainerComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

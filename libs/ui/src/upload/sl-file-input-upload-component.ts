@@ -1,4 +1,12 @@
-import { Component, booleanAttribute, computed, input, model, output, viewChild } from '@angular/core';
+import {
+  Component,
+  booleanAttribute,
+  computed,
+  input,
+  model,
+  output,
+  viewChild,
+} from '@angular/core';
 import { outputFromObservable, toObservable } from '@angular/core/rxjs-interop';
 import { type FormValueControl, transformedValue } from '@angular/forms/signals';
 import { IMAGE_UPLOAD_ACCEPT } from '#domain/file';

@@ -18,7 +18,12 @@ import { OverlayHost } from '../layer/index.ts';
 import { FileUploadMessages } from './file-upload-messages.ts';
 import { FileUploadStatus, uploadErrorOf } from './file-upload-status.ts';
 import { SlFileUploadComponent } from './sl-file-upload-component.ts';
-import { type UploadedPicture, movePicture, toPickedPicture, toStoredPicture } from './uploaded-picture.ts';
+import {
+  type UploadedPicture,
+  movePicture,
+  toPickedPicture,
+  toStoredPicture,
+} from './uploaded-picture.ts';
 
 /**
  * Several pictures in an order of the user's own. Its value is the list of those that are stored; the form

@@ -1,7 +1,11 @@
 import { Component, signal } from '@angular/core';
 import { SlFileExtensionBoxComponent } from '#ui/file-extension-box';
 import { FileInputDisplayType, SlFileInputComponent } from '#ui/file-input';
-import { SlFileInputUploadComponent, SlFileInputUploadManyComponent, SlFileUploadComponent } from '#ui/upload';
+import {
+  SlFileInputUploadComponent,
+  SlFileInputUploadManyComponent,
+  SlFileUploadComponent,
+} from '#ui/upload';
 
 @Component({
   selector: 'sl-kit-uploads',

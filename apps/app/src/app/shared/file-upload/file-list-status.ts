@@ -25,8 +25,12 @@ export const FileListStatus = {
   },
 
   fromFilesResponse(response: { readonly file: readonly FileDetails[] }): FileListEntry[] {
-    return response.file.map(file => ({ file, status: { fileKey: FileListStatus.getStatusKey(file) } }));
+    return response.file.map(file => ({
+      file,
+      status: { fileKey: FileListStatus.getStatusKey(file) },
+    }));
   },
 
-  isDownloading: ({ progress, complete }: FileDownloadStatus): boolean => progress !== undefined && !complete,
+  isDownloading: ({ progress, complete }: FileDownloadStatus): boolean =>
+    progress !== undefined && !complete,
 };

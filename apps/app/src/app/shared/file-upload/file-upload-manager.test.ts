@@ -22,7 +22,12 @@ function setUp(...answers: ChunkResponseCode[]) {
   };
   const { school, transport } = testPlatform([assetCrud], { interceptors: [watch] });
   const authPersonHash = signal('clara-whitlock');
-  TestBed.configureTestingModule({ providers: [{ provide: GRPC_TRANSPORT, useValue: transport }, { provide: AuthInfoService, useValue: { authPersonHash } }] });
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: GRPC_TRANSPORT, useValue: transport },
+      { provide: AuthInfoService, useValue: { authPersonHash } },
+    ],
+  });
   const manager = TestBed.inject(FileUploadManager);
   const upload = (text: string, accept = 'image/*', options: FileUploadOptions = {}) =>
     manager.uploadFile(new File([text], 'a.png', { type: 'image/png' }), accept, options);

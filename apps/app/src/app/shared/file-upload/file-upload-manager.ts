@@ -40,7 +40,11 @@ export class FileUploadManager {
   }
 
   /** Returns the ID by which other requests name the asset. Only one chunk is in memory at a time. */
-  async uploadFile(file: File, accept = '', { signal, onProgress }: FileUploadOptions = {}): Promise<string> {
+  async uploadFile(
+    file: File,
+    accept = '',
+    { signal, onProgress }: FileUploadOptions = {},
+  ): Promise<string> {
     const { assetId, uploadId } = await untilAccepted(
       () =>
         this.client.newAsset({
@@ -48,10 +52,10 @@ export class FileUploadManager {
           filename: file.name,
           fileType: file.type,
           forecastType: forecastTypeOf(file),
- inputAccept: accept,
+          inputAccept: accept,
         }),
       ({ responseCode }) => responseCode,
- signal,
+      signal,
     );
     for (let byteOffset = 0; byteOffset < file.size; byteOffset += ASSET_CHUNK_SIZE) {
       const piece = file.slice(byteOffset, byteOffset + ASSET_CHUNK_SIZE);
