@@ -8,7 +8,11 @@ const DAYS = 60;
 export interface PastSchoolDay {
   /** The start of the day. */
   readonly date: Date;
-  readonly periods: readonly { readonly period: Period; readonly start: Date; readonly end: Date }[];
+  readonly periods: readonly {
+    readonly period: Period;
+    readonly start: Date;
+    readonly end: Date;
+  }[];
 }
 
 /** The 60 weekdays before the school was seeded, oldest first. Topics seed their history on these. */

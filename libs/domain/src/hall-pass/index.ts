@@ -4,5 +4,13 @@ export {
   hallPassErrorLabel,
 } from './hall-pass-error-type.ts';
 export { TYPE_ICON_OPTIONS } from './type-icon-options.ts';
-export { HallPassStatus, type PassStatusDetails, makePassStatusDetails } from './hall-pass-status.ts';
-export { HALL_PASS_REPORT_PERMISSIONS, HallPassReportColumn, passReturnTime } from './hall-pass-reports.ts';
+export {
+  HallPassStatus,
+  type PassStatusDetails,
+  makePassStatusDetails,
+} from './hall-pass-status.ts';
+export {
+  HALL_PASS_REPORT_PERMISSIONS,
+  HallPassReportColumn,
+  passReturnTime,
+} from './hall-pass-reports.ts';

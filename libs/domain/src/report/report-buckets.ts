@@ -69,7 +69,9 @@ export function createReportBuckets(
 ) {
   const { starts, label, key } = GROUPINGS[getReportGroupBy(startDate, endDate)];
   const buckets = starts({ start: startDate, end: endDate });
-  const indexes = new Map(buckets.map((start, index) => [key(toTimeSlot(start, firstMonth)), index]));
+  const indexes = new Map(
+    buckets.map((start, index) => [key(toTimeSlot(start, firstMonth)), index]),
+  );
 
   return {
     labels: buckets.map(label),

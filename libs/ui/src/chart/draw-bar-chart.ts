@@ -72,7 +72,8 @@ function chartOptions(canvas: HTMLCanvasElement, data: BarChartData): ChartOptio
         titleColor: color('text-inverse'),
         bodyColor: color('text-inverse'),
         callbacks: {
-          label: ({ dataset, raw }) => [dataset.label, format(Number(raw))].filter(Boolean).join(': '),
+          label: ({ dataset, raw }) =>
+            [dataset.label, format(Number(raw))].filter(Boolean).join(': '),
         },
       },
     },

@@ -1,5 +1,9 @@
 export { type ColumnInfo, type ReportLink } from './column-info.ts';
-export { type ReportFilter, type ReportFilterOptions, createReportFilter } from './create-report-filter.ts';
+export {
+  type ReportFilter,
+  type ReportFilterOptions,
+  createReportFilter,
+} from './create-report-filter.ts';
 export { BulkArchiveComponent } from './bulk-archive-component.ts';
 export {
   type ReportPage,

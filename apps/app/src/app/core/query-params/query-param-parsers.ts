@@ -1,4 +1,13 @@
-import { endOfDay, endOfToday, formatISO, isEqual, isValid, parseISO, startOfToday, subDays } from 'date-fns';
+import {
+  endOfDay,
+  endOfToday,
+  formatISO,
+  isEqual,
+  isValid,
+  parseISO,
+  startOfToday,
+  subDays,
+} from 'date-fns';
 
 type Values = Readonly<Record<string, unknown>>;
 

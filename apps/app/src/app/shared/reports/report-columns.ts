@@ -57,11 +57,18 @@ export function countColumn<Row>(
   return { key, header, accessorFn, type: 'number', width: 'small', sort: true, defaultValue: '0' };
 }
 
-function describe(person: RowPerson): Partial<Record<'name' | 'picture' | 'role' | 'badge', string>> {
+function describe(
+  person: RowPerson,
+): Partial<Record<'name' | 'picture' | 'role' | 'badge', string>> {
   if (!person) return {};
   if ('displayName' in person) {
     const { displayName, profileImageUrl, badgeRoleName, badgeIconUrl } = person;
-    return { name: displayName, picture: profileImageUrl, role: badgeRoleName, badge: badgeIconUrl };
+    return {
+      name: displayName,
+      picture: profileImageUrl,
+      role: badgeRoleName,
+      badge: badgeIconUrl,
+    };
   }
   const name = person.name || `${person.firstName} ${person.lastName}`.trim();
   if ('role' in person) return { name, role: person.role, badge: person.badgeIconUrl };

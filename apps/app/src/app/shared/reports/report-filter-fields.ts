@@ -1,5 +1,5 @@
 import { type Signal, computed, inject, resource } from '@angular/core';
-import { GradesService } from '#app/shared/sorla';
+import { SorlaService } from '#app/shared/sorla';
 import { FailureService } from '#ui/failure';
 import type { FilterField } from '#ui/filter';
 import type { FormSelectOption } from '#ui/select';
@@ -33,8 +33,8 @@ export function injectSelectField(
 }
 
 export function injectGradeField(): Signal<FilterField> {
-  const grades = inject(GradesService);
+  const sorlaService = inject(SorlaService);
   return injectSelectField(ReportFilterMessages.GRADE, async () =>
-    (await grades.fetchGradeOptions()).map(grade => ({ label: grade, value: grade })),
+    (await sorlaService.readSorlaGradeOptions()).map(grade => ({ label: grade, value: grade })),
   );
 }

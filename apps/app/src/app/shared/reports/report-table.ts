@@ -6,8 +6,10 @@ import { type ReportTableOptions, archiveItem, createReportTable } from '#ui/rep
 import type { ReportService, RowCase, RowOf } from './create-report-service.ts';
 import type { ReportTableView } from './report-page-config.ts';
 
-interface Options<Case extends RowCase>
-  extends Omit<ReportTableOptions<RowOf<Case>>, 'filter' | 'fetch'> {
+interface Options<Case extends RowCase> extends Omit<
+  ReportTableOptions<RowOf<Case>>,
+  'filter' | 'fetch'
+> {
   readonly type: ReportType;
   /** The rows are the messages of this case. */
   readonly rowCase: Case;

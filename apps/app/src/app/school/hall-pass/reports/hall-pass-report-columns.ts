@@ -22,8 +22,14 @@ function timeColumn<Row>(
 function totalColumns<Row>(totalsOf: (row: Row) => Totals | undefined): ColumnInfo<Row>[] {
   const { TOTAL_PASSES, TOTAL_TIME, TOTAL_DENIED } = HallPassReportColumn;
   return [
-    { ...countColumn(TOTAL_PASSES, Header.PASSES, row => totalsOf(row)?.totalPasses), isSummary: true },
-    { ...timeColumn(TOTAL_TIME, Header.PASS_TIME, row => totalsOf(row)?.totalTime), isSummary: true },
+    {
+      ...countColumn(TOTAL_PASSES, Header.PASSES, row => totalsOf(row)?.totalPasses),
+      isSummary: true,
+    },
+    {
+      ...timeColumn(TOTAL_TIME, Header.PASS_TIME, row => totalsOf(row)?.totalTime),
+      isSummary: true,
+    },
     countColumn(TOTAL_DENIED, Header.DENIED, row => totalsOf(row)?.totalDenied),
   ];
 }
@@ -138,7 +144,8 @@ const HISTORY_WITH_PERIOD: ColumnInfo<EditableHallPass>[] = [
     sort: true,
     tooltip: true,
     accessorFn: ofPass(
-      pass => pass.approvalDate && (pass.approvedByPersonView ?? pass.authorPersonView)?.displayName,
+      pass =>
+        pass.approvalDate && (pass.approvedByPersonView ?? pass.authorPersonView)?.displayName,
     ),
   },
 ];

@@ -9,7 +9,13 @@ import {
 import { reportRoutes } from '#app/shared/reports/components';
 import { HallPassErrorType, HallPassStatus, hallPassErrorLabel } from '#domain/hall-pass';
 import { HallPassCreatedBy, type HallPassFilterState, ReportType } from '#domain/report';
-import { historyTable, overdueTable, staffTable, studentsTable, typesTable } from './hpm-report-tables.ts';
+import {
+  historyTable,
+  overdueTable,
+  staffTable,
+  studentsTable,
+  typesTable,
+} from './hpm-report-tables.ts';
 import { HpmReportsMessages as Messages } from './hpm-reports-messages.ts';
 import { HpmReportsService } from './hpm-reports-service.ts';
 
@@ -42,7 +48,11 @@ function fields() {
     hallpassType: types(),
     userList: USER_LIST_FIELD,
     status: { type: 'multi-select', label: Messages.SELECT_LABEL_STATUS, options: STATUSES },
-    deniedBy: { type: 'multi-select', label: Messages.SELECT_LABEL_DENIAL_REASON, options: REFUSALS },
+    deniedBy: {
+      type: 'multi-select',
+      label: Messages.SELECT_LABEL_DENIAL_REASON,
+      options: REFUSALS,
+    },
   }));
 }
 

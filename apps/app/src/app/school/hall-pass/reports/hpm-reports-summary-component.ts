@@ -30,7 +30,12 @@ const PASSES = {
 /** The totals of the filtered passes, their course over time by type, and who has the most. */
 @Component({
   selector: 'sl-hpm-reports-summary',
-  imports: [ReportTopListComponent, SlBarChartComponent, SlCountTileComponent, SlLoadStatusComponent],
+  imports: [
+    ReportTopListComponent,
+    SlBarChartComponent,
+    SlCountTileComponent,
+    SlLoadStatusComponent,
+  ],
   templateUrl: './hpm-reports-summary-component.html',
   styleUrl: './hpm-reports-summary-component.css',
 })
