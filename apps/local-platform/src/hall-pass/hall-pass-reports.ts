@@ -1,6 +1,7 @@
 import { fromDateTime } from '#domain/date';
 import { HALL_PASS_REPORT_PERMISSIONS, HallPassReportColumn } from '#domain/hall-pass';
 import { ReportColumn, ReportDateColumn, ReportType } from '#domain/report';
+import { groupBy } from '../lists/group-by.ts';
 import { personView } from '../people/person-view.ts';
 import { defineReport } from '../reports/define-report.ts';
 import { groupByTimeSlot } from '../reports/group-by-time-slot.ts';
@@ -42,13 +43,13 @@ function byPerson(
   passes: readonly ReportedPass[],
   personOf: (pass: ReportedPass) => Person | undefined,
 ): PersonRow[] {
-  return [...Map.groupBy(passes, personOf)]
+  return [...groupBy(passes, personOf)]
     .flatMap(([person, own]) => (person ? { person, ...totalsOf(own) } : []))
     .sort(longestFirst);
 }
 
 function byType(passes: readonly ReportedPass[]) {
-  return [...Map.groupBy(passes, ({ pass }) => pass.typeId)]
+  return [...groupBy(passes, ({ pass }) => pass.typeId)]
     .map(([typeId, own]) => {
       const { name: typeName = '', color: typeColor = '' } = own[0]!.type ?? {};
       return { typeId, typeName, typeColor, ...totalsOf(own) };

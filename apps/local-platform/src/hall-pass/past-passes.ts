@@ -5,6 +5,7 @@ import { HallPassErrorType, HallPassStatus, hallPassErrorLabel } from '#domain/h
 import { DateTimeSchema } from '#generated/common';
 import { type HallPass, HallPassSchema, type HallPassType } from '#generated/hall_pass';
 import { StudentSectionSchema } from '#generated/student_schedule';
+import { groupBy } from '../lists/group-by.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
 import { classes } from '../my-class/classes.ts';
 import { personView } from '../people/person-view.ts';
@@ -35,7 +36,7 @@ export const pastPasses = schoolData((school): StoredPass[] => {
   const lessons = classes(school)
     .filter(({ teacherHash, studentHashes }) => views.has(teacherHash) && studentHashes.length)
     .map(lesson => ({ ...lesson, section: create(StudentSectionSchema, lesson) }));
-  const lessonsByPeriod = Map.groupBy(lessons, ({ period }) => period);
+  const lessonsByPeriod = groupBy(lessons, ({ period }) => period);
   const students = new Set(lessons.flatMap(({ studentHashes }) => studentHashes));
   const noPartyGroup = [...membershipLists(school).values()].find(
     ({ listType }) => listType === 'NO_PARTY',

@@ -2,6 +2,7 @@ import { startOfDay, startOfHour, startOfMonth, startOfWeek } from 'date-fns';
 import { fromDate } from '#domain/date';
 import { ReportGroupBy, type TimeSlot, getReportGroupBy, toTimeSlot } from '#domain/report';
 import type { DateTime } from '#generated/common';
+import { groupBy } from '../lists/group-by.ts';
 
 const START_OF_BUCKET = {
   [ReportGroupBy.BY_HOUR]: startOfHour,
@@ -22,12 +23,12 @@ export function groupByTimeSlot<T>(
   { startDate, endDate }: Range,
   firstMonth: 0 | 1 = 1,
 ): { slot: TimeSlot; records: T[] }[] {
-  const groupBy =
+  const size =
     startDate && endDate
       ? getReportGroupBy(fromDate(startDate), fromDate(endDate))
       : ReportGroupBy.BY_MONTH;
-  const startOf: (date: Date) => Date = START_OF_BUCKET[groupBy];
-  return [...Map.groupBy(records, record => startOf(timeOf(record)).getTime())]
+  const startOf: (date: Date) => Date = START_OF_BUCKET[size];
+  return [...groupBy(records, record => startOf(timeOf(record)).getTime())]
     .sort(([a], [b]) => a - b)
     .map(([start, records]) => ({ slot: toTimeSlot(new Date(start), firstMonth), records }));
 }

@@ -18,7 +18,7 @@ export interface StoredPastReport {
 export const pastReports = schoolData(() => {
   const all: StoredPastReport[] = [];
   return {
-    all: all as readonly StoredPastReport[],
+    all,
     add(report: Omit<StoredPastReport, 'id'>): StoredPastReport {
       const stored = { ...report, id: all.length + 1 };
       all.push(stored);

@@ -6,6 +6,7 @@ import { GraphGroupBy } from '#generated/common';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { type GetSorlaReportSummaryRequest, SorlaReportType } from '#generated/sorla_report';
 import { callerOf } from '../caller.ts';
+import { groupBy } from '../lists/group-by.ts';
 import { visiblePeople, visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
@@ -84,7 +85,7 @@ export const statsCalls = platformService(SorlaManager, access, school => ({
     const caller = callerOf(context);
     const schools = selectSchools(school, caller, request);
     const events = eventsIn(schools, caller, COUNTER_OF_TYPE[request.type], request);
-    const buckets = Map.groupBy(events, ({ time }) => +START_OF_BUCKET[request.groupBy](time));
+    const buckets = groupBy(events, ({ time }) => +START_OF_BUCKET[request.groupBy](time));
     const data = [...buckets]
       .sort(([a], [b]) => a - b)
       .map(([start, own]) => ({ timeValue: new Date(start).toISOString(), value: sum(own) }));
