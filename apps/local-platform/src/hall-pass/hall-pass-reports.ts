@@ -1,5 +1,5 @@
 import { fromDateTime } from '#domain/date';
-import { HALL_PASS_REPORT_PERMISSIONS, HallPassReportColumn } from '#domain/hall-pass';
+import { HallPassReportColumn } from '#domain/hall-pass';
 import { ReportColumn, ReportDateColumn, ReportType } from '#domain/report';
 import { groupBy } from '../lists/group-by.ts';
 import { personView } from '../people/person-view.ts';
@@ -9,7 +9,13 @@ import { type ReportColumnSpec, personColumns } from '../reports/report-columns.
 import { reportPerson } from '../reports/report-person.ts';
 import type { Person, School } from '../school.ts';
 import { defineCounter } from '../stats/counters.ts';
-import { type ReportedPass, allPasses, reportedPasses, totalsOf } from './reported-passes.ts';
+import {
+  type ReportedPass,
+  allPasses,
+  reportedPasses,
+  scopeOf,
+  totalsOf,
+} from './reported-passes.ts';
 
 type Totals = ReturnType<typeof totalsOf>;
 type PersonRow = Totals & { readonly person: Person };
@@ -17,7 +23,7 @@ type TypeRow = ReturnType<typeof byType>[number];
 
 const family = {
   filtersField: 'hallPassFilters',
-  permissions: HALL_PASS_REPORT_PERMISSIONS,
+  permissions: (school: School, caller: Person) => !!scopeOf(school, caller),
 } as const;
 
 const total = (key: keyof Totals, header: string): ReportColumnSpec<Totals> => ({

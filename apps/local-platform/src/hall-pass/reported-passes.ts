@@ -1,12 +1,20 @@
 import { fromDateTime } from '#domain/date';
-import { HallPassStatus, makePassStatusDetails, passReturnTime } from '#domain/hall-pass';
+import {
+  HallPassStatus,
+  hallPassReportScope,
+  makePassStatusDetails,
+  passReturnTime,
+} from '#domain/hall-pass';
 import { HallPassCreatedBy } from '#domain/report';
+import { SorlaSettingKey } from '#domain/setting';
 import type { HallPassType } from '#generated/hall_pass';
 import type { HallPassReportFilters } from '#generated/stats_report';
 import { clock } from '../clock.ts';
 import type { ReportContext } from '../reports/define-report.ts';
 import { isSelected, reportFilter } from '../reports/report-filter.ts';
+import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
+import { getSetting } from '../sorla/sorla-settings.ts';
 import { hallPasses } from './hall-passes.ts';
 import { type StoredPass, pastPasses } from './past-passes.ts';
 
@@ -28,9 +36,17 @@ export const allPasses = (school: School): StoredPass[] => [
   ...hallPasses(school).passes,
 ];
 
+export const scopeOf = (school: School, caller: Person) =>
+  hallPassReportScope({
+    role: caller.role,
+    hasPermission: permission => hasPermission(school, caller, permission),
+    mayStaffViewReports: getSetting(school, SorlaSettingKey.PASS_STAFF_VIEW_REPORTS),
+  });
+
 /** The passes that match the filters and that the caller may see, latest first. */
 export function reportedPasses(context: ReportContext<HallPassReportFilters>): ReportedPass[] {
-  const { school, filters } = context;
+  const { school, caller, filters } = context;
+  const seesAll = scopeOf(school, caller) === 'all';
   const { people, matches } = reportFilter(context);
   const types = new Map(hallPasses(school).types.map(type => [type.id, type]));
   const now = clock.now();
@@ -40,6 +56,7 @@ export function reportedPasses(context: ReportContext<HallPassReportFilters>): R
     const start = fromDateTime(pass.startDateTime!);
     const studentHash = pass.recipientPersonView!.personHash;
     const authorHash = pass.authorPersonView?.personHash;
+    if (!seesAll && authorHash !== caller.hash) continue;
     if (!matches(start, studentHash, authorHash) || !matchesPassFilters(pass, filters)) continue;
     const figures = figuresOf(pass, start, now);
     if (!isSelected(filters.status, figures.status)) continue;

@@ -19,8 +19,8 @@ export interface Report<Field extends FiltersField, Row> {
   readonly type: ReportType;
   /** The field of the request that holds this report's filters. */
   readonly filtersField: Field;
-  /** The caller needs one of these. */
-  readonly permissions: readonly Permission[];
+  /** The caller needs one of these permissions, or must pass the test. */
+  readonly permissions: readonly Permission[] | ((school: School, caller: Person) => boolean);
   /** All matching rows in their default order. Keep them cheap: only one page becomes messages. */
   readonly rows: (context: ReportContext<NonNullable<GetReportRequest[Field]>>) => readonly Row[];
   /** The row case and its message. */

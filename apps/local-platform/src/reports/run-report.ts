@@ -10,7 +10,12 @@ import { sortRows, toTable } from './report-columns.ts';
 /** Every row that matches the request, in the requested order. Throws unless the caller may read it. */
 function runReport(school: School, caller: Person, request: GetReportRequest) {
   const report = findReport(request.reportType);
-  if (!hasPermission(school, caller, ...report.permissions)) {
+  const { permissions } = report;
+  const isAllowed =
+    typeof permissions === 'function'
+      ? permissions(school, caller)
+      : hasPermission(school, caller, ...permissions);
+  if (!isAllowed) {
     throw new ConnectError('You may not read this report', Code.PermissionDenied);
   }
   const filters = request[report.filtersField];

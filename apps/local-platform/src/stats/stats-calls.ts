@@ -2,6 +2,7 @@ import { Code, ConnectError } from '@connectrpc/connect';
 import { endOfDay, startOfDay, startOfMonth, startOfWeek } from 'date-fns';
 import { fromDate } from '#domain/date';
 import { Permission } from '#domain/role';
+import { SorlaStatus } from '#domain/sorla';
 import { GraphGroupBy } from '#generated/common';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { type GetSorlaReportSummaryRequest, SorlaReportType } from '#generated/sorla_report';
@@ -34,6 +35,9 @@ const COUNTER_OF_TYPE = {
   [SorlaReportType.ACTIVE_STUDENT]: 'activeStudentCount',
   [SorlaReportType.CHECKIN]: 'checkinCount',
 } as const;
+
+/** The request names a status by its position here. */
+const STATUSES = Object.values(SorlaStatus);
 
 const START_OF_BUCKET: Record<GraphGroupBy, (date: Date) => Date> = {
   [GraphGroupBy.DATE]: startOfDay,
@@ -118,15 +122,16 @@ function selectSchools(current: School, caller: Person, filter: SorlaFilter): Sc
     if (!sorlaHash || sorlaHash === current.hash) return [current];
     throw new ConnectError("You may not see this Sorla's figures", Code.PermissionDenied);
   }
+  // No Sorla of the local platform has an address, so none lies in a state.
+  if (state) return [];
   return current.region.schools.filter(school => {
     const record = sorlaRecord(school);
     const switchedOn = Object.entries(sorlaSettings(school).featureToggle).filter(([, on]) => on);
     return (
       (!sorlaHash || sorlaHash === school.hash) &&
-      (!state || state === record.state) &&
       (!district || district === record.district?.name) &&
       (!partner || partner === record.partner?.name) &&
-      (!status.length || status.includes(record.sorlaStatus)) &&
+      (!status.length || status.some(key => STATUSES[key] === record.sorlaStatus)) &&
       modules.every(module => switchedOn.some(([key]) => key === module))
     );
   });

@@ -1,12 +1,23 @@
 import type { HallPass } from '#generated/hall_pass';
 import { fromDateTime } from '../date/index.ts';
-import { Permission } from '../role/index.ts';
+import { Permission, SorlaRoleType } from '../role/index.ts';
 
-/** Any one of these opens the reports. Super administrators only hold the second. */
-export const HALL_PASS_REPORT_PERMISSIONS = [
-  Permission.HALL_PASS_VIEW_REPORTS,
-  Permission.HALL_PASS_TYPE_MANAGE,
-] as const;
+interface ReportViewer {
+  readonly role: SorlaRoleType | undefined;
+  readonly hasPermission: (permission: Permission) => boolean;
+  /** The setting `PASS_STAFF_VIEW_REPORTS`. */
+  readonly mayStaffViewReports: boolean;
+}
+
+/** Whose passes a person sees in the reports: everybody's, those that they issued, or none. */
+export function hallPassReportScope(viewer: ReportViewer): 'all' | 'own' | undefined {
+  const { role, hasPermission, mayStaffViewReports } = viewer;
+  // Super administrators only hold the second.
+  const rights = [Permission.HALL_PASS_VIEW_REPORTS, Permission.HALL_PASS_TYPE_MANAGE];
+  if (rights.some(hasPermission)) return 'all';
+  const isStaff = role === SorlaRoleType.TEACHER || role === SorlaRoleType.STAFF;
+  return isStaff && mayStaffViewReports ? 'own' : undefined;
+}
 
 /** The sort keys of the columns that only hall-pass reports have. */
 export const HallPassReportColumn = {

@@ -9,8 +9,4 @@ export {
   type PassStatusDetails,
   makePassStatusDetails,
 } from './hall-pass-status.ts';
-export {
-  HALL_PASS_REPORT_PERMISSIONS,
-  HallPassReportColumn,
-  passReturnTime,
-} from './hall-pass-reports.ts';
+export { hallPassReportScope, HallPassReportColumn, passReturnTime } from './hall-pass-reports.ts';

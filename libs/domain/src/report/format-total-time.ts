@@ -2,7 +2,9 @@
 export function formatTotalTime(seconds: number): string {
   if (seconds > 0 && seconds < 60) return `${seconds}s`;
   const minutes = Math.round(seconds / 60);
-  return minutes < 60 ? `${minutes}m` : `${Math.floor(minutes / 60)}h ${minutes % 60}m`;
+  if (minutes < 60) return `${minutes}m`;
+  const hours = `${Math.floor(minutes / 60)}h`;
+  return minutes % 60 ? `${hours} ${minutes % 60}m` : hours;
 }
 
 /** One duration in minutes and seconds: "13m 05s". */

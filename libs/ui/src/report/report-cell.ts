@@ -48,6 +48,8 @@ export function toReportCells<T>(row: T, columns: readonly ColumnInfo<T>[]): Rep
 function toReportCell<T>(row: T, column: ColumnInfo<T>): ReportCell {
   const { key, header, type = 'text' } = column;
   const text = reportTableCellContent(row, column);
+  const picture = column.pictureFn?.(row);
+  const icon = column.iconFn?.(row);
   return {
     key,
     header,
@@ -55,7 +57,7 @@ function toReportCell<T>(row: T, column: ColumnInfo<T>): ReportCell {
     classes: [
       `is-${type}`,
       column.isTitle && 'is-title',
-      (column.pictureFn ?? column.iconFn) && 'has-picture',
+      (picture ?? icon) && 'has-picture',
       text === EMPTY && !column.template && 'is-empty',
       text.length > 12 && !text.includes(' ') && 'is-word',
     ]
@@ -67,8 +69,8 @@ function toReportCell<T>(row: T, column: ColumnInfo<T>): ReportCell {
     tagColor: type === 'tag' ? statusTagColor(text) : 'grey',
     link: column.linkableFn?.(row),
     badge: type === 'role' ? (column.badgeFn?.(row) ?? badgeHolder(row).badgeIconUrl) : undefined,
-    picture: column.pictureFn?.(row),
-    icon: column.iconFn?.(row),
+    picture,
+    icon,
     template: column.template,
   };
 }

@@ -86,7 +86,7 @@ const HISTORY_WITH_PERIOD: ColumnInfo<EditableHallPass>[] = [
   {
     key: ReportColumn.TYPE,
     header: Header.TYPE,
-    customWidth: 148,
+    customWidth: 144,
     sort: true,
     tooltip: true,
     isSummary: true,
@@ -97,14 +97,14 @@ const HISTORY_WITH_PERIOD: ColumnInfo<EditableHallPass>[] = [
     key: ReportColumn.STATUS,
     header: Header.STATUS,
     type: 'tag',
-    customWidth: 136,
+    customWidth: 128,
     accessorFn: ofPass(({ status }) => status),
   },
   {
     key: ReportDateColumn.START_DATE,
     header: Header.DATE,
     type: 'date',
-    customWidth: 112,
+    customWidth: 108,
     sort: true,
     isSummary: true,
     accessorFn: ofPass(startOf),
@@ -113,14 +113,14 @@ const HISTORY_WITH_PERIOD: ColumnInfo<EditableHallPass>[] = [
     key: 'startTime',
     header: Header.START_TIME,
     type: 'time',
-    width: 'small',
+    customWidth: 80,
     accessorFn: ofPass(startOf),
   },
   {
     key: ReportDateColumn.END_DATE,
     header: Header.END_TIME,
     type: 'time',
-    width: 'small',
+    customWidth: 80,
     accessorFn: ofPass(endOf),
   },
   {
@@ -134,7 +134,7 @@ const HISTORY_WITH_PERIOD: ColumnInfo<EditableHallPass>[] = [
   {
     key: ReportColumn.PERIOD,
     header: Header.PERIOD,
-    customWidth: 64,
+    customWidth: 60,
     accessorFn: ofPass(({ currentClass }) => currentClass?.period),
   },
   {
@@ -150,13 +150,17 @@ const HISTORY_WITH_PERIOD: ColumnInfo<EditableHallPass>[] = [
   },
 ];
 
-/** The name has less room where two tables stand side by side. */
+// The columns have less room where two tables stand side by side.
+const narrow = <Row>(column: ColumnInfo<Row>) => ({
+  ...column,
+  customWidth: column.customWidth ? 88 : 68,
+});
 const shortName = { ...person.name, width: 'flex-small' } as const;
 
 export const HallPassReportColumns = {
   STAFF: [person.name, person.role, ...personTotals, overridden],
   STUDENTS: [person.name, person.studentId, person.role, person.grade, ...personTotals, overridden],
-  TOP_PEOPLE: [shortName, person.role, ...personTotals],
+  TOP_PEOPLE: [shortName, person.role, ...personTotals.map(narrow)],
   TYPES,
   OVERDUE,
   HISTORY: HISTORY_WITH_PERIOD.filter(({ key }) => key !== ReportColumn.PERIOD),
