@@ -12,7 +12,9 @@ import { RosterService } from './roster-service.ts';
 const proceed = () => Promise.resolve(true);
 
 function waitingSync({ isOwner = true } = {}) {
-  const { school, transport } = testPlatform([sisCalls], { caller: 'helen-marchetti' });
+  const { school, transport } = testPlatform([sisCalls, sorlaManager], {
+    caller: 'helen-marchetti',
+  });
   const data = sis(school);
   data.error = 'MASS_DELETE';
   const confirm = vi.fn(proceed);

@@ -20,7 +20,7 @@ async function openSettings() {
     if (lost.has(request.method.localName)) throw new TypeError('Failed to fetch');
     return next(request);
   };
-  const { school, transport } = testPlatform([sisCalls], {
+  const { school, transport } = testPlatform([sisCalls, sorlaManager], {
     caller: 'helen-marchetti',
     interceptors: [loseCalls],
   });
