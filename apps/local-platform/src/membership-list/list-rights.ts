@@ -60,9 +60,7 @@ export function listRights(school: School, caller: Person) {
       const keeper = KEPT_BY[listType!];
       return keeper ? may(keeper) : mayGrant(listType!);
     }
-    const managed = id
-      ? userLists(school).find(({ managerListId }) => managerListId === id)
-      : undefined;
+    const managed = userLists(school).find(({ managerListId }) => managerListId === id);
     // Managers can be chosen before their list is saved.
     return managed
       ? mayChangeUserList(managed)

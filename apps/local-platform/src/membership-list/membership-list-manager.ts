@@ -120,13 +120,16 @@ export const membershipListManager = platformService(MembershipListManager, acce
       const rights = rightsOf(context);
       const { memberCount, bannerImage, ...told } = fromMembershipListProto(sent);
       const stored = find(sent);
-      const fresh = { ...told, id: 0, creatorHash: callerOf(context).hash };
+      const fresh = {
+        ...told,
+        id: stored?.id ?? newListId(school),
+        creatorHash: callerOf(context).hash,
+      };
       const before = allowed(
         told.id ? stored : (stored ?? { ...fresh, members: [], deniedPasses: 0 }),
         rights.mayChange,
       );
-      const { listType, contextHash, creatorHash, deniedPasses } = before;
-      const id = before.id || newListId(school);
+      const { id, listType, contextHash, creatorHash, deniedPasses } = before;
       const kept = rights.without(before.members, told.members.length ? before.members : []);
       const members = [...new Set([...kept, ...told.members.filter(rights.mayAdd)])];
       const list = { ...told, id, listType, contextHash, creatorHash, deniedPasses, members };

@@ -27,7 +27,7 @@ function signInAs(caller: string) {
     transport,
     setSettings: (settings: object) => Object.assign(sorlaSettings(school).settings, settings),
     /** Whether the person's next ID token carries the permission. */
-    holds(hash: string, name: keyof typeof Permission) {
+    holds: (hash: string, name: keyof typeof Permission) => {
       const token = issueIdToken(school.region, school.people.get(hash)!, 60_000);
       return readToken(token)!.sorla!.perms.includes(Permission[name]);
     },
@@ -82,7 +82,7 @@ it("grants to the members of an active list, unless a person's own override says
   const { school, transport, holds } = signInAs('helen-marchetti');
   const lists = createClient(MembershipListManager, transport);
   const { membershipList } = await lists.updateMembershipList({
-    membershipList: { listType: 'POINTS_MANAGER', active: true },
+    membershipList: { listType: 'POINTS_MANAGER', listActive: true },
   });
   await lists.addMembersToMembershipList({ listId: membershipList!.listId, personHash: [TEACHER] });
   expect([holds(TEACHER, 'POINTS_MANAGE'), holds(STUDENT, 'POINTS_MANAGE')]).toEqual([true, false]);
@@ -92,7 +92,7 @@ it("grants to the members of an active list, unless a person's own override says
   expect(holds(TEACHER, 'POINTS_MANAGE')).toBe(false);
   expect(holds(TEACHER, 'POINTS_VIEW_REPORTS')).toBe(true);
 
-  await lists.updateMembershipList({ membershipList: { ...membershipList!, active: false } });
+  await lists.updateMembershipList({ membershipList: { ...membershipList!, listActive: false } });
   expect(holds(TEACHER, 'POINTS_VIEW_REPORTS')).toBe(false);
 });
 

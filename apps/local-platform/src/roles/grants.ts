@@ -84,7 +84,7 @@ export function grantsOf(school: School, { hash, role }: Person): Permission[] {
       roles.includes(role) && switches.every(key => getSetting(school, key)),
   );
   const lists = [...membershipLists(school).values()].filter(
-    ({ listType, active, members }) => listType! in LIST_GRANTS && active && members.includes(hash),
+    ({ listType, active, members }) => LIST_GRANTS[listType!] && active && members.includes(hash),
   );
   return [
     ...[...byRoleSetting, ...bySetting].map(([, name]) => Permission[name]),
