@@ -4,6 +4,7 @@ import { SystemAlertModalService } from '#ui/alert-modal';
 import { GRPC_TRANSPORT } from '#wire/client';
 import { sis } from '../../../../../local-platform/src/rostering/sis.ts';
 import { sisCalls } from '../../../../../local-platform/src/rostering/sis-calls.ts';
+import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
 import { PermissionsService, SorlaFacade } from '#app/session';
 import { RosterService } from './roster-service.ts';
