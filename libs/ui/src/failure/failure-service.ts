@@ -24,11 +24,9 @@ export class FailureService {
   /** Reports the error and shows it in a snackbar, with "Try again" if `retry` could succeed. */
   show(whatFailed: string, error: unknown, retry?: () => unknown): SystemAlertSnackbarRef {
     this.report(error);
-    const action = retry && canRetry(error) && { label: FailureMessages.TRY_AGAIN, onClick: retry };
-    return this.snackBar.open({
-      type: 'error',
-      message: withReason(whatFailed, error),
-      ...(action && { action }),
-    });
+    const message = withReason(whatFailed, error);
+    if (!retry || !canRetry(error)) return this.snackBar.error(message);
+    const action = { label: FailureMessages.TRY_AGAIN, onClick: retry };
+    return this.snackBar.open({ type: 'error', message, action });
   }
 }

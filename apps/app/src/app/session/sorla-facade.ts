@@ -3,6 +3,7 @@ import { Store } from '@ngrx/store';
 import { type ModuleToggleKey, type SorlaMinimal } from '#domain/sorla';
 import { type SorlaSettingKey, type SorlaSettingValue, settingOf } from '#domain/setting';
 import { KeyValueStore } from '#platform/storage';
+import { FailureService } from '#ui/failure';
 import { SorlaActions, sorlaFeature } from './sorla-store.ts';
 
 const CACHE_KEY = 'cachedSorla';
@@ -12,6 +13,7 @@ const CACHE_KEY = 'cachedSorla';
 export class SorlaFacade {
   private readonly store = inject(Store);
   private readonly deviceStore = inject(KeyValueStore);
+  private readonly failures = inject(FailureService);
 
   readonly sorlaInfo = this.store.selectSignal(sorlaFeature.selectCurrentSorla);
   readonly allSorlas = this.store.selectSignal(sorlaFeature.selectAllSorlas);
@@ -30,7 +32,7 @@ export class SorlaFacade {
       const sorla = (await this.deviceStore.get(CACHE_KEY)) as SorlaMinimal | undefined;
       if (sorla && !this.sorlaInfo()) this.setCurrent(sorla);
     } catch (error) {
-      console.error('[SorlaFacade]', error);
+      this.failures.report(error);
     }
   }
 
@@ -66,7 +68,7 @@ export class SorlaFacade {
       if (sorla) await this.deviceStore.set(CACHE_KEY, sorla);
       else await this.deviceStore.delete(CACHE_KEY);
     } catch (error) {
-      console.error('[SorlaFacade]', error);
+      this.failures.report(error);
     }
   }
 }

@@ -1,3 +1,4 @@
+import { FailureMessages } from '#ui/failure';
 import { CoreMessages } from '../core/core-messages.ts';
 
 /** Where not even the application's frame could start: in place of the logo that waits for it. */
@@ -6,7 +7,7 @@ export function tellStartFailure(error: unknown): void {
   const message = document.createElement('p');
   message.textContent = CoreMessages.START_FAILED;
   const retry = document.createElement('button');
-  retry.textContent = CoreMessages.TRY_AGAIN;
+  retry.textContent = FailureMessages.TRY_AGAIN;
   retry.onclick = () => location.reload();
 
   const splash = document.getElementById('splashscreen');

@@ -1,8 +1,7 @@
 import { Service, inject } from '@angular/core';
 import { Monitoring } from '#platform/monitoring';
 import { SystemAlertSnackBarService, type SystemAlertSnackbarConfig } from '#ui/alert';
-import { withReason } from '#app/core/failure';
-import { ServerError } from './server-error.ts';
+import { ServerError, withReason } from '#ui/failure';
 
 /**
  * Turns the failure of a call into what a service throws:

@@ -4,7 +4,6 @@ export const PeopleProfileMessages = {
   DASHBOARD: 'Dashboard',
   ERROR: 'Error fetching profile info',
   ERROR_TITLE: 'This profile could not be loaded',
-  TRY_AGAIN: 'Try again',
   ID_NUMBER: 'ID number',
   GRADE: 'Grade',
   EMAIL: 'Email',
