@@ -11,6 +11,7 @@ export class FailureService {
   private readonly monitoring = inject(Monitoring);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly reported = new WeakSet<Error>();
+  private retryOffer: SystemAlertSnackbarRef | undefined;
 
   /** Sends the error to monitoring, once, and shows nothing. A bound function: `.catch(report)`. */
   readonly report = (error: unknown): void => {
@@ -27,6 +28,12 @@ export class FailureService {
     const message = withReason(whatFailed, error);
     if (!retry || !canRetry(error)) return this.snackBar.error(message);
     const action = { label: FailureMessages.TRY_AGAIN, onClick: retry };
-    return this.snackBar.open({ type: 'error', message, action });
+    this.retryOffer = this.snackBar.open({ type: 'error', message, action });
+    return this.retryOffer;
+  }
+
+  /** For a sign-out or a change of Sorla, after which a retry would act for someone or somewhere else. */
+  withdrawRetry(): void {
+    this.retryOffer?.dismiss();
   }
 }

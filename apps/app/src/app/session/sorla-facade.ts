@@ -26,7 +26,7 @@ export class SorlaFacade {
     return this.sorlaInfo()?.featureToggle?.[key] ?? false;
   }
 
-  /** Shows the Sorla of the last visit before the backend answers. */
+  /** Shows the Sorla of the last visit until the backend responds. */
   async startup(): Promise<void> {
     try {
       const sorla = (await this.deviceStore.get(CACHE_KEY)) as SorlaMinimal | undefined;
@@ -42,7 +42,7 @@ export class SorlaFacade {
     await this.keep(this.sorlaInfo());
   }
 
-  /** Takes up what was saved for a Sorla, which need not be the current one any more. */
+  /** Applies saved changes to a Sorla, which may no longer be the current one. */
   async updateSorla(id: string, changes: Partial<SorlaMinimal>): Promise<void> {
     this.store.dispatch(SorlaActions.updateSettings({ payload: { id, changes } }));
     const sorla = this.sorlaInfo();

@@ -3,6 +3,7 @@ import { CoreMessages } from '../core/core-messages.ts';
 
 /** Where not even the application's frame could start: in place of the logo that waits for it. */
 export function tellStartFailure(error: unknown): void {
+  // eslint-disable-next-line no-console -- monitoring has not started
   console.error(error);
   const message = document.createElement('p');
   message.textContent = CoreMessages.START_FAILED;

@@ -1,9 +1,6 @@
-import { FailureMessages } from '#ui/failure';
-
 /** The texts of the pages that load when they are needed. */
 export const AccountMessages = {
   CANCEL: 'Cancel',
-  TRY_AGAIN: FailureMessages.TRY_AGAIN,
   SIGN_IN: 'Back to sign-in',
 
   FORGOT_TITLE: 'Forgot Password',

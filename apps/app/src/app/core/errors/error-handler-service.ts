@@ -4,7 +4,7 @@ import { SystemAlertSnackBarService, type SystemAlertSnackbarConfig } from '#ui/
 import { ServerError, withReason } from '#ui/failure';
 
 /**
- * Turns the failure of a call into what a service throws:
+ * Reports a failed call and wraps it in the error that the service throws:
  * `catch (error) { throw this.errorHandler.gateWayError('Failed to fetch terms', error, true); }`
  */
 @Service()

@@ -3,7 +3,6 @@ export const PeopleProfileMessages = {
   PROFILE: 'Profile',
   DASHBOARD: 'Dashboard',
   ERROR: 'Error fetching profile info',
-  ERROR_TITLE: 'This profile could not be loaded',
   ID_NUMBER: 'ID number',
   GRADE: 'Grade',
   EMAIL: 'Email',

@@ -31,7 +31,7 @@ const STUDENT_PAGES: readonly unknown[] = ['Behaviors', 'FlexTime'];
     <sl-portal-layout-header>
       <sl-layout-header [breadcrumbs]="profile.breadcrumbs()" [menu]="tabs()" />
     </sl-portal-layout-header>
-    <sl-load-status [source]="profile.fetched" [failed]="messages.ERROR_TITLE" />
+    <sl-load-status [source]="profile.fetched" [failed]="messages.ERROR" />
     @if (profile.fetched.hasValue()) {
       @if (profile.person(); as person) {
         @if (showsCard()) {
