@@ -7,7 +7,7 @@ import { FailureService } from '#ui/failure';
 import { PRE_AUTH_URL } from '../session/auth-effects.ts';
 import { AuthActions, SorlaFacade } from '#app/session';
 
-/** Ends when it is known whether somebody is signed in, and where; only then does navigation start. */
+/** Restores a stored session. Navigation waits until it is known who is signed in, and where. */
 export async function startSession(): Promise<void> {
   const identity = inject(Identity);
   const sorlaFacade = inject(SorlaFacade);
@@ -28,6 +28,6 @@ export async function startSession(): Promise<void> {
   const verified = authService()
     .then(service => service.verifyIdToken())
     .catch(failures.report);
-  // The pages ask what the Sorla has switched on.
+  // Guards need the Sorla's modules and settings, so wait unless they were cached.
   if (!sorlaFacade.sorlaInfo()) await verified;
 }

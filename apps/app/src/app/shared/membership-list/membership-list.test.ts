@@ -8,6 +8,7 @@ import { SystemAlertModalService } from '#ui/alert-modal';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay';
 import { GRPC_TRANSPORT } from '#wire/client';
 import { membershipListManager } from '../../../../../local-platform/src/membership-list/membership-list-manager.ts';
+import { membershipLists } from '../../../../../local-platform/src/membership-list/membership-lists.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
 import { PeopleSelectorService } from '#app/shared/people-selector';
 import { PeopleFacade } from '#app/shared/people-data';
@@ -37,8 +38,11 @@ function setUp() {
   const cut: Interceptor = next => request =>
     network.isDown ? Promise.reject(new ConnectError('', Code.Unavailable)) : next(request);
   const options = { caller: 'helen-marchetti', interceptors: [cut] };
-  const { transport } = testPlatform([membershipListManager], options);
-  const snackBar = { success: vi.fn(), error: vi.fn() };
+  const { school, transport } = testPlatform([membershipListManager], options);
+  const honorRoll = [...membershipLists(school).values()].find(
+    ({ name }) => name === 'Honor roll',
+  )!;
+  const snackBar = { success: vi.fn(), error: vi.fn(), open: vi.fn() };
   const confirm = () => Promise.resolve(true);
   TestBed.configureTestingModule({
     providers: [
@@ -48,7 +52,7 @@ function setUp() {
       { provide: SystemAlertModalService, useValue: { confirm } },
       { provide: PeopleSelectorService, useValue: { open, eventWhen: () => of('') } },
       { provide: PeopleFacade, useValue: {} },
-      { provide: MODAL_OVERLAY_DATA, useValue: { membershipListId: 2 } },
+      { provide: MODAL_OVERLAY_DATA, useValue: { membershipListId: honorRoll.id } },
     ],
   });
   return { network, snackBar, service: TestBed.inject(MembershipListService) };
@@ -154,7 +158,7 @@ it('tells of an export that failed', async () => {
   expect(all('li')).toHaveLength(32);
   network.isDown = true;
   press('Export list');
-  await expect.poll(() => String(snackBar.error.mock.lastCall)).toContain('Failed to export');
+  await expect.poll(() => JSON.stringify(snackBar.open.mock.calls)).toContain('Failed to export');
 });
 
 it('copies a list with its members, who then wear both stickers', async () => {
