@@ -31,7 +31,8 @@ export default [
           navigationVisibility: true,
           accessRestrictions: { permissions: { atLeastOne: [Permission.USER_LIST_VIEW] } },
         },
-        loadComponent: async () => (await import('#app/admin/user-lists')).PeopleUserListsComponent,
+        loadComponent: async () =>
+          (await import('#app/admin/user-lists/components')).PeopleUserListsComponent,
       },
       {
         path: PeopleRoute.ROSTERING,
@@ -41,7 +42,8 @@ export default [
           navigationVisibility: true,
           accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_ACCOUNT_MANAGE] } },
         },
-        loadComponent: async () => (await import('#app/admin/rostering')).PeopleRosteringComponent,
+        loadComponent: async () =>
+          (await import('#app/admin/rostering/components')).PeopleRosteringComponent,
       },
       {
         path: PeopleRoute.OVERVIEW,

@@ -7,7 +7,7 @@ import { GlobalSearchComponent } from '#app/shell/search/components';
 import { SorlaFacade } from '#app/session';
 import { LayoutNavigationBarComponent } from '#app/shell/header';
 import { LayoutGlobalMenuComponent } from './layout-global-menu-component.ts';
-import { LayoutNavigationTexts } from './layout-navigation-texts.ts';
+import { LayoutNavigationTexts } from '#app/shell/navigation';
 import { LayoutPrimaryMobileNavComponent } from './layout-primary-mobile-nav-component.ts';
 import { LayoutPrimaryNavComponent } from './layout-primary-nav-component.ts';
 import { MediaService } from '#app/shell/media';

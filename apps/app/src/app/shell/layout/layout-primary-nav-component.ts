@@ -11,9 +11,12 @@ import { SlLogoComponent } from '#app/session/logo';
 import { SorlaSwitcherService } from '#app/session/sorla-switcher';
 import { HelpCenterService } from './help-center-service.ts';
 import { LayoutNavItemComponent } from './layout-nav-item-component.ts';
-import { LayoutNavigationTexts } from './layout-navigation-texts.ts';
 import { MediaService } from '#app/shell/media';
-import { NavigationService, PrimaryNavigationService } from '#app/shell/navigation';
+import {
+  LayoutNavigationTexts,
+  NavigationService,
+  PrimaryNavigationService,
+} from '#app/shell/navigation';
 
 /** The side column: the school, its modules, help and the way out. On phones it comes as a drawer. */
 @Component({

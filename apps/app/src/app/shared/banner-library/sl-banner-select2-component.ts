@@ -11,9 +11,9 @@ import { outputFromObservable, toObservable } from '@angular/core/rxjs-interop';
 import type { FormValueControl } from '@angular/forms/signals';
 import { filter } from 'rxjs';
 import type { Banner_Category } from '#generated/banner';
-import { SlPagedScrollerComponent, SlStreamItemDirective } from '../list/index.ts';
+import { SlPagedScrollerComponent, SlStreamItemDirective } from '#ui/list';
 import { createBannerLibraryDataSource } from './banner-library-service.ts';
-import { SlBannerPreviewComponent } from './sl-banner-preview-component.ts';
+import { SlBannerPreviewComponent } from '#ui/banner';
 
 const QUERY_WAIT = 300;
 

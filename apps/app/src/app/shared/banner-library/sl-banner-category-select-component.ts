@@ -1,7 +1,7 @@
 import { Component, booleanAttribute, computed, inject, input, model, output } from '@angular/core';
 import type { FormValueControl } from '@angular/forms/signals';
 import type { Banner_Category } from '#generated/banner';
-import { SlPillCheckboxComponent } from '../toggle/index.ts';
+import { SlPillCheckboxComponent } from '#ui/toggle';
 import { BANNER_CATEGORIES, BannerCategoryStatsService } from './banner-category-stats-service.ts';
 
 /** Chooses among the banner categories that have banners. */

@@ -1,7 +1,7 @@
 import type { Banner, Banner_Category } from '#generated/banner';
 import { BannerLibrary } from '#generated/services/banner_library';
 import { grpcClient } from '#wire/client';
-import { createPagedDataSource } from '../list/index.ts';
+import { createPagedDataSource } from '#ui/list';
 
 interface BannerFilter {
   readonly query?: string;

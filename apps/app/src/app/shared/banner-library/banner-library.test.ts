@@ -6,13 +6,10 @@ import { Banner_Category } from '#generated/banner';
 import type { FetchBannersRequest } from '#generated/banner_library';
 import { BannerLibrary } from '#generated/services/banner_library';
 import { GRPC_TRANSPORT } from '#wire/transport';
-import { CATEGORIES } from '../source/index.ts';
-import { SlCategoryHorizontalSelectComponent } from '../category-select/index.ts';
-import {
-  BannerCategoryStatsService,
-  SlBannerCategorySelectComponent,
-  SlBannerSelect2Component,
-} from './index.ts';
+import { CATEGORIES } from '#ui/source';
+import { SlCategoryHorizontalSelectComponent } from '#ui/category-select';
+import { SlBannerCategorySelectComponent, SlBannerSelect2Component } from './components/index.ts';
+import { BannerCategoryStatsService } from './index.ts';
 
 const { ART, FOOD, GENERAL, GROUP } = Banner_Category;
 
