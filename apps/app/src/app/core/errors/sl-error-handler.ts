@@ -1,15 +1,16 @@
 import { type ErrorHandler, inject } from '@angular/core';
+import { Monitoring } from '#platform/monitoring';
 import { SystemAlertSnackBarService } from '#ui/alert';
-import { FailureMessages, FailureService, ServerError, failureReason } from '#ui/failure';
+import { FailureMessages, ServerError, failureReason } from '#ui/failure';
 
 /** Reports and shows every error that no feature has handled. */
 export class SlErrorHandler implements ErrorHandler {
   private readonly snackBar = inject(SystemAlertSnackBarService);
-  private readonly failures = inject(FailureService);
+  private readonly monitoring = inject(Monitoring);
 
   handleError(error: unknown): void {
     if (error instanceof ServerError || isLayoutNotice(error)) return;
-    this.failures.report(error);
+    this.monitoring.capture(error, { isUnhandled: true });
     this.snackBar.error(failureReason(error) ?? FailureMessages.UNKNOWN_ERROR);
   }
 }
