@@ -5,8 +5,6 @@ import { openAs, test } from './test.ts';
 const OWNER = 'helen.marchetti@mapleridge.example';
 const WEEK = 'start_date=2026-05-04&end_date=2026-05-08';
 
-test.skip(({ isMobile }) => isMobile);
-
 const rowsOf = (page: Page) => page.locator('tr[aria-rowindex]');
 const results = (page: Page) => page.locator('sl-paginator');
 
