@@ -4,6 +4,7 @@ import { LandingManager } from '#generated/services/landing_manager';
 import type { SsoProviderInfo } from '#platform/identity';
 import type { Place } from '#platform/places';
 import { SystemAlertSnackBarService } from '#ui/alert';
+import { FailureService } from '#ui/failure';
 import { grpcClient } from '#wire/client';
 import { AnalyticsService } from '#app/core/analytics';
 import { AccountService, type AuthResult, AuthService } from '#app/session/auth';
@@ -29,6 +30,7 @@ export class Landing2Service {
   private readonly injector = inject(Injector);
   private readonly router = inject(Router);
   private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly failures = inject(FailureService);
 
   /** Another service vouches for the person, who has no account yet. */
   readonly sso = computed(() => {
@@ -141,7 +143,7 @@ export class Landing2Service {
       await this.authService.afterSignIn();
     } catch (error) {
       // As when a part of the page could not be loaded.
-      console.error('[Landing2]', error);
+      this.failures.report(error);
       location.assign('/');
     }
     this.clear();
