@@ -61,7 +61,7 @@ test('archived passes leave the history, and a failure keeps the selection', asy
   platform,
 }) => {
   await openAs(page, OWNER, '/hall-pass/reports/hall_pass_history?start_date=2026-05-12');
-  await expect(results(page)).toContainText('of 9 results');
+  await expect(results(page)).toContainText(' 9 results');
   await page.getByRole('checkbox', { name: 'Select Sam Bellweather' }).check();
   await page.getByRole('checkbox', { name: 'Select Zuri Kamau' }).check();
   const archive = async () => {
@@ -76,6 +76,6 @@ test('archived passes leave the history, and a failure keeps the selection', asy
 
   platform.switches.clear();
   await archive();
-  await expect(results(page)).toContainText('of 7 results');
+  await expect(results(page)).toContainText(' 7 results');
   await expect(page.getByRole('row', { name: 'Zuri Kamau' })).toBeHidden();
 });

@@ -147,7 +147,10 @@ it('narrows the reports to the passes and people that the caller may see', async
 
   const { school, history } = signInAs('bettina-krause');
   const permissionOverrides = { [Permission.HALL_PASS_VIEW_REPORTS]: true };
-  school.people.set('bettina-krause', { ...school.people.get('bettina-krause')!, permissionOverrides });
+  school.people.set('bettina-krause', {
+    ...school.people.get('bettina-krause')!,
+    permissionOverrides,
+  });
   const groupsOf = (hash: string) => school.people.get(hash)!.parentGroup!;
   const seen = (await history()).flatMap(pass => groupsOf(pass.recipientPersonView!.personHash));
   expect(new Set(seen)).toEqual(new Set(groupsOf('bettina-krause')));
