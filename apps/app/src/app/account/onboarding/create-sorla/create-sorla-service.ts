@@ -77,6 +77,7 @@ export class CreateSorlaService {
         await this.identity.signInWithCustomToken(customAuthToken);
         return this.authService.verifyIdToken();
       });
+      if (success) await this.landing.applyImages('CreateSorlaFlow');
       return success;
     } catch (error) {
       this.failures.report(error);
