@@ -35,9 +35,7 @@ test('a manager follows a student from the summary to the history, and exports i
   const download = page.waitForEvent('download');
   await page.getByRole('button', { name: 'Export data' }).click();
   const lines = (await readFile(await (await download).path(), 'utf8')).trim().split('\r\n');
-  expect(lines.slice(1)).toEqual(
-    Array.from({ length: count }, () => expect.stringContaining(name) as string),
-  );
+  expect(lines.slice(1).map(line => line.split(',')[0])).toEqual(Array(count).fill(`"${name}"`));
 });
 
 test('the dates survive a reload, and Back restores the previous ones', async ({ page }) => {
