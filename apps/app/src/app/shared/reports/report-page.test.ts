@@ -3,7 +3,6 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { expect, it, vi } from 'vitest';
-import { AnalyticsService } from '#app/core/analytics';
 import { AuthService } from '#app/session/auth';
 import { testSession } from '#app/session/testing';
 import { type CheckInFilterState, ReportType, toCheckInReportFiltersProto } from '#domain/report';
@@ -27,7 +26,6 @@ async function openPage(email: string) {
   const reports = platformService(StatsReportManager, { getReport: 'signed in' }, () => ({
     getReport: request => ({ pageToken: requests.push(request) }),
   }));
-  TestBed.overrideProvider(AnalyticsService, { useValue: {} });
   await testSession([reports, sorlaManager]);
   await TestBed.inject(AuthService).login(email, 'maple');
 
