@@ -10,7 +10,7 @@ const LAYERS = {
   primitives: `alert asset attribute autofocus avatar box-select button carousel category-select checkbox
     chip clipped-html collapsible color confetti count-tile date-range empty-state expansion-panel failure
     fit-grid fixed focus-select-text generic-button headline hint html icon image layout-footer
-    legacy-button load-status menu mobile-card odometer outlet paginator person pinch-zoom
+    legacy-button load-status media menu mobile-card odometer outlet paginator person pinch-zoom
     poll-style-preview press role-select scroll-target search-field skeleton sort source spinner steps
     stream-manager tag tag-collection text time toggle toggle-group toggle-strong`,
   'overlays-lists-forms': `alert-modal content-dialog crud-form dialog form layer list modal overlay

@@ -63,6 +63,7 @@ function send(file: StoredFile | undefined): Response {
   return new Response(file.bytes, {
     headers: {
       'content-type': file.type,
+      'content-length': String(file.bytes.length),
       // What people upload comes from the application's own origin here: it must not run.
       'content-security-policy': 'sandbox allow-downloads',
       'x-content-type-options': 'nosniff',

@@ -18,21 +18,21 @@ const names = Object.keys(BREAKPOINTS) as Breakpoint[];
 
 const isPrinting = () => 'matchMedia' in globalThis && matchMedia('print').matches;
 
-/** How wide the window is. What only looks different in another width is a matter of CSS. */
+/** The window's width. Use CSS instead where only the look changes with the width. */
 @Service()
 export class MediaService {
   readonly breakpoint = toSignal(
     inject(BreakpointObserver)
       .observe(Object.values(BREAKPOINTS))
       .pipe(
-        // Paper is narrow, but shows what the screen shows.
+        // Paper is narrow, but the printout should match the screen.
         filter(() => !isPrinting()),
         map(({ breakpoints }) => names.find(name => breakpoints[BREAKPOINTS[name]]) ?? 'large'),
       ),
     { requireSync: true },
   );
 
-  /** The bottom bar takes the place of the side column, and cards that of tables. */
+  /** Phones and upright tablets: a bottom bar, cards instead of tables, and sheets for choices. */
   readonly isMobileView = computed(() => ['xsmall', 'small'].includes(this.breakpoint()));
   readonly isDesktopView = computed(() => ['large', 'xlarge'].includes(this.breakpoint()));
 }
