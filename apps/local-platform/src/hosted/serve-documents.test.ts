@@ -15,9 +15,10 @@ const TOKEN_LIFETIME = 30_000;
 
 let platform: Platform;
 let stops: (() => void)[] = [];
+// The first start loads every topic of the platform.
 beforeEach(async () => {
   platform = await startPlatform(0);
-});
+}, 60_000);
 afterEach(() => {
   for (const stop of stops) stop();
   stops = [];

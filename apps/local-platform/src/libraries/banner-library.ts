@@ -2,7 +2,7 @@ import { create } from '@bufbuild/protobuf';
 import { Code, ConnectError } from '@connectrpc/connect';
 import { BannerType } from '#domain/banner';
 import { Permission } from '#domain/role';
-import type { Banner } from '#generated/banner';
+import type { Banner, Banner_Category } from '#generated/banner';
 import { StreamFilterTypeSchema } from '#generated/list_stream';
 import { BannerLibrary } from '#generated/services/banner_library';
 import { callerOf } from '../caller.ts';
@@ -52,7 +52,7 @@ export const bannerLibrary = platformService(BannerLibrary, access, school => {
 
     // The counts stand beside the picker of event banners.
     getStats() {
-      const counts = new Map<number, number>();
+      const counts = new Map<Banner_Category, number>();
       for (const category of offered(BannerType.EVENT).flatMap(banner => banner.category)) {
         counts.set(category, (counts.get(category) ?? 0) + 1);
       }
