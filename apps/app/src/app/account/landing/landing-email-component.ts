@@ -1,8 +1,9 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, Injector, computed, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { AppRuntimeService } from '#platform/device';
 import { injectWhenNeeded } from '#platform/load';
 import { SystemAlertComponent } from '#ui/alert';
+import { FailureService } from '#ui/failure';
 import { FormTextInputComponent } from '#ui/form';
 import { SlIconComponent } from '#ui/icon';
 import { SlPressComponent } from '#ui/press';
@@ -40,11 +41,10 @@ export class LandingEmailComponent {
   private readonly accountManager = injectWhenNeeded(
     async () => (await import('#platform/keychain')).MobileAccountManager,
   );
-  private readonly overlayHost = injectWhenNeeded(
-    async () => (await import('#ui/layer')).OverlayHost,
-  );
+  private readonly injector = inject(Injector);
   private readonly ssoSetting = inject(AppConfigService).getValue('rosterStreamSSOEnabled');
   private readonly authInfo = inject(AuthInfoService).authInfo;
+  private readonly failures = inject(FailureService);
   private readonly wasSignedIn = !!this.authInfo() && !ssoAbsence.provider();
 
   protected readonly messages = LandingMessages;
@@ -79,7 +79,7 @@ export class LandingEmailComponent {
   private async fillIn(): Promise<void> {
     const saved = await this.accountManager()
       .then(accounts => accounts.getCredentials())
-      .catch((error: unknown) => console.error(error));
+      .catch(this.failures.report);
     if (!saved || this.email() || this.password()) return;
     this.email.set(saved.email);
     this.password.set(saved.password);
@@ -88,12 +88,13 @@ export class LandingEmailComponent {
 
   protected async openMenu({ currentTarget }: Event): Promise<void> {
     const button = currentTarget as HTMLElement;
-    const [host, { SsoMenuComponent }] = await Promise.all([
-      this.overlayHost(),
+    const [{ OverlayHost }, { SsoMenuComponent }] = await Promise.all([
+      import('#ui/layer'),
       import('./sso-menu-component.ts'),
     ]);
     // Somebody may have signed in meanwhile.
     if (!button.isConnected) return;
+    const host = this.injector.get(OverlayHost);
     host.openPopover<boolean>(button, SsoMenuComponent).closed.subscribe(usesBroker => {
       if (usesBroker !== undefined) this.usesBroker.set(usesBroker);
     });
