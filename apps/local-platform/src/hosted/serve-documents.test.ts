@@ -4,7 +4,13 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { NotificationSchema } from '#generated/notification';
 import { LocalDocuments, type StoredDocument } from '#platform/documents';
 import { clock } from '../clock.ts';
-import { notificationsOf, notify, sendRealtimeEvent } from '../notifications/notify.ts';
+import {
+  notificationsOf,
+  notify,
+  push,
+  sendRealtimeEvent,
+  storeNotification,
+} from '../notifications/notify.ts';
 import { isVisibleTo } from '../people/visible-people.ts';
 import { schoolOf } from '../region.ts';
 import { issueIdToken } from '../session/issue-id-token.ts';
@@ -177,4 +183,17 @@ it('stores a notification once for each person, and pushes it to those who are p
   );
   expect(stored(OTHER_STUDENT)).toMatchObject([{ metadata: '{"id":7}', read: false }]);
   expect(await signIn(OTHER_STUDENT).list(`messaging/${OTHER_STUDENT}/messages`)).toEqual([]);
+});
+
+it('pushes nothing that is only stored, and drops a message that nobody fetches', async () => {
+  const school = schoolFor(STUDENT);
+  const documents = signIn(STUDENT);
+  const waiting = () => documents.list(`messaging/${STUDENT}/messages`);
+  await documents.set(`messaging/${STUDENT}`, { lastUpdated: 1 });
+  storeNotification(school, STUDENT, { title: 'Last week' });
+  push(school, [STUDENT], { data: { conversation: '7' } });
+  expect(await waiting()).toMatchObject([{ data: { data: { conversation: '7' } } }]);
+
+  clock.advance(61_000);
+  expect(await waiting()).toEqual([]);
 });

@@ -10,12 +10,14 @@ import { bannerLibrary } from './banner-library.ts';
 import { drawLibraryPicture } from './draw-library-picture.ts';
 import { LIBRARY_PICTURES } from './library-pictures.ts';
 import { pollStyleLibrary } from './poll-style-library.ts';
+import { pollStyleOf } from './poll-styles.ts';
 
 const [TEACHER, SUPER_ADMIN] = ['clara-whitlock', 'robin-vale'];
 
 function signIn(caller: string) {
-  const { transport } = testPlatform([bannerLibrary, pollStyleLibrary], { caller });
+  const { school, transport } = testPlatform([bannerLibrary, pollStyleLibrary], { caller });
   return {
+    school,
     banners: grpcClient(BannerLibrary, transport),
     styles: grpcClient(PollStyleLibrary, transport),
   };
@@ -67,7 +69,10 @@ it.each([
   [TEACHER, false],
   [SUPER_ADMIN, true],
 ])('offers %s no archived poll style, and reserved ones: %s', async (caller, hasReserved) => {
-  const { pollStyle } = await signIn(caller).styles.list({ count: 20 });
+  const { school, styles } = signIn(caller);
+  pollStyleOf(school, 1)!.archived = true;
+  const { pollStyle } = await styles.list({ count: 20 });
+  expect(pollStyle[0]?.pollStyleId).toBe(2);
   expect(pollStyle.some(({ archived }) => archived)).toBe(false);
   expect(pollStyle.some(({ adminOnly }) => adminOnly)).toBe(hasReserved);
 });

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { notificationsOf } from '../notifications/notify.ts';
 import { testPlatform } from '../test-platform.ts';
-import { award, ledger, revoke } from './ledger.ts';
+import { award, ledger, recordPoints, revoke } from './ledger.ts';
 
 const personHash = 'theo-lindqvist';
 
@@ -33,7 +33,7 @@ it.each([
 it('takes back only the points of the archived record', () => {
   const { school } = testPlatform([]);
   const given = ['test:1', 'test:12'].map(source =>
-    award(school, { personHash, type: 'PRAISE', points: 5, reason: 'Kindness', source }),
+    recordPoints(school, { personHash, type: 'PRAISE', points: 5, reason: 'Kindness', source }),
   );
   revoke(school, 'test:1');
   expect(given.map(entry => ledger(school).entries.has(entry!.id))).toEqual([false, true]);
