@@ -3,23 +3,41 @@ import { toDateTime } from '#domain/date';
 import { PointsHistoryType } from '#domain/points';
 import { SlBtnComponent } from '#ui/button';
 import { ModalOverlayService } from '#ui/overlay';
+import { FormSelectComponent } from '#ui/select';
 import { BadgeDialogService, PointsDialogService } from '#app/shared/celebration';
 import {
   PointsHistoryIconComponent,
   PointsHistoryItemComponent,
 } from '#app/shared/celebration/components';
+import { PeopleFacade } from '#app/shared/people-data';
+import { TeacherSearchDirective } from '#app/shared/people-data/components';
 import { QrCodeService } from '#app/shared/qr-code';
 import { ImageViewerComponent, type ImageViewerData } from '#app/shared/qr-code/components';
 
+const staff = ['Clara Whitlock', 'Helen Marchetti', 'Ravi Menon'].map(name => ({
+  personHash: name,
+  displayName: name,
+}));
+
 @Component({
   selector: 'sl-kit-notices',
-  imports: [PointsHistoryIconComponent, PointsHistoryItemComponent, SlBtnComponent],
+  imports: [
+    FormSelectComponent,
+    PointsHistoryIconComponent,
+    PointsHistoryItemComponent,
+    SlBtnComponent,
+    TeacherSearchDirective,
+  ],
+  providers: [
+    { provide: PeopleFacade, useValue: { fetchPeopleByRoleTypes: () => Promise.resolve(staff) } },
+  ],
   template: `
     <div>
       @for (type of types; track type) {
         <sl-points-history-icon variant="notification" [type]="type" />
       }
     </div>
+    <sl-form-select slTeacherSearch placeholder="Given by" searchable isClearable />
     <sl-points-history-item [item]="item" />
     <div>
       <sl-btn variant="outlined" (pressed)="celebratePoints()">Celebrate points</sl-btn>

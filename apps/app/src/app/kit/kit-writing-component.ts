@@ -1,6 +1,7 @@
-import { Component, signal } from '@angular/core';
+import { Component } from '@angular/core';
 import { MarkedTextDirective, SafeHtmlDirective } from '#ui/html';
 import { SlQuillEditorComponent } from '#ui/rich-text';
+import { injectDraft } from '#app/core/storage';
 
 @Component({
   selector: 'sl-kit-writing',
@@ -14,7 +15,9 @@ import { SlQuillEditorComponent } from '#ui/rich-text';
   styleUrl: './kit-section.css',
 })
 export class KitWritingComponent {
-  protected readonly body = signal(
-    '<p>The science fair is <strong>on Friday</strong>: example.org/fair</p><ul><li><p>Bring your poster</p></li></ul>',
-  );
+  protected readonly body = injectDraft({
+    key: () => 'kitBody',
+    empty: () =>
+      '<p>The science fair is <strong>on Friday</strong>: example.org/fair</p><ul><li><p>Bring your poster</p></li></ul>',
+  }).value;
 }

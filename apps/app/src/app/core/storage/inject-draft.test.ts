@@ -10,7 +10,7 @@ import { BehaviorSubject } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Identity } from '#platform/identity';
 import { KeyValueStore } from '#platform/storage';
-import { injectDraft } from './inject-draft.ts';
+import { DraftStore, injectDraft } from './index.ts';
 
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => vi.useRealTimers());
@@ -102,4 +102,13 @@ it('shows a draft only to its author', async () => {
     titles.push(draft.isLoaded() && draft.value().title);
   }
   expect(titles).toEqual(['', 'Fair']);
+});
+
+it('keeps what is typed while the stored draft is still being read', async () => {
+  const { kept } = await openPage();
+  const store = TestBed.inject(DraftStore);
+  kept.set('slu~clara:comment', 'old');
+  const reading = store.read('comment');
+  store.write('comment', 'new');
+  expect(await reading).toBe('new');
 });

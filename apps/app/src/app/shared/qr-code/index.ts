@@ -1,5 +1,4 @@
 export {
-  QrCodeType,
   readCheckinReasonQrCode,
   readFlexTimeActivityQrCode,
   readIdQrCode,

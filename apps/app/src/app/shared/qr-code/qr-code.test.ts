@@ -6,8 +6,8 @@ import {
   readFlexTimeActivityQrCode,
   readIdQrCode,
   readScannedId,
-  writePayload,
-} from './qr-code-payload.ts';
+} from './index.ts';
+import { writePayload } from './qr-code-payload.ts';
 import { QrCodeService } from './qr-code-service.ts';
 
 const REASON = '{"type":"CHECKIN_REASON","data":{"reasonId":12}}';
