@@ -116,7 +116,7 @@ export class SlReportTableComponent<T> {
         // The action bar comes and goes above the rows: they stay where they were pressed.
         const height = isShown === before ? 0 : ACTION_BAR_HEIGHT * (isShown ? 1 : -1);
         before = isShown;
-        if (!this.isCards()) this.wrapper().nativeElement.scrollBy({ top: height });
+        if (height && !this.isCards()) this.wrapper().nativeElement.scrollBy({ top: height });
         // "Select all" has moved between the head and the bar, and the focus goes with it.
         if (height && document.activeElement === document.body)
           element.querySelector('input')?.focus({ preventScroll: true });
