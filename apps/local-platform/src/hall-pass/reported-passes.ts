@@ -58,12 +58,12 @@ export function reportedPasses(context: ReportContext<HallPassReportFilters>): R
     const authorHash = pass.authorPersonView?.personHash;
     if (!seesAll && authorHash !== caller.hash) continue;
     if (!matches(start, studentHash, authorHash) || !matchesPassFilters(pass, filters)) continue;
-    const figures = figuresOf(pass, start, now);
-    if (!isSelected(filters.status, figures.status)) continue;
+    const { end, status, passTime, lateTime } = figuresOf(pass, start, now);
+    if (!isSelected(filters.status, status)) continue;
     const type = pass.typeInfo ?? types.get(pass.typeId);
-    found.push({ pass, type, student: people.get(studentHash)!, start, ...figures });
+    found.push({ pass, type, student: people.get(studentHash)!, start, end, status, passTime, lateTime });
   }
-  return found.sort((a, b) => b.start.getTime() - a.start.getTime());
+  return found.reverse().sort((a, b) => b.start.getTime() - a.start.getTime());
 }
 
 function matchesPassFilters(pass: StoredPass, filters: HallPassReportFilters): boolean {
