@@ -82,7 +82,8 @@ it('gives the same figures in every report, the export and the statistics', asyn
 
 it('returns exactly the passes that each filter asks for', async () => {
   const { school, history } = signInAs('helen-marchetti');
-  const all = await history({});
+  const since = { startDate: toDateTime(new Date(2026, 3, 27)) };
+  const all = await history(since);
   const [list] = userLists(school);
   const cases: [Filters, (pass: (typeof all)[number]) => unknown][] = [
     [{ passType: [2, 3] }, ({ typeId }) => typeId === 2 || typeId === 3],
@@ -101,7 +102,7 @@ it('returns exactly the passes that each filter asks for', async () => {
   for (const [filters, isWanted] of cases) {
     const wanted = all.filter(isWanted).map(({ id }) => id);
     expect(wanted).not.toEqual([]);
-    expect((await history(filters)).map(({ id }) => id)).toEqual(wanted);
+    expect((await history({ ...since, ...filters })).map(({ id }) => id)).toEqual(wanted);
   }
 });
 

@@ -42,6 +42,9 @@ export function reportFilter({ school, caller, filters }: ReportContext<SharedFi
     people,
     /** Whether a record of that time, about one person and issued by another, belongs in the report. */
     matches: (time: Date, toHash: string, byHash = ''): boolean =>
-      people.has(toHash) && isSelected(issuedBy, byHash) && time.getTime() >= from && time.getTime() <= until,
+      people.has(toHash) &&
+      isSelected(issuedBy, byHash) &&
+      time.getTime() >= from &&
+      time.getTime() <= until,
   };
 }

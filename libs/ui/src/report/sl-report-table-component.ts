@@ -31,6 +31,9 @@ import { SlReportRowComponent } from './sl-report-row-component.ts';
 /** In pixels, as in the styles. */
 const ACTION_BAR_HEIGHT = 52;
 
+/** In rem, as in the styles. */
+const SELECT_WIDTH = 3.375;
+
 /** In rem. Columns with "flex" share what is left, but never get less. */
 const WIDTHS = {
   small: 5.5,
@@ -129,7 +132,10 @@ export class SlReportTableComponent<T> {
   protected readonly minWidth = computed(() =>
     this.table()
       .displayColumns()
-      .reduce((sum, column) => sum + widthOf(column), this.actionsWidth()),
+      .reduce(
+        (sum, column) => sum + widthOf(column),
+        this.actionsWidth() + (this.selection() ? SELECT_WIDTH : 0),
+      ),
   );
 
   protected width(column: ColumnInfo<T>): string | null {
