@@ -7,7 +7,7 @@ import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
 import { SorlaReportType } from '#generated/sorla_report';
-import type { HallPassReportFiltersSchema } from '#generated/stats_report';
+import type { HallPassReportFilters, HallPassReportFiltersSchema } from '#generated/stats_report';
 import { SCHOOL_MORNING } from '../clock.ts';
 import { notificationsOf } from '../notifications/notify.ts';
 import { pastReports } from '../reports/past-reports.ts';
@@ -20,7 +20,7 @@ import { archiveCalls } from './archive-calls.ts';
 import './hall-pass-reports.ts';
 import { pastPasses } from './past-passes.ts';
 
-type Filters = MessageInitShape<typeof HallPassReportFiltersSchema>;
+type Filters = Exclude<MessageInitShape<typeof HallPassReportFiltersSchema>, HallPassReportFilters>;
 
 const lastWeek = {
   startDate: toDateTime(new Date(2026, 4, 4)),
