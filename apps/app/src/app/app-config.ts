@@ -25,6 +25,7 @@ import { SlErrorHandler } from './core/errors/sl-error-handler.ts';
 import { handleNavigationError } from './start-up/handle-navigation-error.ts';
 import { startUp } from './start-up/start-up.ts';
 import { provideFileUploader } from './shared/file-upload/provide-file-uploader.ts';
+import { NOTIFICATION_HANDLERS } from './shared/notifications/notification-handlers.ts';
 import { PeopleSelectorFormRegistry } from './people-selector-form-registry.ts';
 import { providePeopleSelector } from './shared/people-selector/provide-people-selector.ts';
 import { providePeopleSources } from './shared/people-data/provide-people-sources.ts';
@@ -57,6 +58,11 @@ export const appConfig = (
     provideFileUploader(),
     providePeopleSelector(PeopleSelectorFormRegistry),
     provideSelectionAssigner(SelectionAssignerRegistry),
+    {
+      provide: NOTIFICATION_HANDLERS,
+      useValue: async () =>
+        (await import('./notification-handler-registry.ts')).NotificationHandlerRegistry,
+    },
     provideSorlaChoice(),
     provideAppInitializer(startUp),
     provideRouter(

@@ -7,7 +7,7 @@ import { hasPermission } from '../roles/permissions-of.ts';
 import { accounts, createKioskPin } from './accounts.ts';
 import { callerOf } from '../caller.ts';
 import { createAccount } from '../landing/create-account.ts';
-import { notificationsOf } from '../notifications/notify.ts';
+import { unviewedNotificationsOf } from '../notifications/inbox.ts';
 import { outbox, resetMail } from '../outbox.ts';
 import { platformService } from '../platform-service.ts';
 import { regionData, schoolOf } from '../region.ts';
@@ -176,9 +176,7 @@ export const loginManager = platformService(LoginManager, access, school => {
     },
 
     onStartup: (_, context) => ({
-      unreadNotifications: notificationsOf(school, callerOf(context).hash).filter(
-        ({ read }) => !read,
-      ),
+      unreadNotifications: unviewedNotificationsOf(school, callerOf(context)),
       hasUnreadDirectMessages: true,
     }),
   };

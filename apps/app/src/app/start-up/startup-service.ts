@@ -8,24 +8,33 @@ import { AppActions, AuthInfoService, PermissionsService, SorlaFacade } from '#a
 import { AnalyticsService } from '#app/core/analytics';
 import { AppConfigService } from '#app/core/config';
 import { AppUpdaterService } from './app-updater-service.ts';
+import { InboxService } from './inbox-service.ts';
 
-/** Loads the start-up data and checks the app's version after every sign-in. */
+/** Loads the start-up data for every person and Sorla, and checks the app's version. */
 @Service()
 export class StartupService {
   private readonly analytics = inject(AnalyticsService);
   private readonly appUpdater = inject(AppUpdaterService);
   private readonly authInfo = inject(AuthInfoService);
   private readonly config = inject(AppConfigService);
+  private readonly inbox = inject(InboxService);
   private readonly injector = inject(Injector);
   private readonly loginManager = grpcClient(LoginManager);
   private readonly monitoring = inject(Monitoring);
   private readonly permissions = inject(PermissionsService);
   private readonly sorla = inject(SorlaFacade);
   private readonly store = inject(Store);
+  /** Names the person and their Sorla. Empty until both are known. */
+  private readonly visit = computed(() => {
+    const [person, sorla] = [this.authInfo.authPersonHash(), this.sorla.sorlaInfo()?.hash];
+    return person && sorla ? `${person} ${sorla}` : '';
+  });
 
   startup(): void {
     const person = this.authInfo.authPersonHash;
-    this.onEach(person, () => void this.postStartup());
+    // Started here, so that it listens before the start-up data can arrive.
+    this.inbox.startup();
+    this.onEach(this.visit, () => void this.postStartup());
     // The minimum version may arrive after the sign-in.
     this.onEach(
       () => person() && `${person()} ${this.config.getValue('minimumVersion')}`,
@@ -57,9 +66,11 @@ export class StartupService {
 
   private async postStartup(): Promise<void> {
     if (this.permissions.hasPermission(Permission.KIOSK_MANAGE)) return;
+    const visit = this.visit();
+    this.inbox.syncBadgeCount();
     try {
       const data = await this.loginManager.onStartup({});
-      this.store.dispatch(AppActions.loadedStartupData({ data }));
+      if (visit === this.visit()) this.store.dispatch(AppActions.loadedStartupData({ data }));
     } catch (error) {
       this.monitoring.capture(error);
     }
