@@ -54,7 +54,7 @@ export class LayerLocationStrategy extends PathLocationStrategy {
     const url = joinUrl(path, query);
     const isRefusal = left?.url === url && left.state?.navigationId === state?.navigationId;
     // When a guard refuses Back, the router would overwrite the entry that the user wanted to go to.
-    if (isRefusal && left.index > this.current.index) {
+    if (isRefusal && left.index > this.current.base) {
       this.pushState(state, title, path, query);
     } else {
       this.left = undefined;
