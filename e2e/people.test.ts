@@ -92,7 +92,10 @@ test('unsaved changes are not lost by accident', async ({ page }) => {
   await page.getByRole('button', { name: 'Add person' }).click();
   await page.getByLabel('First name').fill('Wilma');
   await page.keyboard.press('Escape');
-  await page.getByRole('alertdialog', { name: 'not saved' }).getByRole('button', { name: 'Cancel' }).click();
+  await page
+    .getByRole('alertdialog', { name: 'not saved' })
+    .getByRole('button', { name: 'Cancel' })
+    .click();
   await expect(page.getByLabel('First name')).toHaveValue('Wilma');
 });
 
