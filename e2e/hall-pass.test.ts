@@ -1,5 +1,5 @@
 import { expect } from '@playwright/test';
-import { logout, openAs, test } from './test.ts';
+import { advanceClock, logout, openAs, test } from './test.ts';
 
 test('a teacher sends a student out and back', async ({ page, isMobile }) => {
   await openAs(page, 'clara.whitlock@mapleridge.example', '/hall-pass/dashboard');
@@ -17,6 +17,9 @@ test('a teacher sends a student out and back', async ({ page, isMobile }) => {
   await sheet.getByRole('button', { name: 'Assign hall pass' }).click();
   await expect(page.getByText('Hall pass assigned')).toBeVisible();
   await expect(mei).toContainText(/24:\d\d/);
+
+  await advanceClock(page, 10 * 60_000);
+  await expect(mei).toContainText(/14:\d\d/);
 
   await mei.getByRole('button', { name: 'End' }).click();
   await expect(page.getByText('Hall pass ended successfully')).toBeVisible();

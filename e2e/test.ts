@@ -1,17 +1,19 @@
 import { type Page, test as base, expect } from '@playwright/test';
+import { SCHOOL_MORNING, clock } from '../apps/local-platform/src/clock.ts';
 import { type Platform, startPlatform } from '../apps/local-platform/src/start-platform.ts';
 
-/** Gives each test a platform of its own, which also serves the built client. */
+/** Gives each test its own platform, which also serves the built client, on a school-day morning. */
 export const test = base.extend<{ platform: Platform; tokenLifetime: number | undefined }>({
   tokenLifetime: [undefined, { option: true }],
   platform: async ({ tokenLifetime }, use) => {
-    const platform = await startPlatform(0, tokenLifetime);
+    const platform = await startPlatform(0, tokenLifetime, SCHOOL_MORNING);
     await use(platform);
     platform.close();
   },
   baseURL: ({ platform }, use) => use(platform.url),
   /** No page may do what its content security policy forbids. */
   context: async ({ context }, use) => {
+    await context.clock.install({ time: clock.now() });
     const violations: string[] = [];
     context.on('console', message => {
       if (/Content Security Policy|Trusted ?(Type|HTML|Script)/i.test(message.text())) {
@@ -22,6 +24,12 @@ export const test = base.extend<{ platform: Platform; tokenLifetime: number | un
     expect(violations).toEqual([]);
   },
 });
+
+/** Moves the platform's clock and the clock of the page's browser context forward together. */
+export async function advanceClock(page: Page, milliseconds: number): Promise<void> {
+  clock.advance(milliseconds);
+  await page.clock.fastForward(milliseconds);
+}
 
 /** Signs in on the way to a page. Ends when that is done, so that a test may load another. */
 export async function openAs(page: Page, email: string, path: string): Promise<void> {

@@ -6,9 +6,10 @@ import {
   createContextKey,
 } from '@connectrpc/connect';
 import type { Permission } from '#domain/role';
-import { roleFromType } from '#domain/role-catalogue';
 import { TokenStatus } from '#domain/token';
+import { clock } from './clock.ts';
 import { type Region, schoolOf } from './region.ts';
+import { hasPermission } from './roles/permissions-of.ts';
 import type { Person, School } from './school.ts';
 import { readToken } from './tokens.ts';
 
@@ -29,7 +30,7 @@ export function findCaller(region: Region, token: string): Caller | undefined {
   const hash = sorla?.person.personHash ?? '';
   const school = schoolOf(region, hash);
   const person = school?.people.get(hash);
-  const isValid = person && country === region.country && expires > Date.now();
+  const isValid = person && country === region.country && expires > clock.now().getTime();
   return school && isValid ? { person, school } : undefined;
 }
 
@@ -54,22 +55,13 @@ export function identifyCaller(region: Region): Interceptor {
   };
 }
 
-export function permissionsOf({ role, permissionOverrides = {} }: Person): readonly Permission[] {
-  const given = Object.keys(permissionOverrides).map(
-    permission => Number(permission) as Permission,
-  );
-  const all = new Set([...roleFromType(role).permissions, ...given]);
-  return [...all].filter(permission => permissionOverrides[permission] ?? true);
-}
-
 /** Refuses callers who may not make the call. */
 export function admit({ values }: HandlerContext, access: Access): void {
   if (access === 'open') return;
-  const person = values.get(CALLER)?.person;
-  if (!person) throw new ConnectError('Nobody is signed in', Code.Unauthenticated);
+  const caller = values.get(CALLER);
+  if (!caller) throw new ConnectError('Nobody is signed in', Code.Unauthenticated);
   if (access === 'signed in') return;
-  const permissions = permissionsOf(person);
-  if (!access.some(permission => permissions.includes(permission))) {
+  if (!hasPermission(caller.school, caller.person, ...access)) {
     throw new ConnectError('You may not do this', Code.PermissionDenied);
   }
 }

@@ -1,6 +1,7 @@
 import type { DescService } from '@bufbuild/protobuf';
 import type { ConnectRouter, HandlerContext, ServiceImpl } from '@connectrpc/connect';
 import { type Access, admit, schoolOfCaller } from './caller.ts';
+import { wakeLiveLists } from './lists/wake-live-lists.ts';
 import type { Region } from './region.ts';
 import { type School, schoolData } from './school.ts';
 
@@ -40,14 +41,32 @@ export function registerServices(
     handlersByService.set(service, handlers);
     for (const [name, allowed] of Object.entries(access)) {
       if (name in handlers) throw new Error(`${service.typeName}.${name} is implemented twice`);
+      const run = service.method[name]!.methodKind === 'server_streaming' ? runStream : runCall;
       handlers[name] = (request, context) => {
         admit(context, allowed);
         const school = schoolOfCaller(context) ?? region.schools[0]!;
-        return callsOf(school)[name]!(request, context);
+        return run(() => callsOf(school)[name]!(request, context));
       };
     }
   }
   for (const [service, handlers] of handlersByService) {
     router.service(service, handlers as object);
+  }
+}
+
+// Any call may have changed something, even one that failed halfway. Lists send only differences.
+async function runCall(call: () => unknown) {
+  try {
+    return await call();
+  } finally {
+    wakeLiveLists();
+  }
+}
+
+async function* runStream(call: () => unknown) {
+  try {
+    yield* call() as AsyncIterable<unknown>;
+  } finally {
+    wakeLiveLists();
   }
 }

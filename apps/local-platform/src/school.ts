@@ -1,4 +1,3 @@
-import type { EventEmitter } from 'node:events';
 import type { SorlaRoleType } from '#domain/role';
 import type { Region } from './region.ts';
 import { seedOnce } from './seed-once.ts';
@@ -9,12 +8,10 @@ export interface School {
   readonly hash: string;
   readonly name: string;
   readonly region: Region;
-  /** When it was seeded. All its dates follow from this. */
-  readonly now: Date;
+  /** The time that seed data is relative to. The current time is `clock.now()`. */
+  readonly seededAt: Date;
   /** By their hash. A person who changes is replaced. */
   readonly people: Map<string, Person>;
-  /** Emit 'change' after every change, for the open live lists. */
-  readonly changes: EventEmitter;
 }
 
 export interface Person {

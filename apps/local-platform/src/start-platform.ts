@@ -4,6 +4,7 @@ import { Code, cors } from '@connectrpc/connect';
 import { connectNodeAdapter } from '@connectrpc/connect-node';
 import { identifyCaller } from './caller.ts';
 import { clientConfig } from './client-config.ts';
+import { clock } from './clock.ts';
 import { serveHosted } from './hosted/serve-hosted.ts';
 import { loadServices } from './load-services.ts';
 import { registerServices } from './platform-service.ts';
@@ -22,9 +23,14 @@ export interface Platform {
 
 /**
  * Starts the stand-in for the hosted backend, with schools of its own. Port 0 takes a free one.
- * `tokenLifetime` tells for how many milliseconds an ID token is good.
+ * `tokenLifetime` is in milliseconds. The clock starts at `now`, or at the system time.
  */
-export async function startPlatform(port: number, tokenLifetime = 300_000): Promise<Platform> {
+export async function startPlatform(
+  port: number,
+  tokenLifetime = 300_000,
+  now?: Date,
+): Promise<Platform> {
+  clock.reset(now);
   const regions = seedRegions();
   const switches: Switches = new Set();
   const services = await loadServices();
@@ -70,6 +76,7 @@ export async function startPlatform(port: number, tokenLifetime = 300_000): Prom
     switches,
     url: `http://localhost:${(server.address() as AddressInfo).port}`,
     close() {
+      clock.reset();
       server.close();
       server.closeAllConnections();
     },

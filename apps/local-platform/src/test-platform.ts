@@ -1,22 +1,28 @@
 import { type Interceptor, createRouterTransport } from '@connectrpc/connect';
 import { identifyCaller } from './caller.ts';
+import { clock } from './clock.ts';
 import { issueIdToken } from './session/issue-id-token.ts';
 import { type PlatformService, registerServices } from './platform-service.ts';
 import { seedRegions } from './seed/seed-regions.ts';
 
 /**
  * The caller's school for a unit test, with the services that it needs and no network between. The calls
- * that go through `transport` are those of the person with that hash.
+ * that go through `transport` are made by `caller`. The clock starts at `now`, or at the system time.
  */
 export function testPlatform(
   services: readonly PlatformService[],
-  { caller = 'clara-whitlock', interceptors = [] as Interceptor[] } = {},
+  {
+    caller = 'clara-whitlock',
+    interceptors = [] as Interceptor[],
+    now = undefined as Date | undefined,
+  } = {},
 ) {
+  clock.reset(now);
   const region = seedRegions().find(({ country }) => country === 'USA')!;
   const school = region.schools.find(({ people }) => people.has(caller))!;
-  const token = issueIdToken(region, school.people.get(caller)!, 60_000);
+  const person = school.people.get(caller)!;
   const signIn: Interceptor = next => request => {
-    request.header.set('token', token);
+    request.header.set('token', issueIdToken(region, person, 60_000));
     return next(request);
   };
   const transport = createRouterTransport(router => registerServices(router, region, services), {

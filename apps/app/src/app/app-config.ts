@@ -17,7 +17,7 @@ import { provideState, provideStore } from '@ngrx/store';
 import { Identity } from '#platform/identity';
 import { APP_ROUTES } from './app-routes.ts';
 import { provideAnalytics } from './core/analytics/provide-analytics.ts';
-import { provideGrpcTransport } from '#app/core/call';
+import { provideGrpcTransport } from './core/call/provide-grpc-transport.ts';
 import { provideHostedServices } from './core/config/provide-hosted-services.ts';
 import { provideMonitoring } from './core/errors/provide-monitoring.ts';
 import { ENVIRONMENT_CONFIG, type EnvironmentConfig } from './core/config/environment-config.ts';

@@ -1,78 +1,21 @@
 import { Injector, inject } from '@angular/core';
 import { type Route, Router, type Routes } from '@angular/router';
-import { Permission, SorlaRoleType } from '#domain/role';
-import { ModuleToggleKey } from '#domain/sorla';
 import { OverlayOutlet } from '#ui/outlet';
-import { LANDING_ROUTES } from './account/landing/landing-routes.ts';
+import { authGuard, ssoReturnGuard } from '#app/session';
+import { ACCOUNT_FRAMELESS_ROUTES, ACCOUNT_ROUTES } from './account/account-routes.ts';
+import { ADMIN_ROUTES } from './admin/admin-routes.ts';
+import { COMMUNITY_ROUTES } from './community/community-routes.ts';
 import { PeopleSelectorFormRegistry } from './people-selector-form-registry.ts';
-import { PeopleSelectorRoute } from './shared/people-selector/people-selector-route.ts';
-import { buildGlobalSearchRoutes } from './shell/search/build-global-search-routes.ts';
+import { SCHOOL_ROUTES } from './school/school-routes.ts';
 import { SelectionAssignerRegistry } from './selection-assigner-registry.ts';
+import { PeopleSelectorRoute } from './shared/people-selector/people-selector-route.ts';
 import { SelectionAssignerRoutes } from './shared/selection-assigner/selection-assigner-routes.ts';
-import { accessRestrictionsGuard, authGuard, kioskGuard, ssoReturnGuard } from '#app/session';
+import { buildGlobalSearchRoutes } from './shell/search/build-global-search-routes.ts';
+import { loadFrame } from './start-up/load-frame.ts';
+import { TOOLS_FRAMELESS_ROUTES, TOOLS_ROUTES } from './tools/tools-routes.ts';
 
-/** The modules. Those with an icon stand in the navigation, which sorts them by their titles. */
-const modules: Routes = [
-  {
-    path: 'hall-pass',
-    title: 'Hall Pass',
-    data: {
-      icon: 'sl-hallpass-menu',
-      accessRestrictions: {
-        featureFlag: { only: [ModuleToggleKey.HALLPASS_ENABLED] },
-        permissions: { atLeastOne: [Permission.HALL_PASS_MANAGE] },
-      },
-    },
-    canActivate: [accessRestrictionsGuard],
-    loadChildren: () => import('./school/hall-pass/hpm-routes.ts'),
-  },
-  {
-    path: 'people',
-    title: 'People',
-    data: {
-      icon: 'sl-people-menu',
-      accessRestrictions: {
-        permissions: {
-          atLeastOne: [
-            Permission.SORLA_PEOPLE_MANAGE,
-            Permission.SORLA_ACCOUNT_MANAGE,
-            Permission.USER_LIST_VIEW,
-          ],
-        },
-      },
-    },
-    canActivate: [accessRestrictionsGuard],
-    loadChildren: () => import('./admin/people/people-routes.ts'),
-  },
-  {
-    path: 'sorla-manager',
-    title: 'Settings',
-    data: {
-      icon: 'sl-sorla-menu',
-      accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_ACCOUNT_MANAGE] } },
-    },
-    canActivate: [accessRestrictionsGuard],
-    loadChildren: () => import('./admin/sorla-manager/sorla-manager-routes.ts'),
-  },
-];
-
-/** What opens above the page. */
-const overlays: Routes = [
-  {
-    path: 'about',
-    outlet: OverlayOutlet.OVERLAY,
-    loadComponent: () => import('./account/pages/about-us-component.ts'),
-  },
-  {
-    path: 'feedback',
-    outlet: OverlayOutlet.OVERLAY,
-    loadComponent: () => import('./account/feedback/send-feedback-dialog.ts'),
-  },
-  {
-    path: 'people',
-    outlet: OverlayOutlet.OVERLAY,
-    loadChildren: () => import('./admin/people/people-admin-overlay-routes.ts'),
-  },
+/** The people selector and the assigner, which open above any page with what the registries hold. */
+const selectorRoutes: Routes = [
   {
     path: PeopleSelectorRoute.ROOT,
     outlet: OverlayOutlet.MODAL,
@@ -105,7 +48,7 @@ const overlays: Routes = [
 
 const HOME = 'home';
 
-/** Home, or the first module for those who have none. Without any module, home is a page that says so. */
+/** The start page: Home if the user has it, else their first module, else a page that says there is none. */
 async function findStart(): Promise<string> {
   const injector = inject(Injector);
   const { NavigationService } = await import('#app/shell/navigation');
@@ -122,7 +65,7 @@ const errorRoutes: Routes = [
   { path: '**', redirectTo: 'not-found' },
 ];
 
-/** False in production builds, which leave out what stands behind it. */
+/** False in production builds, which drop the code that it guards. */
 declare const ngDevMode: boolean;
 
 /** The components of the kit that need a signed-in person and the frame's outlets. */
@@ -145,40 +88,23 @@ const signedInKit: Routes = ngDevMode
 
 export const APP_ROUTES: Routes = [
   ...(ngDevMode ? [{ path: 'kit', loadComponent: () => import('./kit/kit-component.ts') }] : []),
-  // It leads elsewhere or does not match; redirects don't ask their guards.
+  // The guard either redirects or declines. A `redirectTo` route would not run its guards.
   { path: '**', canMatch: [ssoReturnGuard], children: [] },
-  {
-    path: 'landing',
-    canMatch: [kioskGuard],
-    // Not loaded later: the first page would wait for two more round trips.
-    children: LANDING_ROUTES,
-  },
-  {
-    path: 'landing2',
-    canMatch: [kioskGuard],
-    loadChildren: () => import('./account/onboarding/onboarding-routes.ts'),
-  },
-  {
-    path: 'kiosk',
-    canMatch: [authGuard],
-    canActivate: [accessRestrictionsGuard],
-    data: { accessRestrictions: { role: { only: [SorlaRoleType.KIOSK] } } },
-    loadChildren: () => import('./tools/kiosk/kiosk-routes.ts'),
-  },
+  ...ACCOUNT_FRAMELESS_ROUTES,
+  ...TOOLS_FRAMELESS_ROUTES,
   {
     path: '',
     canMatch: [authGuard],
-    loadComponent: () => import('./shell/layout/layout-component.ts'),
+    loadComponent: loadFrame,
     children: [
-      ...modules,
-      ...overlays,
+      ...ACCOUNT_ROUTES,
+      ...ADMIN_ROUTES,
+      ...TOOLS_ROUTES,
+      ...COMMUNITY_ROUTES,
+      ...SCHOOL_ROUTES,
+      ...selectorRoutes,
       ...buildGlobalSearchRoutes(),
       ...signedInKit,
-      {
-        path: 'pages/:pagePath',
-        title: 'Information',
-        loadComponent: () => import('./account/pages/page-view-component.ts'),
-      },
       {
         path: HOME,
         title: 'Home',

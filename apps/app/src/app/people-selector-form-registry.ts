@@ -1,8 +1,18 @@
 import { Permission } from '#domain/role';
-import type { PeopleSelectorForms } from '#app/shared/people-selector';
+import type { PeopleSelectorRegistry, StandaloneSelector } from '#app/shared/people-selector';
+import type { ArchiveSelector } from './admin/people/archive/archive-selector.ts';
+import type { UserListSelector } from './admin/user-lists/user-list-selector.ts';
+import type { ListMembershipSelector } from './shared/membership-list/list-membership-selector.ts';
 
-/** What can be done with people chosen in the people selector, by the name that `open` is given. */
-export const PeopleSelectorFormRegistry: PeopleSelectorForms = {
+/** Imported as types only, which keeps the features out of the first page. */
+type Handles =
+  | typeof ArchiveSelector
+  | typeof ListMembershipSelector
+  | typeof StandaloneSelector
+  | typeof UserListSelector;
+
+/** The forms of the people selector, by the names of their handles. */
+export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
   Archive: {
     path: 'archive',
     accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE] } },

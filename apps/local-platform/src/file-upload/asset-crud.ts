@@ -1,4 +1,6 @@
 import { randomUUID } from 'node:crypto';
+import { fileExtensionOf, matchesAccept } from '#domain/file';
+import { Permission } from '#domain/role';
 import {
   AssetChunkConfirmation_ChunkResponseCode as ChunkResponseCode,
   AssetResponseCode,
@@ -18,16 +20,20 @@ interface Upload {
   readonly pieces: Uint8Array[];
 }
 
-const access = { newAsset: 'signed in', uploadChunk: 'signed in' } as const;
+const UPLOADERS = [Permission.ASSET_UPLOAD] as const;
+const access = { newAsset: UPLOADERS, uploadChunk: UPLOADERS };
 
 export const assetCrud = platformService(AssetCrud, access, school => {
   const uploads = new Map<number, Upload>();
   let lastId = 0;
   return {
-    newAsset({ size, fileType }, context) {
+    newAsset({ size, filename, fileType, inputAccept }, context) {
       if (size < 1 || size > MOST_BYTES)
         return { responseCode: AssetResponseCode.ASSET_INVALID_SIZE };
-      const assetId = `local-platform/assets/${randomUUID()}`;
+      if (!matchesAccept({ name: filename, type: fileType }, inputAccept))
+        return { responseCode: AssetResponseCode.ASSET_INVALID_TYPE };
+      const extension = fileExtensionOf(filename).toLowerCase();
+      const assetId = `local-platform/assets/${randomUUID()}${extension && `.${extension}`}`;
       const type = /^[\w.+-]+\/[\w.+-]+$/.test(fileType) ? fileType : 'application/octet-stream';
       const ownerHash = callerOf(context).hash;
       uploads.set(++lastId, { assetId, ownerHash, type, size: Number(size), pieces: [] });

@@ -6,6 +6,7 @@ import { Permission } from '#domain/role';
 import { HallPassSchema } from '#generated/hall_pass';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { callerOf } from '../caller.ts';
+import { clock } from '../clock.ts';
 import { liveList } from '../lists/live-list.ts';
 import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
@@ -32,7 +33,8 @@ export const hallPassManager = platformService(HallPassManager, access, school =
   const isOut = ({ hash }: Person) =>
     passes.some(
       ({ endedTime, recipientPersonView }) =>
-        recipientPersonView?.personHash === hash && fromDateTime(endedTime!).getTime() > Date.now(),
+        recipientPersonView?.personHash === hash &&
+        fromDateTime(endedTime!).getTime() > clock.now().getTime(),
     );
 
   const list = liveList(school, {
@@ -62,7 +64,7 @@ export const hallPassManager = platformService(HallPassManager, access, school =
 
     createHallPass({ hallPassTypeId, hallPassDuration, note, personHashIssuedTo }, context) {
       const author = callerOf(context);
-      const now = Date.now();
+      const now = clock.now().getTime();
       const recipients = personHashIssuedTo.flatMap(hash => school.people.get(hash) ?? []);
       const refused = recipients.filter(isOut);
 
@@ -83,7 +85,6 @@ export const hallPassManager = platformService(HallPassManager, access, school =
           }),
         );
       passes.push(...created);
-      school.changes.emit('change');
       return {
         hallPassIds: created.map(({ id }) => id),
         errors: refused.map(person => ({
@@ -100,7 +101,6 @@ export const hallPassManager = platformService(HallPassManager, access, school =
       if (!pass || !expiredDateTime) throw new ConnectError('No such pass', Code.NotFound);
       const endedByPersonView = personView(callerOf(context));
       passes[at] = { ...pass, endedTime: expiredDateTime, endedByPersonView };
-      school.changes.emit('change');
       return {};
     },
   };

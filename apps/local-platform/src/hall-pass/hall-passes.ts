@@ -39,7 +39,7 @@ export const hallPasses = schoolData(school => {
     create(HallPassTypeSchema, { ...type, id: index + 1, priority: index, active: true }),
   );
   const inMinutes = (minutes: number) =>
-    toDateTime(new Date(school.now.getTime() + minutes * 60_000));
+    toDateTime(new Date(school.seededAt.getTime() + minutes * 60_000));
 
   const passes: HallPass[] = [];
   for (const [studentHash, typeName, teacherHash, start, end = 480] of PASSES) {

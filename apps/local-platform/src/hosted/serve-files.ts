@@ -1,5 +1,6 @@
 import { StudentIdImagePath } from '#domain/student-id';
 import { findCaller } from '../caller.ts';
+import { wakeLiveLists } from '../lists/wake-live-lists.ts';
 import type { Region } from '../region.ts';
 import { rosterFiles } from '../rostering/roster-files.ts';
 import { assets } from '../file-upload/assets.ts';
@@ -43,6 +44,7 @@ export async function serveFiles(regions: readonly Region[], request: Request): 
       bytes: new Uint8Array(await request.arrayBuffer()),
       metadata: Object.fromEntries(searchParams),
     });
+    wakeLiveLists();
     return answer(isStored ? 204 : 403);
   }
   if (!folder.mayRead(caller, path)) return answer(403);
@@ -61,6 +63,7 @@ function send(file: StoredFile | undefined): Response {
   return new Response(file.bytes, {
     headers: {
       'content-type': file.type,
+      'content-length': String(file.bytes.length),
       // What people upload comes from the application's own origin here: it must not run.
       'content-security-policy': 'sandbox allow-downloads',
       'x-content-type-options': 'nosniff',

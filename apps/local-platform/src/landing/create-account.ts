@@ -1,5 +1,6 @@
 import type { SorlaRoleType } from '#domain/role';
 import type { CreateAccountRequest } from '#generated/login';
+import { clock } from '../clock.ts';
 import { accounts } from '../session/accounts.ts';
 import type { Region } from '../region.ts';
 import type { Person } from '../school.ts';
@@ -46,13 +47,12 @@ function join(region: Region, code: string, request: CreateAccountRequest): Pers
     email: email.trim().toLowerCase(),
     studentId: '',
     grade,
-    birthdate: school.now,
+    birthdate: school.seededAt,
     parentHashes: [],
     isRegistered: false,
     isArchived: false,
-    joined: new Date(),
+    joined: clock.now(),
   };
   school.people.set(person.hash, person);
-  school.changes.emit('change');
   return person;
 }

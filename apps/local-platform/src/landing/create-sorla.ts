@@ -1,6 +1,6 @@
-import { EventEmitter } from 'node:events';
 import { Code, ConnectError } from '@connectrpc/connect';
 import type { CreateSorlaRequest } from '#generated/landing';
+import { clock } from '../clock.ts';
 import { accounts } from '../session/accounts.ts';
 import { type Region, regionData } from '../region.ts';
 import type { Person, School } from '../school.ts';
@@ -44,7 +44,7 @@ export function foundSchool(
   founder: Pick<Person, 'firstName' | 'lastName' | 'email'>,
 ): { readonly school: School; readonly owner: Person } {
   const id = ++foundings(region).lastId;
-  const now = new Date();
+  const now = clock.now();
   const owner: Person = {
     ...founder,
     hash: `owner-${id}`,
@@ -62,9 +62,8 @@ export function foundSchool(
     hash: `sorla-${id}`,
     name,
     region,
-    now,
+    seededAt: now,
     people: new Map([[owner.hash, owner]]),
-    changes: new EventEmitter().setMaxListeners(0),
   };
   region.schools.push(school);
   return { school, owner };

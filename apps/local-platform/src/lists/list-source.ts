@@ -3,7 +3,7 @@ import type { FieldRule } from './matches-filter.ts';
 
 /** What a list consists of; live lists and pages are made from it. */
 export interface ListSource<Item> {
-  /** The caller's items in their order. An item that changed is a new object. */
+  /** The items that the caller may see, in order. Runs after every call, so it must change nothing. */
   readonly find: (caller: Person) => readonly Item[];
   readonly idOf: (item: Item) => string;
   /** Filter keys that name no field of the items, or mean more than being equal to it. */

@@ -70,7 +70,8 @@ export class ListWindow<Item> {
       }
       const isHeld = this.heldIds.has(id);
       if (isHeld && isDeepStrictEqual(this.held[index]!.item, item)) continue;
-      this.held.splice(index, isHeld ? 1 : 0, { id, item });
+      // Keep a copy, so that a later change in place shows up as a difference.
+      this.held.splice(index, isHeld ? 1 : 0, { id, item: structuredClone(item) });
       this.heldIds.add(id);
       yield { itemMetadata: { id, index }, item };
     }

@@ -9,6 +9,7 @@ import { hallPasses } from '../hall-pass/hall-passes.ts';
 import { hallPassManager } from '../hall-pass/hall-pass-manager.ts';
 import { platformService } from '../platform-service.ts';
 import { testPlatform } from '../test-platform.ts';
+import { wakeLiveLists } from './wake-live-lists.ts';
 
 /** The client's end and the platform's end of the live list of passes, with a line that can be cut. */
 function openPasses(caller?: string) {
@@ -32,13 +33,12 @@ function openPasses(caller?: string) {
 
   const addPasses = (count: number) => {
     for (let id = 0; id < count; id++) passes.push({ ...passes[0]!, id: 1000 * count + id });
-    school.changes.emit('change');
+    wakeLiveLists();
   };
   const names = () =>
     list.entries().map(({ item }) => item.hallPass?.recipientPersonView?.firstName);
   const isWhole = () => expect(list.frontExhausted()).toBe(true);
   return {
-    school,
     passes,
     client,
     list,
@@ -59,7 +59,7 @@ async function* untilCut<T>(messages: AsyncIterable<T>, cut: Promise<never>) {
 }
 
 it('follows what happens in the school, and changes no more than that', async () => {
-  const { school, passes, client, list, names, isWhole } = openPasses();
+  const { passes, client, list, names, isWhole } = openPasses();
   list.seekFront();
   await vi.waitFor(isWhole);
   expect(names()).toHaveLength(passes.length);
@@ -68,14 +68,14 @@ it('follows what happens in the school, and changes no more than that', async ()
   await vi.waitFor(() => expect(names().at(-1)).toBe('Leila'));
 
   const before = list.entries();
-  passes[3] = { ...passes[3]!, note: 'Hurry' };
-  school.changes.emit('change');
+  passes[3]!.note = 'Hurry';
+  wakeLiveLists();
   await vi.waitFor(() => expect(list.entries()[3]?.item.hallPass?.note).toBe('Hurry'));
   expect(list.entries().filter((entry, index) => entry !== before[index])).toHaveLength(1);
 
   passes.unshift(passes.pop()!);
   passes.splice(1, 1);
-  school.changes.emit('change');
+  wakeLiveLists();
   await vi.waitFor(() => expect(names().slice(0, 2)).toEqual(['Leila', 'Jonas']));
   expect(names()).toHaveLength(passes.length);
 

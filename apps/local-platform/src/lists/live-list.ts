@@ -1,4 +1,3 @@
-import { once } from 'node:events';
 import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
 import { type StreamControl, type StreamFilter, type StreamID } from '#generated/list_stream';
 import { callerOf } from '../caller.ts';
@@ -6,6 +5,7 @@ import type { Person, School } from '../school.ts';
 import type { ListSource } from './list-source.ts';
 import { ListWindow } from './list-window.ts';
 import { matchesFilter } from './matches-filter.ts';
+import { nextWake } from './wake-live-lists.ts';
 
 interface OpenList<Item> {
   readonly caller: Person;
@@ -14,10 +14,10 @@ interface OpenList<Item> {
 }
 
 /**
- * The stream call and the control call of a live list. After every change in the school, each open
- * stream sends what differs from what its client holds.
+ * The stream call and the control call of a live list. After every call and every job, each open
+ * stream sends the differences between the source and what its client holds.
  */
-export function liveList<Item>({ changes }: School, source: ListSource<Item>) {
+export function liveList<Item>(school: School, source: ListSource<Item>) {
   const lists = new Map<number, OpenList<Item>>();
   let lastId = 0;
 
@@ -31,7 +31,6 @@ export function liveList<Item>({ changes }: School, source: ListSource<Item>) {
   function control({ action, info }: StreamControl, context: HandlerContext) {
     if (info.case === 'streamId') {
       find(info.value, context).window.seek(action);
-      changes.emit('change');
       return { streamId: info.value };
     }
     const window = new ListWindow(source);
@@ -45,9 +44,9 @@ export function liveList<Item>({ changes }: School, source: ListSource<Item>) {
     const matches = matchesFilter(filter, caller, source.rules);
     try {
       while (!signal.aborted) {
-        // Listens before it looks, so that no change is missed while items are sent.
-        const changed = once(changes, 'change', { signal }).catch(() => undefined);
-        yield* window.update(source.find(caller).filter(matches));
+        // Listen first, so that a change made while items are being sent is not missed.
+        const changed = nextWake(signal);
+        yield* window.update(source.find(school.people.get(caller.hash) ?? caller).filter(matches));
         await changed;
       }
     } finally {

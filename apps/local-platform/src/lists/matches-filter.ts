@@ -1,6 +1,7 @@
 import { fromDateTime } from '#domain/date';
 import type { DateTime } from '#generated/common';
 import type { StreamFilter, StreamFilterOp, StreamFilterOp_Value } from '#generated/list_stream';
+import { clock } from '../clock.ts';
 import type { Person } from '../school.ts';
 
 type PlainValue = string | number | boolean;
@@ -64,7 +65,7 @@ function compare(field: unknown, { op }: StreamFilterOp): boolean {
   // The names of all other comparisons are put together from the same three words.
   const [, orFalsy, relation, now] = /^(falsyOr)?(lte?|gte?)(Now)?/i.exec(op.case)!;
   const holds = relations[relation!.toLowerCase() as keyof typeof relations];
-  const other = now || !('value' in op.value) ? Date.now() : operand(op.value.value);
+  const other = now || !('value' in op.value) ? clock.now().getTime() : operand(op.value.value);
   return (!!orFalsy && !field) || holds(actual, other);
 }
 

@@ -1,7 +1,7 @@
 import { Code, ConnectError } from '@connectrpc/connect';
 import type { MembershipListType } from '#domain/membership-list';
 import { Permission } from '#domain/role';
-import { permissionsOf } from '../caller.ts';
+import { permissionsOf } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
 import { type StoredMembershipList, membershipLists } from './membership-lists.ts';
 import { type UserListRecord, userLists } from '../user-lists/user-lists.ts';
@@ -37,7 +37,7 @@ export type ListRights = ReturnType<typeof listRights>;
 
 /** What a person may do with the lists of a school, and whom they see on them. */
 export function listRights(school: School, caller: Person) {
-  const permissions = permissionsOf(caller);
+  const permissions = permissionsOf(school, caller);
   const may = (permission: Permission) => permissions.includes(permission);
   const visible = new Map(visiblePeople(school, caller).map(person => [person.hash, person]));
 

@@ -48,10 +48,7 @@ export const membershipListManager = platformService(MembershipListManager, acce
       .filter(one => types.includes(one.listType!) && maySee(one))
       .sort((a, b) => a.priority - b.priority);
 
-  function store(list: StoredMembershipList): void {
-    lists.set(list.id, list);
-    school.changes.emit('change');
-  }
+  const store = (list: StoredMembershipList) => lists.set(list.id, list);
 
   function membersOf(named: Named, context: HandlerContext) {
     const { maySeeMembers, peopleOf } = rightsOf(context);
@@ -131,7 +128,6 @@ export const membershipListManager = platformService(MembershipListManager, acce
 
     deleteMembershipList(named, context) {
       lists.delete(allowed(find(named), rightsOf(context).mayChange).id);
-      school.changes.emit('change');
       return {};
     },
 

@@ -1,4 +1,5 @@
 import { MembershipListFlag, type MembershipListRecord } from '#domain/membership-list';
+import { personDeleted } from '../people/people-events.ts';
 import { schoolData } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
 import { TRIP_MANAGERS_ID } from '../user-lists/user-lists.ts';
@@ -73,4 +74,11 @@ export const membershipLists = schoolData(({ name, people }) => {
     })),
   ];
   return new Map(lists.map(list => [list.id, list]));
+});
+
+personDeleted.on((school, { hash }) => {
+  const lists = membershipLists(school);
+  for (const list of lists.values()) {
+    lists.set(list.id, { ...list, members: list.members.filter(member => member !== hash) });
+  }
 });

@@ -1,3 +1,4 @@
+import { clock } from '../clock.ts';
 import type { Person, School } from '../school.ts';
 import { schoolData } from '../school.ts';
 import { timetable } from '../schedules/timetable.ts';
@@ -82,7 +83,7 @@ export const classes = schoolData(({ people }) => {
 
 /** The class in which a student is now; outside the school's hours the one of the third period. */
 export function currentClass(school: School, personHash: string): SchoolClass | undefined {
-  const time = new Date().toTimeString().slice(0, 5);
+  const time = clock.now().toTimeString().slice(0, 5);
   const running = timetable(school).periods.find(
     ({ shortCode, startTime, endTime }) => Number(shortCode) && startTime <= time && time < endTime,
   );

@@ -4,6 +4,7 @@ import { getAssignableRoles } from '#domain/role-policy';
 import { fromDate } from '#domain/date';
 import type { ManagedPerson } from '#generated/person_account';
 import type { PersonUpdate } from '#generated/people';
+import { clock } from '../clock.ts';
 import { accounts } from '../session/accounts.ts';
 import { readDeltas } from '../read-deltas.ts';
 import type { Person, School } from '../school.ts';
@@ -92,7 +93,7 @@ export function addPerson(
     parentHashes: [],
     isRegistered: false,
     isArchived: false,
-    joined: new Date(),
+    joined: clock.now(),
     ...(account?.displayName && { displayName: account.displayName }),
     parentGroup: parentGroup.length ? parentGroup : (ownSchools(caller) ?? []),
   };

@@ -1,7 +1,7 @@
 import { toDate } from '#domain/date';
 import { Permission } from '#domain/role';
+import { hasPermission } from '../roles/permissions-of.ts';
 import { accounts } from '../session/accounts.ts';
-import { permissionsOf } from '../caller.ts';
 import type { Person, School } from '../school.ts';
 import { changeablePerson } from './change-people.ts';
 import { personFiles } from './person-files.ts';
@@ -13,7 +13,7 @@ export function managedPerson(school: School, caller: Person, person: Person) {
   const { active, phoneNumber, parentEmail, parentPhone, ...file } =
     personFiles(school).fileOf(person);
   const { displayName, profileImageUrl } = personFields(person);
-  const mayManage = permissionsOf(caller).includes(Permission.SORLA_PEOPLE_MANAGE);
+  const mayManage = hasPermission(school, caller, Permission.SORLA_PEOPLE_MANAGE);
   const showsPin = mayManage && changeablePerson(school, caller, hash);
   return {
     identity: {

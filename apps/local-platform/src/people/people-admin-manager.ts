@@ -48,7 +48,6 @@ export const peopleAdminManager = platformService(PeopleAdminManager, access, sc
       for (const person of people) {
         if (person) school.people.set(person.hash, { ...person, isArchived: true });
       }
-      school.changes.emit('change');
       for (const [index, person] of people.entries()) {
         if (!person) yield { error: { index, message: 'You may not archive this person' } };
       }

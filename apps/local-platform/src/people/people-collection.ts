@@ -2,11 +2,12 @@ import { Permission } from '#domain/role';
 import { roleFromType } from '#domain/role-catalogue';
 import { PeopleCollection } from '#generated/services/people_collection';
 import type { GetPeopleForSelectorRequest } from '#generated/people_collection';
-import { callerOf, permissionsOf } from '../caller.ts';
+import { callerOf } from '../caller.ts';
 import { exportFile } from '../lists/export-file.ts';
 import { pageOf } from '../lists/page-of.ts';
 import { platformService } from '../platform-service.ts';
-import type { Person } from '../school.ts';
+import { hasPermission } from '../roles/permissions-of.ts';
+import type { Person, School } from '../school.ts';
 import { findPeople, plain } from './find-people.ts';
 import { personFields } from './person-view.ts';
 import { isVisibleTo } from './visible-people.ts';
@@ -28,11 +29,11 @@ const MOST_FOUND = 50;
 const HEADS = ['First name', 'Last name', 'ID number', 'Grade', 'Role', 'Email', 'Registered'];
 
 /** IDs and grades are for staff and kiosks only, and those of their own school. */
-const seesRecords = (caller: Person) =>
-  people.some(permission => permissionsOf(caller).includes(permission)) || caller.role === 'KIOSK';
+const seesRecords = (school: School, caller: Person) =>
+  hasPermission(school, caller, ...people) || caller.role === 'KIOSK';
 
-function detailsFor(caller: Person) {
-  const showsRecord = seesRecords(caller) ? isVisibleTo(caller) : () => false;
+function detailsFor(school: School, caller: Person) {
+  const showsRecord = seesRecords(school, caller) ? isVisibleTo(caller) : () => false;
   return (person: Person) => ({
     ...personFields(person),
     roleType: person.role,
@@ -69,25 +70,25 @@ export const peopleCollection = platformService(PeopleCollection, access, school
     getPeopleByRoles({ role }, context) {
       const members = [...school.people.values()];
       const found = members.filter(one => !one.isArchived && role.includes(one.role));
-      return { person: found.map(detailsFor(callerOf(context))) };
+      return { person: found.map(detailsFor(school, callerOf(context))) };
     },
 
     getPerson({ hash }, context) {
       const found = hash.flatMap(one => school.people.get(one) ?? []);
-      return { person: found.map(detailsFor(callerOf(context))) };
+      return { person: found.map(detailsFor(school, callerOf(context))) };
     },
 
     // eslint-disable-next-line @typescript-eslint/require-await -- what answers in pieces has to be async
     async *searchPeopleCollection({ filter }, context) {
       const caller = callerOf(context);
       const found = findPeople(school, caller, { keywords: filter }).slice(0, MOST_FOUND);
-      for (const person of found) yield { person: detailsFor(caller)(person) };
+      for (const person of found) yield { person: detailsFor(school, caller)(person) };
     },
 
     getPersonByStudentId({ studentId }, context) {
       const members = findPeople(school, callerOf(context), {});
       const holder = members.find(one => studentId && one.studentId === studentId);
-      return holder ? { person: detailsFor(callerOf(context))(holder) } : {};
+      return holder ? { person: detailsFor(school, callerOf(context))(holder) } : {};
     },
 
     getPeopleForSelector(request, context) {

@@ -11,7 +11,7 @@ const DAY = 24 * 60 * 60 * 1000;
 export function peopleInfo(school: School, people: readonly Person[]) {
   function count(statTitle: string, counted: readonly Person[]) {
     const registered = counted.filter(({ isRegistered }) => isRegistered);
-    const days = registered.map(person => (+school.now - +lastLogin(school, person)) / DAY);
+    const days = registered.map(person => (+school.seededAt - +lastLogin(school, person)) / DAY);
     return {
       statTitle,
       statTotal: counted.length,

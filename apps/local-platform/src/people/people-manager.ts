@@ -2,8 +2,9 @@ import { Code, ConnectError } from '@connectrpc/connect';
 import { Permission } from '#domain/role';
 import { StatusCode } from '#generated/common';
 import { PeopleManager } from '#generated/services/people_manager';
+import { hasPermission } from '../roles/permissions-of.ts';
 import { accounts } from '../session/accounts.ts';
-import { callerOf, permissionsOf } from '../caller.ts';
+import { callerOf } from '../caller.ts';
 import { invitationMail, outbox } from '../outbox.ts';
 import { platformService } from '../platform-service.ts';
 import { isMember } from '../region.ts';
@@ -12,6 +13,7 @@ import { addPerson, changeablePerson, updatePerson } from './change-people.ts';
 import { managedPerson } from './managed-person.ts';
 import { roles } from '../roles/roles.ts';
 import { userLists } from '../user-lists/user-lists.ts';
+import { personDeleted } from './people-events.ts';
 import { visiblePerson } from './visible-people.ts';
 
 const managers = [Permission.SORLA_PEOPLE_MANAGE] as const;
@@ -82,15 +84,17 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
   deletePeople({ hash }, context) {
     const people = hash.map(one => changeablePerson(school, callerOf(context), one));
     if (!people.every(one => !!one)) return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
-    for (const person of people) school.people.delete(person.hash);
-    school.changes.emit('change');
+    for (const person of people) {
+      school.people.delete(person.hash);
+      personDeleted.emit(school, person);
+    }
     return {};
   },
 
   getTeams({ personHash }, context) {
     const caller = callerOf(context);
     const seesProfile =
-      permissionsOf(caller).includes(Permission.VIEW_PROFILE) &&
+      hasPermission(school, caller, Permission.VIEW_PROFILE) &&
       visiblePerson(school, caller, personHash);
     if (personHash !== caller.hash && !seesProfile) {
       throw new ConnectError('You may not see this person', Code.PermissionDenied);
@@ -106,7 +110,6 @@ const isPerson = (result: Person | string): result is Person => typeof result !=
 function answer(school: School, caller: Person, results: readonly (Person | string)[]) {
   const people = results.filter(isPerson);
   const reason = results.flatMap(one => (isPerson(one) ? [] : { message: one }));
-  if (people.length) school.changes.emit('change');
   return {
     status: reason.length ? StatusCode.ERROR : StatusCode.OK,
     reason,
@@ -116,5 +119,4 @@ function answer(school: School, caller: Person, results: readonly (Person | stri
 
 function archive(school: School, person: Person): void {
   school.people.set(person.hash, { ...person, isArchived: true });
-  school.changes.emit('change');
 }

@@ -3,8 +3,9 @@ import { fromDate } from '#domain/date';
 import { Permission } from '#domain/role';
 import { StatusCode } from '#generated/common';
 import { Profile } from '#generated/services/profile';
+import { hasPermission } from '../roles/permissions-of.ts';
 import { accounts } from '../session/accounts.ts';
-import { callerOf, permissionsOf } from '../caller.ts';
+import { callerOf } from '../caller.ts';
 import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
 import { changeablePerson } from './change-people.ts';
@@ -17,7 +18,7 @@ const access = { updateProfile: members, updateProfileBirthdate: members } as co
 export const profile = platformService(Profile, access, school => {
   function find(caller: Person, hash: string): Person | undefined {
     if (!hash || hash === caller.hash) return caller;
-    const mayManage = permissionsOf(caller).includes(Permission.SORLA_PEOPLE_MANAGE);
+    const mayManage = hasPermission(school, caller, Permission.SORLA_PEOPLE_MANAGE);
     return mayManage ? changeablePerson(school, caller, hash) : undefined;
   }
 
@@ -25,7 +26,7 @@ export const profile = platformService(Profile, access, school => {
     updateProfile(request, context) {
       const caller = callerOf(context);
       const person = find(caller, request.personHash);
-      const mayRename = permissionsOf(caller).includes(Permission.ACCOUNT_DISPLAYNAME_CHANGE);
+      const mayRename = hasPermission(school, caller, Permission.ACCOUNT_DISPLAYNAME_CHANGE);
       if (!person || (request.displayName && !mayRename)) {
         return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
       }
@@ -48,7 +49,6 @@ export const profile = platformService(Profile, access, school => {
         ...(email && { email }),
         ...(birthdate && { birthdate: fromDate(birthdate) }),
       });
-      school.changes.emit('change');
       return {};
     },
 

@@ -1,10 +1,12 @@
 import { Permission } from '#domain/role';
-import { permissionsOf } from '../caller.ts';
+import { permissionsWithoutGrants } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
 
 /** The schools of a district to which a person is confined; undefined for whoever has all before them. */
 export function ownSchools(caller: Person): readonly string[] | undefined {
-  const seesAll = permissionsOf(caller).includes(Permission.GROUP_ALLOW_ANY_PARENT_GROUP);
+  const seesAll = permissionsWithoutGrants(caller).includes(
+    Permission.GROUP_ALLOW_ANY_PARENT_GROUP,
+  );
   return seesAll || !caller.parentGroup?.length ? undefined : caller.parentGroup;
 }
 

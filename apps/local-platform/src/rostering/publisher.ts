@@ -1,5 +1,6 @@
 import { Permission } from '#domain/role';
 import { Publisher } from '#generated/services/publisher';
+import { clock } from '../clock.ts';
 import { platformService } from '../platform-service.ts';
 import { sis } from './sis.ts';
 import { runSync } from './sis-syncs.ts';
@@ -9,7 +10,7 @@ const access = { republish: [Permission.SUPERADMIN] } as const;
 export const publisher = platformService(Publisher, access, school => ({
   // eslint-disable-next-line @typescript-eslint/require-await -- what answers in pieces has to be async
   async *republish({ hash }) {
-    sis(school).syncs.unshift(runSync(school, new Date(), hash === 'full_sis_sync'));
+    sis(school).syncs.unshift(runSync(school, clock.now(), hash === 'full_sis_sync'));
     yield { message: 'The sync has run' };
   },
 }));

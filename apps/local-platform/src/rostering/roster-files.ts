@@ -1,10 +1,10 @@
 import { Permission } from '#domain/role';
-import { permissionsOf } from '../caller.ts';
 import type { FileFolder } from '../hosted/file-folder.ts';
+import { hasPermission } from '../roles/permissions-of.ts';
 
 /** The rosters of a sync, as in "2026-05-12/students.csv". */
 export const rosterFiles: FileFolder = {
-  mayRead: ({ person }) => permissionsOf(person).includes(Permission.SORLA_ACCOUNT_MANAGE),
+  mayRead: ({ school, person }) => hasPermission(school, person, Permission.SORLA_ACCOUNT_MANAGE),
 
   read({ people }, [, file = '']) {
     const role = file.replace('s.csv', '').toUpperCase();

@@ -3,6 +3,7 @@ import { Code, ConnectError } from '@connectrpc/connect';
 import { RosteringMethod } from '#domain/sis';
 import { Permission } from '#domain/role';
 import { SorlaManager } from '#generated/services/sorla_manager';
+import { clock } from '../clock.ts';
 import { platformService } from '../platform-service.ts';
 import { sis } from './sis.ts';
 import { runSync, syncLogs, unifiedSyncLog } from './sis-syncs.ts';
@@ -64,7 +65,7 @@ export const sisCalls = platformService(SorlaManager, access, school => {
     triggerSISSync({ massDelete }) {
       if (massDelete && !data.error) refuse('No sync waits for a decision');
       data.error = '';
-      syncs.unshift(runSync(school, new Date(), false));
+      syncs.unshift(runSync(school, clock.now(), false));
       return {};
     },
 

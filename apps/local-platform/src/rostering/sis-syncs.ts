@@ -19,7 +19,7 @@ type SisKind = 'student' | 'teacher' | 'staff' | 'term' | 'section';
 /** The nights of the last two weeks, the newest first. Sundays bring all kinds, other nights people. */
 export const seedSyncs = (school: School): SisSync[] =>
   Array.from({ length: 14 }, (_, night) => {
-    const { now } = school;
+    const now = school.seededAt;
     const at = new Date(now.getFullYear(), now.getMonth(), now.getDate() - night, 2, 15 + night);
     return runSync(school, at, !at.getDay());
   });

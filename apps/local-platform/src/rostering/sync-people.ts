@@ -74,7 +74,6 @@ export async function* syncPeople(
       if (signal.aborted) return;
     }
   } finally {
-    school.changes.emit('change');
   }
 
   const missing = (request.archivePeople ? [...school.people.values()] : []).filter(

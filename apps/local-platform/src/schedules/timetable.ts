@@ -42,7 +42,7 @@ const toPeriods = (times: typeof REGULAR_DAY | typeof EARLY_DISMISSAL, firstId: 
   );
 
 /** The terms of the running school year, and how its days are divided. */
-export const timetable = schoolData(({ now }) => {
+export const timetable = schoolData(({ seededAt: now }) => {
   const year = schoolYearOf(now);
   const term = (id: number, title: string, from: Date, until: Date) =>
     create(TermSchema, {

@@ -1,11 +1,11 @@
-import { EventEmitter } from 'node:events';
+import { clock } from '../clock.ts';
 import type { Region } from '../region.ts';
 import type { School } from '../school.ts';
 import { SCHOOL_PLANS } from './school-plans.ts';
 import { seedPeople } from './seed-people.ts';
 
-/** All schools, in the middle of the day that `now` tells. */
-export function seedRegions(now = new Date()): Region[] {
+/** Creates all regions with their schools and people, as of `now`. */
+export function seedRegions(now = clock.now()): Region[] {
   let lastId = 0;
   return Object.entries(SCHOOL_PLANS).map(([country, plans]) => {
     const taken = new Set<string>();
@@ -20,9 +20,8 @@ export function seedRegions(now = new Date()): Region[] {
         hash: plan.name.toLowerCase().replaceAll(' ', '-'),
         name: plan.name,
         region,
-        now,
+        seededAt: now,
         people: seedPeople(plan, now, taken),
-        changes: new EventEmitter().setMaxListeners(0),
       });
     }
     return region;

@@ -1,5 +1,6 @@
 import { randomBytes, randomInt } from 'node:crypto';
 import { FtueKey } from '#domain/ftue';
+import { clock } from '../clock.ts';
 import { regionData, schoolOf } from '../region.ts';
 import type { Person } from '../school.ts';
 import { SSO_PEOPLE } from './sso-people.ts';
@@ -73,19 +74,18 @@ export const accounts = regionData(region => {
       if (!person || person.isRegistered) continue;
       school.people.set(hash, { ...person, isRegistered: true });
       accountOf(hash).seenScreens.clear();
-      school.changes.emit('change');
     }
   }
 
   function createResetToken(hash: string, lifetime = RESET_TOKEN_LIFETIME): string {
     const token = randomBytes(16).toString('hex');
-    resetTokens.set(token, { hash, expires: Date.now() + lifetime });
+    resetTokens.set(token, { hash, expires: clock.now().getTime() + lifetime });
     return token;
   }
 
   function findByResetToken(token: string): Person | undefined {
     const { hash = '', expires = 0 } = resetTokens.get(token) ?? {};
-    return expires > Date.now() ? personOf(hash) : undefined;
+    return expires > clock.now().getTime() ? personOf(hash) : undefined;
   }
 
   /** It was good for one password. */

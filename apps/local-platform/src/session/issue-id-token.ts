@@ -1,17 +1,19 @@
-import { permissionsOf } from '../caller.ts';
-import type { Region } from '../region.ts';
+import { clock } from '../clock.ts';
+import { type Region, schoolOf } from '../region.ts';
+import { permissionsOf } from '../roles/permissions-of.ts';
 import type { Person } from '../school.ts';
 import { writeToken } from '../tokens.ts';
 
-/** Vouches for a person, who may do what their role allows now, for that many milliseconds. */
+/** A token with the person's current permissions in their open school, valid for `lifetime` ms. */
 export function issueIdToken(region: Region, person: Person, lifetime: number): string {
   const { hash, firstName, lastName, role } = person;
+  const school = schoolOf(region, hash);
   return writeToken({
     country: region.country,
-    expires: Date.now() + lifetime,
+    expires: clock.now().getTime() + lifetime,
     sorla: {
       person: { personHash: hash, displayName: `${firstName} ${lastName}` },
-      perms: permissionsOf(person),
+      perms: school ? permissionsOf(school, person) : [],
       role,
     },
   });

@@ -5,6 +5,6 @@ const DAY = 24 * 60 * 60 * 1000;
 /** Most people sign in every day, some now and then. */
 const DAYS_AGO = [0, 0, 0, 0, 1, 2, 5, 12, 25, 60];
 
-export function lastLogin({ now }: School, { hash }: Person): Date {
+export function lastLogin({ seededAt: now }: School, { hash }: Person): Date {
   return new Date(now.getTime() - createRandom(hash).pick(DAYS_AGO) * DAY);
 }

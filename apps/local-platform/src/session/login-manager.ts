@@ -2,8 +2,10 @@ import { Code, ConnectError } from '@connectrpc/connect';
 import { Permission } from '#domain/role';
 import { StatusCode } from '#generated/common';
 import { LoginManager } from '#generated/services/login_manager';
+import { clock } from '../clock.ts';
+import { hasPermission } from '../roles/permissions-of.ts';
 import { accounts, createKioskPin } from './accounts.ts';
-import { callerOf, permissionsOf } from '../caller.ts';
+import { callerOf } from '../caller.ts';
 import { createAccount } from '../landing/create-account.ts';
 import { outbox, resetMail } from '../outbox.ts';
 import { platformService } from '../platform-service.ts';
@@ -60,7 +62,9 @@ export const loginManager = platformService(LoginManager, access, ({ region }) =
 
     kioskLogin({ email, pin }) {
       const person = findByEmail(email);
-      const isStaff = person && permissionsOf(person).includes(Permission.HALL_PASS_MANAGE);
+      const isStaff =
+        person &&
+        hasPermission(schoolOf(region, person.hash)!, person, Permission.HALL_PASS_MANAGE);
       if (!isStaff || !person.isRegistered || accountOf(person.hash).kioskPin !== pin) {
         return refused('That e-mail address and kiosk PIN do not match.');
       }
@@ -89,7 +93,9 @@ export const loginManager = platformService(LoginManager, access, ({ region }) =
         return { ...signInReply(region, found.person), newAuthProvider };
       }
       const hash =
-        country === region.country && expires > Date.now() ? sorla!.person.personHash : '';
+        country === region.country && expires > clock.now().getTime()
+          ? sorla!.person.personHash
+          : '';
       const person = schoolOf(region, hash)?.people.get(hash);
       return person ? signInReply(region, person) : { status: StatusCode.ERROR };
     },

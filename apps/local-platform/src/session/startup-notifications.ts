@@ -1,6 +1,7 @@
 import { create } from '@bufbuild/protobuf';
 import { NotificationType } from '#domain/notification';
 import { NotificationSchema } from '#generated/notification';
+import { clock } from '../clock.ts';
 
 /** What waits for a person who starts the client. */
 export const startupNotifications = () =>
@@ -12,7 +13,7 @@ export const startupNotifications = () =>
       ...texts,
       notificationId: `startup-${index}`,
       notificationType: NotificationType.POINTS_CUSTOM,
-      timestamp: BigInt(Date.now()),
+      timestamp: BigInt(clock.now().getTime()),
       display: { case: 'displayBasic', value: {} },
     }),
   );

@@ -2,8 +2,9 @@ import { Code, ConnectError } from '@connectrpc/connect';
 import { Permission } from '#domain/role';
 import { ModuleToggleKey } from '#domain/sorla';
 import { SorlaManager } from '#generated/services/sorla_manager';
-import { callerOf, permissionsOf } from '../caller.ts';
+import { callerOf } from '../caller.ts';
 import { platformService } from '../platform-service.ts';
+import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
 import { changeRecord, gradeOptions, settingsOf, sorlaRecord } from './sorla-record.ts';
 import { sorlaSettings, switchModules } from './sorla-settings.ts';
@@ -23,8 +24,6 @@ const access = {
   resetUserLists: [Permission.SORLA_ACCOUNT_MANAGE],
 } as const;
 
-const isSuperAdmin = (person: Person) => permissionsOf(person).includes(Permission.SUPERADMIN);
-
 /** The modules that the school itself may switch; the others are part of what it has bought. */
 const OWN_MODULES: readonly string[] = [
   ModuleToggleKey.DM_ENABLED,
@@ -33,6 +32,7 @@ const OWN_MODULES: readonly string[] = [
 
 export const sorlaManager = platformService(SorlaManager, access, school => {
   const { schools } = school.region;
+  const isSuperAdmin = (person: Person) => hasPermission(school, person, Permission.SUPERADMIN);
   const countMembers = () => [...school.people.values()].filter(one => !one.isArchived).length;
 
   /** The Sorlas in which the person can work. */

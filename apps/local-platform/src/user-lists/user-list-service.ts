@@ -3,6 +3,7 @@ import { Permission } from '#domain/role';
 import { UserLists } from '#generated/services/user_lists';
 import type { CreateUserListRequest, UserList } from '#generated/user_list';
 import { callerOf } from '../caller.ts';
+import { clock } from '../clock.ts';
 import { platformService } from '../platform-service.ts';
 import { type ListRights, allowed, listRights } from '../membership-list/list-rights.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
@@ -53,7 +54,7 @@ export const userListService = platformService(UserLists, access, school => {
       );
     }
     const fields = { title, uuid, description, location, active, isHomeroom, managerListId };
-    return { ...fields, public: told.public, updated: new Date() };
+    return { ...fields, public: told.public, updated: clock.now() };
   }
 
   return {
@@ -97,7 +98,7 @@ export const userListService = platformService(UserLists, access, school => {
         ...checked(rights, told),
         id: ++lastId,
         creatorHash: callerOf(context).hash,
-        created: new Date(),
+        created: clock.now(),
       };
       lists.push(list);
       return userListView(school, rights, list);
@@ -119,7 +120,7 @@ export const userListService = platformService(UserLists, access, school => {
     setHomeroom({ ids, enableHomeroom }, context) {
       const { mayChangeUserList } = rightsOf(context);
       for (const list of ids.map(id => allowed(find(id), mayChangeUserList))) {
-        Object.assign(list, { isHomeroom: enableHomeroom, updated: new Date() });
+        Object.assign(list, { isHomeroom: enableHomeroom, updated: clock.now() });
       }
       return {};
     },

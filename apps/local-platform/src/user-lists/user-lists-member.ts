@@ -2,6 +2,7 @@ import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
 import { Permission } from '#domain/role';
 import { UserListsMember } from '#generated/services/user_lists_member';
 import { callerOf } from '../caller.ts';
+import { clock } from '../clock.ts';
 import { platformService } from '../platform-service.ts';
 import { type ListRights, allowed, listRights } from '../membership-list/list-rights.ts';
 import { membersOfUserList, userListView } from './user-list-view.ts';
@@ -26,7 +27,7 @@ export const userListsMember = platformService(UserListsMember, access, school =
     const list = allowed(find(id), rights.mayChangeUserList);
     if (list.sourcedId) throw new ConnectError('The SIS keeps this list', Code.FailedPrecondition);
     list.memberHashes = change(list.memberHashes, rights);
-    list.updated = new Date();
+    list.updated = clock.now();
     return {
       userList: userListView(school, rights, list),
       member: membersOfUserList(rights, list),

@@ -62,12 +62,12 @@ export const userLists = schoolData((school): UserListRecord[] => {
   const students = people.filter(({ grade }) => grade);
   if (!students.length) return [];
   const { terms } = timetable(school);
-  const created = subDays(school.now, 90);
+  const created = subDays(school.seededAt, 90);
 
   const clubs = CLUBS.map(({ owner = 'OWNER', ...club }, index) => ({
     ...club,
     creatorHash: people.find(({ role }) => role === owner)?.hash ?? '',
-    updated: subDays(school.now, 2 + index * 9),
+    updated: subDays(school.seededAt, 2 + index * 9),
     memberHashes: [
       ...new Set(Array.from({ length: 11 + index * 3 }, () => random.pick(students).hash)),
     ],
@@ -85,7 +85,7 @@ export const userLists = schoolData((school): UserListRecord[] => {
       periodSourceIds: [period],
       location,
       creatorHash: teacherHash,
-      updated: subDays(school.now, 1),
+      updated: subDays(school.seededAt, 1),
       isHomeroom: period === '1',
       memberHashes: studentHashes,
     }));

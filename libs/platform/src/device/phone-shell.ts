@@ -1,11 +1,16 @@
+import type { CameraPlugins, ShellPermissions } from './shell-camera.ts';
+
 /** What the phone shell adds to the page, through its plugins. In a browser all of it is absent. */
-export interface PhoneShell {
+export interface PhoneShell extends CameraPlugins {
   readonly device?: { readonly model?: string; readonly uuid?: string };
   readonly cordova?: {
     readonly InAppBrowser?: {
       open(url: string, target: string, options?: string): ShellWindow;
     };
-    readonly plugins?: { readonly barcodeScanner?: ShellBarcodeScanner };
+    readonly plugins?: {
+      readonly barcodeScanner?: ShellBarcodeScanner;
+      readonly diagnostic?: ShellPermissions;
+    };
   };
   /** Shows a page above the application, in the browser of the system. */
   readonly SafariViewController?: {

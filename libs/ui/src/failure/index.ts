@@ -1,5 +1,5 @@
 export { FailureMessages } from './failure-messages.ts';
 export { canRetry, failureReason, withReason } from './failure-reason.ts';
 export { FailureService } from './failure-service.ts';
-export { injectCallRunner } from './inject-call-runner.ts';
+export { type CallRunner, injectCallRunner } from './inject-call-runner.ts';
 export { ServerError } from './server-error.ts';

@@ -1,1 +1,2 @@
-export { FileInputAccept, SlFileInputComponent } from './sl-file-input-component.ts';
+export { FileInputAccept, FileInputDisplayType } from './file-input-options.ts';
+export { SlFileInputComponent } from './sl-file-input-component.ts';

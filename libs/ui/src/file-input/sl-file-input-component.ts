@@ -1,50 +1,155 @@
-import { Component, input, model, signal } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  Component,
+  type ElementRef,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  model,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import type { FormValueControl } from '@angular/forms/signals';
+import { matchesAccept } from '#domain/file';
+import {
+  CameraAuthorizationStatus,
+  hasCameraActionSheet,
+  isCameraDismissal,
+  openCameraActionSheet,
+  readCameraPermission,
+} from '#platform/camera';
+import { AppRuntimeService } from '#platform/device';
+import { SystemAlertSnackBarService } from '../alert/index.ts';
+import { SlBtnComponent } from '../button/index.ts';
+import { FailureService } from '../failure/index.ts';
 import { SlIconComponent } from '../icon/index.ts';
+import { FileInputMessages } from './file-input-messages.ts';
+import { FileInputDisplayType } from './file-input-options.ts';
 
-export const FileInputAccept = {
-  SPREADSHEET:
-    '.xlsx, .xls, .csv, text/csv,application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
-} as const;
+const namesOf = (files: readonly File[]) => files.map(({ name }) => name).join(', ');
 
-const FileInputMessages = { HEADING: (name: string) => `Upload or drag ${name} here.` } as const;
-
-/** An area to press for the system's file picker, or to drop a file on. Its value is the latest pick. */
+/**
+ * Takes files from the system's picker, from a drop or from the phone's camera. Its value is the latest
+ * pick. Projected content replaces the title.
+ */
 @Component({
   selector: 'sl-file-input',
-  imports: [SlIconComponent],
-  template: `
-    <label [class.dragged-over]="isDraggedOver()">
-      <sl-icon iconName="upload-o" />
-      <span class="header-xs">{{ messages.HEADING(friendlyName()) }}</span>
-      @if (helperText()) {
-        <span class="helper">{{ helperText() }}</span>
-      }
-      <input
-        #picker
-        type="file"
-        [accept]="accept()"
-        (change)="pick(picker)"
-        (dragenter)="isDraggedOver.set(true)"
-        (dragleave)="isDraggedOver.set(false)"
-        (drop)="isDraggedOver.set(false)"
-      />
-    </label>
-  `,
+  imports: [NgTemplateOutlet, SlBtnComponent, SlIconComponent],
+  templateUrl: './sl-file-input-component.html',
   styleUrl: './sl-file-input-component.css',
+  host: {
+    '[attr.data-analytics]': 'id()',
+    '[attr.data-test]': 'id()',
+    '[class.drop-area]': 'isDropArea()',
+    '[class.dragged-over]': 'isDraggedOver()',
+    '[class.show-overflow]': 'customBottomText()',
+    '(dragover)': 'allowDrop($event)',
+    '(dragleave)': 'isDraggedOver.set(false)',
+    '(drop)': 'drop($event)',
+    '(focusout)': 'touch.emit()',
+  },
 })
-export class SlFileInputComponent {
+export class SlFileInputComponent implements FormValueControl<readonly File[]> {
+  private readonly failures = inject(FailureService);
+  private readonly runtime = inject(AppRuntimeService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+
   readonly value = model<readonly File[]>([]);
+  /** Names the control for analytics and tests. */
+  readonly id = input<string>();
+  readonly displayStyle = input<FileInputDisplayType>(FileInputDisplayType.DROP_AREA);
   readonly accept = input('');
-  /** What is picked, as in "photo". */
-  readonly friendlyName = input.required<string>();
+  readonly multiple = input(false, { transform: booleanAttribute });
+  readonly icon = input('upload-o');
+  readonly iconNamespace = input('sorla');
+  /** Replaces `icon` in a narrow drop area. */
+  readonly compactIcon = input('');
+  readonly customTitleText = input('');
+  readonly customBottomText = input('');
   readonly helperText = input('');
+  /** What is picked, as in "photo". */
+  readonly friendlyName = input<string>(FileInputMessages.FRIENDLY_NAME);
+  readonly showFileDetails = input(false, { transform: booleanAttribute });
+  readonly disabled = input(false, { transform: booleanAttribute });
+  readonly required = input(false, { transform: booleanAttribute });
+  readonly touch = output();
 
-  protected readonly messages = FileInputMessages;
+  protected readonly styles = FileInputDisplayType;
   protected readonly isDraggedOver = signal(false);
+  protected readonly isDropArea = computed(() =>
+    [FileInputDisplayType.DROP_AREA, FileInputDisplayType.CAMERA_IMAGE].some(
+      style => style === this.displayStyle(),
+    ),
+  );
+  protected readonly title = computed(() => {
+    if (this.customTitleText()) return this.customTitleText();
+    if (!this.isDropArea()) return FileInputMessages.ADD;
+    return FileInputMessages.HEADING(this.friendlyName(), !this.runtime.isNativeApp());
+  });
+  protected readonly details = computed(() => this.showFileDetails() && namesOf(this.value()));
 
-  protected pick(picker: HTMLInputElement): void {
-    if (picker.files?.length) this.value.set([...picker.files]);
+  private readonly picker = viewChild.required<ElementRef<HTMLInputElement>>('picker');
+  private isTriggering = false;
+
+  /** Opens the system's file picker, also on a phone. */
+  triggerInput(): void {
+    this.isTriggering = true;
+    this.picker().nativeElement.click();
+    this.isTriggering = false;
+  }
+
+  /** On a phone, offers the camera first when photos or videos are wanted. */
+  protected offerCamera(click: Event): void {
+    const takePhoto = this.accept().includes('image/');
+    const takeVideo = this.accept().includes('video/');
+    if (this.isTriggering || !(takePhoto || takeVideo) || !hasCameraActionSheet()) return;
+    click.preventDefault();
+    void this.useCamera({ takePhoto, takeVideo });
+  }
+
+  protected readPicker(picker: HTMLInputElement): void {
+    this.pick([...(picker.files ?? [])]);
     // The same file may be picked again once it is corrected.
     picker.value = '';
+  }
+
+  protected allowDrop(event: DragEvent): void {
+    event.preventDefault();
+    this.isDraggedOver.set(!this.disabled());
+  }
+
+  /** Browsers apply `accept` to the picker only, so dropped files are checked here. */
+  protected drop(event: DragEvent): void {
+    event.preventDefault();
+    this.isDraggedOver.set(false);
+    if (this.disabled()) return;
+    const files = [...(event.dataTransfer?.files ?? [])];
+    const refused = files.filter(file => !matchesAccept(file, this.accept()));
+    if (refused.length) this.snackBar.error(FileInputMessages.WRONG_TYPE(namesOf(refused)));
+    this.pick(files.filter(file => !refused.includes(file)));
+  }
+
+  private async useCamera(offers: { takePhoto: boolean; takeVideo: boolean }): Promise<void> {
+    try {
+      const { action, files } = await openCameraActionSheet({
+        ...offers,
+        fromLibrary: true,
+        ignoreFromLibrarySelection: true,
+      });
+      if (action === 'fromLibrary') this.triggerInput();
+      else this.pick(files);
+    } catch (error) {
+      if (isCameraDismissal(error)) return;
+      this.failures.report(error);
+      const permission = await readCameraPermission().catch(() => undefined);
+      const isDenied = permission === CameraAuthorizationStatus.DENIED;
+      this.snackBar.error(FileInputMessages[isDenied ? 'CAMERA_DENIED' : 'CAMERA_ERROR']);
+    }
+  }
+
+  private pick(files: readonly File[]): void {
+    if (files.length) this.value.set(this.multiple() ? files : files.slice(0, 1));
   }
 }

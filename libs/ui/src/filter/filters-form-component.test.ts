@@ -1,8 +1,7 @@
-import { BreakpointObserver } from '@angular/cdk/layout';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { of } from 'rxjs';
 import { expect, it } from 'vitest';
+import { MediaService } from '../media/index.ts';
 import { PeopleSearch } from '../source/index.ts';
 import type { FilterValues, FiltersFormData } from './filter-field.ts';
 import { FiltersFormComponent } from './filters-form-component.ts';
@@ -26,10 +25,7 @@ async function render({ isPhone = false } = {}) {
             Promise.resolve([{ hash: 'k', firstName: 'Kofi', lastName: 'Mensah' }]),
         },
       },
-      {
-        provide: BreakpointObserver,
-        useValue: { isMatched: () => isPhone, observe: () => of({ matches: isPhone }) },
-      },
+      { provide: MediaService, useValue: { isMobileView: () => isPhone } },
     ],
   });
   const fixture = TestBed.createComponent(FiltersFormComponent);

@@ -14,7 +14,8 @@ import {
 import { firstValueFrom } from 'rxjs';
 import { SlBtnComponent } from '../button/index.ts';
 import { SlChipComponent } from '../chip/index.ts';
-import { OverlayHost, injectIsMobileView } from '../layer/index.ts';
+import { OverlayHost } from '../layer/index.ts';
+import { MediaService } from '../media/index.ts';
 import { BottomSheetEvent, type BottomSheetResult } from '../sheet/index.ts';
 import { checkChipVisibility, checkForFieldCallback } from './check-chip-visibility.ts';
 import type { FilterValues, FiltersFormData } from './filter-field.ts';
@@ -83,7 +84,7 @@ export class FiltersFormComponent {
   protected readonly isOpen = signal(false);
   private readonly host = inject(OverlayHost);
   private readonly injector = inject(Injector);
-  private readonly isMobileView = injectIsMobileView();
+  private readonly isMobileView = inject(MediaService).isMobileView;
   private readonly trigger = viewChild.required<unknown, ElementRef<HTMLElement>>('trigger', {
     read: ElementRef,
   });

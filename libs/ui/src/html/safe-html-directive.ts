@@ -1,15 +1,45 @@
-import { Directive, ElementRef, effect, inject, input } from '@angular/core';
+import { Directive, ElementRef, booleanAttribute, effect, inject, input } from '@angular/core';
+import { markKeywords, markLinks } from './mark-text.ts';
 import { sanitizeHtml } from './sanitize-html.ts';
 
-/** Shows a text with its markup, cleaned: `<div [slSafeHtml]="post.body"></div>`. */
-@Directive({ selector: '[slSafeHtml]' })
-export class SafeHtmlDirective {
-  readonly slSafeHtml = input.required<string | null | undefined>();
+@Directive()
+abstract class MarkedContent {
+  /** Turns web addresses into links. */
+  readonly markLinks = input(false, { transform: booleanAttribute });
+  /** Search words to highlight. */
+  readonly markKeywords = input<string | readonly string[]>('');
+
+  protected abstract createContent(): DocumentFragment;
 
   constructor() {
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
     effect(() => {
-      nativeElement.replaceChildren(sanitizeHtml(this.slSafeHtml() ?? ''));
+      const content = this.createContent();
+      if (this.markLinks()) markLinks(content);
+      markKeywords(content, this.markKeywords());
+      nativeElement.replaceChildren(content);
     });
+  }
+}
+
+/** Shows a text with its markup, cleaned: `<div [slSafeHtml]="post.body" markLinks></div>`. */
+@Directive({ selector: '[slSafeHtml]' })
+export class SafeHtmlDirective extends MarkedContent {
+  readonly slSafeHtml = input.required<string | null | undefined>();
+
+  protected override createContent(): DocumentFragment {
+    return sanitizeHtml(this.slSafeHtml() ?? '');
+  }
+}
+
+/** Shows a plain text, in which `<` is a character: `<p [slMarkedText]="message.body" markLinks></p>`. */
+@Directive({ selector: '[slMarkedText]' })
+export class MarkedTextDirective extends MarkedContent {
+  readonly slMarkedText = input.required<string>();
+
+  protected override createContent(): DocumentFragment {
+    const content = new DocumentFragment();
+    content.append(this.slMarkedText());
+    return content;
   }
 }

@@ -8,9 +8,9 @@ import {
 } from '@angular/cdk/overlay';
 import { Injector, Service, type TemplateRef, type Type, inject } from '@angular/core';
 import { GuardsCheckEnd, Router, UrlSegmentGroup, UrlTree } from '@angular/router';
+import { MediaService } from '../media/index.ts';
 import { OverlayOutlet } from '../outlet/index.ts';
 import { LayerContainer } from './layer-container.ts';
-import { MOBILE_VIEW } from './mobile-view.ts';
 
 type LayerContent = Type<unknown> | TemplateRef<unknown>;
 export type LayerConfig<D = unknown, R = unknown> = Pick<
@@ -48,6 +48,7 @@ const POPOVER_POSITIONS: ConnectedPosition[] = [
 export class OverlayHost {
   private readonly dialog = inject(Dialog);
   private readonly breakpoints = inject(BreakpointObserver);
+  private readonly media = inject(MediaService);
   private readonly injector = inject(Injector);
   private readonly router = inject(Router);
   private readonly staying = new WeakSet<DialogRef>();
@@ -104,7 +105,7 @@ export class OverlayHost {
     content: LayerContent,
     config?: LayerConfig<D, R>,
   ): DialogRef<R> {
-    if (this.breakpoints.isMatched(MOBILE_VIEW)) return this.openSheet(content, config);
+    if (this.media.isMobileView()) return this.openSheet(content, config);
 
     return this.open(content, {
       positionStrategy: createFlexibleConnectedPositionStrategy(this.injector, origin)

@@ -1,2 +1,2 @@
 export { SlFailureComponent } from './sl-failure-component.ts';
-export { type Loadable, SlLoadStatusComponent } from './sl-load-status-component.ts';
+export { SlLoadStatusComponent } from './sl-load-status-component.ts';

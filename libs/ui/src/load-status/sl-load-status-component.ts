@@ -3,7 +3,7 @@ import { SlSpinnerComponent } from '../spinner/index.ts';
 import { SlFailureComponent } from './sl-failure-component.ts';
 
 /** An Angular resource, or a service that exposes the same members. */
-export interface Loadable {
+interface Loadable {
   readonly isLoading: () => boolean;
   readonly error: () => unknown;
   readonly status?: () => ResourceStatus;

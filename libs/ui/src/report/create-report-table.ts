@@ -91,6 +91,8 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
     rows: computed(() => page()?.items ?? []),
     pageToken: total,
     tableLoading: computed(() => fetched.isLoading() || applied.isLoading()),
+    /** Whether a call is pending. `refreshOn` waits for it. */
+    isLoading: fetched.isLoading,
     hasFilter: !!options.filter,
     /** The rows of the present filter could not be had. */
     error: fetched.error,

@@ -13,7 +13,8 @@ import {
 import { AppRuntimeService } from '#platform/device';
 import { SlBtnComponent } from '../button/index.ts';
 import { FormCheckboxComponent } from '../checkbox/index.ts';
-import { OverlayHost, injectIsMobileView } from '../layer/index.ts';
+import { OverlayHost } from '../layer/index.ts';
+import { MediaService } from '../media/index.ts';
 import { SlMenuItemComponent } from '../menu/index.ts';
 import { SlBottomSheetComponent } from '../sheet/index.ts';
 import type { ReportTable } from './create-report-table.ts';
@@ -60,7 +61,7 @@ export class ReportViewComponent {
   protected readonly pageHeader = contentChild<TemplateRef<unknown>>('header');
   protected readonly filtersForm = contentChild<TemplateRef<unknown>>('filtersFormReference');
   protected readonly content = contentChild<TemplateRef<unknown>>('content');
-  protected readonly isMobileView = injectIsMobileView();
+  protected readonly isMobileView = inject(MediaService).isMobileView;
 
   protected readonly actions = computed(() =>
     [

@@ -14,8 +14,8 @@ import {
 import { SlBtnComponent } from '../button/index.ts';
 import { FormCheckboxComponent } from '../checkbox/index.ts';
 import { SlEmptyStateComponent } from '../empty-state/index.ts';
-import { injectIsMobileView } from '../layer/index.ts';
 import { SlVirtualRowDirective, injectVirtualRows } from '../list/index.ts';
+import { MediaService } from '../media/index.ts';
 import { type PageEvent, SlPaginatorComponent } from '../paginator/index.ts';
 import type { Selection } from '../selection/index.ts';
 import { SlPlaceholderSkeletonComponent } from '../skeleton/index.ts';
@@ -83,7 +83,7 @@ export class SlReportTableComponent<T> {
   protected readonly messages = ReportTableMessages;
   protected readonly skeletonLines = Array.from({ length: 8 }, (_, line) => line);
   protected readonly actionBar = contentChild<TemplateRef<unknown>>('actionBar');
-  protected readonly isCards = injectIsMobileView();
+  protected readonly isCards = inject(MediaService).isMobileView;
   protected readonly selection = computed(() =>
     this.selectable() ? this.actionService() : undefined,
   );

@@ -1,19 +1,31 @@
 import { Editor, type EditorOptions, type Extensions } from '@tiptap/core';
+import { formatExtensions } from './format-extensions.ts';
+import type { FormatTag } from './formats.ts';
 import { insertTransfer, setHtml } from './html-content.ts';
 import { History, InlineDocument, LineBreak, LinkMarks, Mention, Text } from './text-extensions.ts';
 
-interface TextEditorOptions extends Pick<EditorOptions, 'onBlur' | 'onFocus' | 'onUpdate'> {
-  readonly mount: HTMLElement;
-  readonly html: string;
+export { setHtml, writeHtml } from './html-content.ts';
+
+/** What a text may hold. */
+export interface TextSchema {
   readonly isMultiline: boolean;
   readonly hasMentions: boolean;
+  /** With this list, even an empty one, the text consists of paragraphs. */
+  readonly formats?: readonly FormatTag[];
+}
+
+interface TextEditorOptions
+  extends TextSchema, Pick<EditorOptions, 'onBlur' | 'onFocus' | 'onUpdate'> {
+  readonly mount: HTMLElement;
+  readonly html: string;
   /** How many characters can be typed. */
   readonly maxlength: () => number;
 }
 
 export function createTextEditor(options: TextEditorOptions): Editor {
-  const { mount, html, isMultiline, hasMentions, maxlength, ...events } = options;
-  const extensions: Extensions = [InlineDocument, Text, History, LinkMarks];
+  const { mount, html, isMultiline, hasMentions, formats, maxlength, ...events } = options;
+  const extensions: Extensions = [Text, History, LinkMarks];
+  extensions.push(...(formats ? formatExtensions(formats) : [InlineDocument]));
   if (isMultiline) extensions.push(LineBreak);
   if (hasMentions) extensions.push(Mention);
 
@@ -24,11 +36,11 @@ export function createTextEditor(options: TextEditorOptions): Editor {
   };
   const editor: Editor = new Editor({
     element: { mount },
-    content: { type: 'doc' },
+    content: { type: 'doc', content: formats ? [{ type: 'paragraph' }] : [] },
     extensions,
     injectCSS: false, // the security policy forbids it
     editorProps: {
-      handleTextInput: () => editor.getText().length >= maxlength(),
+      handleTextInput: () => editor.getText({ blockSeparator: '' }).length >= maxlength(),
       handleDOMEvents: {
         paste: (_, event) => take(event.clipboardData, event),
         drop: (view, event) => !view.dragging && take(event.dataTransfer, event),

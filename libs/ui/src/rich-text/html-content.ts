@@ -1,22 +1,27 @@
 import { type Editor, getHTMLFromFragment } from '@tiptap/core';
-import { DOMParser, type Slice } from '@tiptap/pm/model';
+import { DOMParser, type Fragment, Slice } from '@tiptap/pm/model';
 import { sanitizeHtml } from '../html/index.ts';
 
+const hasParagraphs = ({ schema }: Editor) => 'paragraph' in schema.nodes;
+
 /** Reads a text with markup. What the editor doesn't know becomes plain text. */
-function parseHtml({ schema }: Editor, html: string): Slice {
-  return DOMParser.fromSchema(schema).parseSlice(sanitizeHtml(html), {
-    preserveWhitespace: 'full',
-  });
+function parseHtml(editor: Editor, html: string): Fragment {
+  return DOMParser.fromSchema(editor.schema).parse(sanitizeHtml(html), {
+    preserveWhitespace: hasParagraphs(editor) || 'full',
+  }).content;
 }
 
-export function writeHtml({ state }: Editor): string {
+/** Paragraphs without any text give an empty value, so that `required` notices them. */
+export function writeHtml(editor: Editor): string {
+  if (hasParagraphs(editor) && !editor.getText().trim()) return '';
+  const { state } = editor;
   return getHTMLFromFragment(state.doc.content, state.schema);
 }
 
 /** Takes over a text from outside, without a step to undo. */
 export function setHtml(editor: Editor, html: string): void {
   const { state, view } = editor;
-  const { content } = parseHtml(editor, html);
+  const content = parseHtml(editor, html);
   view.dispatch(
     state.tr
       .replaceWith(0, state.doc.content.size, content)
@@ -25,11 +30,12 @@ export function setHtml(editor: Editor, html: string): void {
   );
 }
 
-/** Pasted and dropped text comes without its looks; mentions stay. */
+/** Pasted and dropped text keeps only the formats and mentions that the editor knows. */
 export function insertTransfer(editor: Editor, transfer: DataTransfer): void {
   const html = transfer.getData('text/html');
-  if (html.includes('<sl-mention')) {
-    editor.view.dispatch(editor.state.tr.replaceSelection(parseHtml(editor, html)));
+  if (html.includes('<sl-mention') || (html && hasParagraphs(editor))) {
+    const slice = Slice.maxOpen(parseHtml(editor, html));
+    editor.view.dispatch(editor.state.tr.replaceSelection(slice));
     return;
   }
   const isMultiline = 'lineBreak' in editor.schema.nodes;

@@ -2,7 +2,7 @@ import { Extension, Node } from '@tiptap/core';
 import { history, redo, undo } from '@tiptap/pm/history';
 import { Plugin } from '@tiptap/pm/state';
 import { Decoration, DecorationSet } from '@tiptap/pm/view';
-import { findWebAddresses } from './find-web-addresses.ts';
+import { findWebAddresses } from '../html/index.ts';
 
 /** A text without paragraphs. */
 export const InlineDocument = Node.create({ name: 'doc', topNode: true, content: 'inline*' });
@@ -20,7 +20,8 @@ export const LineBreak = Node.create({
   renderText: () => '\n',
   addKeyboardShortcuts() {
     const breakLine = () => this.editor.commands.insertContent({ type: this.name });
-    return { Enter: breakLine, 'Shift-Enter': breakLine };
+    const hasParagraphs = 'paragraph' in this.editor.schema.nodes;
+    return { 'Shift-Enter': breakLine, ...(!hasParagraphs && { Enter: breakLine }) };
   },
 });
 

@@ -13,7 +13,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { SlBtnComponent } from '../button/index.ts';
-import { injectIsMobileView } from '../layer/index.ts';
+import { MediaService } from '../media/index.ts';
 import { BottomSheetEvent, BottomSheetService, SlBottomSheetComponent } from '../sheet/index.ts';
 import { FormSelectMessages } from './form-select-messages.ts';
 import type { FormSelectOption } from './form-select-option.ts';
@@ -78,7 +78,7 @@ export class FormSelectComponent<T> extends SelectFloatingLabelBase<T> {
   readonly searchInput = signal('');
   readonly searchesElsewhere = signal(false);
 
-  protected readonly isMobileView = injectIsMobileView();
+  protected readonly isMobileView = inject(MediaService).isMobileView;
   protected readonly optionTemplate =
     contentChild<TemplateRef<{ item: FormSelectOption }>>('selectContent');
   private readonly field = viewChild.required(SelectFieldComponent);

@@ -6,6 +6,7 @@ import {
   afterRenderEffect,
   booleanAttribute,
   computed,
+  inject,
   input,
   linkedSignal,
   model,
@@ -16,7 +17,7 @@ import {
 } from '@angular/core';
 import { SlBtnComponent } from '../button/index.ts';
 import { SlIconComponent } from '../icon/index.ts';
-import { injectIsMobileView } from '../layer/index.ts';
+import { MediaService } from '../media/index.ts';
 import { SlSpinnerComponent } from '../spinner/index.ts';
 import { FormSelectMessages } from './form-select-messages.ts';
 import type { FormSelectOption } from './form-select-option.ts';
@@ -80,7 +81,7 @@ export class OptionListComponent<O extends FormSelectOption> {
   protected readonly id = computed(() => this.listId() ?? this.ownId);
   private readonly scrollTop = signal(0);
   private readonly height = signal(PANEL_HEIGHT);
-  protected readonly rowHeight = injectIsMobileView()() ? 50 : 40;
+  protected readonly rowHeight = inject(MediaService).isMobileView() ? 50 : 40;
 
   protected readonly hasSearch = computed(
     () => this.searchable() ?? this.options().length >= SEARCH_FROM,

@@ -16,7 +16,8 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormFieldComponent } from '../form/index.ts';
 import { SlIconComponent } from '../icon/index.ts';
-import { OverlayHost, injectIsMobileView } from '../layer/index.ts';
+import { OverlayHost } from '../layer/index.ts';
+import { MediaService } from '../media/index.ts';
 import { TRACK_EVENT } from '../press/index.ts';
 import { SlSpinnerComponent } from '../spinner/index.ts';
 import { FormSelectMessages } from './form-select-messages.ts';
@@ -39,7 +40,7 @@ export class SelectFieldComponent<O extends FormSelectOption> {
   private readonly overlayHost = inject(OverlayHost);
   private readonly trackEvent = inject(TRACK_EVENT);
 
-  private readonly isMobileView = injectIsMobileView();
+  private readonly isMobileView = inject(MediaService).isMobileView;
 
   readonly select = input.required<Omit<SelectFloatingLabelBase<unknown>, 'value'>>();
   readonly chosen = input.required<readonly O[]>();

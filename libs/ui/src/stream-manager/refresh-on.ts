@@ -1,13 +1,25 @@
-import { DestroyRef, inject } from '@angular/core';
+import { DestroyRef, effect, inject, signal, untracked } from '@angular/core';
 import { StreamManager } from './stream-manager.ts';
+
+interface Reloadable {
+  readonly isLoading?: () => boolean;
+  reload(): unknown;
+}
 
 /**
  * Reloads resources, report tables or caches whenever `StreamManager` restarts `name`, until the
  * calling component or service is destroyed: `refreshOn(PEOPLE_CHANGED, this.table, this.stats)`.
  */
-export function refreshOn(name: string, ...targets: readonly { reload(): unknown }[]): void {
-  const restart = () => {
-    for (const target of targets) target.reload();
-  };
-  inject(DestroyRef).onDestroy(inject(StreamManager).register({ restart }, name));
+export function refreshOn(name: string, ...targets: readonly Reloadable[]): void {
+  for (const target of targets) {
+    // A resource ignores `reload` while it loads, but its pending answer may predate the change.
+    const isDue = signal(false);
+    effect(() => {
+      if (!isDue() || target.isLoading?.()) return;
+      isDue.set(false);
+      untracked(() => target.reload());
+    });
+    const restart = () => (target.isLoading?.() ? isDue.set(true) : target.reload());
+    inject(DestroyRef).onDestroy(inject(StreamManager).register({ restart }, name));
+  }
 }

@@ -28,8 +28,19 @@ import {
       scroll-snap-type: x mandatory;
       scrollbar-width: none;
     }
+    @media (prefers-reduced-motion: reduce) {
+      :host {
+        scroll-behavior: auto;
+      }
+    }
   `,
-  host: { tabindex: '0', '[style.column-gap.px]': 'spaceBetween()', '(scroll)': 'follow()' },
+  host: {
+    tabindex: '0',
+    '[style.column-gap.px]': 'spaceBetween()',
+    '(scroll)': 'follow()',
+    '(pointerdown)': 'isGliding = false',
+    '(wheel)': 'isGliding = false',
+  },
 })
 export class SlSwipeContainerComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -43,8 +54,15 @@ export class SlSwipeContainerComponent {
   readonly hasPrev = computed(() => this.activeIndex() > 0);
   readonly hasNext = computed(() => this.activeIndex() < this.count() - 1);
 
+  /** The slides that pass on the way to the active one don't become active themselves. */
+  protected isGliding = false;
+
   constructor() {
-    const observer = new ResizeObserver(() => this.containerWidth.emit(this.element.clientWidth));
+    const observer = new ResizeObserver(() => {
+      // A container that opens at a later slide starts there, without gliding past the others.
+      this.element.scrollTo({ left: this.activeIndex() * this.step(), behavior: 'instant' });
+      this.containerWidth.emit(this.element.clientWidth);
+    });
     afterNextRender(() => observer.observe(this.element));
     inject(DestroyRef).onDestroy(() => observer.disconnect());
 
@@ -58,7 +76,9 @@ export class SlSwipeContainerComponent {
     afterRenderEffect({
       write: () => {
         const index = this.activeIndex();
-        if (index !== this.shownIndex()) this.element.scrollTo({ left: index * this.step() });
+        if (index === this.shownIndex() && !this.isGliding) return;
+        this.isGliding = true;
+        this.element.scrollTo({ left: index * this.step() });
       },
     });
   }
@@ -72,7 +92,8 @@ export class SlSwipeContainerComponent {
   }
 
   protected follow(): void {
-    this.activeIndex.set(this.shownIndex());
+    this.isGliding &&= this.shownIndex() !== this.activeIndex();
+    if (!this.isGliding) this.activeIndex.set(this.shownIndex());
   }
 
   private shownIndex(): number {

@@ -1,8 +1,16 @@
 export const FileUploadMessages = {
   ADD: 'Add photos',
   PICTURE: (position: number) => `Picture ${position.toString()}`,
-  UPLOADING: 'Uploading',
   UPLOAD_ERROR: 'This picture could not be uploaded.',
+  FAILED: 'Upload failed',
+  FAILURE: {
+    type: (name: string) => `"${name}" is not a type of file that can be added here.`,
+    size: (name: string) => `"${name}" is empty or too large.`,
+    other: (name: string) => `"${name}" could not be uploaded. Check your connection.`,
+  },
+  CHANGE: 'Change',
+  FRIENDLY_NAME: 'photo',
+  RESET: 'Reset to default',
   RETRY: 'Try again',
   REMOVE: 'Remove',
   MOVE_LEFT: 'Move left',

@@ -1,102 +1,124 @@
-import { Component, computed, inject, input, model, output, signal } from '@angular/core';
-import type { FormValueControl } from '@angular/forms/signals';
-import { toAssetUrl } from '../asset/index.ts';
-import { FormErrorComponent } from '../form/index.ts';
+import {
+  Component,
+  booleanAttribute,
+  computed,
+  input,
+  model,
+  output,
+  viewChild,
+} from '@angular/core';
+import { outputFromObservable, toObservable } from '@angular/core/rxjs-interop';
+import { type FormValueControl, transformedValue } from '@angular/forms/signals';
+import { IMAGE_UPLOAD_ACCEPT } from '#domain/file';
+import { SlBtnComponent } from '../button/index.ts';
+import { SlFileInputComponent } from '../file-input/index.ts';
+import { FormErrorComponent, FormErrorMessages } from '../form/index.ts';
 import { SlIconComponent } from '../icon/index.ts';
-import { FileUploader } from '../source/index.ts';
-import { SlSpinnerComponent } from '../spinner/index.ts';
 import { FileUploadMessages } from './file-upload-messages.ts';
+import { FileUploadStatus, isRunning, uploadErrorOf } from './file-upload-status.ts';
+import { SlFileUploadComponent } from './sl-file-upload-component.ts';
+import { toAspectRatio } from './to-aspect-ratio.ts';
+import { type UploadedPicture, toPickedPicture, toStoredPicture } from './uploaded-picture.ts';
 
-type UploadStatus = 'VALID' | 'PENDING' | 'INVALID';
-
-/** One picture, which is stored as soon as it is picked. Its value is the reference of the stored one. */
+/**
+ * One picture, which is uploaded as soon as it is picked. Its value is the asset ID or the fallback; its
+ * form is not valid while the upload runs or has failed.
+ */
 @Component({
   selector: 'sl-file-input-upload',
-  imports: [FormErrorComponent, SlIconComponent, SlSpinnerComponent],
-  template: `
-    <label [style.aspect-ratio]="previewAspectRatio().replace(':', '/')">
-      <input
-        #picker
-        type="file"
-        class="visually-hidden"
-        [accept]="accept()"
-        [attr.aria-label]="customTitleText()"
-        [disabled]="status() === 'PENDING'"
-        (change)="upload(picker.files?.[0]); picker.value = ''"
-      />
-      @if (status() === 'PENDING') {
-        <sl-spinner />
-      } @else if (url(); as url) {
-        <img alt="" [src]="url" />
-      } @else {
-        <sl-icon [iconName]="icon()" />
-        {{ customTitleText() }}
-      }
-    </label>
-    @if (status() === 'INVALID') {
-      <sl-form-error>{{ messages.UPLOAD_ERROR }}</sl-form-error>
-    }
-  `,
-  styles: `
-    :host {
-      display: block;
-    }
-    label {
-      --sl-icon-size: 1.5rem;
-      position: relative;
-      display: grid;
-      place-content: center;
-      place-items: center;
-      gap: 0.25rem;
-      border: 1px dashed var(--sl-border-control);
-      border-radius: var(--sl-radius-medium);
-      font: var(--sl-type-label-md);
-      color: var(--sl-primary);
-      cursor: pointer;
-    }
-    label:has(:focus-visible) {
-      outline: 2px solid var(--sl-focus);
-      outline-offset: 2px;
-    }
-    img {
-      position: absolute;
-      width: 100%;
-      height: 100%;
-      inset: 0;
-      object-fit: contain;
-    }
-  `,
+  imports: [
+    FormErrorComponent,
+    SlBtnComponent,
+    SlFileInputComponent,
+    SlFileUploadComponent,
+    SlIconComponent,
+  ],
+  templateUrl: './sl-file-input-upload-component.html',
+  styleUrl: './sl-file-input-upload-component.css',
 })
 export class SlFileInputUploadComponent implements FormValueControl<string> {
-  private readonly uploader = inject(FileUploader);
-
   readonly value = model('');
-  readonly accept = input('image/*');
+  readonly accept = input(IMAGE_UPLOAD_ACCEPT);
+  /** Lets the picker take several files. Only the first one is used. */
+  readonly multiple = input(false, { transform: booleanAttribute });
+  readonly id = input<string>();
   readonly icon = input('sl-photo-camera');
-  readonly customTitleText = input.required<string>();
+  readonly customTitleText = input('');
+  readonly customBottomText = input('');
+  readonly friendlyName = input<string>(FileUploadMessages.FRIENDLY_NAME);
+  readonly showFileDetails = input(true, { transform: booleanAttribute });
+  readonly changeText = input<string>(FileUploadMessages.CHANGE);
+  readonly previewSize = input(150);
   /** Width to height, as in "16:9". */
-  readonly previewAspectRatio = input('1:1');
-  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- forms know `statusChange` as their own
-  readonly onStatusChange = output<UploadStatus>();
+  readonly previewAspectRatio = input('');
+  readonly correctPreviewAspectRatio = input(false, { transform: booleanAttribute });
+  /** The value that the reset button and a failed upload return to. */
+  readonly fallback = input<string>();
+  /** Gives the field a round outline. */
+  readonly radius = input(false, { transform: booleanAttribute });
+  readonly required = input(false, { transform: booleanAttribute });
+  readonly disabled = input(false, { transform: booleanAttribute });
+  readonly touched = input(false);
+
+  /** A value that the form writes replaces the pick, which cancels its upload. */
+  protected readonly picture = transformedValue<string, UploadedPicture>(this.value, {
+    parse: ({ asset, status }) => ({
+      ...(asset !== this.value() && { value: asset }),
+      ...uploadErrorOf(status),
+    }),
+    format: toStoredPicture,
+  });
+  private readonly validity = computed(() => {
+    const { status } = this.picture();
+    if (this.disabled()) return 'DISABLED';
+    if (isRunning(status)) return 'PENDING';
+    return status === FileUploadStatus.ERROR_UNKNOWN ? 'INVALID' : 'VALID';
+  });
+
+  readonly touch = output();
+  /* eslint-disable @angular-eslint/no-output-on-prefix -- forms know `statusChange` as their own */
+  readonly onFileUpload = output<File>();
+  readonly onStatusChange = outputFromObservable(toObservable(this.validity));
+  /* eslint-enable @angular-eslint/no-output-on-prefix */
+
+  readonly hasFallback = computed(() => this.fallback() !== undefined);
+  readonly isFallback = computed(() => this.value() === this.fallback());
+  readonly shouldShowChangeOverlay = computed(() => !!this.value() && !this.picture().file);
 
   protected readonly messages = FileUploadMessages;
-  protected readonly status = signal<UploadStatus>('VALID');
-  protected readonly url = computed(() => toAssetUrl(this.value()));
+  protected readonly requiredMessage = FormErrorMessages['required'];
+  protected readonly aspectRatio = computed(() => toAspectRatio(this.previewAspectRatio()));
+  protected readonly files = computed(() => [this.picture().file ?? []].flat());
+  protected readonly isEmpty = computed(() => !this.value() && !this.picture().file);
 
-  protected async upload(file: File | undefined): Promise<void> {
-    if (!file) return;
-    this.tell('PENDING');
-    try {
-      this.value.set(await this.uploader.uploadFile(file));
-      this.tell('VALID');
-    } catch (error) {
-      console.error(error);
-      this.tell('INVALID');
-    }
+  private readonly fileInput = viewChild.required(SlFileInputComponent);
+
+  click(): void {
+    this.fileInput().triggerInput();
   }
 
-  private tell(status: UploadStatus): void {
-    this.status.set(status);
-    this.onStatusChange.emit(status);
+  /** Empties the field without marking it as touched. */
+  reset(): void {
+    this.picture.set(toStoredPicture(''));
+  }
+
+  cancel(): void {
+    this.reset();
+    this.touch.emit();
+  }
+
+  resetToFallback(): void {
+    this.picture.set(toStoredPicture(this.fallback() ?? ''));
+  }
+
+  protected pick([file]: readonly File[]): void {
+    if (file) this.picture.set({ ...toPickedPicture(file), asset: this.value() });
+  }
+
+  protected followUpload(status: FileUploadStatus, asset: string): void {
+    const { file } = this.picture();
+    if (!file) return;
+    this.picture.set({ file, status, asset });
+    if (status === FileUploadStatus.DONE) this.onFileUpload.emit(file);
   }
 }

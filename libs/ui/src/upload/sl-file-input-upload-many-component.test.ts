@@ -49,7 +49,7 @@ async function render() {
       const input = element.querySelector('input')!;
       Object.defineProperty(input, 'files', {
         configurable: true,
-        value: names.map(name => new File([], name)),
+        value: names.map(name => new File([], name, { type: 'image/png' })),
       });
       input.dispatchEvent(new Event('change'));
       await fixture.whenStable();

@@ -1,6 +1,5 @@
 import {
   Component,
-  DestroyRef,
   booleanAttribute,
   computed,
   inject,
@@ -8,17 +7,23 @@ import {
   linkedSignal,
   model,
   output,
+  viewChildren,
 } from '@angular/core';
 import { type FormValueControl, transformedValue } from '@angular/forms/signals';
+import { IMAGE_UPLOAD_ACCEPT } from '#domain/file';
 import { SlBtnComponent } from '../button/index.ts';
 import { type ConfirmationDialogResult, SlConfirmationDialogComponent } from '../dialog/index.ts';
-import { CHECK_RUNNING } from '../form/index.ts';
-import { SlIconComponent } from '../icon/index.ts';
+import { SlFileInputComponent } from '../file-input/index.ts';
 import { OverlayHost } from '../layer/index.ts';
-import { SlSpinnerComponent } from '../spinner/index.ts';
 import { FileUploadMessages } from './file-upload-messages.ts';
-import { FileUploader } from '../source/index.ts';
-import { type UploadedPicture, movePicture, toStoredPicture } from './uploaded-picture.ts';
+import { FileUploadStatus, uploadErrorOf } from './file-upload-status.ts';
+import { SlFileUploadComponent } from './sl-file-upload-component.ts';
+import {
+  type UploadedPicture,
+  movePicture,
+  toPickedPicture,
+  toStoredPicture,
+} from './uploaded-picture.ts';
 
 /**
  * Several pictures in an order of the user's own. Its value is the list of those that are stored; the form
@@ -26,32 +31,29 @@ import { type UploadedPicture, movePicture, toStoredPicture } from './uploaded-p
  */
 @Component({
   selector: 'sl-file-input-upload-many',
-  imports: [SlBtnComponent, SlIconComponent, SlSpinnerComponent],
+  imports: [SlBtnComponent, SlFileInputComponent, SlFileUploadComponent],
   templateUrl: './sl-file-input-upload-many-component.html',
   styleUrl: './sl-file-input-upload-many-component.css',
 })
 export class SlFileInputUploadManyComponent implements FormValueControl<readonly string[] | null> {
-  private readonly uploader = inject(FileUploader);
   private readonly overlayHost = inject(OverlayHost);
 
   readonly value = model<readonly string[] | null>([]);
-  readonly accept = input('image/*');
+  readonly accept = input(IMAGE_UPLOAD_ACCEPT);
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly touch = output();
 
   protected readonly messages = FileUploadMessages;
+  protected readonly FileUploadStatus = FileUploadStatus;
   protected readonly pictures = transformedValue<
     readonly string[] | null,
     readonly UploadedPicture[]
   >(this.value, {
     parse: pictures => {
-      const assets = pictures.flatMap(({ asset }) => asset ?? []);
-      const kind = pictures.some(({ state }) => state === 'failed')
-        ? 'uploadFailed'
-        : CHECK_RUNNING;
+      const assets = pictures.map(({ asset }) => asset).filter(Boolean);
       return {
         ...(assets.join() !== this.value()?.join() && { value: assets }),
-        ...(assets.length < pictures.length && { error: { kind } }),
+        ...uploadErrorOf(...pictures.map(({ status }) => status)),
       };
     },
     format: assets => (assets ?? []).map(toStoredPicture),
@@ -63,28 +65,16 @@ export class SlFileInputUploadManyComponent implements FormValueControl<readonly
   });
   protected readonly selected = computed(() => this.pictures()[this.selectedIndex()]);
 
-  constructor() {
-    inject(DestroyRef).onDestroy(() => {
-      for (const { file, url } of this.pictures()) if (file) URL.revokeObjectURL(url);
-    });
-  }
+  private readonly uploads = viewChildren(SlFileUploadComponent);
 
-  protected filesInput(files: FileList | null): void {
-    const picked = [...(files ?? [])].map((file): UploadedPicture => ({
-      url: URL.createObjectURL(file),
-      state: 'uploading',
-      file,
-    }));
-    if (!picked.length) return;
+  protected filesInput(files: readonly File[]): void {
     const first = this.pictures().length;
-    this.pictures.update(pictures => [...pictures, ...picked]);
+    this.pictures.update(pictures => [...pictures, ...files.map(toPickedPicture)]);
     this.selectedIndex.set(first);
-    for (const picture of picked) void this.upload(picture);
   }
 
-  protected retry(picture: UploadedPicture): void {
-    this.replace(picture, { state: 'uploading' });
-    void this.upload(picture);
+  protected retry(): void {
+    this.uploads()[this.selectedIndex()]?.restart();
   }
 
   protected move(to: number): void {
@@ -106,22 +96,9 @@ export class SlFileInputUploadManyComponent implements FormValueControl<readonly
     if (index > 0 && index === this.selectedIndex()) this.selectedIndex.set(index - 1);
   }
 
-  private async upload(picture: UploadedPicture): Promise<void> {
-    try {
-      this.replace(picture, {
-        state: 'stored',
-        asset: await this.uploader.uploadFile(picture.file!),
-      });
-    } catch (error) {
-      console.error(error);
-      this.replace(picture, { state: 'failed' });
-    }
-  }
-
-  /** The picture may have moved meanwhile, or be gone. */
-  private replace({ url }: UploadedPicture, change: Partial<UploadedPicture>): void {
+  protected followUpload({ file }: UploadedPicture, change: Partial<UploadedPicture>): void {
     this.pictures.update(pictures =>
-      pictures.map(picture => (picture.url === url ? { ...picture, ...change } : picture)),
+      pictures.map(picture => (picture.file === file ? { ...picture, ...change } : picture)),
     );
   }
 }

@@ -1,16 +1,21 @@
 import { toAssetUrl } from '../asset/index.ts';
+import { FileUploadStatus } from './file-upload-status.ts';
 
-/** A picture of the list: stored already, or on its way. */
+/** A picture in a field: stored already, or picked and on its way. */
 export interface UploadedPicture {
-  readonly url: string;
-  readonly state: 'uploading' | 'stored' | 'failed';
-  /** The reference of a stored picture. */
-  readonly asset?: string;
+  readonly status: FileUploadStatus;
+  /** Empty until the picture is stored. */
+  readonly asset: string;
   readonly file?: File;
+  readonly url?: string;
 }
 
 export function toStoredPicture(asset: string): UploadedPicture {
-  return { url: toAssetUrl(asset), state: 'stored', asset };
+  return { status: FileUploadStatus.DONE, asset, url: toAssetUrl(asset) };
+}
+
+export function toPickedPicture(file: File): UploadedPicture {
+  return { status: FileUploadStatus.UPLOADING, asset: '', file };
 }
 
 /** The list with the picture at `from` standing at `to`. */

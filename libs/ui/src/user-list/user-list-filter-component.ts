@@ -18,7 +18,7 @@ import {
   type GroupedSelectOption,
   type GroupedSelectValue,
 } from '../grouped-select/index.ts';
-import { injectIsMobileView } from '../layer/index.ts';
+import { MediaService } from '../media/index.ts';
 import { SelectFloatingLabelBase } from '../select/index.ts';
 import { BottomSheetEvent, BottomSheetService } from '../sheet/index.ts';
 import {
@@ -97,7 +97,7 @@ export class UserListFilterComponent extends SelectFloatingLabelBase<UserListFil
   });
 
   private readonly bottomSheet = inject(BottomSheetService);
-  protected readonly isMobileView = injectIsMobileView();
+  protected readonly isMobileView = inject(MediaService).isMobileView;
   private readonly select = viewChild(FormGroupedSelectComponent);
 
   focus(): void {

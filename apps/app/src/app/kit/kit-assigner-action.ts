@@ -2,8 +2,10 @@ import { Component, inject } from '@angular/core';
 import { FormField, form, maxLength } from '@angular/forms/signals';
 import { getAppColor } from '#ui/color';
 import { FormTextInputComponent } from '#ui/form';
+import type { StandaloneSelector } from '#app/shared/people-selector';
 import {
   type AssignerItem,
+  type HandOver,
   type SelectionAssignerAction,
   SelectionAssignerService,
 } from '#app/shared/selection-assigner';
@@ -32,7 +34,10 @@ const toItems = (icon: string, color: string, ...names: string[]): AssignerItem[
 
 const slowly = <T>(answer: T) => new Promise<T>(resolve => setTimeout(resolve, 1000, answer));
 
-const handOver = ({ name }: AssignerItem, { note }: Details) => ({
+const handOver = (
+  { name }: AssignerItem,
+  { note }: Details,
+): HandOver<typeof StandaloneSelector> => ({
   page: 'select',
   title: note ? `${name}: ${note}` : name,
   data: { config: {}, preSelection: [] },

@@ -2,7 +2,7 @@ import type { Provider } from '@angular/core';
 import { createRouterTransport } from '@connectrpc/connect';
 import { Banner_Category } from '#generated/banner';
 import { BannerLibrary } from '#generated/services/banner_library';
-import { BannerCategoryStatsService } from '#ui/banner';
+import { BannerCategoryStatsService } from '#app/shared/banner-library';
 import { GRPC_TRANSPORT } from '#wire/transport';
 
 const { ART, FOOD, SPORTS } = Banner_Category;

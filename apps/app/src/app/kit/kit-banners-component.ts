@@ -1,5 +1,8 @@
 import { Component } from '@angular/core';
-import { SlBannerCategorySelectComponent, SlBannerSelect2Component } from '#ui/banner';
+import {
+  SlBannerCategorySelectComponent,
+  SlBannerSelect2Component,
+} from '#app/shared/banner-library/components';
 import { SlCategoryHorizontalSelectComponent } from '#ui/category-select';
 import { SlPollStylePreviewComponent } from '#ui/poll-style-preview';
 import { KIT_BANNERS } from './kit-banner-service.ts';

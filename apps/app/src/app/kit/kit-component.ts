@@ -20,6 +20,7 @@ import { KIT_SOURCES } from './kit-sources.ts';
 import { KitTagsComponent } from './kit-tags-component.ts';
 import { KitTextsComponent } from './kit-texts-component.ts';
 import { KitTilesComponent } from './kit-tiles-component.ts';
+import { KitUploadsComponent } from './kit-uploads-component.ts';
 
 /**
  * Every component of the kit in its states, to look at before building another. Only `npm start` serves it,
@@ -68,6 +69,7 @@ export default class KitComponent {
     { title: 'Dialogs', component: KitDialogsComponent },
     { title: 'Empty, loading, many', component: KitListsComponent },
     { title: 'Feeds and swipes', component: KitFeedsComponent },
+    { title: 'Files and uploads', component: KitUploadsComponent },
     { title: 'Pictures', component: KitPicturesComponent },
     { title: 'Banners and categories', component: KitBannersComponent },
     { title: 'Texts', component: KitTextsComponent },

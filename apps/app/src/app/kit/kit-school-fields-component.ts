@@ -10,7 +10,6 @@ import { FormMultiDateComponent } from '#ui/date';
 import { FormGroupedSelectComponent, type GroupedSelectCategory } from '#ui/grouped-select';
 import { SlMultiPersonSearchComponent } from '#ui/person-search';
 import { FormRestrictionInputComponent, type RestrictionValue } from '#ui/restriction';
-import { SlFileInputUploadManyComponent } from '#ui/upload';
 import { UserListFilterComponent } from '#ui/user-list';
 
 @Component({
@@ -21,7 +20,6 @@ import { UserListFilterComponent } from '#ui/user-list';
     FormMultiDateComponent,
     FormRestrictionInputComponent,
     SlEmailComponent,
-    SlFileInputUploadManyComponent,
     SlMultiPersonSearchComponent,
     SlPinInputComponent,
     PasswordInputComponent,
@@ -45,7 +43,6 @@ import { UserListFilterComponent } from '#ui/user-list';
     />
     <sl-form-multi-date [value]="['2026-05-14', '2026-05-15']" />
     <sl-form-restriction-input membershipListType="kit" [(value)]="restriction" />
-    <sl-file-input-upload-many />
   `,
   styleUrl: './kit-section.css',
 })

@@ -8,6 +8,7 @@ export { AuthActions, authFeature } from './auth-store.ts';
 export { HasPermissionPipe } from './has-permission-pipe.ts';
 export { kioskGuard } from './kiosk-guard.ts';
 export { NavigationAccessChecker } from './navigation-access-checker.ts';
+export { pageRoute } from './page-route.ts';
 export { type PermissionRule, PermissionsService } from './permissions-service.ts';
 export { SessionMessages } from './session-messages.ts';
 export { SORLA_CHOICE } from './sorla-choice.ts';

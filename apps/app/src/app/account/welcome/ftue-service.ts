@@ -97,7 +97,7 @@ export class FtueService {
       role: this.permissions.sorlaRoleType(),
       sorlaName: this.sorla.sorlaInfo()?.name ?? '',
       enableGroups:
-        !!this.sorla.getSetting('FEATURE_ENABLE_GROUPS') &&
+        this.sorla.getSetting('FEATURE_ENABLE_GROUPS') &&
         this.permissions.hasPermission(Permission.CONTENT_GROUP_ENABLED),
     };
   }

@@ -1,7 +1,7 @@
 import type { Routes } from '@angular/router';
 import { Permission } from '#domain/role';
 import { preventNavigationGuard } from '#app/core/leave-page';
-import { accessRestrictionsGuard } from '#app/session';
+import { pageRoute } from '#app/session';
 import { PersonFormComponent } from './person-form/person-form-component.ts';
 
 /** The form above the page: "update/:hash" for an existing person, the others for a new one. */
@@ -16,9 +16,10 @@ const peopleImport = {
     (await import('./import/people-import-overlay-component.ts')).PeopleImportOverlayComponent,
 };
 
-export default [...personForms, peopleImport].map(route => ({
-  ...route,
-  canActivate: [accessRestrictionsGuard],
-  canDeactivate: [preventNavigationGuard],
-  data: { accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE] } } },
-})) satisfies Routes;
+export default [...personForms, peopleImport].map(route =>
+  pageRoute({
+    ...route,
+    canDeactivate: [preventNavigationGuard],
+    accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE] } },
+  }),
+) satisfies Routes;

@@ -1,5 +1,4 @@
 import { Injector, Service, inject } from '@angular/core';
-import { type Action, Store } from '@ngrx/store';
 import type { SorlaRoleType } from '#domain/role';
 import { roleFromType } from '#domain/role-catalogue';
 import type {
@@ -13,8 +12,8 @@ import { PeopleManager } from '#generated/services/people_manager';
 import { StreamManager } from '#ui/stream-manager';
 import { grpcClient } from '#wire/client';
 import { expectOk } from '#wire/status';
-import { AppActions } from '#app/session';
 import { AuthService } from '#app/session/auth';
+import { PEOPLE_CHANGED } from '#app/shared/people-data';
 import type { PersonFields } from './person-fields.ts';
 import { type PersonChanges, toManagedPerson, toPersonUpdate } from './person-mapper.ts';
 
@@ -22,15 +21,14 @@ import { type PersonChanges, toManagedPerson, toPersonUpdate } from './person-ma
 const PEOPLE_FEED = 'AdminPeopleFeed';
 
 /**
- * Adds, changes and archives people. Every call fails where the backend refuses it, with its reason; the
- * tables of people learn of what was done.
+ * Adds, changes and archives people. A refused call rejects with the backend's reason; a successful
+ * one restarts `PEOPLE_CHANGED`.
  */
 @Service()
 export class PeopleManagerService {
   private readonly peopleManager = grpcClient(PeopleManager);
   private readonly peopleAdmin = grpcClient(PeopleAdminManager);
   private readonly streams = inject(StreamManager);
-  private readonly store = inject(Store);
   private readonly injector = inject(Injector);
 
   /** `hiResAvatar` asks for large pictures. Whom the backend doesn't know is left out. */
@@ -50,20 +48,20 @@ export class PeopleManagerService {
   ): Promise<CreatePeopleResponse> {
     const people = [toManagedPerson(fields, sorlaHash)];
     const answer = await expectOk(this.peopleManager.createPeople({ people, sendPinEmails }));
-    this.tell(AppActions.peopleCreated({ people: answer.people }));
+    this.notifyChanged();
     return answer;
   }
 
   async updatePerson(changes: PersonChanges, personHash: string): Promise<UpdatePeopleResponse> {
     const people = [toPersonUpdate(personHash, changes)];
     const answer = await expectOk(this.peopleManager.updatePeople({ people }));
-    this.tell(AppActions.peopleUpdated({ people: answer.people }));
+    this.notifyChanged();
     return answer;
   }
 
   async deletePerson(personHash: string): Promise<void> {
     await expectOk(this.peopleManager.deletePeople({ hash: [personHash] }));
-    this.tell(AppActions.peopleUpdated({ people: [] }));
+    this.notifyChanged();
   }
 
   archivePerson(personHash: string): Promise<void> {
@@ -73,7 +71,7 @@ export class PeopleManagerService {
   /** All of them, or none. */
   async archivePeople(personHashes: readonly string[]): Promise<void> {
     await expectOk(this.peopleManager.archivePeople({ hash: [...personHashes] }));
-    this.tell(AppActions.peopleArchived({ personHashes }));
+    this.notifyChanged();
   }
 
   /** Signs out once the account is archived. */
@@ -99,10 +97,9 @@ export class PeopleManagerService {
     return (await this.peopleManager.getTeams({ personHash })).teams;
   }
 
-  /** Has the tables of people show what was done. */
-  tell(action: Action): void {
-    void this.streams.restartStreamIfAvailable(PEOPLE_FEED);
-    this.store.dispatch(action);
+  /** Refreshes everything that shows people. */
+  notifyChanged(): void {
+    void this.streams.restartStreams([PEOPLE_CHANGED, PEOPLE_FEED]);
   }
 }
 

@@ -1,6 +1,6 @@
 import type { Routes } from '@angular/router';
 import { Permission } from '#domain/role';
-import { accessRestrictionsGuard } from '#app/session';
+import { pageRoute } from '#app/session';
 import { PeopleDashboardComponent } from './dashboard/people-dashboard-component.ts';
 import { PeopleRoute, PeopleViewProfileRoute } from './people-route.ts';
 import { PeopleProfileDashboardComponent } from './profile/people-profile-dashboard-component.ts';
@@ -11,53 +11,42 @@ export default [
   {
     path: '',
     children: [
-      {
+      pageRoute({
         path: '',
         pathMatch: 'full',
         title: 'People',
-        canActivate: [accessRestrictionsGuard],
-        data: {
-          navigationVisibility: true,
-          accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE] } },
-          enableAutoRedirect: true,
-        },
+        navigationVisibility: true,
+        accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE] } },
+        enableAutoRedirect: true,
         component: PeopleDashboardComponent,
-      },
-      {
+      }),
+      pageRoute({
         path: PeopleRoute.USER_LISTS,
         title: 'User Lists',
-        canActivate: [accessRestrictionsGuard],
-        data: {
-          navigationVisibility: true,
-          accessRestrictions: { permissions: { atLeastOne: [Permission.USER_LIST_VIEW] } },
-        },
-        loadComponent: async () => (await import('#app/admin/user-lists')).PeopleUserListsComponent,
-      },
-      {
+        navigationVisibility: true,
+        accessRestrictions: { permissions: { atLeastOne: [Permission.USER_LIST_VIEW] } },
+        loadComponent: async () =>
+          (await import('#app/admin/user-lists/components')).PeopleUserListsComponent,
+      }),
+      pageRoute({
         path: PeopleRoute.ROSTERING,
         title: 'Rostering',
-        canActivate: [accessRestrictionsGuard],
-        data: {
-          navigationVisibility: true,
-          accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_ACCOUNT_MANAGE] } },
-        },
-        loadComponent: async () => (await import('#app/admin/rostering')).PeopleRosteringComponent,
-      },
-      {
+        navigationVisibility: true,
+        accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_ACCOUNT_MANAGE] } },
+        loadComponent: async () =>
+          (await import('#app/admin/rostering/components')).PeopleRosteringComponent,
+      }),
+      pageRoute({
         path: PeopleRoute.OVERVIEW,
         title: 'Overview',
-        canActivate: [accessRestrictionsGuard],
-        data: {
-          navigationVisibility: true,
-          accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE] } },
-        },
+        navigationVisibility: true,
+        accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE] } },
         loadComponent: async () =>
           (await import('./admin/admin-people-page-component.ts')).AdminPeoplePageComponent,
-      },
-      {
+      }),
+      pageRoute({
         path: PeopleRoute.VIEW_PROFILE,
-        canActivate: [accessRestrictionsGuard],
-        data: { accessRestrictions: { permissions: { atLeastOne: [Permission.VIEW_PROFILE] } } },
+        accessRestrictions: { permissions: { atLeastOne: [Permission.VIEW_PROFILE] } },
         component: PeopleViewProfileComponent,
         children: [
           {
@@ -68,7 +57,7 @@ export default [
           },
           { path: '', pathMatch: 'full', redirectTo: PeopleViewProfileRoute.DASHBOARD },
         ],
-      },
+      }),
     ],
   },
 ] satisfies Routes;

@@ -3,7 +3,6 @@ import { expect, it, vi } from 'vitest';
 import { SystemAlertModalService } from '#ui/alert-modal';
 import { GRPC_TRANSPORT } from '#wire/client';
 import { sis } from '../../../../../local-platform/src/rostering/sis.ts';
-import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';
 import { sisCalls } from '../../../../../local-platform/src/rostering/sis-calls.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
 import { PermissionsService, SorlaFacade } from '#app/session';

@@ -4,7 +4,6 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { RosteringMethod } from '#domain/sis';
 import { GRPC_TRANSPORT } from '#wire/client';
 import { sis } from '../../../../../local-platform/src/rostering/sis.ts';
-import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';
 import { sisCalls } from '../../../../../local-platform/src/rostering/sis-calls.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
 import { SisSettingsService } from './sis-settings-service.ts';

@@ -1,6 +1,6 @@
 import type { Routes } from '@angular/router';
 import { Permission } from '#domain/role';
-import { accessRestrictionsGuard } from '#app/session';
+import { pageRoute } from '#app/session';
 import { SorlaManagerSettingsComponent } from './sorla-manager-settings-component.ts';
 import { SorlaManagerSettingsMessages } from './sorla-manager-settings-messages.ts';
 
@@ -8,16 +8,13 @@ export default [
   {
     path: '',
     children: [
-      {
+      pageRoute({
         path: 'settings',
         component: SorlaManagerSettingsComponent,
         title: SorlaManagerSettingsMessages.TITLE,
-        canActivate: [accessRestrictionsGuard],
-        data: {
-          navigationVisibility: true,
-          accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_ACCOUNT_MANAGE] } },
-        },
-      },
+        navigationVisibility: true,
+        accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_ACCOUNT_MANAGE] } },
+      }),
       { path: '', pathMatch: 'full', redirectTo: 'settings' },
     ],
   },

@@ -12,17 +12,18 @@ import { firstValueFrom } from 'rxjs';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
 import { SlIconComponent } from '#ui/icon';
+import { MediaService } from '#ui/media';
 import { pageOf } from '#ui/paginator';
 import { type ReportTable, SlReportTableComponent, createReportTable } from '#ui/report';
 import { createSelection } from '#ui/selection';
 import { FormToggleComponent } from '#ui/toggle';
 import { withReason } from '#app/core/failure';
 import { PeopleSelectorService } from '#app/shared/people-selector';
-import { MediaService } from '#app/shell/media';
 import type { UserListRecord } from '#app/shared/user-list-data';
 import { userListColumns } from './user-list-columns.ts';
 import { type UserListFilters, filterLists, sortLists } from './user-list-filters.ts';
 import { UserListMessages } from './user-list-messages.ts';
+import { UserListSelector } from './user-list-selector.ts';
 import { UserListStore } from './user-list-store.ts';
 
 /** The user lists that the filters let pass. */
@@ -118,15 +119,19 @@ export class PeopleUserListsTableComponent {
   }
 
   protected async manageMembers({ id, title, memberCount, isSIS }: UserListRecord): Promise<void> {
-    const isOpen = await this.selector.open('User List', memberCount || isSIS ? 'remove' : 'add', {
-      title,
-      data: { listId: id },
-      ...(isSIS && {
-        isReadOnly: true,
-        pagesBlacklist: ['add'],
-        customAlert: UserListMessages.SIS_LIST_PEOPLE_SELECTOR_ALERT,
-      }),
-    });
+    const isOpen = await this.selector.open(
+      UserListSelector,
+      memberCount || isSIS ? 'remove' : 'add',
+      {
+        title,
+        data: { listId: id },
+        ...(isSIS && {
+          isReadOnly: true,
+          pagesBlacklist: ['add'],
+          customAlert: UserListMessages.SIS_LIST_PEOPLE_SELECTOR_ALERT,
+        }),
+      },
+    );
     if (!isOpen || isSIS) return;
     await firstValueFrom(this.selector.eventWhen('after-closed'));
     try {

@@ -1,11 +1,12 @@
 import { inject } from '@angular/core';
 import { createMembersForm } from '#app/shared/membership-list';
-import type { PeopleSelectorForm } from '#app/shared/people-selector';
+import type { DataOf, PeopleSelectorForm } from '#app/shared/people-selector';
 import { PeopleFacade } from '#app/shared/people-data';
 import { UserListService } from '#app/shared/user-list-data';
+import type { UserListSelector } from './user-list-selector.ts';
 
 /** Puts people on a user list and takes them off. */
-export const UserListSelectorForm: PeopleSelectorForm<{ readonly listId: number }> = ({
+export const UserListSelectorForm: PeopleSelectorForm<DataOf<typeof UserListSelector>> = ({
   data: { listId },
 }) => {
   const lists = inject(UserListService);

@@ -6,7 +6,7 @@ import { HostedAnalytics } from '#platform/analytics';
 import { KeyValueStore } from '#platform/storage';
 import { startTagManager } from '#platform/tag-manager';
 import { grpcClient } from '#wire/client';
-import { ENVIRONMENT_CONFIG } from '../config/environment-config.ts';
+import { ENVIRONMENT_CONFIG } from '#app/core/config';
 
 type Parameters = Readonly<Record<string, string | number | boolean | undefined>>;
 type Outcome = { readonly success: true } | { readonly success: false; readonly error: string };

@@ -3,7 +3,7 @@ import { expect, it, vi } from 'vitest';
 import type { AuthPerson } from '#domain/person';
 import type { SorlaMinimal } from '#domain/sorla';
 import { AppAnalyticsPort } from '#platform/analytics';
-import { ENVIRONMENT_CONFIG } from '../config/environment-config.ts';
+import { ENVIRONMENT_CONFIG } from '#app/core/config';
 import { AppAnalyticsService } from './app-analytics-service.ts';
 
 const sorla: SorlaMinimal = {

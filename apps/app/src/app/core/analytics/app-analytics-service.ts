@@ -3,7 +3,7 @@ import type { AuthPerson } from '#domain/person';
 import { SorlaRoleType } from '#domain/role';
 import type { SorlaMinimal } from '#domain/sorla';
 import { AppAnalyticsPort } from '#platform/analytics';
-import { ENVIRONMENT_CONFIG } from '../config/environment-config.ts';
+import { ENVIRONMENT_CONFIG } from '#app/core/config';
 
 /** Tells the service of product tours who is here and what they use. */
 @Service()

@@ -3,7 +3,7 @@ import { NavigationEnd, Router } from '@angular/router';
 import { AppAnalyticsPort, UserpilotAnalyticsPort } from '#platform/analytics';
 import { Monitoring } from '#platform/monitoring';
 import { TRACK_EVENT } from '#ui/press';
-import type { EnvironmentConfig } from '../config/environment-config.ts';
+import type { EnvironmentConfig } from '#app/core/config';
 
 /** Without an account at the service there are no product tours, and nothing of it loads. */
 export function provideAnalytics({ userpilotAnalyticsToken }: EnvironmentConfig): Provider[] {

@@ -1,1 +1,1 @@
-export { provideGrpcTransport } from './provide-grpc-transport.ts';
+export { metadataInterceptor } from './metadata-interceptor.ts';

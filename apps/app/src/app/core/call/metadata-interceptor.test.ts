@@ -3,7 +3,7 @@ import type { UnaryRequest, UnaryResponse } from '@connectrpc/connect';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Identity } from '#platform/identity';
 import { SystemAlertSnackBarService } from '#ui/alert';
-import { ENVIRONMENT_CONFIG } from '../config/environment-config.ts';
+import { ENVIRONMENT_CONFIG } from '#app/core/config';
 import { metadataInterceptor } from './metadata-interceptor.ts';
 
 beforeEach(() => vi.useFakeTimers());

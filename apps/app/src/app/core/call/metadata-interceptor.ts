@@ -4,7 +4,7 @@ import { TokenStatus } from '#domain/token';
 import { Identity } from '#platform/identity';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { CoreMessages } from '../core-messages.ts';
-import { ENVIRONMENT_CONFIG } from '../config/environment-config.ts';
+import { ENVIRONMENT_CONFIG } from '#app/core/config';
 
 /** How long a call waits for an expired token to be refreshed, in milliseconds. */
 const REFRESH_LIMIT = 5000;

@@ -1,6 +1,6 @@
 import type { Provider } from '@angular/core';
 import { HostedMonitoring, Monitoring } from '#platform/monitoring';
-import type { EnvironmentConfig } from '../config/environment-config.ts';
+import type { EnvironmentConfig } from '#app/core/config';
 
 /** Where no service collects errors, the console tells them. */
 export function provideMonitoring({ errorMonitoringDsn, version }: EnvironmentConfig): Provider[] {

@@ -12,7 +12,7 @@ import { LoginManager } from '#generated/services/login_manager';
 import { PeopleUniqueCheck } from '#generated/services/people_unique_check';
 import { GrpcError, grpcWebTransport } from '#wire/client';
 import { AppCountryService } from '#app/core/config';
-import { metadataInterceptor } from '../call/metadata-interceptor.ts';
+import { metadataInterceptor } from '#app/core/call';
 
 /** The way to the backend of any region, by its host. */
 export const REGION_TRANSPORT = new InjectionToken<(host: string) => Transport>(

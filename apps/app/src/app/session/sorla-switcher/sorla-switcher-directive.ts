@@ -4,7 +4,7 @@ import { catchError, debounceTime, filter, from, of, switchMap, tap } from 'rxjs
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { FormSelectComponent } from '#ui/select';
 import { withReason } from '#app/core/failure';
-import { SorlaService } from '#app/shared/sorla';
+import { SorlaSearchService } from './sorla-search-service.ts';
 import { SorlaSwitcherMessages } from './sorla-switcher-messages.ts';
 
 const TYPING = 800;
@@ -14,7 +14,7 @@ const TYPING = 800;
 export class SorlaSwitcherDirective {
   private readonly select = inject<FormSelectComponent<string>>(FormSelectComponent);
   private readonly snackBar = inject(SystemAlertSnackBarService);
-  private readonly sorlaService = inject(SorlaService);
+  private readonly search = inject(SorlaSearchService);
 
   constructor() {
     this.select.searchesElsewhere.set(true);
@@ -25,7 +25,7 @@ export class SorlaSwitcherDirective {
         debounceTime(TYPING),
         // A late answer to an older text would tell of the wrong Sorlas.
         switchMap(text =>
-          from(this.sorlaService.searchForSorla(text.trim())).pipe(
+          from(this.search.searchForSorla(text.trim())).pipe(
             catchError((error: unknown) => {
               this.snackBar.error(withReason(SorlaSwitcherMessages.SEARCH_FAILED, error));
               return of([]);

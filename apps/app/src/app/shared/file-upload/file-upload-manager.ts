@@ -1,25 +1,50 @@
-import { Service } from '@angular/core';
+import { Service, computed, inject } from '@angular/core';
+import { AuthInfoService } from '#app/session';
 import {
   AssetChunkConfirmation_ChunkResponseCode as ChunkResponseCode,
   AssetResponseCode,
   NewAssetRequest_ForecastType as ForecastType,
 } from '#generated/asset';
 import { AssetCrud } from '#generated/services/asset_crud';
+import { FileRefusedError, type FileUploadOptions } from '#ui/source';
 import { grpcClient } from '#wire/client';
 
 const ASSET_CHUNK_SIZE = 512_000;
 /** The pauses before a busy backend is asked again, in milliseconds. */
 const PAUSES = [200, 1000, 3000];
 
-const { ASSET_BUSY, ASSET_SUCCESS } = AssetResponseCode;
+const { ASSET_BUSY, ASSET_INVALID_SIZE, ASSET_INVALID_TYPE, ASSET_SUCCESS } = AssetResponseCode;
 
 /** Makes assets of files. It tells the user nothing: that is left to the callers. */
 @Service()
 export class FileUploadManager {
   private readonly client = grpcClient(AssetCrud);
+  private readonly authInfo = inject(AuthInfoService);
 
-  /** Answers the ID by which other requests name the asset. */
-  async uploadFile(file: File): Promise<string> {
+  /** Picked files on their way from a file list to its upload overlay. Each person starts with none. */
+  private readonly pendingFiles = computed(() => {
+    this.authInfo.authPersonHash();
+    return new Map<string, readonly File[]>();
+  });
+
+  addPendingFiles(key: string, files: readonly File[]): void {
+    this.pendingFiles().set(key, files);
+  }
+
+  getPendingFiles(key: string): readonly File[] | undefined {
+    return this.pendingFiles().get(key);
+  }
+
+  clearPendingFiles(key: string): void {
+    this.pendingFiles().delete(key);
+  }
+
+  /** Returns the ID by which other requests name the asset. Only one chunk is in memory at a time. */
+  async uploadFile(
+    file: File,
+    accept = '',
+    { signal, onProgress }: FileUploadOptions = {},
+  ): Promise<string> {
     const { assetId, uploadId } = await untilAccepted(
       () =>
         this.client.newAsset({
@@ -27,8 +52,10 @@ export class FileUploadManager {
           filename: file.name,
           fileType: file.type,
           forecastType: forecastTypeOf(file),
+          inputAccept: accept,
         }),
       ({ responseCode }) => responseCode,
+      signal,
     );
     for (let byteOffset = 0; byteOffset < file.size; byteOffset += ASSET_CHUNK_SIZE) {
       const piece = file.slice(byteOffset, byteOffset + ASSET_CHUNK_SIZE);
@@ -39,7 +66,9 @@ export class FileUploadManager {
           if (responseCode === ChunkResponseCode.ERROR) return AssetResponseCode.ASSET_FATAL;
           return responseCode === ChunkResponseCode.RETRY ? ASSET_BUSY : assetResponseCode;
         },
+        signal,
       );
+      onProgress?.(Math.floor((100 * (byteOffset + piece.size)) / file.size));
     }
     return assetId;
   }
@@ -48,14 +77,18 @@ export class FileUploadManager {
 async function untilAccepted<A>(
   call: () => Promise<A>,
   codeOf: (answer: A) => AssetResponseCode,
+  signal: AbortSignal | undefined,
   [pause, ...later]: readonly number[] = PAUSES,
 ): Promise<A> {
+  signal?.throwIfAborted();
   const answer = await call();
   const code = codeOf(answer);
   if (code === ASSET_SUCCESS) return answer;
+  if (code === ASSET_INVALID_TYPE) throw new FileRefusedError('type');
+  if (code === ASSET_INVALID_SIZE) throw new FileRefusedError('size');
   if (code !== ASSET_BUSY || !pause) throw new Error(`The upload was refused with code ${code}`);
   await new Promise(resolve => setTimeout(resolve, pause));
-  return untilAccepted(call, codeOf, later);
+  return untilAccepted(call, codeOf, signal, later);
 }
 
 function forecastTypeOf({ type }: File): ForecastType {

@@ -9,6 +9,6 @@ export const provideFileUploader = (): Provider => ({
   provide: FileUploader,
   useFactory: (): FileUploader => {
     const manager = injectWhenNeeded(load);
-    return { uploadFile: async file => (await manager()).uploadFile(file) };
+    return { uploadFile: async (...upload) => (await manager()).uploadFile(...upload) };
   },
 });

@@ -1,21 +1,9 @@
 import { inject } from '@angular/core';
-import type { MembershipListType } from '#domain/membership-list';
 import type { PeopleSelectorForm, PeopleSelectorPerson } from '#app/shared/people-selector';
 import { createMembersForm } from './create-members-form.ts';
+import type { ListMembershipData } from './list-membership-selector.ts';
 import { MembershipListService, newMembershipList } from './membership-list-service.ts';
 import { TemporaryListReferenceService } from './temporary-list-reference-service.ts';
-
-export interface ListMembershipData {
-  /** A list that doesn't exist yet has a `tempId` instead. */
-  readonly listId: number | undefined;
-  readonly tempId: string | null;
-  readonly listType: MembershipListType;
-  readonly contextHash: string | null;
-  readonly name: string;
-  /** Role types. */
-  readonly excludedRoles: readonly string[];
-  readonly metadata?: unknown;
-}
 
 /** Puts people on a membership list and takes them off. A new list is created with its first members. */
 export const ListMembershipSelectorForm: PeopleSelectorForm<ListMembershipData> = ({

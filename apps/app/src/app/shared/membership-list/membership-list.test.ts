@@ -15,10 +15,8 @@ import { MembershipListService } from './membership-list-service.ts';
 import { MembershipListTableComponent } from './table/membership-list-table-component.ts';
 import { StickersService } from './stickers-service.ts';
 import { ViewMembershipListMembersComponent } from './view-membership-list-members-component.ts';
-import {
-  type ListMembershipData,
-  ListMembershipSelectorForm,
-} from './list-membership-selector-form.ts';
+import type { ListMembershipData } from './list-membership-selector.ts';
+import { ListMembershipSelectorForm } from './list-membership-selector-form.ts';
 
 const CHOSEN = [
   { personHash: 'clara-whitlock', displayName: 'Clara', role: 'TEACHER' },

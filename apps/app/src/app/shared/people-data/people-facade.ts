@@ -3,27 +3,38 @@ import { lastValueFrom, toArray } from 'rxjs';
 import { type PersonMinimal, fromPersonMinimalProto } from '#domain/person';
 import type { PeopleCollectionPersonDetails } from '#generated/people_collection';
 import { PeopleCollection } from '#generated/services/people_collection';
+import { FailureService } from '#ui/failure';
+import { refreshOn } from '#ui/stream-manager';
 import { grpcClient } from '#wire/client';
 import { SorlaFacade } from '#app/session';
+import { PEOPLE_CHANGED } from './people-changed.ts';
 
 type Details = PeopleCollectionPersonDetails;
 
-/**
- * The people of the current Sorla whom somebody has asked for. What was fetched once is held, for the
- * signals that tell of it, until another Sorla is opened.
- */
+/** Looks up people of the current Sorla, and keeps them until they change or another Sorla opens. */
 @Service()
 export class PeopleFacade {
   private readonly peopleCollection = grpcClient(PeopleCollection);
   private readonly sorlaFacade = inject(SorlaFacade);
+  private readonly failures = inject(FailureService);
   private readonly held = linkedSignal<string | undefined, ReadonlyMap<string, Details>>({
     source: () => this.sorlaFacade.sorlaInfo()?.hash,
     computation: () => new Map<string, Details>(),
   });
 
+  /** Held people who may have changed. They stay visible until they are fetched again. */
+  private stale = new Set<string>();
+  /** People that a `getPersonDetails` signal shows. Nothing else would fetch them again. */
+  private readonly watched = new Set<string>();
+
   readonly getAllPeopleDetails = computed(() => [...this.held().values()]);
 
+  constructor() {
+    refreshOn(PEOPLE_CHANGED, { reload: () => this.markStale() });
+  }
+
   getPersonDetails(personHash: string): Signal<Details | undefined> {
+    this.watched.add(personHash);
     return computed(() => this.held().get(personHash));
   }
 
@@ -31,9 +42,10 @@ export class PeopleFacade {
     return computed(() => this.getAllPeopleDetails().filter(one => one.roleType === roleType));
   }
 
-  /** Those people, fetched where they are not held; who doesn't exist is left out. */
+  /** Fetches the people who are missing or stale. Unknown hashes are left out of the result. */
   async getPeopleDetails(personHashes: readonly string[]): Promise<Details[]> {
-    await this.requestFetchPeopleFromBackend(personHashes.filter(hash => !this.held().has(hash)));
+    const missing = personHashes.filter(hash => !this.held().has(hash) || this.stale.has(hash));
+    await this.requestFetchPeopleFromBackend(missing);
     return personHashes.flatMap(hash => this.held().get(hash) ?? []);
   }
 
@@ -54,8 +66,11 @@ export class PeopleFacade {
 
   async requestFetchPeopleFromBackend(personHashes: readonly string[]): Promise<void> {
     if (!personHashes.length) return;
+    const { stale } = this;
     const { person } = await this.peopleCollection.getPerson({ hash: [...personHashes] });
-    this.hold(person);
+    // A change during the call has replaced the set, so these people then stay stale.
+    for (const hash of personHashes) stale.delete(hash);
+    this.hold(person, personHashes);
   }
 
   async fetchPeopleByRoleTypes(roleTypes: readonly string[]): Promise<Details[]> {
@@ -69,10 +84,18 @@ export class PeopleFacade {
     );
   }
 
-  private hold(people: Details[]): Details[] {
-    this.held.update(
-      held => new Map([...held, ...people.map(one => [one.personHash, one] as const)]),
-    );
+  private markStale(): void {
+    this.stale = new Set(this.held().keys());
+    const shown = [...this.watched].filter(hash => this.stale.has(hash));
+    this.requestFetchPeopleFromBackend(shown).catch(this.failures.report);
+  }
+
+  /** Drops the `requested` people whom the backend no longer returns. */
+  private hold(people: Details[], requested: readonly string[] = []): Details[] {
+    const held = new Map(this.held());
+    for (const hash of requested) held.delete(hash);
+    for (const person of people) held.set(person.personHash, person);
+    this.held.set(held);
     return people;
   }
 }

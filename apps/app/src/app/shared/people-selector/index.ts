@@ -1,5 +1,7 @@
 export type { PeopleSelectorForm, PeopleSelectorPage } from './people-selector-form.ts';
+export type { DataOf, PageDataOf, PageOf, PeopleSelectorHandle } from './people-selector-handle.ts';
 export type { PeopleSelectorPageData } from './people-selector-page-data.ts';
 export type { PeopleSelectorPerson } from './people-selector-person.ts';
 export { PeopleSelectorService } from './people-selector-service.ts';
-export type { PeopleSelectorForms } from './provide-people-selector.ts';
+export type { PeopleSelectorForms, PeopleSelectorRegistry } from './provide-people-selector.ts';
+export { StandaloneSelector } from './standalone-selector.ts';

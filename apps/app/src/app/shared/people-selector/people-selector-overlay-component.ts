@@ -1,8 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { SlBtnComponent } from '#ui/button';
 import { SlChipComponent } from '#ui/chip';
+import { MediaService } from '#ui/media';
 import { SlOverlayPrimaryComponent } from '#ui/overlay';
-import { MediaService } from '#app/shell/media';
 import type { OverlayContent } from '#app/shell/overlay';
 import { injectExport } from './inject-export.ts';
 import { PeopleSelectorOverlayMessages } from './people-selector-messages.ts';

@@ -7,13 +7,13 @@ import {
 } from '@angular/router';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { OverlayOutlet } from '#ui/outlet';
-import { accessRestrictionsGuard } from '#app/session';
+import { pageRoute } from '#app/session';
 import { PageDataStorage } from './page-data-storage.ts';
 import { PeopleSelectorMessages } from './people-selector-messages.ts';
 import { PeopleSelectorOverlayComponent } from './people-selector-overlay-component.ts';
 import type { PeopleSelectorForms } from './provide-people-selector.ts';
 
-/** An address that this tab did not open itself leads to the page beneath. */
+/** A URL that this tab did not open itself has no page data: redirect to the page beneath. */
 const pageDataGuard: CanActivateFn = ({ url: [path, page] }, { url }) => {
   if (inject(PageDataStorage).get(path!.path, page!.path)) return true;
   inject(SystemAlertSnackBarService).error(PeopleSelectorMessages.MISSING_PAGE_DATA);
@@ -23,14 +23,16 @@ const pageDataGuard: CanActivateFn = ({ url: [path, page] }, { url }) => {
 };
 
 export const peopleSelectorRouting = (forms: PeopleSelectorForms): Routes =>
-  Object.values(forms).map(({ path, accessRestrictions, load }) => ({
-    path: `${path}/:page`,
-    component: PeopleSelectorOverlayComponent,
-    canActivate: [accessRestrictionsGuard, pageDataGuard],
-    data: { accessRestrictions },
-    resolve: {
-      form: load,
-      pageData: ({ params }: ActivatedRouteSnapshot) =>
-        inject(PageDataStorage).get(path, params['page'] as string),
-    },
-  }));
+  Object.values(forms).map(({ path, accessRestrictions, load }) =>
+    pageRoute({
+      path: `${path}/:page`,
+      component: PeopleSelectorOverlayComponent,
+      accessRestrictions,
+      canActivate: [pageDataGuard],
+      resolve: {
+        form: load,
+        pageData: ({ params }: ActivatedRouteSnapshot) =>
+          inject(PageDataStorage).get(path, params['page'] as string),
+      },
+    }),
+  );

@@ -9,15 +9,15 @@ import type {
   PeopleSelectorSummaryData,
 } from './outcome/outcome-data.ts';
 import { PageDataStorage } from './page-data-storage.ts';
-import type { PeopleSelectorPageData } from './people-selector-page-data.ts';
+import type { PageDataOf, PageOf, PeopleSelectorHandle } from './people-selector-handle.ts';
 import type { PeopleSelectorPerson } from './people-selector-person.ts';
 import { PeopleSelectorRoute } from './people-selector-route.ts';
 import { PEOPLE_SELECTOR_FORMS } from './provide-people-selector.ts';
-import type { StandaloneData } from './standalone-selector-form.ts';
+import { type StandaloneData, StandaloneSelector } from './standalone-selector.ts';
 
 /**
- * "after-closed": the selector has gone, in whatever way. "submitted": a submit was carried out.
- * "open-camera": a form wants the next scan, once the user has been told of this one.
+ * "after-closed": the selector closed, for any reason. "submitted": a submit was carried out.
+ * "open-camera": a form wants the next scan, once the user has seen this result.
  */
 type PeopleSelectorEvent = 'after-closed' | 'submitted' | 'open-camera';
 
@@ -55,17 +55,17 @@ export class PeopleSelectorService {
     return formName in this.forms;
   }
 
-  /** Whether there is such a form and the signed-in person may use it. In a view it stays current. */
-  canOpen(formName: string): boolean {
+  /** Whether the signed-in person may use the form. Reactive, so a template can call it. */
+  canOpen(formName: PeopleSelectorHandle): boolean {
     const form = this.forms[formName];
     return !!form && this.access.canAccess(form);
   }
 
-  /** Answers whether it opened; if so, "after-closed" will follow. */
-  async open(
-    formName: string,
-    page: string,
-    options: PeopleSelectorPageData,
+  /** Resolves to whether the selector opened. If it did, "after-closed" will follow. */
+  async open<Handle extends PeopleSelectorHandle>(
+    formName: Handle,
+    page: PageOf<Handle>,
+    options: PageDataOf<Handle>,
     skipLocationChange = false,
   ): Promise<boolean> {
     const path = this.forms[formName]?.path;
@@ -86,7 +86,7 @@ export class PeopleSelectorService {
     return isOpen;
   }
 
-  /** Lets the user choose people. Who leaves without choosing keeps `preSelection`. */
+  /** Lets the user choose people. Resolves to `preSelection` if they leave without choosing. */
   async openStandAlone(
     title: string,
     config: StandaloneData['config'],
@@ -94,19 +94,19 @@ export class PeopleSelectorService {
   ): Promise<readonly PeopleSelectorPerson[]> {
     let chosen = preSelection;
     const data: StandaloneData = { config, preSelection, onSelected: people => (chosen = people) };
-    if (await this.open('Standalone', 'select', { title, data })) {
+    if (await this.open(StandaloneSelector, 'select', { title, data })) {
       await firstValueFrom(this.eventWhen('after-closed'));
     }
     return chosen;
   }
 
-  /** Leads to the opener's `originUrl`, else to the page beneath. */
+  /** Navigates to the opener's `originUrl`, or to the page beneath. */
   async close(): Promise<void> {
     if (!this.shown) return;
     await this.leaveFor(this.storage.get(...this.shown)?.navigationBehaviors?.originUrl);
   }
 
-  /** Leads to what opened the selector, which may be an earlier step above the same page. */
+  /** Navigates to what opened the selector, which may be an earlier step above the same page. */
   back(): Promise<void> {
     return this.leaveFor(this.openedFrom);
   }

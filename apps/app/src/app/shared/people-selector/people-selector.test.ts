@@ -19,10 +19,13 @@ import {
 import { SlOverlayComponent } from '#app/shell/overlay';
 import { StudentIdImageService } from '#app/shared/student-id-image';
 import type { PeopleSelectorOutcome, PeopleSelectorPage } from './people-selector-form.ts';
+import type { PeopleSelectorHandle } from './people-selector-handle.ts';
 import { peopleSelectorRouting } from './people-selector-routing.ts';
 import { PeopleSelectorService } from './people-selector-service.ts';
 import { type PeopleSelectorForms, providePeopleSelector } from './provide-people-selector.ts';
 import { StandaloneSelectorForm } from './standalone-selector-form.ts';
+
+const TestSelector = 'Test' as PeopleSelectorHandle<'Test', 'add'>;
 
 @Component({
   imports: [RouterOutlet, SlOverlayComponent],
@@ -114,7 +117,8 @@ async function setUp(page: Partial<PeopleSelectorPage> = {}, isNativeApp = false
     submitFn,
     scan,
     router: TestBed.inject(Router),
-    open: (...preSelection: Person[]) => selector.open('Test', 'add', { data: { preSelection } }),
+    open: (...preSelection: Person[]) =>
+      selector.open(TestSelector, 'add', { data: { preSelection } }),
     submitted: () => submitFn.mock.calls.map(([people]) => people.map(one => one.studentId).join()),
   };
 }
@@ -142,7 +146,7 @@ it('leaves the page and its dialogs as they were, and nothing of itself behind',
   expect(closed).toHaveBeenCalledOnce();
   expect(sessionStorage).toHaveLength(0);
 
-  await selector.open('Test', 'add', { navigationBehaviors: { originUrl: '/tools' } });
+  await selector.open(TestSelector, 'add', { navigationBehaviors: { originUrl: '/tools' } });
   await press('Close');
   await vi.waitFor(() => expect(router.url).toBe('/tools'));
 });

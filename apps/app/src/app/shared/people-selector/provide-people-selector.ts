@@ -3,16 +3,22 @@ import { Actions, createEffect, ofType, provideEffects } from '@ngrx/effects';
 import { tap } from 'rxjs';
 import { type AccessRestrictions, AuthActions } from '#app/session';
 import type { PeopleSelectorForm } from './people-selector-form.ts';
+import type { DataOf, NameOf, PeopleSelectorHandle } from './people-selector-handle.ts';
 import { PeopleSelectorRoute } from './people-selector-route.ts';
 
-interface RegisteredForm {
-  /** Its segment in the address. */
+interface RegisteredForm<Data = never> {
+  /** The form's segment in the URL. */
   readonly path: string;
   readonly accessRestrictions: AccessRestrictions;
-  readonly load: () => Promise<PeopleSelectorForm<never>>;
+  readonly load: () => Promise<PeopleSelectorForm<Data>>;
 }
 
 export type PeopleSelectorForms = Readonly<Record<string, RegisteredForm>>;
+
+/** One row for each handle, under its name, with a form that takes the handle's data. */
+export type PeopleSelectorRegistry<Handles extends PeopleSelectorHandle> = {
+  readonly [Handle in Handles as NameOf<Handle>]: RegisteredForm<DataOf<Handle>>;
+};
 
 export const PEOPLE_SELECTOR_FORMS = new InjectionToken<PeopleSelectorForms>('selector forms');
 

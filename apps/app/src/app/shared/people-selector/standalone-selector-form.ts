@@ -1,15 +1,8 @@
 import { inject } from '@angular/core';
 import type { PeopleSelectorForm } from './people-selector-form.ts';
 import { PeopleSelectorMessages } from './people-selector-messages.ts';
-import type { PeopleSelectorPerson } from './people-selector-person.ts';
 import { PeopleSelectorService } from './people-selector-service.ts';
-
-export interface StandaloneData {
-  readonly config: { readonly submitLabel?: string };
-  readonly preSelection: readonly PeopleSelectorPerson[];
-  /** After a reload nobody waits any more. */
-  readonly onSelected?: (people: readonly PeopleSelectorPerson[]) => void;
-}
+import type { StandaloneData } from './standalone-selector.ts';
 
 /** Hands the chosen people to whoever opened the selector. */
 export const StandaloneSelectorForm: PeopleSelectorForm<StandaloneData> = ({ data }) => {

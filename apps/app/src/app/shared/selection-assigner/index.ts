@@ -1,6 +1,7 @@
 export type { SelectionAssignerActions } from './provide-selection-assigner.ts';
 export type {
   AssignerItem,
+  HandOver,
   FlexPeriodOption,
   SelectionAssignerAction,
   SelectionAssignerTab,

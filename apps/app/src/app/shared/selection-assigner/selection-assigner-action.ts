@@ -1,6 +1,6 @@
 import type { Type } from '@angular/core';
 import type { ModalOverlayColor } from '#ui/overlay';
-import type { PeopleSelectorPageData } from '#app/shared/people-selector';
+import type { PageDataOf, PageOf, PeopleSelectorHandle } from '#app/shared/people-selector';
 import type { AccessRestrictions } from '#app/session';
 import type { AssignerTile } from './tile/sa-tile-component.ts';
 
@@ -67,7 +67,10 @@ export interface FlexPeriodOption<Item = AssignerItem> {
   readonly value: readonly Item[];
 }
 
-/** With what the people selector opens. */
-interface HandOver extends Omit<PeopleSelectorPageData, 'navigationBehaviors'> {
-  readonly page: string;
-}
+/** What the people selector opens with. Annotate `handOver` with `HandOver<typeof YourSelector>`. */
+export type HandOver<Handle extends PeopleSelectorHandle = PeopleSelectorHandle> =
+  PageDataOf<Handle> & {
+    readonly page: PageOf<Handle>;
+    /** The assigner sets it. */
+    readonly navigationBehaviors?: never;
+  };

@@ -13,7 +13,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { CacheKey, CacheService } from '#app/core/cache';
 import { withReason } from '#app/core/failure';
-import { PeopleSelectorService } from '#app/shared/people-selector';
+import { type PeopleSelectorHandle, PeopleSelectorService } from '#app/shared/people-selector';
 import { NavigationAccessChecker } from '#app/session';
 import { HandedOver } from './handed-over.ts';
 import { pageBeneath } from './page-beneath.ts';
@@ -161,8 +161,8 @@ export class SelectionAssignerService {
     return this.query().get('originUrl') ?? String(pageBeneath(this.router, this.router.url));
   }
 
-  private formOf({ form }: SelectionAssignerTab<unknown>): string {
-    return form ?? this.opening.form;
+  private formOf({ form }: SelectionAssignerTab<unknown>): PeopleSelectorHandle {
+    return (form ?? this.opening.form) as PeopleSelectorHandle;
   }
 
   private async load(tab: SelectionAssignerTab<unknown>): Promise<Offer> {

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { AuthInfoService, SorlaFacade } from '#app/session';
 import { SlLogoComponent } from '#app/session/logo';
-import { NoModulesTexts } from '../layout/layout-navigation-texts.ts';
+import { NoModulesTexts } from './no-modules-texts.ts';
 
 /** Greets those to whom no module of their Sorla is open. Nothing has gone wrong. */
 @Component({

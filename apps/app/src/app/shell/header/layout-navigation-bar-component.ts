@@ -6,12 +6,12 @@ import { OverlayHost } from '#ui/layer';
 import { SlTagComponent } from '#ui/tag';
 import { GlobalSearchService } from '#app/shell/search';
 import { SlPersonAvatarComponent } from '#app/session/person-avatar';
-import { LayoutNavigationTexts } from '../layout/layout-navigation-texts.ts';
 import {
   type Breadcrumb,
   BreadcrumbService,
-  type SecondaryNavigationItem,
+  LayoutNavigationTexts,
   NavigationService,
+  type SecondaryNavigationItem,
 } from '#app/shell/navigation';
 import { ScrollByDragDirective } from './scroll-by-drag-directive.ts';
 

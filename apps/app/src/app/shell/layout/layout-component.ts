@@ -2,15 +2,15 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, untracked } from '@angular/core';
 import { Router, RouterOutlet } from '@angular/router';
 import { OverlayHost } from '#ui/layer';
+import { MediaService } from '#ui/media';
 import { SlScrollTargetDirective } from '#ui/scroll-target';
 import { GlobalSearchComponent } from '#app/shell/search/components';
 import { SorlaFacade } from '#app/session';
 import { LayoutNavigationBarComponent } from '#app/shell/header';
 import { LayoutGlobalMenuComponent } from './layout-global-menu-component.ts';
-import { LayoutNavigationTexts } from './layout-navigation-texts.ts';
+import { LayoutNavigationTexts } from '#app/shell/navigation';
 import { LayoutPrimaryMobileNavComponent } from './layout-primary-mobile-nav-component.ts';
 import { LayoutPrimaryNavComponent } from './layout-primary-nav-component.ts';
-import { MediaService } from '#app/shell/media';
 import { SlOverlayComponent } from '#app/shell/overlay';
 import { PortalLayoutService } from '#app/shell/portal';
 

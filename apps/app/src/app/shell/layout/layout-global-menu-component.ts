@@ -11,7 +11,7 @@ import {
 import { OverlayHost } from '#ui/layer';
 import { SlMenuItemComponent } from '#ui/menu';
 import { RootService } from '#app/core/loading';
-import { LayoutNavigationTexts } from './layout-navigation-texts.ts';
+import { LayoutNavigationTexts } from '#app/shell/navigation';
 
 /** The context menu, which pages open through `RootService` where they were pressed. */
 @Component({

@@ -1,8 +1,7 @@
 import { Component, computed, inject, output, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { LayoutNavItemComponent } from './layout-nav-item-component.ts';
-import { LayoutNavigationTexts } from './layout-navigation-texts.ts';
-import { NavigationService } from '#app/shell/navigation';
+import { LayoutNavigationTexts, NavigationService } from '#app/shell/navigation';
 
 /** The bottom bar of phones: four modules and the way to the rest. */
 @Component({

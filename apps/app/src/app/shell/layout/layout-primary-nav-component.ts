@@ -5,15 +5,18 @@ import { Permission, SorlaRoleType } from '#domain/role';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
 import { SlIconComponent } from '#ui/icon';
+import { MediaService } from '#ui/media';
 import { AuthService } from '#app/session/auth';
 import { PermissionsService, SorlaFacade } from '#app/session';
 import { SlLogoComponent } from '#app/session/logo';
 import { SorlaSwitcherService } from '#app/session/sorla-switcher';
 import { HelpCenterService } from './help-center-service.ts';
 import { LayoutNavItemComponent } from './layout-nav-item-component.ts';
-import { LayoutNavigationTexts } from './layout-navigation-texts.ts';
-import { MediaService } from '#app/shell/media';
-import { NavigationService, PrimaryNavigationService } from '#app/shell/navigation';
+import {
+  LayoutNavigationTexts,
+  NavigationService,
+  PrimaryNavigationService,
+} from '#app/shell/navigation';
 
 /** The side column: the school, its modules, help and the way out. On phones it comes as a drawer. */
 @Component({

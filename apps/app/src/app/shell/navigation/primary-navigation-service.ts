@@ -1,5 +1,5 @@
 import { Service, computed, inject, signal } from '@angular/core';
-import { MediaService } from '#app/shell/media';
+import { MediaService } from '#ui/media';
 
 const STATE_KEY = 'sorla-app-primary-navigation-state';
 

@@ -78,7 +78,7 @@ export class AdminPeoplePageComponent {
   protected readonly canDownloadExport = !inject(AppRuntimeService).isNativeApp();
   protected readonly canChooseSchool = computed(
     () =>
-      !!this.sorlaFacade.getSetting(SorlaSettingKey.FEATURE_DISTRICT_ENABLED) &&
+      this.sorlaFacade.getSetting(SorlaSettingKey.FEATURE_DISTRICT_ENABLED) &&
       this.permissions.hasPermission(Permission.GROUP_ALLOW_ANY_PARENT_GROUP),
   );
   protected readonly isResending = signal(false);

@@ -1,14 +1,15 @@
 import { TestBed } from '@angular/core/testing';
 import { provideEffects } from '@ngrx/effects';
-import { Store, provideStore } from '@ngrx/store';
+import { provideStore } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
+import { StreamManager } from '#ui/stream-manager';
 import { GRPC_TRANSPORT } from '#wire/client';
+import { PEOPLE_CHANGED } from '#app/shared/people-data';
 import { outbox } from '../../../../../../local-platform/src/outbox.ts';
 import { peopleAdminManager } from '../../../../../../local-platform/src/people/people-admin-manager.ts';
 import { sorlaPeopleManager } from '../../../../../../local-platform/src/people/sorla-people-manager.ts';
 import { testPlatform } from '../../../../../../local-platform/src/test-platform.ts';
 import { UserStorage } from '#app/core/storage';
-import { AppActions } from '#app/session';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { AdminPeopleService } from './admin-people-service.ts';
 
@@ -35,7 +36,7 @@ it("counts, exports and invites only a school manager's own people", async () =>
   const emails = [...school.people.values()].flatMap(one =>
     one.parentGroup!.includes(own!) ? one.email : [],
   );
-  TestBed.inject(Store).dispatch(AppActions.peopleUpdated({ people: [] }));
+  await TestBed.inject(StreamManager).restartStreams(PEOPLE_CHANGED);
   await vi.waitFor(() => expect(page.figures()!.unregisteredCount).toBe(emails.length));
   expect(page.streamFilter()).toMatchObject({ 'searchData.registered': false });
 

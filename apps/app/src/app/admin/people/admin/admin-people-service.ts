@@ -1,13 +1,12 @@
 import { Service, computed, inject, linkedSignal, resource, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Actions, ofType } from '@ngrx/effects';
 import { StatCategories } from '#domain/people-info';
 import { ExportPeopleRequest_FilterRegistered } from '#generated/people';
 import { SorlaPeopleManager } from '#generated/services/sorla_people_manager';
+import { refreshOn } from '#ui/stream-manager';
 import { grpcClient } from '#wire/client';
 import { saveExport } from '#wire/export';
 import { UserStorage } from '#app/core/storage';
-import { AppActions } from '#app/session';
+import { PEOPLE_CHANGED } from '#app/shared/people-data';
 import {
   type StatFilterEntry,
   toExportFilter,
@@ -68,10 +67,7 @@ export class AdminPeopleService {
   readonly slices = computed(() => toSlices(this.secondaryStatFilters(), this.active()));
 
   constructor() {
-    const { peopleCreated, peopleUpdated, peopleArchived } = AppActions;
-    inject(Actions)
-      .pipe(ofType(peopleCreated, peopleUpdated, peopleArchived), takeUntilDestroyed())
-      .subscribe(() => this.info.reload());
+    refreshOn(PEOPLE_CHANGED, this.info);
   }
 
   toggleFilter(entry: StatFilterEntry): void {

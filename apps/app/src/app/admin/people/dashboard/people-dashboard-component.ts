@@ -5,6 +5,7 @@ import { AppRuntimeService } from '#platform/device';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
 import { FilterFieldType, FiltersFormComponent, type FiltersFormData } from '#ui/filter';
+import { MediaService } from '#ui/media';
 import { SlReportTableComponent } from '#ui/report';
 import { SlNavsearchComponent } from '#ui/search-field';
 import { FormSelectComponent } from '#ui/select';
@@ -14,7 +15,7 @@ import { withReason } from '#app/core/failure';
 import { RootService } from '#app/core/loading';
 import { PermissionsService } from '#app/session';
 import { PeopleSelectorService } from '#app/shared/people-selector';
-import { MediaService } from '#app/shell/media';
+import { ArchiveSelector } from '../archive/archive-selector.ts';
 import { PEOPLE_IMPORT_LINK, personFormLink } from '../people-route.ts';
 import { PeopleDashboardMessages, PeopleSelectionMessages } from './people-dashboard-messages.ts';
 import { PeopleDashboardService } from './people-dashboard-service.ts';
@@ -106,7 +107,7 @@ export class PeopleDashboardComponent {
   }
 
   protected openArchivePeopleSelector(): void {
-    void this.peopleSelector.open('Archive', 'add', {});
+    void this.peopleSelector.open(ArchiveSelector, 'add', {});
   }
 
   protected async sendInvites(): Promise<void> {

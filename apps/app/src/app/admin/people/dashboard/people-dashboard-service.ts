@@ -1,19 +1,17 @@
 import { Service, computed, inject, resource, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { Actions, ofType } from '@ngrx/effects';
 import { SorlaPeopleManager } from '#generated/services/sorla_people_manager';
+import { MediaService } from '#ui/media';
 import { createReportTable } from '#ui/report';
 import { createSelection } from '#ui/selection';
+import { refreshOn } from '#ui/stream-manager';
 import { grpcClient } from '#wire/client';
 import { RolesService } from '#app/session/roles';
-import { AppActions } from '#app/session';
-import { MediaService } from '#app/shell/media';
 import { GradesService } from '#app/shared/sorla';
 import { injectCanEditPerson } from '../can-edit-person.ts';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { personFormLink, profileLink } from '../people-route.ts';
-import { PsCollectionSearchImplService } from '#app/shared/people-data';
+import { PEOPLE_CHANGED, PsCollectionSearchImplService } from '#app/shared/people-data';
 import { PEOPLE_COLUMNS } from './people-columns.ts';
 import {
   PeopleColumnMessages,
@@ -82,13 +80,7 @@ export class PeopleDashboardService {
     for (const options of [this.rolesService, this.gradesService]) {
       if (options.error()) options.reload();
     }
-    const { peopleCreated, peopleUpdated, peopleArchived } = AppActions;
-    inject(Actions)
-      .pipe(ofType(peopleCreated, peopleUpdated, peopleArchived), takeUntilDestroyed())
-      .subscribe(() => {
-        this.table.reload();
-        this.stats.reload();
-      });
+    refreshOn(PEOPLE_CHANGED, this.table, this.stats);
   }
 
   updateFilters(patch: Partial<PeopleFilters>): void {

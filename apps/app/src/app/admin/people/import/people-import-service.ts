@@ -10,7 +10,6 @@ import {
 import { PeopleAdminManager } from '#generated/services/people_admin_manager';
 import type { UploadValues } from '#ui/list-uploader';
 import { grpcClient } from '#wire/client';
-import { AppActions } from '#app/session';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { toBulkPersonFields } from './people-import-rows.ts';
 
@@ -94,7 +93,7 @@ export class PeopleImportService {
   }
 
   private tellChanged(): void {
-    this.peopleManager.tell(AppActions.peopleUpdated({ people: [] }));
+    this.peopleManager.notifyChanged();
   }
 }
 

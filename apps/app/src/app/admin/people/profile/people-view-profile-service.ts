@@ -1,13 +1,13 @@
 import { Service, computed, effect, inject, resource } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
-import { Actions, ofType } from '@ngrx/effects';
 import { SorlaRoleType } from '#domain/role';
 import { roleFromType } from '#domain/role-catalogue';
 import { toEnumValue } from '#domain/type';
 import type { ManagedPerson } from '#generated/person_account';
 import { SystemAlertSnackBarService } from '#ui/alert';
-import { AppActions } from '#app/session';
+import { refreshOn } from '#ui/stream-manager';
+import { PEOPLE_CHANGED } from '#app/shared/people-data';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { PeopleProfileMessages } from './people-profile-messages.ts';
 
@@ -44,9 +44,7 @@ export class PeopleViewProfileService {
     effect(() => {
       if (this.hasFailed()) this.snackBar.error(PeopleProfileMessages.ERROR);
     });
-    inject(Actions)
-      .pipe(ofType(AppActions.peopleUpdated, AppActions.peopleArchived), takeUntilDestroyed())
-      .subscribe(() => this.fetchPerson());
+    refreshOn(PEOPLE_CHANGED, this.fetched);
   }
 
   fetchPerson(): void {

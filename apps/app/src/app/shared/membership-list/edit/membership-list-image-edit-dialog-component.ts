@@ -30,6 +30,7 @@ const NO_IMAGE: MembershipListImage = { assetPath: '', bannerHash: '', bannerIma
     <sl-overlay-primary size="small" [overlayTitle]="messages.TITLE">
       <div class="tiles">
         <sl-file-input-upload
+          #upload
           icon="camera"
           previewAspectRatio="2:1"
           [class.selected]="selected().assetPath"
@@ -44,7 +45,7 @@ const NO_IMAGE: MembershipListImage = { assetPath: '', bannerHash: '', bannerIma
             type="button"
             [class.selected]="isSelected"
             [attr.aria-pressed]="isSelected"
-            (click)="updateSelectedBanner(banner)"
+            (click)="upload.reset(); updateSelectedBanner(banner)"
           >
             <img
               [alt]="messages.PRESET($index + 1)"
@@ -67,6 +68,7 @@ const NO_IMAGE: MembershipListImage = { assetPath: '', bannerHash: '', bannerIma
       gap: 0.75rem;
     }
     .tiles > * {
+      --sl-preview-fit: contain;
       border-radius: var(--sl-radius-medium);
     }
     button {

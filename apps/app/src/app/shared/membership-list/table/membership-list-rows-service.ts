@@ -5,7 +5,7 @@ import { SystemAlertSnackBarService } from '#ui/alert';
 import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
 import { withReason } from '#app/core/failure';
 import { type PeopleSelectorPageData, PeopleSelectorService } from '#app/shared/people-selector';
-import type { ListMembershipData } from '../list-membership-selector-form.ts';
+import { type ListMembershipData, ListMembershipSelector } from '../list-membership-selector.ts';
 import {
   MembershipListEditMessages,
   MembershipListTableMessages as messages,
@@ -51,11 +51,15 @@ export class MembershipListRowsService {
       contextHash: contextHash || null,
       name,
     };
-    const isOpen = await this.selector.open('List Membership', row.memberCount ? 'remove' : 'add', {
-      ...options,
-      title: nameOf(row),
-      data: { ...list, ...data } satisfies ListMembershipData,
-    });
+    const isOpen = await this.selector.open(
+      ListMembershipSelector,
+      row.memberCount ? 'remove' : 'add',
+      {
+        ...options,
+        title: nameOf(row),
+        data: { ...list, ...data },
+      },
+    );
     if (!isOpen) return undefined;
     await firstValueFrom(this.selector.eventWhen('after-closed'));
     if (!tempId) return this.fetchAgain(row);

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject, debounceTime } from 'rxjs';
 import { SlBtnComponent } from '#ui/button';
 import { FormTextInputComponent } from '#ui/form';
-import { MediaService } from '#app/shell/media';
+import { MediaService } from '#ui/media';
 import type { SearchTool } from '../people-selector-form.ts';
 import { PeopleSelectorSearchMessages } from '../people-selector-messages.ts';
 import { PeopleSelectorService } from '../people-selector-service.ts';

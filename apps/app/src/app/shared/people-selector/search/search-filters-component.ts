@@ -8,10 +8,10 @@ import {
   FiltersFormComponent,
   type FiltersFormData,
 } from '#ui/filter';
+import { MediaService } from '#ui/media';
 import { FormSelectComponent } from '#ui/select';
 import { UserListFilterComponent } from '#ui/user-list';
 import { RolesService } from '#app/session/roles';
-import { MediaService } from '#app/shell/media';
 import { GradesService } from '#app/shared/sorla';
 import type { SearchFilter } from '../people-selector-form.ts';
 import { PeopleSelectorSearchMessages as messages } from '../people-selector-messages.ts';

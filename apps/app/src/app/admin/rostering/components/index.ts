@@ -1,0 +1,1 @@
+export { PeopleRosteringComponent } from '../people-rostering-component.ts';

@@ -1,0 +1,1 @@
+export { PeopleUserListsComponent } from '../people-user-lists-component.ts';

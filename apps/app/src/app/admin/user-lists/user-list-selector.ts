@@ -1,0 +1,7 @@
+import type { PeopleSelectorHandle } from '#app/shared/people-selector';
+
+export const UserListSelector = 'User List' as PeopleSelectorHandle<
+  'User List',
+  'add' | 'remove',
+  { readonly listId: number }
+>;

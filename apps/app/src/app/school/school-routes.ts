@@ -1,0 +1,18 @@
+import type { Routes } from '@angular/router';
+import { Permission } from '#domain/role';
+import { ModuleToggleKey } from '#domain/sorla';
+import { pageRoute } from '#app/session';
+
+/** The modules, pages and overlays of this area. A route with an icon appears in the navigation. */
+export const SCHOOL_ROUTES: Routes = [
+  pageRoute({
+    path: 'hall-pass',
+    title: 'Hall Pass',
+    icon: 'sl-hallpass-menu',
+    accessRestrictions: {
+      featureFlag: { only: [ModuleToggleKey.HALLPASS_ENABLED] },
+      permissions: { atLeastOne: [Permission.HALL_PASS_MANAGE] },
+    },
+    loadChildren: () => import('./hall-pass/hpm-routes.ts'),
+  }),
+];

@@ -1,0 +1,39 @@
+import type { Banner, Banner_Category } from '#generated/banner';
+import { BannerLibrary } from '#generated/services/banner_library';
+import { grpcClient } from '#wire/client';
+import { createPagedDataSource } from '#ui/list';
+
+interface BannerFilter {
+  readonly query?: string;
+  readonly categories?: readonly Banner_Category[];
+  readonly archived?: boolean;
+  readonly type?: string;
+  readonly excludedHashes?: readonly string[];
+}
+
+/** The banners of the library that match a filter, page by page. */
+export function createBannerLibraryDataSource(filter: BannerFilter = {}) {
+  const client = grpcClient(BannerLibrary);
+  return createPagedDataSource<Banner, BannerFilter>({
+    streamName: 'BannerLibrary',
+    filter,
+    fetch: async ({ offset, limit, filter: { categories = [], excludedHashes = [], ...rest } }) => {
+      const { banners } = await client
+        .fetchBanners({
+          ...rest,
+          categories: [...categories],
+          excludedHashes: [...excludedHashes],
+          offset,
+          limit,
+        })
+        .catch((error: unknown) => {
+          console.error('Error fetching banners:', error);
+          throw error;
+        });
+      return banners.map((item, index) => ({
+        item,
+        itemId: item.bannerHash || `banner-${offset + index}`,
+      }));
+    },
+  });
+}

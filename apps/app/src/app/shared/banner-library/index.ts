@@ -1,0 +1,2 @@
+export { BANNER_CATEGORIES, BannerCategoryStatsService } from './banner-category-stats-service.ts';
+export { createBannerLibraryDataSource } from './banner-library-service.ts';

@@ -1,0 +1,66 @@
+import {
+  Component,
+  booleanAttribute,
+  computed,
+  debounced,
+  input,
+  model,
+  output,
+} from '@angular/core';
+import { outputFromObservable, toObservable } from '@angular/core/rxjs-interop';
+import type { FormValueControl } from '@angular/forms/signals';
+import { filter } from 'rxjs';
+import type { Banner_Category } from '#generated/banner';
+import { SlPagedScrollerComponent, SlStreamItemDirective } from '#ui/list';
+import { createBannerLibraryDataSource } from './banner-library-service.ts';
+import { SlBannerPreviewComponent } from '#ui/banner';
+
+const QUERY_WAIT = 300;
+
+/** Picks a banner for an event or a group. Its value is the banner's hash. */
+@Component({
+  selector: 'sl-banner-select2',
+  imports: [SlBannerPreviewComponent, SlPagedScrollerComponent, SlStreamItemDirective],
+  template: `
+    <sl-paged-scroller horizontal [dataSource]="banners" [filter]="filter()">
+      <ng-template [slStreamItem]="banners" let-banner>
+        <button
+          type="button"
+          [class.banner-selected]="!!banner.bannerHash && banner.bannerHash === value()"
+          [attr.aria-pressed]="!!banner.bannerHash && banner.bannerHash === value()"
+          [disabled]="disabled() || !banner.bannerHash"
+          (click)="value.set(banner.bannerHash)"
+          (blur)="touch.emit()"
+        >
+          <sl-banner-preview [banner]="banner" />
+        </button>
+      </ng-template>
+    </sl-paged-scroller>
+  `,
+  styleUrl: './sl-banner-select2-component.css',
+})
+export class SlBannerSelect2Component implements FormValueControl<string> {
+  readonly value = model('');
+  readonly query = input('');
+  readonly categories = input<readonly Banner_Category[]>([]);
+  readonly archived = input(false, { transform: booleanAttribute });
+  readonly disabled = input(false, { transform: booleanAttribute });
+  readonly touch = output();
+
+  protected readonly banners = createBannerLibraryDataSource();
+  private readonly settledQuery = debounced(this.query, QUERY_WAIT);
+  protected readonly filter = computed(() => ({
+    query: this.settledQuery.value(),
+    categories: this.categories(),
+    archived: this.archived(),
+    type: 'EVENT',
+  }));
+
+  private readonly selectedBanner = computed(
+    () => this.banners.entries().find(({ itemId }) => itemId === this.value())?.item,
+  );
+  /** The chosen banner, as soon as the list holds it. */
+  readonly selectedBannerChange = outputFromObservable(
+    toObservable(this.selectedBanner).pipe(filter(banner => !!banner)),
+  );
+}

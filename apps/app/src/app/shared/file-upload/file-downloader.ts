@@ -1,0 +1,110 @@
+import { DOCUMENT, Service, effect, inject, signal, untracked } from '@angular/core';
+import { LinkOpenerService } from '#app/core/link-opener';
+import { AuthInfoService } from '#app/session';
+import { saveBytesAsFile } from '#platform/file';
+import { toAssetUrl } from '#ui/asset';
+import { FailureService } from '#ui/failure';
+import { type FileDownloadStatus, FileListStatus, type NamedFile } from './file-list-status.ts';
+
+interface Download {
+  readonly status: FileDownloadStatus;
+  readonly url: string;
+  readonly abort: AbortController;
+}
+
+/**
+ * Downloads files and holds their statuses by key, so that every list and card of a file follows the same
+ * download. It shows nothing to the user.
+ */
+@Service()
+export class FileDownloader {
+  private readonly authInfo = inject(AuthInfoService);
+  private readonly document = inject(DOCUMENT);
+  private readonly failures = inject(FailureService);
+  private readonly linkOpener = inject(LinkOpenerService);
+
+  private readonly downloads = signal<ReadonlyMap<string, Download>>(new Map());
+
+  constructor() {
+    effect(onCleanup => {
+      this.authInfo.authPersonHash();
+      onCleanup(() => {
+        this.abortDownloads();
+        this.downloads.set(new Map());
+      });
+    });
+  }
+
+  /** Reactive. The status of a file stays the same object while other files change. */
+  statusOf(fileKey: string): FileDownloadStatus | undefined {
+    return this.downloads().get(fileKey)?.status;
+  }
+
+  /** A record with a `url` is a web link, which is opened instead. */
+  async downloadFromFileDetails(file: NamedFile & { readonly url: string }): Promise<void> {
+    if (file.url) this.linkOpener.open(file.url);
+    else await this.downloadFromUrl(file.filePath, FileListStatus.getStatusKey(file));
+  }
+
+  /** Saves the file under the last segment of its key. A failure shows in the status only. */
+  async downloadFromUrl(path: string, fileKey: string, mediaType = ''): Promise<void> {
+    const earlier = untracked(() => this.statusOf(fileKey));
+    if (earlier && FileListStatus.isDownloading(earlier)) return;
+
+    const url = new URL(toAssetUrl(path), this.document.baseURI).href;
+    const abort = new AbortController();
+    const report = (status: Omit<FileDownloadStatus, 'fileKey'>) => {
+      if (!abort.signal.aborted) this.put({ url, abort, status: { fileKey, ...status } });
+    };
+    report({ progress: 0 });
+    try {
+      if (!path) throw new Error('The file has no path');
+      const blob = await fetchBlob(url, abort.signal, progress => report({ progress }));
+      abort.signal.throwIfAborted();
+      saveBytesAsFile(blob.slice(0, blob.size, mediaType || blob.type), fileKey.split('/').at(-1)!);
+      report({ progress: 100, complete: true });
+    } catch (error) {
+      if (!abort.signal.aborted) this.failures.report(error);
+      report({ error: true });
+    }
+  }
+
+  /** Opens the file at its host: as a blob, an uploaded page would run with the application's rights. */
+  openDownload(fileKey: string): void {
+    const download = this.downloads().get(fileKey);
+    if (download?.status.complete) this.linkOpener.openFile(download.url);
+  }
+
+  /** Stops every running download and marks each as cancelled. */
+  abortDownloads(): void {
+    for (const download of this.downloads().values()) {
+      if (!FileListStatus.isDownloading(download.status)) continue;
+      download.abort.abort();
+      this.put({ ...download, status: { fileKey: download.status.fileKey, canceled: true } });
+    }
+  }
+
+  private put(download: Download): void {
+    this.downloads.update(all => new Map(all).set(download.status.fileKey, download));
+  }
+}
+
+async function fetchBlob(
+  url: string,
+  signal: AbortSignal,
+  onProgress: (percent: number) => void,
+): Promise<Blob> {
+  const { ok, status, headers, body } = await fetch(url, { signal });
+  if (!ok || !body) throw new Error(`The download failed with status ${status}`);
+  const size = Number(headers.get('content-length'));
+  const reader = body.getReader();
+  const chunks: Uint8Array<ArrayBuffer>[] = [];
+  let received = 0;
+  for (let read = await reader.read(); !read.done; read = await reader.read()) {
+    chunks.push(read.value);
+    received += read.value.length;
+    // The length is that of the compressed file, so more than it may arrive.
+    if (size) onProgress(Math.min(99, Math.floor((100 * received) / size)));
+  }
+  return new Blob(chunks, { type: headers.get('content-type') ?? '' });
+}

@@ -1,0 +1,20 @@
+import type { MembershipListType } from '#domain/membership-list';
+import type { PeopleSelectorHandle } from '#app/shared/people-selector';
+
+export interface ListMembershipData {
+  /** A list that doesn't exist yet has a `tempId` instead. */
+  readonly listId: number | undefined;
+  readonly tempId: string | null;
+  readonly listType: MembershipListType;
+  readonly contextHash: string | null;
+  readonly name: string;
+  /** Role types. */
+  readonly excludedRoles: readonly string[];
+  readonly metadata?: unknown;
+}
+
+export const ListMembershipSelector = 'List Membership' as PeopleSelectorHandle<
+  'List Membership',
+  'add' | 'remove',
+  ListMembershipData
+>;

@@ -1,0 +1,40 @@
+import { type ProviderToken, inject } from '@angular/core';
+import { AppConfigService } from '#app/core/config';
+import { clearInitialOutlets } from './clear-initial-outlets.ts';
+import { followAssetHost } from './follow-asset-host.ts';
+import { prefetchFrame } from './load-frame.ts';
+import { startSession } from './start-session.ts';
+
+/** Lazily loaded services, by the name under which a failure is reported. */
+export type BackgroundServices = Readonly<
+  Record<string, () => Promise<ProviderToken<{ startup(): unknown }>>>
+>;
+
+/** Runs in order. The first page waits for these steps, so add only what it cannot do without. */
+export const BEFORE_FIRST_PAGE: Readonly<Record<string, () => unknown>> = {
+  'first URL': clearInitialOutlets,
+  'remote configuration': () => void inject(AppConfigService).startup(),
+  'asset host': followAssetHost,
+  'frame code': prefetchFrame,
+  session: startSession,
+};
+
+/** Starts when the first page is shown. Signed-out visitors download these too. */
+export const AFTER_FIRST_PAGE: BackgroundServices = {
+  'deep links': async () => (await import('#app/core/deep-link')).DeepLinkService,
+  'external links': async () =>
+    (await import('../core/link-opener/external-link-service.ts')).ExternalLinkService,
+};
+
+/**
+ * Starts when the first page is shown and somebody is signed in. A feature's background work belongs here.
+ * `startup()` runs once per page load, so the service itself follows a sign-out and the next sign-in.
+ */
+export const AFTER_SIGN_IN: BackgroundServices = {
+  'first-use screens': async () => (await import('#app/account/welcome')).FtueService,
+  'push messages': async () => (await import('#platform/push')).FirebaseMessaging,
+  'real-time events': async () =>
+    (await import('../session/realtime-events/generic-realtime-event-handler.ts'))
+      .GenericRealtimeEventHandler,
+  'start-up data': async () => (await import('./startup-service.ts')).StartupService,
+};

@@ -1,0 +1,23 @@
+import type { Permission } from '#domain/role';
+import { roleFromType } from '#domain/role-catalogue';
+import type { Person, School } from '../school.ts';
+
+/** What a person may do: their role's permissions and their own overrides. */
+export function permissionsOf(_: School, person: Person): readonly Permission[] {
+  return withOverrides(person, roleFromType(person.role).permissions);
+}
+
+/** Whether the person has at least one of the permissions. */
+export function hasPermission(school: School, person: Person, ...anyOf: Permission[]): boolean {
+  return permissionsOf(school, person).some(permission => anyOf.includes(permission));
+}
+
+/** Enough for a permission that no setting or list grants. Everywhere else use `permissionsOf`. */
+export const permissionsWithoutGrants = (person: Person): readonly Permission[] =>
+  withOverrides(person, roleFromType(person.role).permissions);
+
+function withOverrides({ permissionOverrides = {} }: Person, permissions: Iterable<Permission>) {
+  const overridden = Object.keys(permissionOverrides).map(key => Number(key) as Permission);
+  const all = new Set([...permissions, ...overridden]);
+  return [...all].filter(permission => permissionOverrides[permission] ?? true);
+}

@@ -1,0 +1,1 @@
+export { SlFileExtensionBoxComponent } from './sl-file-extension-box-component.ts';

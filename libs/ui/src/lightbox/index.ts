@@ -1,0 +1,2 @@
+export { SlLightboxComponent } from './sl-lightbox-component.ts';
+export { SlPictureLightboxComponent } from './sl-picture-lightbox-component.ts';

@@ -1,0 +1,38 @@
+import { BreakpointObserver } from '@angular/cdk/layout';
+import { Service, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { filter, map } from 'rxjs';
+
+/** The widths at which layouts change, as the design names them. */
+const BREAKPOINTS = {
+  xsmall: '(width < 600px)',
+  small: '(600px <= width < 960px)',
+  medium: '(960px <= width < 1120px)',
+  'medium-large': '(1120px <= width < 1280px)',
+  large: '(1280px <= width < 1920px)',
+  xlarge: '(width >= 1920px)',
+} as const;
+type Breakpoint = keyof typeof BREAKPOINTS;
+
+const names = Object.keys(BREAKPOINTS) as Breakpoint[];
+
+const isPrinting = () => 'matchMedia' in globalThis && matchMedia('print').matches;
+
+/** The window's width. Use CSS instead where only the look changes with the width. */
+@Service()
+export class MediaService {
+  readonly breakpoint = toSignal(
+    inject(BreakpointObserver)
+      .observe(Object.values(BREAKPOINTS))
+      .pipe(
+        // Paper is narrow, but the printout should match the screen.
+        filter(() => !isPrinting()),
+        map(({ breakpoints }) => names.find(name => breakpoints[BREAKPOINTS[name]]) ?? 'large'),
+      ),
+    { requireSync: true },
+  );
+
+  /** Phones and upright tablets: a bottom bar, cards instead of tables, and sheets for choices. */
+  readonly isMobileView = computed(() => ['xsmall', 'small'].includes(this.breakpoint()));
+  readonly isDesktopView = computed(() => ['large', 'xlarge'].includes(this.breakpoint()));
+}

@@ -1,0 +1,4 @@
+export {
+  type PictureCaption,
+  SlPictureCarouselComponent,
+} from './sl-picture-carousel-component.ts';

@@ -1,0 +1,78 @@
+import { Component, booleanAttribute, computed, input, model, output } from '@angular/core';
+import { type ImageReference, getImageUrl } from '../asset/index.ts';
+import { SlBtnComponent } from '../button/index.ts';
+import { SlImageComponent } from '../image/index.ts';
+import { SlPinchZoomDirective } from '../pinch-zoom/index.ts';
+import { SlSwipeContainerComponent } from '../swipe/index.ts';
+
+export type PictureCaption = (position: number, count: number) => string;
+
+const PictureCarouselMessages = {
+  LABEL: 'Pictures',
+  PREVIOUS: 'Previous picture',
+  NEXT: 'Next picture',
+  ENLARGE: 'View full screen',
+  PICTURE: (position: number) => `Picture ${position}`,
+  COUNTER: (position: number, count: number) => `${position} of ${count}`,
+} as const;
+
+const SIZES = ['longcardbanner', 'cardbanner', 'raw'];
+const DEFAULT_RATIO = 4 / 3;
+
+function toSlide(picture: ImageReference) {
+  const sizes = typeof picture === 'string' ? {} : picture.size;
+  const size = SIZES.map(name => sizes[name]).find(Boolean);
+  const url = getImageUrl(picture, SIZES);
+  return {
+    url,
+    urls: [...new Set([getImageUrl(picture, 'blurloading1', ''), url])].filter(Boolean),
+    ratio: size?.width && size.height ? size.width / size.height : DEFAULT_RATIO,
+  };
+}
+
+/**
+ * Shows pictures one at a time, with arrows and a counter beneath, and loads only those close by.
+ * Projected content, such as a logo, can be positioned over the pictures.
+ */
+@Component({
+  selector: 'sl-picture-carousel',
+  imports: [SlBtnComponent, SlImageComponent, SlPinchZoomDirective, SlSwipeContainerComponent],
+  templateUrl: './sl-picture-carousel-component.html',
+  styleUrl: './sl-picture-carousel-component.css',
+  host: {
+    '[class.full-screen]': 'fullScreen()',
+    '(keydown.arrowLeft)': 'step(-1); $event.preventDefault()',
+    '(keydown.arrowRight)': 'step(1); $event.preventDefault()',
+  },
+})
+export class SlPictureCarouselComponent {
+  readonly pictures = input.required<readonly ImageReference[]>();
+  readonly activeIndex = model(0);
+  /** Replaces the counter, and is shown for a single picture too. */
+  readonly caption = input<PictureCaption>();
+  /** Fills its place instead of taking the height of its pictures. */
+  readonly fullScreen = input(false, { transform: booleanAttribute });
+  /** Makes the pictures buttons that emit `enlarge`. */
+  readonly canEnlarge = input(false, { transform: booleanAttribute });
+  readonly enlarge = output();
+
+  protected readonly messages = PictureCarouselMessages;
+  protected readonly slides = computed(() => this.pictures().map(toSlide));
+  /** Stays within the list when a picture is removed. */
+  protected readonly index = computed(() => this.clamp(this.activeIndex()));
+  /** The tallest picture gives the height, so that the page doesn't jump between slides. */
+  protected readonly ratio = computed(() =>
+    this.fullScreen() ? null : Math.min(...this.slides().map(({ ratio }) => ratio)),
+  );
+  protected readonly counter = computed(() =>
+    (this.caption() ?? this.messages.COUNTER)(this.index() + 1, this.slides().length),
+  );
+
+  protected step(by: number): void {
+    this.activeIndex.set(this.clamp(this.index() + by));
+  }
+
+  private clamp(index: number): number {
+    return Math.max(0, Math.min(index, this.slides().length - 1));
+  }
+}

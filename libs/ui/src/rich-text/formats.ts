@@ -1,0 +1,24 @@
+import type { Editor } from '@tiptap/core';
+
+/** The toolbar's formats. Each is named after its HTML tag, in the editor's schema too. */
+export const FORMATS = [
+  { tag: 'strong', icon: 'sl-bold', label: 'Bold' },
+  { tag: 'em', icon: 'sl-italic', label: 'Italic' },
+  { tag: 'u', icon: 'sl-underline', label: 'Underline' },
+  { tag: 's', icon: 'sl-strike', label: 'Strikethrough' },
+  { tag: 'ul', icon: 'sl-bullet-list', label: 'Bulleted list' },
+  { tag: 'ol', icon: 'sl-ordered-list', label: 'Numbered list' },
+] as const;
+
+/** Links have no button: they are pasted, and typed addresses become links where the text is shown. */
+export type FormatTag = (typeof FORMATS)[number]['tag'] | 'a';
+
+export const RichTextMessages = {
+  TOOLBAR: 'Formatting',
+  LOAD_FAILED: "The editor couldn't be loaded",
+} as const;
+
+export function toggleFormat(editor: Editor, tag: FormatTag): void {
+  const chain = editor.chain().focus();
+  (tag in editor.schema.marks ? chain.toggleMark(tag) : chain.toggleList(tag, 'li')).run();
+}

@@ -1,0 +1,94 @@
+import type { Editor } from '@tiptap/core';
+import {
+  DestroyRef,
+  Directive,
+  type ElementRef,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  model,
+  numberAttribute,
+  output,
+  resource,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { transformedValue } from '@angular/forms/signals';
+import { FormControlBase } from '../form/index.ts';
+import type { TextSchema } from './create-text-editor.ts';
+import { RichTextMessages } from './formats.ts';
+
+/** A field whose value is HTML text. The editor's code is large, and is loaded when the field is shown. */
+@Directive()
+export abstract class TextEditorBase extends FormControlBase<string> {
+  override readonly value = model('');
+  readonly label = input('');
+  readonly placeholder = input('');
+  /** Counts the characters that are shown, without the markup. */
+  readonly maxlength = input(Infinity, {
+    transform: (length: unknown) => numberAttribute(length, Infinity),
+  });
+  readonly minHeight = input<string>();
+
+  // eslint-disable-next-line @angular-eslint/no-output-native -- as on other text fields
+  readonly focus = output<FocusEvent>();
+  // eslint-disable-next-line @angular-eslint/no-output-native -- as on other text fields
+  readonly blur = output<FocusEvent>();
+
+  /** For directives that take part in the editing. */
+  readonly editor = signal<Editor | undefined>(undefined);
+
+  protected readonly messages = RichTextMessages;
+  protected readonly code = resource({ loader: () => import('./create-text-editor.ts') });
+
+  private readonly region = viewChild.required<ElementRef<HTMLElement>>('region');
+  private readonly entered = transformedValue<string, string>(this.value, {
+    parse: html => ({ value: html, ...this.findError() }),
+    format: html => html,
+  });
+  override readonly isFilled = computed(() => this.entered() !== '');
+
+  protected abstract schema(): TextSchema;
+
+  constructor() {
+    super();
+    afterRenderEffect(() => {
+      if (!this.code.hasValue()) return;
+      const { createTextEditor, setHtml, writeHtml } = this.code.value();
+      const html = this.value();
+      untracked(() => {
+        const existing = this.editor();
+        if (existing) {
+          if (writeHtml(existing) !== html) setHtml(existing, html);
+          return;
+        }
+        const editor = createTextEditor({
+          ...this.schema(),
+          mount: this.region().nativeElement,
+          html,
+          maxlength: this.maxlength,
+          onUpdate: () => this.entered.set(writeHtml(editor)),
+          onFocus: ({ event }) => this.focus.emit(event),
+          onBlur: ({ event }) => {
+            this.touch.emit();
+            this.blur.emit(event);
+          },
+        });
+        this.editor.set(editor);
+      });
+    });
+    afterRenderEffect(() => {
+      this.editor()?.setEditable(!this.disabled() && !this.isLocked(), false);
+    });
+    inject(DestroyRef).onDestroy(() => this.editor()?.destroy());
+  }
+
+  private findError() {
+    const actualLength = this.editor()?.getText({ blockSeparator: '' }).length ?? 0;
+    const requiredLength = this.maxlength();
+    if (actualLength <= requiredLength) return undefined;
+    return { error: { kind: 'maxlength', requiredLength, actualLength } };
+  }
+}

@@ -1,0 +1,25 @@
+import { Directive, input } from '@angular/core';
+import type { TextEditorBase } from './text-editor-base.ts';
+
+/** Joins the editable element to its field's label, lines and state. */
+@Directive({
+  selector: '[slTextRegion]',
+  host: {
+    role: 'textbox',
+    class: 'textarea editable',
+    '[class.disabled]': 'field().disabled()',
+    '[id]': 'field().controlId',
+    '[style.min-height]': 'field().minHeight()',
+    '[attr.data-placeholder]':
+      'field().isFilled() || field().label() ? null : field().placeholder()',
+    '[attr.aria-label]': 'field().label() ? null : field().placeholder()',
+    '[attr.aria-labelledby]': 'field().label() ? field().controlId + "-label" : null',
+    '[attr.aria-describedby]': 'field().noteId',
+    '[attr.aria-disabled]': 'field().disabled()',
+    '[attr.aria-invalid]': 'field().hasError()',
+    '[attr.aria-required]': 'field().required()',
+  },
+})
+export class TextRegionDirective {
+  readonly field = input.required<TextEditorBase>({ alias: 'slTextRegion' });
+}

@@ -1,0 +1,89 @@
+import { Component, booleanAttribute, computed, input, output } from '@angular/core';
+import { type FieldTree, FormField } from '@angular/forms/signals';
+import { SlBtnComponent } from '../button/index.ts';
+import { FormErrorComponent, FormErrorMessages, FormTextInputComponent } from '../form/index.ts';
+import { INVALID_TIME_COMPARISON, type TimeRange } from './end-after-start.ts';
+import { TimeRangeMessages } from './time-range-messages.ts';
+
+/** Edits a group that `endAfterStart` checks. Projected fields stand before the two times. */
+@Component({
+  selector: 'sl-time-range-row',
+  imports: [FormErrorComponent, FormField, FormTextInputComponent, SlBtnComponent],
+  template: `
+    <div class="fields">
+      <ng-content />
+      <div class="times">
+        <sl-form-text-input
+          inputType="time"
+          step="60"
+          [label]="startLabel()"
+          [formField]="range().startTime"
+        />
+        <sl-form-text-input
+          inputType="time"
+          step="60"
+          [label]="endLabel()"
+          [suppressErrorMessage]="!!error()"
+          [externalError]="error()"
+          [formField]="range().endTime"
+        />
+        @if (removable()) {
+          <sl-btn
+            variant="icon-destructive"
+            icon="trash-o"
+            [tooltip]="messages.DELETE"
+            [disabled]="removeDisabled()"
+            [canGrow]="false"
+            (pressed)="removed.emit()"
+          />
+        }
+      </div>
+    </div>
+    @if (error(); as error) {
+      <sl-form-error>{{ error }}</sl-form-error>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    .fields {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 1rem 0.5rem;
+    }
+    .times {
+      display: flex;
+      flex: 1 1 18rem;
+      align-items: start;
+      gap: 0.5rem;
+      min-width: 0;
+    }
+    sl-form-text-input {
+      flex: 1;
+      min-width: 0;
+    }
+    sl-btn {
+      margin-top: 0.25rem;
+    }
+  `,
+})
+export class SlTimeRangeRowComponent {
+  readonly range = input.required<FieldTree<TimeRange>>();
+  readonly startLabel = input<string>(TimeRangeMessages.START_TIME);
+  readonly endLabel = input<string>(TimeRangeMessages.END_TIME);
+  /** Shows the delete button. */
+  readonly removable = input(false, { transform: booleanAttribute });
+  readonly removeDisabled = input(false, { transform: booleanAttribute });
+  readonly removed = output();
+
+  protected readonly messages = TimeRangeMessages;
+  protected readonly error = computed(() => {
+    const range = this.range();
+    const isTouched = range.startTime().touched() || range.endTime().touched();
+    const isReversed = range()
+      .errors()
+      .some(({ kind }) => kind === INVALID_TIME_COMPARISON);
+    return isTouched && isReversed ? FormErrorMessages[INVALID_TIME_COMPARISON] : undefined;
+  });
+}
