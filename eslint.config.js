@@ -2,13 +2,27 @@ import angular from 'angular-eslint';
 import { defineConfig } from 'eslint/config';
 import tseslint from 'typescript-eslint';
 
-// Only Angular's rules, which need no types. The rules for TypeScript are in .oxlintrc.json.
+// Angular's rules and the platform's clock, which need no types. The rules
+// for TypeScript are in .oxlintrc.json.
 export default defineConfig(
   { ignores: ['libs/generated-grpc-web/'] },
   { files: ['**/*.ts'], extends: [tseslint.configs.base, angular.configs.tsRecommended] },
   {
     files: ['**/*.html'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
+  },
+  {
+    files: ['apps/local-platform/**/*.ts'],
+    ignores: ['**/clock.ts', '**/*.test.ts'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        ...[
+          "MemberExpression[object.name='Date'][property.name='now']",
+          "NewExpression[callee.name='Date'][arguments.length=0]",
+        ].map(selector => ({ selector, message: 'Use clock.now(), which tests can move.' })),
+      ],
+    },
   },
   // Both linters read the same comments, so neither can tell which of them are unused.
   { linterOptions: { reportUnusedDisableDirectives: 'off' } },

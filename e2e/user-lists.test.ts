@@ -38,7 +38,8 @@ test('the office creates a list, finds it by its ID and changes its members', as
   await expect(page.getByText('User list created successfully')).toBeVisible();
 
   await page.getByPlaceholder('Search by title or list id').fill('90210');
-  await expect(page.getByRole('row', { name: 'Chess club' })).toHaveCount(0);
+  await expect(page).toHaveURL(/90210/);
+  await expect(page.getByRole('row', { name: 'Art 6, period 1' })).toHaveCount(0);
   await page.reload();
   await expect(page.getByPlaceholder('Search by title or list id')).toHaveValue('90210');
 
@@ -63,9 +64,11 @@ test('a teacher comes to her own lists, and sees what she cannot change', async 
   await expect(page.getByRole('row', { name: 'Reading group' })).toBeVisible();
   await expect(page.getByRole('row', { name: 'Chess club' })).toHaveCount(0);
   await page.getByText('All lists').click();
+  await page.getByPlaceholder('Search by title or list id').fill('Chess');
   if (isMobile) await page.getByRole('button', { name: 'Show all of Chess club' }).click();
   await expect(page.getByRole('button', { name: 'Edit Chess club' })).toBeDisabled();
 
+  await page.getByPlaceholder('Search by title or list id').clear();
   await page.getByText('My lists').click();
   if (isMobile) await page.getByRole('button', { name: 'Show all of Reading group' }).click();
   const active = page.getByRole('switch', { name: 'Active Reading group' });

@@ -1,9 +1,10 @@
-// Prints the figures that the budgets speak of. It is no test and fails nothing.
+// Prints the figures behind the performance budgets. It is not a test and never fails.
 import { chromium } from '@playwright/test';
 import { startPlatform } from '../apps/local-platform/src/start-platform.ts';
 import { measureDecoding } from './bench/measure-decoding.ts';
 import { measureFirstPage } from './bench/measure-first-page.ts';
 import { buildListsPage, measureLists } from './bench/measure-lists.ts';
+import { measureSignedInPage } from './bench/measure-signed-in-page.ts';
 import { findChromium } from './find-chromium.ts';
 
 const RUNS = 5;
@@ -11,8 +12,10 @@ const RUNS = 5;
 const platform = await startPlatform(0);
 const browser = await chromium.launch({ executablePath: await findChromium() });
 
-console.log('\nThe first page, on a processor slowed four times and a line of 10 Mbit/s and 40 ms');
+console.log('\nThe sign-in page, on a processor slowed four times at 10 Mbit/s and 40 ms');
 print(await median(() => measureFirstPage(browser, platform.url)));
+console.log('\nThe first page of a signed-in teacher, on a slowed phone at 1.6 Mbit/s and 150 ms');
+print(await median(() => measureSignedInPage(browser, platform.url)));
 console.log('\nDecoding an answer of 5,000 rows, the first time, on this processor');
 print(await median(measureDecoding));
 console.log('\nLong lists on a phone, on a processor slowed four times');
@@ -24,7 +27,7 @@ platform.close();
 
 type Figures = Record<string, number>;
 
-/** Of each figure the middle one, which a hiccup of the machine does not change. */
+/** Takes the median of each figure, so that one slow run does not distort it. */
 async function median(measure: () => Figures | Promise<Figures>): Promise<Figures> {
   const runs: Figures[] = [];
   while (runs.length < RUNS) runs.push(await measure());

@@ -24,8 +24,8 @@ const STEPS: Record<string, Step> = {
   },
   angular: {
     command: 'eslint --no-warn-ignored --max-warnings 0 --cache --cache-location .cache/eslint',
-    reads: /^(apps\/app|libs)\/.*\.(ts|html)$/,
-    allFiles: ['apps/app', 'libs'],
+    reads: /^(apps|libs)\/.*\.(ts|html)$/,
+    allFiles: ['apps', 'libs'],
   },
   format: {
     command: 'prettier --check --ignore-unknown --cache --cache-location .cache/prettier',

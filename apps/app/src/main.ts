@@ -4,7 +4,7 @@ import { createIdentity } from '#platform/identity';
 import { AppComponent } from './app/app-component.ts';
 import { appConfig } from './app/app-config.ts';
 import { loadConfigJson } from './app/core/config/environment-config.ts';
-import { tellStartFailure } from './app/start-up/tell-start-failure.ts';
+import { showStartFailure } from './app/start-up/show-start-failure.ts';
 
 // An `await` at the top level would split the start into many files.
 async function start(): Promise<void> {
@@ -13,4 +13,4 @@ async function start(): Promise<void> {
   await bootstrapApplication(AppComponent, appConfig(environment, identity));
 }
 
-start().catch(tellStartFailure);
+start().catch(showStartFailure);

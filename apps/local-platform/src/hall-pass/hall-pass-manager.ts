@@ -5,7 +5,7 @@ import { HallPassErrorType } from '#domain/hall-pass';
 import { Permission } from '#domain/role';
 import { HallPassSchema } from '#generated/hall_pass';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
-import { callerOf } from '../caller.ts';
+import { admit, callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { liveList } from '../lists/live-list.ts';
 import { platformService } from '../platform-service.ts';
@@ -22,7 +22,7 @@ const access = {
   streamSorlaHallPasses: [Permission.HALL_PASS_MANAGE],
   streamSorlaHallPassesControl: [Permission.HALL_PASS_MANAGE],
   getSorlaHallPassTypes: 'signed in',
-  createHallPass: [Permission.HALL_PASS_CREATE, Permission.HALL_PASS_MANAGE],
+  createHallPass: [Permission.HALL_PASS_CREATE],
   expireHallPass: [Permission.HALL_PASS_MANAGE],
 } as const;
 
@@ -39,10 +39,15 @@ export const hallPassManager = platformService(HallPassManager, access, school =
 
   const list = liveList(school, {
     find: () =>
-      passes.map(hallPass => ({
-        hallPass,
-        hallPassType: types.find(({ id }) => id === hallPass.typeId)!,
-      })),
+      passes.map(hallPass => {
+        const recipient = school.people.get(hallPass.recipientPersonView!.personHash);
+        return {
+          hallPass,
+          hallPassType: types.find(({ id }) => id === hallPass.typeId)!,
+          recipientStudentId: recipient?.studentId ?? '',
+          recipientStudentIdFilename: recipient?.photoFilename ?? '',
+        };
+      }),
     idOf: ({ hallPass }) => String(hallPass.id),
     rules: {
       query: ({ hallPass }, text) =>
@@ -64,6 +69,9 @@ export const hallPassManager = platformService(HallPassManager, access, school =
 
     createHallPass({ hallPassTypeId, hallPassDuration, note, personHashIssuedTo }, context) {
       const author = callerOf(context);
+      // Students create passes only for themselves.
+      if (personHashIssuedTo.some(hash => hash !== author.hash))
+        admit(context, [Permission.HALL_PASS_MANAGE]);
       const now = clock.now().getTime();
       const recipients = personHashIssuedTo.flatMap(hash => school.people.get(hash) ?? []);
       const refused = recipients.filter(isOut);

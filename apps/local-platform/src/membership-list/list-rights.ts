@@ -1,13 +1,14 @@
 import { Code, ConnectError } from '@connectrpc/connect';
 import type { MembershipListType } from '#domain/membership-list';
 import { Permission } from '#domain/role';
+import { grantsOfList } from '../roles/grants.ts';
 import { permissionsOf } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
 import { type StoredMembershipList, membershipLists } from './membership-lists.ts';
 import { type UserListRecord, userLists } from '../user-lists/user-lists.ts';
 import { visiblePeople } from '../people/visible-people.ts';
 
-/** Who keeps the lists of these types. All others give rights to people, as the office does. */
+/** Who may change the lists of these types. Lists of other types grant rights; see `mayGrant`. */
 const KEPT_BY: Partial<Record<MembershipListType, Permission>> = {
   STICKER: Permission.ADMINISTER_STUDENT_ID,
   NO_ACCESS: Permission.ADMINISTER_STUDENT_ID,
@@ -49,9 +50,15 @@ export function listRights(school: School, caller: Person) {
   const mayChangeUserList = (list: UserListRecord) =>
     isMine(list) || (may(Permission.USER_LIST_ADMIN) && !isOfOtherSchool(list.creatorHash));
 
+  /** Only owners hand out rights that they lack. Anybody else could promote themselves that way. */
+  const mayGrant = (type: MembershipListType) =>
+    may(Permission.SORLA_PEOPLE_MANAGE) &&
+    (may(Permission.SORLA_ACCOUNT_MANAGE) || grantsOfList(type).every(may));
+
   function mayChange({ id, listType, creatorHash }: StoredMembershipList): boolean {
     if (listType !== 'USER_LIST_MANAGER') {
-      return may(KEPT_BY[listType!] ?? Permission.SORLA_PEOPLE_MANAGE);
+      const keeper = KEPT_BY[listType!];
+      return keeper ? may(keeper) : mayGrant(listType!);
     }
     const managed = userLists(school).find(({ managerListId }) => managerListId === id);
     // Managers can be chosen before their list is saved.

@@ -11,6 +11,8 @@ import { MembershipListManager } from '#generated/services/membership_list_manag
 import { admit, callerOf } from '../caller.ts';
 import { exportFile } from '../lists/export-file.ts';
 import { platformService } from '../platform-service.ts';
+import { newListId } from '../user-lists/list-ids.ts';
+import { userLists } from '../user-lists/user-lists.ts';
 import { type ListRights, allowed, listRights } from './list-rights.ts';
 import { type StoredMembershipList, membershipLists } from './membership-lists.ts';
 import { personView } from '../people/person-view.ts';
@@ -37,7 +39,6 @@ interface Named {
 
 export const membershipListManager = platformService(MembershipListManager, access, school => {
   const lists = membershipLists(school);
-  let lastId = lists.size;
   const rightsOf = (context: HandlerContext) => listRights(school, callerOf(context));
   const find = ({ listId, contextHash }: Named) =>
     listId || !contextHash
@@ -50,8 +51,15 @@ export const membershipListManager = platformService(MembershipListManager, acce
 
   const store = (list: StoredMembershipList) => lists.set(list.id, list);
 
+  /** The ID may also be that of a user list or a class. */
   function membersOf(named: Named, context: HandlerContext) {
-    const { maySeeMembers, peopleOf } = rightsOf(context);
+    const { maySeeMembers, maySeeUserList, peopleOf } = rightsOf(context);
+    const userList = userLists(school).find(({ id }) => id === named.listId);
+    if (userList) {
+      admit(context, [Permission.USER_LIST_VIEW]);
+      const { memberHashes } = allowed(userList, maySeeUserList);
+      return peopleOf(memberHashes).filter(({ isArchived }) => !isArchived);
+    }
     return peopleOf(allowed(find(named), maySeeMembers).members);
   }
 
@@ -112,7 +120,11 @@ export const membershipListManager = platformService(MembershipListManager, acce
       const rights = rightsOf(context);
       const { memberCount, bannerImage, ...told } = fromMembershipListProto(sent);
       const stored = find(sent);
-      const fresh = { ...told, id: lastId + 1, creatorHash: callerOf(context).hash };
+      const fresh = {
+        ...told,
+        id: stored?.id ?? newListId(school),
+        creatorHash: callerOf(context).hash,
+      };
       const before = allowed(
         told.id ? stored : (stored ?? { ...fresh, members: [], deniedPasses: 0 }),
         rights.mayChange,
@@ -121,7 +133,6 @@ export const membershipListManager = platformService(MembershipListManager, acce
       const kept = rights.without(before.members, told.members.length ? before.members : []);
       const members = [...new Set([...kept, ...told.members.filter(rights.mayAdd)])];
       const list = { ...told, id, listType, contextHash, creatorHash, deniedPasses, members };
-      lastId = Math.max(lastId, id);
       store(list);
       return { membershipList: view(list, rights) };
     },

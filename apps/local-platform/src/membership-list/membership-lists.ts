@@ -2,7 +2,7 @@ import { MembershipListFlag, type MembershipListRecord } from '#domain/membershi
 import { personDeleted } from '../people/people-events.ts';
 import { schoolData } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
-import { TRIP_MANAGERS_ID } from '../user-lists/user-lists.ts';
+import { FIRST_SEEDED_LIST_ID, TRIP_MANAGERS_ID } from '../user-lists/list-ids.ts';
 
 export interface StoredMembershipList extends Omit<
   MembershipListRecord,
@@ -68,7 +68,7 @@ export const membershipLists = schoolData(({ name, people }) => {
     },
     ...SEEDED.map(([members, list], index) => ({
       ...BLANK,
-      id: TRIP_MANAGERS_ID + 1 + index,
+      id: FIRST_SEEDED_LIST_ID.membershipList + 1 + index,
       members: draw(members),
       ...list,
     })),

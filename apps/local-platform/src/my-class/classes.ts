@@ -2,9 +2,11 @@ import { clock } from '../clock.ts';
 import type { Person, School } from '../school.ts';
 import { schoolData } from '../school.ts';
 import { timetable } from '../schedules/timetable.ts';
+import { FIRST_SEEDED_LIST_ID } from '../user-lists/list-ids.ts';
 
 /** A section: one group of students in one subject, each day in the same period. */
 export interface SchoolClass {
+  /** Also the ID of the class's user list. */
   readonly id: number;
   readonly name: string;
   readonly grade: string;
@@ -66,7 +68,7 @@ export const classes = schoolData(({ people }) => {
         // A grade's second group in the same subject goes to the other wing.
         const door = 2 * gradeIndex + (index < SUBJECTS.length ? 0 : 30);
         found.push({
-          id: found.length + 1,
+          id: FIRST_SEEDED_LIST_ID.class + found.length,
           name: `${subject} ${grade}`,
           grade,
           period: String(period),

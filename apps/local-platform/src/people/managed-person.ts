@@ -12,7 +12,7 @@ export function managedPerson(school: School, caller: Person, person: Person) {
   const { hash, email, firstName, lastName, studentId, grade, birthdate } = person;
   const { active, phoneNumber, parentEmail, parentPhone, ...file } =
     personFiles(school).fileOf(person);
-  const { displayName, profileImageUrl } = personFields(person);
+  const { displayName, profileImageUrl, filename } = personFields(person);
   const mayManage = hasPermission(school, caller, Permission.SORLA_PEOPLE_MANAGE);
   const showsPin = mayManage && changeablePerson(school, caller, hash);
   return {
@@ -37,6 +37,7 @@ export function managedPerson(school: School, caller: Person, person: Person) {
       ...file,
     },
     accountRoleType: person.role,
+    filename,
     active,
     archived: person.isArchived,
     parentGroup: [...(person.parentGroup ?? [])],

@@ -14,6 +14,7 @@ export function personFields(person: Person) {
     lastName,
     // The platform draws it when it is asked for.
     profileImageUrl: `/local-platform/portraits/${hash}.svg`,
+    filename: person.photoFilename ?? '',
     badgeRoleName: name,
     badgeIconUrl: iconUrl,
     badgeIconColor: iconColor,

@@ -1,10 +1,12 @@
 import type { Permission } from '#domain/role';
 import { roleFromType } from '#domain/role-catalogue';
 import type { Person, School } from '../school.ts';
+import { grantsOf } from './grants.ts';
 
-/** What a person may do: their role's permissions and their own overrides. */
-export function permissionsOf(_: School, person: Person): readonly Permission[] {
-  return withOverrides(person, roleFromType(person.role).permissions);
+/** What a person may do: their role's permissions plus grants. Their own overrides win over both. */
+export function permissionsOf(school: School, person: Person): readonly Permission[] {
+  const { permissions } = roleFromType(person.role);
+  return withOverrides(person, [...permissions, ...grantsOf(school, person)]);
 }
 
 /** Whether the person has at least one of the permissions. */

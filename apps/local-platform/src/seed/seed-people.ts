@@ -1,11 +1,12 @@
 import { SorlaRoleType } from '#domain/role';
 import type { Person } from '../school.ts';
+import { seededPhotoFilename } from '../student-id/seeded-photo.ts';
 import { createRandom } from './create-random.ts';
 import { FIRST_NAMES, LAST_NAMES } from './names.ts';
 import type { NamedPerson, SchoolPlan } from './school-plans.ts';
 import { schoolYearOf } from './school-year-of.ts';
 
-const { ATTENDEE, PARENT, READ_ONLY, STUDENT, STUDENT_LEADER } = SorlaRoleType;
+const { ATTENDEE, KIOSK, PARENT, READ_ONLY, STUDENT, STUDENT_LEADER } = SorlaRoleType;
 const firstNames = [...FIRST_NAMES.longHaired, ...FIRST_NAMES.shortHaired];
 
 /** Makes up a school's people around the named ones. `taken` holds the hashes of the whole region. */
@@ -23,6 +24,10 @@ export function seedPeople(plan: SchoolPlan, now: Date, taken: Set<string>): Map
     const yearsHere = isInClass ? plan.grades.indexOf(grade) : random.below(12);
     const hash = told.hash ?? freeHash(name);
     const domain = told.role === PARENT ? 'home.example' : plan.mailDomain;
+    // Every named person has an ID photo, and nine in ten of the others.
+    const hasPhoto =
+      ![KIOSK, PARENT].some(role => role === told.role) &&
+      (plan.named.some(one => one.name === name) || people.size % 10 > 0);
     const person = {
       hash,
       firstName,
@@ -35,6 +40,7 @@ export function seedPeople(plan: SchoolPlan, now: Date, taken: Set<string>): Map
       isRegistered: true,
       isArchived: false,
       joined: new Date(year - yearsHere, 7, 18),
+      ...(hasPhoto && { photoFilename: seededPhotoFilename(hash) }),
       ...(plan.parentGroups && {
         parentGroup: [plan.parentGroups[people.size % plan.parentGroups.length]!],
       }),

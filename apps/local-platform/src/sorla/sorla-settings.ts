@@ -12,6 +12,15 @@ const SETTINGS: SorlaSettings = {
   PASS_TEACHERS_GRANT: true,
   PASS_STAFF_GRANT: true,
   PASS_ALLOW_NOTE: true,
+  PBIS_TEACHERS_TRACK: true,
+  PBIS_STAFF_TRACK: true,
+  BM_CONSEQUENCE_ENABLE: true,
+  BM_CONSEQUENCE_TEACHER: true,
+  FTM_TEACHERS_ENABLE: true,
+  FEATURE_TRACKING_TEACHER_POINTS: true,
+  FEATURE_TRACKING_STAFF_POINTS: true,
+  PM_REWARDS_STORE: true,
+  PM_TEACHERS_REWARDS: true,
 };
 
 /** Fairhollow does without a feed; its teaching days are an event that people attend. */

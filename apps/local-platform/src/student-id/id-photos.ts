@@ -4,8 +4,10 @@ import type { Caller } from '../caller.ts';
 import type { FileFolder, StoredFile } from '../hosted/file-folder.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import { schoolData } from '../school.ts';
+import { seededPhoto } from './seeded-photo.ts';
 
 const { RAW, THUMB, ID_FULL } = StudentIdPresetSize;
+const SIZES: readonly string[] = [RAW, THUMB, ID_FULL];
 
 /** By their size and name, as in "thumb/theo-lindqvist.png". */
 export const idPhotos = schoolData(() => new Map<string, StoredFile>());
@@ -21,14 +23,18 @@ const mayChangeOwn = ({ school, person }: Caller, name: string) =>
 export const idPhotoFiles: FileFolder = {
   mayRead: (caller, [directory]) => directory !== TempImageDirectory || administers(caller),
 
-  read: (school, path) => idPhotos(school).get(path.join('/')),
+  read(school, path) {
+    const [size, ...rest] = path;
+    const stored = idPhotos(school).get(path.join('/'));
+    return stored ?? (SIZES.includes(size!) ? seededPhoto(school, rest.join('/')) : undefined);
+  },
 
   write(caller, [directory, ...rest], file) {
     const name = rest.join('/');
     const isPhoto = directory === RAW && (administers(caller) || mayChangeOwn(caller, name));
     if (!isPhoto && !(directory === TempImageDirectory && administers(caller))) return false;
     // The hosted backend makes smaller copies; here they are the photo itself.
-    for (const place of isPhoto ? [RAW, THUMB, ID_FULL] : [directory]) {
+    for (const place of isPhoto ? SIZES : [directory]) {
       idPhotos(caller.school).set(`${place}/${name}`, file);
     }
     return true;

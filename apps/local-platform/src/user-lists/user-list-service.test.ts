@@ -5,6 +5,7 @@ import { MembershipListManager } from '#generated/services/membership_list_manag
 import { UserLists } from '#generated/services/user_lists';
 import { UserListsMember } from '#generated/services/user_lists_member';
 import { membershipLists } from '../membership-list/membership-lists.ts';
+import { classes } from '../my-class/classes.ts';
 import { userLists } from './user-lists.ts';
 import { testPlatform } from '../test-platform.ts';
 import { membershipListManager } from '../membership-list/membership-list-manager.ts';
@@ -41,6 +42,9 @@ const refused: Attempt[] = [
   ['clara-whitlock', 'empty the no-pass list', c => c.memberships.removeAllMembersFromList({ listId: c.listId('No Pass List') })],
   ['clara-whitlock', 'change it under another type', c => c.memberships.updateMembershipList({ membershipList: { listId: c.listId('No Pass List'), listType: 'USER_LIST_MANAGER' } })],
   ['oskar-brandt', 'become a manager', c => c.memberships.addMembersToMembershipList({ listId: c.listId('List Managers'), personHash: ['oskar-brandt'] })],
+  ['clara-whitlock', 'read a private list as a membership list', c => c.memberships.getMembershipListMembers({ listId: c.id('Yearbook') })],
+  ['mei-tanaka', 'read a user list as a membership list', c => c.memberships.getMembershipListMembers({ listId: c.id('Chess club') })],
+  ['bettina-krause', 'grant rights that she lacks', c => c.memberships.updateMembershipList({ membershipList: { listType: 'POINTS_MANAGER' } })],
   ['mei-tanaka', 'read a no-party group', c => c.memberships.getMembershipList({ listId: c.listId('East wing') })],
   ['mei-tanaka', 'read who has no access', c => c.memberships.getMembershipListMembers({ listId: c.listId('No Access') })],
   ['mei-tanaka', "read another's stickers", c => c.memberships.getMembershipsForPerson({ personHash: 'kofi-mensah' })],
@@ -60,6 +64,23 @@ it('lets managers change a list, and nobody the members of a class', async () =>
   await expect(members.addUserListMember({ userListId: section.id, hash })).rejects.toMatchObject({
     code: Code.FailedPrecondition,
   });
+});
+
+it('gives user lists, membership lists and classes one range of IDs', async () => {
+  const { school, id, lists, memberships } = signInAs('helen-marchetti');
+  await lists.createUserList({ title: 'Debate' });
+  await memberships.updateMembershipList({ membershipList: { listType: 'STICKER' } });
+  const userListIds = userLists(school).map(list => list.id);
+  const ids = [...userListIds, ...membershipLists(school).keys()];
+  expect(new Set(ids).size).toBe(ids.length);
+  expect(userListIds).toEqual(expect.arrayContaining(classes(school).map(one => one.id)));
+
+  const membersOf = async (listId: number) =>
+    (await memberships.getMembershipListMembers({ listId })).persons.map(one => one.personHash);
+  const chessClub = userLists(school).find(list => list.id === id('Chess club'))!;
+  const lastClass = classes(school).at(-1)!;
+  expect(await membersOf(chessClub.id)).toEqual(chessClub.memberHashes);
+  expect(await membersOf(lastClass.id)).toEqual(lastClass.studentHashes);
 });
 
 it('keeps a school manager to the people of their school', async () => {

@@ -8,6 +8,7 @@ import { platformService } from '../platform-service.ts';
 import { type ListRights, allowed, listRights } from '../membership-list/list-rights.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
 import { timetable } from '../schedules/timetable.ts';
+import { newListId } from './list-ids.ts';
 import { userListView } from './user-list-view.ts';
 import { BLANK_USER_LIST, type UserListRecord, userLists } from './user-lists.ts';
 
@@ -26,7 +27,6 @@ const PAGE_SIZE = 100;
 
 export const userListService = platformService(UserLists, access, school => {
   const lists = userLists(school);
-  let lastId = lists.length;
   const rightsOf = (context: HandlerContext) => listRights(school, callerOf(context));
   const find = (wanted: number | undefined) => lists.find(({ id }) => id === wanted);
 
@@ -96,7 +96,7 @@ export const userListService = platformService(UserLists, access, school => {
       const list = {
         ...BLANK_USER_LIST,
         ...checked(rights, told),
-        id: ++lastId,
+        id: newListId(school),
         creatorHash: callerOf(context).hash,
         created: clock.now(),
       };

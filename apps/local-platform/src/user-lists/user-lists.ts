@@ -3,6 +3,7 @@ import { schoolData } from '../school.ts';
 import { classes } from '../my-class/classes.ts';
 import { createRandom } from '../seed/create-random.ts';
 import { timetable } from '../schedules/timetable.ts';
+import { FIRST_SEEDED_LIST_ID, TRIP_MANAGERS_ID } from './list-ids.ts';
 
 /** People whom somebody has put together; sections of the timetable come as lists too. */
 export interface UserListRecord {
@@ -41,9 +42,6 @@ export const BLANK_USER_LIST = {
   memberHashes: [],
 } satisfies Partial<UserListRecord>;
 
-/** The membership list of the teachers who look after the orchestra's trip. */
-export const TRIP_MANAGERS_ID = 1;
-
 const CLUBS: readonly (Partial<UserListRecord> & { title: string; owner?: 'TEACHER' })[] = [
   { title: 'Orchestra trip', managerListId: TRIP_MANAGERS_ID },
   { title: 'Chess club', location: 'Library' },
@@ -54,7 +52,6 @@ const CLUBS: readonly (Partial<UserListRecord> & { title: string; owner?: 'TEACH
   { title: 'Reading group', owner: 'TEACHER', public: false },
   { title: 'Science fair', owner: 'TEACHER', active: false },
 ];
-const LISTS = 40;
 
 export const userLists = schoolData((school): UserListRecord[] => {
   const random = createRandom(`${school.name} lists`);
@@ -66,17 +63,18 @@ export const userLists = schoolData((school): UserListRecord[] => {
 
   const clubs = CLUBS.map(({ owner = 'OWNER', ...club }, index) => ({
     ...club,
+    id: FIRST_SEEDED_LIST_ID.club + index,
     creatorHash: people.find(({ role }) => role === owner)?.hash ?? '',
     updated: subDays(school.seededAt, 2 + index * 9),
     memberHashes: [
       ...new Set(Array.from({ length: 11 + index * 3 }, () => random.pick(students).hash)),
     ],
   }));
-  const sections = classes(school)
-    .slice(0, LISTS - CLUBS.length)
-    .map(({ id, name, period, location, teacherHash, studentHashes }) => ({
+  const sections = classes(school).map(
+    ({ id, name, period, location, teacherHash, studentHashes }, position) => ({
+      id,
       title: `${name}, period ${period}`,
-      uuid: String(70_400 + id),
+      uuid: String(70_401 + position),
       sourcedId: `class-${id}`,
       // Art lasts for one term.
       termSourceIds: terms
@@ -88,11 +86,7 @@ export const userLists = schoolData((school): UserListRecord[] => {
       updated: subDays(school.seededAt, 1),
       isHomeroom: period === '1',
       memberHashes: studentHashes,
-    }));
-  return [...clubs, ...sections].map((list, index) => ({
-    ...BLANK_USER_LIST,
-    id: index + 1,
-    created,
-    ...list,
-  }));
+    }),
+  );
+  return [...clubs, ...sections].map(list => ({ ...BLANK_USER_LIST, created, ...list }));
 });

@@ -1,15 +1,15 @@
 import { Service } from '@angular/core';
 
-/** Knows when people see the first page. What it does without loads afterwards. */
+/** Resolves `shown` when the first page is visible, so that less urgent code can load after it. */
 @Service()
 export class FirstPage {
   readonly shown: Promise<void>;
-  /** Called by the root component. */
-  readonly tellShown: () => void;
+  /** Called when the splash screen has gone. */
+  readonly markShown: () => void;
 
   constructor() {
-    let tellShown!: () => void;
-    this.shown = new Promise(resolve => (tellShown = resolve));
-    this.tellShown = tellShown;
+    let markShown!: () => void;
+    this.shown = new Promise(resolve => (markShown = resolve));
+    this.markShown = markShown;
   }
 }

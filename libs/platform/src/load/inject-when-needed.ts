@@ -2,8 +2,8 @@ import { Injector, type ProviderToken, inject } from '@angular/core';
 import { FirstPage } from './first-page.ts';
 
 /**
- * A service that loads by itself once the first page is shown, or earlier when somebody asks for it.
- * After a failure, as without a connection, the next who asks tries again.
+ * Returns a getter for a lazily loaded service. Its code is prefetched once the first page is shown, or
+ * loaded by an earlier call. After a failed load, the next call tries again.
  */
 export function injectWhenNeeded<T>(load: () => Promise<ProviderToken<T>>): () => Promise<T> {
   const injector = inject(Injector);
@@ -20,6 +20,6 @@ export function injectWhenNeeded<T>(load: () => Promise<ProviderToken<T>>): () =
   return get;
 }
 
-/** Safari knows no idle time. */
+/** Safari has no `requestIdleCallback`. */
 const requestIdle = (callback: () => void) =>
   'requestIdleCallback' in globalThis ? requestIdleCallback(callback) : setTimeout(callback, 200);

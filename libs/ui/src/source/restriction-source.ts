@@ -1,13 +1,13 @@
 import { InjectionToken } from '@angular/core';
 import type { MembershipList } from '#generated/membership_list';
 
-/** What restrictions are made of; the app provides it. */
+/** The options that a restriction can use. The app provides it. */
 export interface RestrictionSource {
   /** The roles, stickers, groups, grades or check-in reasons of the school. */
   options(
     kind: 'roles' | 'stickerIds' | 'sorlaGroupHashes' | 'grades' | 'restrictedCheckinReasonId',
   ): Promise<readonly { readonly label: string; readonly value: unknown }[]>;
-  /** Lets the people of a list be chosen, of a new one without `list`. */
+  /** Lets the user choose the people of a list. Creates a new list if `list` is undefined. */
   editPeople(
     listType: string,
     list: Partial<MembershipList> | undefined,

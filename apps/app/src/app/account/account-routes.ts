@@ -27,7 +27,7 @@ export const ACCOUNT_FRAMELESS_ROUTES: Routes = [
   {
     path: 'landing',
     canMatch: [kioskGuard],
-    // Not loaded later: the first page would wait for two more round trips.
+    // Loaded eagerly: lazy loading would cost the first page two more round trips.
     children: LANDING_ROUTES,
   },
   {

@@ -1,7 +1,7 @@
 import { Location } from '@angular/common';
 import { inject } from '@angular/core';
 
-/** An address such as "/(modal:…)" opens a layer without a page below it. */
+/** Drops a first URL such as "/(modal:…)", which would open an overlay without a page below it. */
 export function clearInitialOutlets(): void {
   const location = inject(Location);
   if (!location.path().startsWith('/(')) return;

@@ -5,7 +5,7 @@ import { SystemAlertSnackBarService } from '#ui/alert';
 import { CoreMessages } from '../core/core-messages.ts';
 import { SplashScreenService } from '#app/core/splash';
 
-/** The code of a page may not arrive, without a connection or after a new version was installed. */
+/** Offers a reload when a page's code fails to load, as it does offline or after a release. */
 export function handleNavigationError({ error, url }: NavigationError): void {
   const { location } = inject(DOCUMENT);
   inject(Monitoring).capture(error);

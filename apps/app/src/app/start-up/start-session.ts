@@ -6,7 +6,7 @@ import { injectWhenNeeded } from '#platform/load';
 import { PRE_AUTH_URL } from '../session/auth-effects.ts';
 import { AuthActions, SorlaFacade } from '#app/session';
 
-/** Ends when it is known whether somebody is signed in, and where; only then does navigation start. */
+/** Restores a stored session. Navigation waits until it is known who is signed in, and where. */
 export async function startSession(): Promise<void> {
   const identity = inject(Identity);
   const sorlaFacade = inject(SorlaFacade);
@@ -26,6 +26,6 @@ export async function startSession(): Promise<void> {
   const verified = authService()
     .then(service => service.verifyIdToken())
     .catch((error: unknown) => console.error('[AUTH]', error));
-  // The pages ask what the Sorla has switched on.
+  // Guards need the Sorla's modules and settings, so wait unless they were cached.
   if (!sorlaFacade.sorlaInfo()) await verified;
 }

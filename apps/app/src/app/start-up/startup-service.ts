@@ -9,7 +9,7 @@ import { AnalyticsService } from '#app/core/analytics';
 import { AppConfigService } from '#app/core/config';
 import { AppUpdaterService } from './app-updater-service.ts';
 
-/** Does what can only be done for a person who has signed in, for each of them anew. */
+/** Loads the start-up data and checks the app's version after every sign-in. */
 @Service()
 export class StartupService {
   private readonly analytics = inject(AnalyticsService);
@@ -26,7 +26,7 @@ export class StartupService {
   startup(): void {
     const person = this.authInfo.authPersonHash;
     this.onEach(person, () => void this.postStartup());
-    // The operators' minimum may well arrive after the sign-in.
+    // The minimum version may arrive after the sign-in.
     this.onEach(
       () => person() && `${person()} ${this.config.getValue('minimumVersion')}`,
       () => void this.appUpdater.checkAppVersion(),
@@ -37,14 +37,14 @@ export class StartupService {
       () => this.sorla.sorlaInfo()?.hash,
       () => {
         this.analytics.setSorlaUserProperties(this.sorla.sorlaInfo()!);
-        // What the operators have set may differ from school to school.
+        // The remote configuration can differ between schools.
         if (!isFirstSorla) void this.config.refreshConfig();
         isFirstSorla = false;
       },
     );
   }
 
-  /** Acts whenever the key has become another one, and is not empty. */
+  /** Runs `act` whenever the key changes to a non-empty value. */
   private onEach(keyOf: () => string | undefined, act: () => void): void {
     const key = computed(keyOf);
     effect(

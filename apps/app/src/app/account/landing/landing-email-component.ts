@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, Injector, computed, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { AppRuntimeService } from '#platform/device';
 import { injectWhenNeeded } from '#platform/load';
@@ -40,9 +40,7 @@ export class LandingEmailComponent {
   private readonly accountManager = injectWhenNeeded(
     async () => (await import('#platform/keychain')).MobileAccountManager,
   );
-  private readonly overlayHost = injectWhenNeeded(
-    async () => (await import('#ui/layer')).OverlayHost,
-  );
+  private readonly injector = inject(Injector);
   private readonly ssoSetting = inject(AppConfigService).getValue('rosterStreamSSOEnabled');
   private readonly authInfo = inject(AuthInfoService).authInfo;
   private readonly wasSignedIn = !!this.authInfo() && !ssoAbsence.provider();
@@ -88,12 +86,13 @@ export class LandingEmailComponent {
 
   protected async openMenu({ currentTarget }: Event): Promise<void> {
     const button = currentTarget as HTMLElement;
-    const [host, { SsoMenuComponent }] = await Promise.all([
-      this.overlayHost(),
+    const [{ OverlayHost }, { SsoMenuComponent }] = await Promise.all([
+      import('#ui/layer'),
       import('./sso-menu-component.ts'),
     ]);
     // Somebody may have signed in meanwhile.
     if (!button.isConnected) return;
+    const host = this.injector.get(OverlayHost);
     host.openPopover<boolean>(button, SsoMenuComponent).closed.subscribe(usesBroker => {
       if (usesBroker !== undefined) this.usesBroker.set(usesBroker);
     });

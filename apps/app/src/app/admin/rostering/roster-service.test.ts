@@ -4,6 +4,7 @@ import { SystemAlertModalService } from '#ui/alert-modal';
 import { GRPC_TRANSPORT } from '#wire/client';
 import { sis } from '../../../../../local-platform/src/rostering/sis.ts';
 import { sisCalls } from '../../../../../local-platform/src/rostering/sis-calls.ts';
+import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
 import { PermissionsService, SorlaFacade } from '#app/session';
 import { RosterService } from './roster-service.ts';
@@ -11,7 +12,9 @@ import { RosterService } from './roster-service.ts';
 const proceed = () => Promise.resolve(true);
 
 function waitingSync({ isOwner = true } = {}) {
-  const { school, transport } = testPlatform([sisCalls], { caller: 'helen-marchetti' });
+  const { school, transport } = testPlatform([sisCalls, sorlaManager], {
+    caller: 'helen-marchetti',
+  });
   const data = sis(school);
   data.error = 'MASS_DELETE';
   const confirm = vi.fn(proceed);

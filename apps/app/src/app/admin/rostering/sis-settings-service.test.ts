@@ -5,6 +5,7 @@ import { RosteringMethod } from '#domain/sis';
 import { GRPC_TRANSPORT } from '#wire/client';
 import { sis } from '../../../../../local-platform/src/rostering/sis.ts';
 import { sisCalls } from '../../../../../local-platform/src/rostering/sis-calls.ts';
+import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
 import { SisSettingsService } from './sis-settings-service.ts';
 
@@ -19,7 +20,7 @@ async function openSettings() {
     if (lost.has(request.method.localName)) throw new TypeError('Failed to fetch');
     return next(request);
   };
-  const { school, transport } = testPlatform([sisCalls], {
+  const { school, transport } = testPlatform([sisCalls, sorlaManager], {
     caller: 'helen-marchetti',
     interceptors: [loseCalls],
   });

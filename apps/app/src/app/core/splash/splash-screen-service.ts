@@ -19,7 +19,7 @@ export class SplashScreenService {
   }
 
   hide(): Promise<void> {
-    return (this.hidden ??= this.leave().then(this.firstPage.tellShown));
+    return (this.hidden ??= this.leave().then(this.firstPage.markShown));
   }
 
   private async leave(): Promise<void> {

@@ -1,16 +1,16 @@
-import { type Provider } from '@angular/core';
-import { injectWhenNeeded } from '#platform/load';
+import { Injector, type Provider, inject } from '@angular/core';
 import { SORLA_CHOICE } from '#app/session';
 
-/** Here, and not where it is asked: the dialog stands on what stands on the session. */
+/** Connects sign-in to the Sorla switcher, which depends on it. The dialog's code loads on first use. */
 export function provideSorlaChoice(): Provider {
   return {
     provide: SORLA_CHOICE,
     useFactory: () => {
-      const switcher = injectWhenNeeded(
-        async () => (await import('./sorla-switcher-service.ts')).SorlaSwitcherService,
-      );
-      return async () => (await switcher()).chooseSorla();
+      const injector = inject(Injector);
+      return async () => {
+        const { SorlaSwitcherService } = await import('./sorla-switcher-service.ts');
+        return injector.get(SorlaSwitcherService).chooseSorla();
+      };
     },
   };
 }

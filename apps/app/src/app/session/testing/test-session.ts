@@ -10,6 +10,7 @@ import { FirebaseMessaging } from '#platform/push';
 import { KeyValueStore } from '#platform/storage';
 import { GRPC_TRANSPORT } from '#wire/transport';
 import { identifyCaller } from '../../../../../local-platform/src/caller.ts';
+import { clock } from '../../../../../local-platform/src/clock.ts';
 import { issueIdToken } from '../../../../../local-platform/src/session/issue-id-token.ts';
 import {
   type PlatformService,
@@ -41,6 +42,7 @@ export async function testSession(
   services: readonly PlatformService[] = [],
   interceptors: Interceptor[] = [],
 ) {
+  clock.reset();
   const regions = seedRegions();
   const forgetDevice = () => [localStorage, sessionStorage].forEach(storage => storage.clear());
   forgetDevice();

@@ -8,6 +8,7 @@ import { SystemAlertModalService } from '#ui/alert-modal';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay';
 import { GRPC_TRANSPORT } from '#wire/client';
 import { membershipListManager } from '../../../../../local-platform/src/membership-list/membership-list-manager.ts';
+import { membershipLists } from '../../../../../local-platform/src/membership-list/membership-lists.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
 import { PeopleSelectorService } from '#app/shared/people-selector';
 import { PeopleFacade } from '#app/shared/people-data';
@@ -37,7 +38,10 @@ function setUp() {
   const cut: Interceptor = next => request =>
     network.isDown ? Promise.reject(new ConnectError('', Code.Unavailable)) : next(request);
   const options = { caller: 'helen-marchetti', interceptors: [cut] };
-  const { transport } = testPlatform([membershipListManager], options);
+  const { school, transport } = testPlatform([membershipListManager], options);
+  const honorRoll = [...membershipLists(school).values()].find(
+    ({ name }) => name === 'Honor roll',
+  )!;
   const snackBar = { success: vi.fn(), error: vi.fn() };
   const confirm = () => Promise.resolve(true);
   TestBed.configureTestingModule({
@@ -48,7 +52,7 @@ function setUp() {
       { provide: SystemAlertModalService, useValue: { confirm } },
       { provide: PeopleSelectorService, useValue: { open, eventWhen: () => of('') } },
       { provide: PeopleFacade, useValue: {} },
-      { provide: MODAL_OVERLAY_DATA, useValue: { membershipListId: 2 } },
+      { provide: MODAL_OVERLAY_DATA, useValue: { membershipListId: honorRoll.id } },
     ],
   });
   return { network, snackBar, service: TestBed.inject(MembershipListService) };

@@ -1,7 +1,7 @@
 import { CoreMessages } from '../core/core-messages.ts';
 
-/** Where not even the application's frame could start: in place of the logo that waits for it. */
-export function tellStartFailure(error: unknown): void {
+/** Replaces the splash screen's logo with a message when Angular itself could not start. */
+export function showStartFailure(error: unknown): void {
   console.error(error);
   const message = document.createElement('p');
   message.textContent = CoreMessages.START_FAILED;

@@ -1,0 +1,93 @@
+import type { MembershipListType } from '#domain/membership-list';
+import { Permission, type SorlaRoleType } from '#domain/role';
+import { roleFromType } from '#domain/role-catalogue';
+import type { SettingKeyOf } from '#domain/setting';
+import { membershipLists } from '../membership-list/membership-lists.ts';
+import type { Person, School } from '../school.ts';
+import { getSetting } from '../sorla/sorla-settings.ts';
+import { roleSettings } from './roles.ts';
+
+type PermissionName = keyof typeof Permission;
+
+/** Rights that the school switches on per role. Commenting is decided per content, so it has no row. */
+const ROLE_SETTING_GRANTS = [
+  ['feedPermittable', 'SORLA_CONTENT_MAIN_FEED'],
+  ['galleryPermittable', 'GALLERY_ADD_PHOTO'],
+  ['videoUploadPermittable', 'VIDEO_UPLOAD'],
+  ['groupCreatePermittable', 'CONTENT_GROUP_CREATE'],
+] as const;
+
+type SettingGrant = readonly [
+  roles: readonly SorlaRoleType[],
+  permission: PermissionName,
+  ...switches: SettingKeyOf<boolean>[],
+];
+
+const STUDENTS = ['STUDENT', 'STUDENT_LEADER'] as const;
+
+/** The roles hold the permission while all of the switches are on. */
+const SETTING_GRANTS: readonly SettingGrant[] = [
+  [['TEACHER'], 'HALL_PASS_CREATE', 'PASS_TEACHERS_GRANT'],
+  [['STAFF'], 'HALL_PASS_CREATE', 'PASS_STAFF_GRANT'],
+  [STUDENTS, 'HALL_PASS_CREATE', 'PASS_STUDENTS_GRANT'],
+
+  [['TEACHER'], 'PBIS_CREATE', 'PBIS_TEACHERS_TRACK'],
+  [['STAFF'], 'PBIS_CREATE', 'PBIS_STAFF_TRACK'],
+  [['STUDENT_LEADER'], 'PBIS_CREATE', 'PBIS_STUDENT_LEADERS_TRACK'],
+  [['TEACHER'], 'CONSEQUENCE_CREATE', 'BM_CONSEQUENCE_ENABLE', 'BM_CONSEQUENCE_TEACHER'],
+  [['STAFF'], 'CONSEQUENCE_CREATE', 'BM_CONSEQUENCE_ENABLE', 'BM_CONSEQUENCE_STAFF'],
+
+  [['TEACHER'], 'FLEXTIME_MANAGE_OWN_ACTIVITY', 'FTM_TEACHERS_ENABLE'],
+  [['STAFF'], 'FLEXTIME_MANAGE_OWN_ACTIVITY', 'FTM_STAFF_ENABLE'],
+
+  [['TEACHER'], 'POINTS_ALLOCATE_ALLOWED', 'FEATURE_TRACKING_TEACHER_POINTS'],
+  [['STAFF'], 'POINTS_ALLOCATE_ALLOWED', 'FEATURE_TRACKING_STAFF_POINTS'],
+  [['TEACHER'], 'MANAGE_REWARDS', 'PM_REWARDS_STORE', 'PM_TEACHERS_REWARDS'],
+  [['STAFF'], 'MANAGE_REWARDS', 'PM_REWARDS_STORE', 'PM_STAFF_REWARDS'],
+
+  [['TEACHER', 'STAFF'], 'ID_CHANGE_OWN_PHOTO', 'ID_STAFF_CHANGE_PICTURE'],
+  [STUDENTS, 'ID_CHANGE_OWN_PHOTO', 'ID_UPLOAD_TEMP_PHOTO'],
+];
+
+/** Members of an active list hold these. Managers of one event or one user list get no permission. */
+// prettier-ignore
+const LIST_GRANTS: Partial<Record<MembershipListType, readonly PermissionName[]>> = {
+  HALL_PASS_MANAGER: ['HALL_PASS_CREATE', 'HALL_PASS_MANAGE', 'HALL_PASS_TYPE_MANAGE', 'HALL_PASS_VIEW_REPORTS'],
+  HP_REPORT_VIEWER: ['HALL_PASS_VIEW_REPORTS'],
+
+  BEHAVIOR_MANAGER: ['PBIS_CREATE', 'CONSEQUENCE_CREATE', 'PBIS_TYPE_MANAGE', 'PBIS_VIEW_REPORTS'],
+  BEHAVIOR_REPORT_VIEWER: ['PBIS_VIEW_REPORTS'],
+
+  CHECKIN_MANAGER: ['CHECKIN_MANAGE', 'CHECKIN_TYPE_MANAGE', 'CHECKIN_VIEW_REPORTS'],
+  CHECKIN_REPORT_VIEWER: ['CHECKIN_VIEW_REPORTS'],
+
+  FLEX_MANAGER: ['FLEX_TIME_MANAGE', 'FLEX_TIME_VIEW_REPORTS'],
+  FLEX_REPORT_VIEWER: ['FLEX_TIME_VIEW_REPORTS'],
+
+  POINTS_MANAGER: ['POINTS_MANAGE', 'POINTS_ALLOCATE_ALLOWED', 'MANAGE_REWARDS', 'POINTS_VIEW_REPORTS'],
+  POINTS_REPORT_VIEWER: ['POINTS_VIEW_REPORTS'],
+
+  ID_MANAGER: ['ADMINISTER_STUDENT_ID'],
+};
+
+/** The permissions that members of a list of this type hold. */
+export const grantsOfList = (type: MembershipListType): Permission[] =>
+  (LIST_GRANTS[type] ?? []).map(name => Permission[name]);
+
+/** The permissions that the school's settings and lists add to those of a person's role. */
+export function grantsOf(school: School, { hash, role }: Person): Permission[] {
+  const byRoleSetting = ROLE_SETTING_GRANTS.filter(
+    ([right]) => roleFromType(role)[right] && roleSettings(school)[role]?.[right],
+  );
+  const bySetting = SETTING_GRANTS.filter(
+    ([roles, , ...switches]) =>
+      roles.includes(role) && switches.every(key => getSetting(school, key)),
+  );
+  const lists = [...membershipLists(school).values()].filter(
+    ({ listType, active, members }) => LIST_GRANTS[listType!] && active && members.includes(hash),
+  );
+  return [
+    ...[...byRoleSetting, ...bySetting].map(([, name]) => Permission[name]),
+    ...lists.flatMap(({ listType }) => grantsOfList(listType!)),
+  ];
+}

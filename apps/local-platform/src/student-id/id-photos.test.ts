@@ -1,0 +1,24 @@
+import { createClient } from '@connectrpc/connect';
+import { expect, it } from 'vitest';
+import { PeopleCollection } from '#generated/services/people_collection';
+import { PeopleManager } from '#generated/services/people_manager';
+import { peopleCollection } from '../people/people-collection.ts';
+import { peopleManager } from '../people/people-manager.ts';
+import { testPlatform } from '../test-platform.ts';
+import { idPhotoFiles } from './id-photos.ts';
+
+it("names a person's photo in their messages, and has a file for each name", async () => {
+  const { school, transport } = testPlatform([peopleCollection, peopleManager]);
+  const collection = createClient(PeopleCollection, transport);
+  const { people } = await collection.getPeopleForSelector({ roles: ['STUDENT'] });
+  const withPhoto = people.filter(({ filename }) => filename);
+  expect(withPhoto.length / people.length).toBeCloseTo(0.9, 1);
+  expect(withPhoto.every(one => idPhotoFiles.read(school, ['thumb', one.filename]))).toBe(true);
+
+  const without = people.find(({ filename }) => !filename)!;
+  expect(idPhotoFiles.read(school, ['thumb', `${without.personHash}.svg`])).toBeUndefined();
+
+  const { personHash, filename } = withPhoto[0]!;
+  const read = await createClient(PeopleManager, transport).readPeople({ hash: [personHash] });
+  expect(read.people).toMatchObject([{ filename }]);
+});

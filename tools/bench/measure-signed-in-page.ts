@@ -1,0 +1,59 @@
+import type { Browser, Page } from '@playwright/test';
+import {
+  brotliKilobytes,
+  openAndTime,
+  recordScripts,
+  slowDown,
+  waitForScripts,
+} from './page-load.ts';
+
+/** Whatever page the router has put into the frame. */
+const PAGE = 'main router-outlet + *';
+
+/** A signed-in teacher opens their start page with an empty cache, as after a release, and then again. */
+export async function measureSignedInPage(browser: Browser, url: string) {
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
+  const signInPage = await context.newPage();
+  await signIn(signInPage, url);
+  await signInPage.close();
+
+  const page = await context.newPage();
+  const devtools = await context.newCDPSession(page);
+  await devtools.send('Network.clearBrowserCache');
+  await slowDown(devtools, { megabits: 1.6, latency: 150 });
+  const scripts = recordScripts(page);
+
+  const shownAfter = await openAndTime(page, devtools, url, PAGE);
+  const needed = [...scripts];
+  await waitForScripts(page, scripts);
+  const firstVisit = {
+    'kB of JavaScript, brotli': await brotliKilobytes(needed),
+    'script requests': needed.length,
+    'kB of JavaScript until the network is idle (budget 400)': await brotliKilobytes(scripts),
+    'script requests until the network is idle (budget 40)': scripts.length,
+    'ms until the page is shown': shownAfter,
+  };
+
+  const shownAgainAfter = await openAndTime(page, devtools, url, PAGE);
+  await waitForScripts(page, scripts);
+  const downloadedAgain = await page.evaluate(
+    () =>
+      (performance.getEntriesByType('resource') as PerformanceResourceTiming[]).filter(
+        ({ name, transferSize }) => name.endsWith('.js') && transferSize > 0,
+      ).length,
+  );
+  await context.close();
+  return {
+    ...firstVisit,
+    'scripts downloaded on the next visit (budget 0)': downloadedAgain,
+    'ms until the page is shown on the next visit': shownAgainAfter,
+  };
+}
+
+async function signIn(page: Page, url: string): Promise<void> {
+  await page.goto(url);
+  await page.getByLabel('Email address').fill('clara.whitlock@mapleridge.example');
+  await page.getByLabel('Password').fill('maple');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.locator(PAGE).first().waitFor({ state: 'attached' });
+}

@@ -1,0 +1,68 @@
+import { brotliCompressSync } from 'node:zlib';
+import type { CDPSession, Page, Response } from '@playwright/test';
+
+export interface Network {
+  readonly megabits: number;
+  /** Milliseconds. */
+  readonly latency: number;
+}
+
+/** Slows the page's processor four times, and its network to the given speed. */
+export async function slowDown(devtools: CDPSession, { megabits, latency }: Network) {
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  await devtools.send('Network.emulateNetworkConditions', {
+    offline: false,
+    latency,
+    downloadThroughput: (megabits * 1e6) / 8,
+    uploadThroughput: (megabits * 1e6) / 8,
+  });
+}
+
+/** Returns a list that grows with every script that the page receives. */
+export function recordScripts(page: Page): Response[] {
+  const scripts: Response[] = [];
+  page.on('response', response => {
+    if (response.request().resourceType() === 'script') scripts.push(response);
+  });
+  return scripts;
+}
+
+export async function brotliKilobytes(scripts: readonly Response[]): Promise<number> {
+  const bodies = await Promise.all(scripts.map(script => script.body()));
+  return bodies.reduce((sum, body) => sum + brotliCompressSync(body).length / 1000, 0);
+}
+
+/**
+ * Opens the URL and returns the milliseconds until an element that matches the selector is painted. The
+ * page reports that itself, because polling from outside would slow it down.
+ */
+export async function openAndTime(page: Page, devtools: CDPSession, url: string, selector: string) {
+  await devtools.send('Runtime.enable');
+  await devtools.send('Runtime.addBinding', { name: 'reportPainted' });
+  await page.addInitScript(selector => {
+    const bindings = globalThis as unknown as { reportPainted(time: string): void };
+    const observer = new MutationObserver(() => {
+      if (!document.querySelector(selector)) return;
+      observer.disconnect();
+      requestAnimationFrame(() => setTimeout(() => bindings.reportPainted(`${performance.now()}`)));
+    });
+    observer.observe(document, { childList: true, subtree: true });
+  }, selector);
+  const painted = new Promise<number>(resolve =>
+    devtools.once('Runtime.bindingCalled', ({ payload }) => resolve(Number(payload))),
+  );
+  await page.goto(url, { waitUntil: 'commit' });
+  return painted;
+}
+
+/** Longer than the splash screen's exit and the idle time after it. */
+const QUIET_TIME = 2500;
+
+/** Waits until no more scripts arrive. Playwright's "networkidle" never comes while a live list is open. */
+export async function waitForScripts(page: Page, scripts: readonly Response[]): Promise<void> {
+  let count;
+  do {
+    count = scripts.length;
+    await page.waitForTimeout(QUIET_TIME);
+  } while (scripts.length > count);
+}

@@ -1,0 +1,56 @@
+// Runs after `ng build`, which makes a chunk of every piece of shared code, however small. Over six
+// connections, dozens of tiny requests cost more than their bytes, so chunks that load together are merged.
+import { readFileSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { basename, join, resolve } from 'node:path';
+import { rolldown } from 'rolldown';
+
+const DIST = resolve('dist/browser');
+
+/**
+ * Each row becomes one file: the named chunks and all that they import, except what an earlier row took.
+ * A chunk is named after the lazily imported file, or after the folder of an `index.ts`.
+ */
+const BUNDLES = {
+  'sign-in': ['auth', 'backend-transport', 'deep-link', 'external-link-service', 'hint'],
+  overlays: ['layer'],
+  frame: ['layout-component'],
+  'after-sign-in': ['generic-realtime-event-handler', 'startup-service', 'welcome'],
+};
+
+/** Makes Chromium compile the whole script on another thread while it downloads. */
+const COMPILE_HINT = '//# allFunctionsCalledOnLoad\n';
+
+const scripts = readdirSync(DIST).filter(file => file.endsWith('.js'));
+
+function findChunks(name: string): string[] {
+  const files = scripts.filter(file => file.replace(/-[\w-]{8}\.js$/, '') === name);
+  if (!files.length) throw new Error(`The build has no chunk named "${name}"`);
+  return files;
+}
+
+const [main] = findChunks('main');
+const bundle = await rolldown({
+  input: join(DIST, main!),
+  preserveEntrySignatures: 'allow-extension',
+});
+const groups = Object.entries({ main: ['main'], ...BUNDLES }).map(([name, chunks]) => {
+  const files = chunks.flatMap(findChunks);
+  return { name, test: (path: string) => files.includes(basename(path)) };
+});
+const { output } = await bundle.generate({
+  entryFileNames: 'main-[hash].js',
+  chunkFileNames: 'chunk-[hash].js',
+  codeSplitting: { groups },
+  minify: { mangle: false, compress: false },
+  postBanner: ({ isEntry }) => (isEntry ? COMPILE_HINT : ''),
+});
+await bundle.close();
+
+const chunks = output.filter(file => file.type === 'chunk');
+for (const { moduleIds } of chunks) {
+  for (const path of moduleIds) if (scripts.includes(basename(path))) rmSync(path);
+}
+for (const { fileName, code } of chunks) writeFileSync(join(DIST, fileName), code);
+
+const page = join(DIST, 'index.html');
+writeFileSync(page, readFileSync(page, 'utf8').replaceAll(main!, output[0].fileName));
