@@ -95,7 +95,7 @@ export function liveContentList<View>(
   const list = liveList(school, source);
   const control: typeof list.control = (request, context) => {
     if (request.info.case === 'streamId') return list.control(request, context);
-    const info = { case: 'filter', value: withFeedDefaults(request.info.value) } as const;
+    const info = { case: 'streamFilter', value: withFeedDefaults(request.info.value) } as const;
     return list.control({ ...request, info }, context);
   };
   async function* stream(streamId: StreamID, context: HandlerContext) {

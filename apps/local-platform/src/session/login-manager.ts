@@ -8,6 +8,7 @@ import { accounts, createKioskPin } from './accounts.ts';
 import { callerOf } from '../caller.ts';
 import { createAccount } from '../landing/create-account.ts';
 import { outbox, resetMail } from '../outbox.ts';
+import { groupListView } from '../groups/group-views.ts';
 import { platformService } from '../platform-service.ts';
 import { regionData, schoolOf } from '../region.ts';
 import { signInReply } from './sign-in-reply.ts';
@@ -174,7 +175,8 @@ export const loginManager = platformService(LoginManager, access, ({ region }) =
       return {};
     },
 
-    onStartup: () => ({
+    onStartup: (_, context) => ({
+      sorlaGroups: groupListView(schoolOfCaller(context)!, callerOf(context)),
       unreadNotifications: startupNotifications(),
       hasUnreadDirectMessages: true,
     }),

@@ -20,9 +20,9 @@ export const GroupsRoute = {
   OVERLAY_URL_UPLOAD: 'url~upload',
 } as const;
 
-/** Router commands for a group's page. */
+/** The path segments of a group's page, from the root. */
 export const groupViewRoute = (groupHash: string): string[] => [
-  `/${GroupsRoute.ROOT}`,
+  GroupsRoute.ROOT,
   GroupsRoute.VIEW,
   groupHash,
 ];

@@ -19,5 +19,5 @@ export {
   type GroupStanding,
   mayPostTypeToGroup,
 } from './group-rights.ts';
-export { GROUP_CATEGORY_TYPE, GroupRoleConstants } from './group-role-constants.ts';
+export { GROUPS_CHANGED, GROUP_CATEGORY_TYPE, GroupRoleConstants } from './group-constants.ts';
 export { GroupsRoute, groupViewRoute } from './groups-route.ts';

@@ -1,16 +1,16 @@
 import { Service, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { GROUPS_CHANGED } from '#domain/group';
 import { Permission } from '#domain/role';
 import { ContentReportManager } from '#generated/services/content_report_manager';
-import { SystemAlertSnackBarService } from '#ui/alert';
 import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
+import { FailureService } from '#ui/failure';
 import { OverlayHost } from '#ui/layer';
 import { StreamManager } from '#ui/stream-manager';
 import { SlSuccessDialogService } from '#ui/success';
 import { grpcClient } from '#wire/client';
 import { expectOk } from '#wire/status';
 import { AnalyticsService } from '#app/core/analytics';
-import { withReason } from '#app/core/failure';
 import { RootService } from '#app/core/loading';
 import { PermissionsService } from '#app/session';
 import { type FailedModeration, describeModeration } from './failed-moderation.ts';
@@ -21,7 +21,7 @@ import {
 import { ModerationFailedMessages as messages } from './moderation-failed-messages.ts';
 
 /** The lists that show reported or blocked content. */
-const REPORT_RELATED_STREAMS = [
+export const REPORT_RELATED_STREAMS = [
   'HomeFeed',
   'GalleryFeed',
   'SorlaReportFeed',
@@ -36,10 +36,10 @@ export class ModerationFailedService {
   private readonly alertModal = inject(SystemAlertModalService);
   private readonly analytics = inject(AnalyticsService);
   private readonly client = grpcClient(ContentReportManager);
+  private readonly failures = inject(FailureService);
   private readonly host = inject(OverlayHost);
   private readonly permissions = inject(PermissionsService);
   private readonly root = inject(RootService);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly streams = inject(StreamManager);
   private readonly successDialog = inject(SlSuccessDialogService);
 
@@ -77,12 +77,11 @@ export class ModerationFailedService {
         expectOk(this.client.override({ contentHash, contextHash, galleryPhotoUuid })),
       );
     } catch (error) {
-      console.error('[Moderation]', error);
-      this.snackBar.error(withReason(messages.PUBLISH_FAILED, error));
+      this.failures.show(messages.PUBLISH_FAILED, error);
       return false;
     }
     this.successDialog.open({ text: messages.PUBLISHED });
-    void this.streams.restartStreams(REPORT_RELATED_STREAMS);
+    void this.streams.restartStreams([...REPORT_RELATED_STREAMS, GROUPS_CHANGED]);
     this.analytics.sendOverrideBlockEvent();
     return true;
   }

@@ -5,3 +5,6 @@ export const GroupRoleConstants = {
 
 /** The `type` of the categories that groups are filed under. */
 export const GROUP_CATEGORY_TYPE = 'SORLA_GROUP';
+
+/** Restart this name through `StreamManager` to reload the groups. */
+export const GROUPS_CHANGED = 'Groups';
