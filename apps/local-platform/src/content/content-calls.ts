@@ -17,7 +17,10 @@ import type { Placement } from './placement.ts';
 function contentView(viewer: SchoolActor, placement: Placement) {
   const { content, contextHash } = placement;
   const view = kindOf(content).longView?.(content.data, cardFacts(viewer, placement), viewer);
-  const hashes = { contentContextHash: { value: contextHash }, contentHash: { value: content.hash } };
+  const hashes = {
+    contentContextHash: { value: contextHash },
+    contentHash: { value: content.hash },
+  };
   return view && { ...hashes, view };
 }
 

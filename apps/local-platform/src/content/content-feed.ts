@@ -19,7 +19,10 @@ import { type Placement, isInWindow, isPinned, ownerGroupHashOf } from './placem
 
 /** Several wanted values come joined by commas. None means any. */
 const isAmong = (value: string, wanted: unknown) =>
-  !wanted || String(wanted as string).split(',').includes(value);
+  !wanted ||
+  String(wanted as string)
+    .split(',')
+    .includes(value);
 
 /** Whether a placement can be a card of a list at all. A recurring series shows as its occurrences. */
 export const isListable = ({ content, owner, state, series, contextHash }: Placement): boolean =>
@@ -54,7 +57,11 @@ export function feedSource(school: School): ListSource<Placement> {
       filterByCurrentUser: ({ content }, wanted, caller) =>
         !wanted || content.authorHash === caller.hash,
       query({ content }, wanted) {
-        const text = plain(kindOf(content).text(content.data).replace(/<[^>]*>/g, ' '));
+        const text = plain(
+          kindOf(content)
+            .text(content.data)
+            .replace(/<[^>]*>/g, ' '),
+        );
         const words = plain(String(wanted)).split(/\s+/);
         return words.every(word => text.includes(word));
       },

@@ -40,7 +40,9 @@ export function requirePlacing(actor: SchoolActor, content: Content, owner: Owne
 export function findPlacement(actor: SchoolActor, query: Query): Placement | undefined {
   if (query.case !== 'contentHash') return findVisible(actor, query.value ?? '');
   const content = contentStore(actor.school).contents.get(query.value);
-  const visible = content ? placementsOf(actor.school, content).filter(one => maySee(actor, one)) : [];
+  const visible = content
+    ? placementsOf(actor.school, content).filter(one => maySee(actor, one))
+    : [];
   return visible.find(({ state }) => state === 'live') ?? visible[0];
 }
 
@@ -51,7 +53,8 @@ export function requireEditable<Data = unknown>(
   kind?: ContentKind<Data>,
 ): Content<Data> {
   const { contents, placements } = contentStore(actor.school);
-  const wanted = typeof query === 'string' ? ({ case: 'contentHash', value: query } as const) : query;
+  const wanted =
+    typeof query === 'string' ? ({ case: 'contentHash', value: query } as const) : query;
   const content =
     wanted.case === 'contentHash'
       ? contents.get(wanted.value)

@@ -6,7 +6,13 @@ import { caseOf, recordStep } from '../moderation/moderation-cases.ts';
 import { schoolEvent } from '../school-event.ts';
 import { type Person, type School, schoolData } from '../school.ts';
 import { type ContentKind, kindOf } from './content-kind.ts';
-import { type Content, type Owner, type Placement, type Schedule, isInWindow } from './placement.ts';
+import {
+  type Content,
+  type Owner,
+  type Placement,
+  type Schedule,
+  isInWindow,
+} from './placement.ts';
 
 /** A placement passed moderation, or was published despite it. Its time may not have come yet. */
 export const contentReleased = schoolEvent<Placement>();

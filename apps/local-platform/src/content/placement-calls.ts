@@ -38,7 +38,9 @@ function changedDates(
     if (!delta || toSeconds(wanted) === toSeconds(before[key])) return [];
     requireRight(actor.has(permission));
     // Without a publish date, scheduled content appears now and published content keeps its time.
-    const atOnce = new Date(Math.min(clock.now().getTime(), before.publishAt?.getTime() ?? Infinity));
+    const atOnce = new Date(
+      Math.min(clock.now().getTime(), before.publishAt?.getTime() ?? Infinity),
+    );
     return [[key, wanted ?? (key === 'publishAt' ? atOnce : undefined)] as const];
   });
   return Object.fromEntries(changes);

@@ -1,5 +1,6 @@
 import { resolveGroupMemberInfoRank } from '#domain/group';
 import { imageInfoOf } from '../file-upload/image-info-of.ts';
+import { bannerOf } from '../libraries/banners.ts';
 import { personView } from '../people/person-view.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';
@@ -7,14 +8,22 @@ import { groupCategories } from './categories.ts';
 import { groups, hasGroupRight, isListedFor, peopleIn, rankOf } from './groups.ts';
 import type { SchoolGroup } from './school-group.ts';
 
+/** Throws for a banner that is neither in the library nor an uploaded picture. */
+export function bannerFields(school: School, banner: SchoolGroup['banner']) {
+  if (!banner.case) return {};
+  if (banner.case === 'bannerAsset') {
+    return { banner, bannerImageInfo: imageInfoOf(school, banner.value) };
+  }
+  return { banner: { case: 'bannerObject', value: bannerOf(school, banner.value) } as const };
+}
+
 /** The `Group` message, with the rank of `person`. */
 export function groupView(school: School, group: SchoolGroup, person: Person) {
   const { members, pending, files, ownerHash, isPrivate, banner, ...fields } = group;
   return {
     ...fields,
     private: isPrivate,
-    banner,
-    ...(banner.case === 'bannerAsset' && { bannerImageInfo: imageInfoOf(school, banner.value) }),
+    ...bannerFields(school, banner),
     categoryName: groupCategories.find(({ id }) => id === group.categoryId)?.name ?? '',
     memberCount: peopleIn(school, group).filter(([, rank]) => rank !== 'PENDING').length,
     currentMemberRank: rankOf(group, person) ?? '',

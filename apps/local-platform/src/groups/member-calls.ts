@@ -108,18 +108,27 @@ export const groupMemberCalls = platformService(SorlaGroup, access, school => {
       const hashes = [personMemberHash, ...memberHash].filter(Boolean);
       const isLeaving = hashes.every(hash => hash === actor.person.hash);
       requireRight(isLeaving || hasGroupRight(actor, group, 'manageMembers'));
-      return changeMembers(actor, group, hashes.map(hash => [hash, undefined]));
+      return changeMembers(
+        actor,
+        group,
+        hashes.map(hash => [hash, undefined]),
+      );
     },
 
     addMembers: ({ sorlaGroupHash, personMemberHash }, context) =>
-      manage(context, sorlaGroupHash, personMemberHash.map(hash => [hash, 'MEMBER'])),
+      manage(
+        context,
+        sorlaGroupHash,
+        personMemberHash.map(hash => [hash, 'MEMBER']),
+      ),
 
     updateMembers: ({ sorlaGroupHash, newMembers, newMemberRank, membersToRemove }, context) =>
       manage(context, sorlaGroupHash, [
         ...newMembers.map((hash): Change => [hash, 'MEMBER']),
-        ...Object.entries(newMemberRank).map(
-          ([hash, rank]): Change => [hash, resolveMyGroupStatusRank(rank) as Rank | undefined],
-        ),
+        ...Object.entries(newMemberRank).map(([hash, rank]): Change => [
+          hash,
+          resolveMyGroupStatusRank(rank) as Rank | undefined,
+        ]),
         ...membersToRemove.map((hash): Change => [hash, undefined]),
       ]),
   };

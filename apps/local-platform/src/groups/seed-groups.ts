@@ -139,7 +139,8 @@ export function seedGroups(school: School): SchoolGroup[] {
       categoryId: GroupCategory.Community,
       allowedRoleTypes: [...STAFF_ROLES, 'SCHOOL_MANAGER'],
       allowedCommentingRoleTypes: [...everyRole],
-      ownerHash: people.find(one => one.role === 'TEACHER' && one.parentGroup?.includes(hash))!.hash,
+      ownerHash: people.find(one => one.role === 'TEACHER' && one.parentGroup?.includes(hash))!
+        .hash,
     }),
     ...PER_SCHOOL.map(group => seed(group, hash)),
   ]);

@@ -6,12 +6,11 @@ import { SorlaGroup } from '#generated/services/sorla_group';
 import { callerOf } from '../caller.ts';
 import { contentKind } from '../content/content-kind.ts';
 import { contentReleased, place, save } from '../content/content-store.ts';
-import { imageInfoOf } from '../file-upload/image-info-of.ts';
 import { ownSchools, visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
 import { groupCategories } from './categories.ts';
-import { groupDetailsView, groupListView, groupView } from './group-views.ts';
+import { bannerFields, groupDetailsView, groupListView, groupView } from './group-views.ts';
 import { groups, handOver, hasGroupRight, rankOf, requireGroup } from './groups.ts';
 import { type SchoolGroup, newGroup } from './school-group.ts';
 
@@ -42,7 +41,7 @@ function saveGroup(actor: SchoolActor, inputs: GroupInputs | undefined, before?:
   if (!inputs?.name.trim()) throw invalid('A group needs a name');
   const { categoryId, banner, parentGroupHash, ownerPersonHash } = inputs;
   if (!groupCategories.some(({ id }) => id === categoryId)) throw invalid('No such category');
-  if (banner.case === 'bannerAsset') imageInfoOf(school, banner.value);
+  bannerFields(school, banner);
   if (parentGroupHash && parentGroupHash !== before?.parentGroupHash) {
     if (before?.isParent || !groups(school).get(parentGroupHash)?.isParent) {
       throw invalid('No such school');

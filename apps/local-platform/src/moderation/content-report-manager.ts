@@ -81,7 +81,10 @@ export const contentReportManager = platformService(ContentReportManager, access
       RESOLVED: count('RESOLVED'),
     };
     return {
-      stat: MODERATION_FILTER_TYPES.map((type, reportStat) => ({ reportStat, value: values[type] })),
+      stat: MODERATION_FILTER_TYPES.map((type, reportStat) => ({
+        reportStat,
+        value: values[type],
+      })),
     };
   },
 }));

@@ -1,5 +1,5 @@
 import { create } from '@bufbuild/protobuf';
-import { subHours } from 'date-fns';
+import { subHours } from 'date-fns/subHours';
 import { PostInfoSchema } from '#generated/post';
 import { place, save, seedContent } from '../content/content-store.ts';
 import { groups, peopleIn } from '../groups/groups.ts';

@@ -5,7 +5,7 @@ import { LoginManager } from '#generated/services/login_manager';
 import { clock } from '../clock.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import { accounts, createKioskPin } from './accounts.ts';
-import { callerOf } from '../caller.ts';
+import { callerOf, schoolOfCaller } from '../caller.ts';
 import { createAccount } from '../landing/create-account.ts';
 import { outbox, resetMail } from '../outbox.ts';
 import { groupListView } from '../groups/group-views.ts';

@@ -1,27 +1,14 @@
-import { inject, signal } from '@angular/core';
-import { SystemAlertSnackBarService } from '../alert/index.ts';
+import { injectCallRunner } from '../failure/index.ts';
 import { ReportExportMessages } from './report-messages.ts';
 
-/** The export of a report page: it runs once at a time, and tells how it went when it has ended. */
+/** Runs the export of a report page and shows how it ended. */
 export function createReportExport(exportReport: () => Promise<void>) {
-  const snackBar = inject(SystemAlertSnackBarService);
-  const isExporting = signal(false);
-
+  const calls = injectCallRunner();
   const start = async (): Promise<void> => {
-    isExporting.set(true);
-    try {
-      await exportReport();
-      snackBar.success(ReportExportMessages.SUCCESS);
-    } catch (error) {
-      console.error(error);
-      snackBar.open({
-        type: 'error',
-        message: ReportExportMessages.ERROR,
-        action: { label: ReportExportMessages.TRY_AGAIN, onClick: () => void start() },
-      });
-    } finally {
-      isExporting.set(false);
-    }
+    await calls.run(exportReport, {
+      failed: ReportExportMessages.ERROR,
+      succeeded: ReportExportMessages.SUCCESS,
+    });
   };
-  return { isExporting: isExporting.asReadonly(), start };
+  return { isExporting: calls.isRunning, start };
 }

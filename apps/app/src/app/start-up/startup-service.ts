@@ -4,7 +4,13 @@ import { Permission } from '#domain/role';
 import { LoginManager } from '#generated/services/login_manager';
 import { Monitoring } from '#platform/monitoring';
 import { grpcClient } from '#wire/client';
-import { AppActions, AuthInfoService, PermissionsService, SorlaFacade, injectSessionKey } from '#app/session';
+import {
+  AppActions,
+  AuthInfoService,
+  PermissionsService,
+  SorlaFacade,
+  injectSessionKey,
+} from '#app/session';
 import { AnalyticsService } from '#app/core/analytics';
 import { AppConfigService } from '#app/core/config';
 import { AppUpdaterService } from './app-updater-service.ts';

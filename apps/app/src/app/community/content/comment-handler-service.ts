@@ -24,7 +24,10 @@ export class CommentHandlerService {
     roleTypes: readonly string[] | null | undefined,
   ): Promise<void> {
     if (!roleTypes) return;
-    await this.client.setCommentingRoles({ contentHash, allowedCommentingRoleTypes: [...roleTypes] });
+    await this.client.setCommentingRoles({
+      contentHash,
+      allowedCommentingRoleTypes: [...roleTypes],
+    });
   }
 
   /** The list of that group, by default the current one. Without a group, the Sorla's. */

@@ -25,7 +25,9 @@ export class ContentBuilderService {
     this.kinds.flatMap(kind => {
       const { addMenu, typeString } = kind;
       const isOffered =
-        addMenu && this.groupContext.canPostKind(kind) && (addMenu.isAvailable?.(this.sorla) ?? true);
+        addMenu &&
+        this.groupContext.canPostKind(kind) &&
+        (addMenu.isAvailable?.(this.sorla) ?? true);
       if (!isOffered) return [];
       const route = addMenu.route?.(this.groupContext.currentGroupHash());
       return [{ ...addMenu, typeString, route: route ?? this.createRoute(typeString) }];

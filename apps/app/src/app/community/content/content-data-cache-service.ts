@@ -13,7 +13,8 @@ interface ContentQuery {
   readonly storeData?: boolean;
 }
 
-const keyOf = ({ contextHash, contentHash }: ContentQuery) => [contextHash, contentHash].find(Boolean);
+const keyOf = ({ contextHash, contentHash }: ContentQuery) =>
+  [contextHash, contentHash].find(Boolean);
 
 /** Loads content views, and lets one screen hand a view to the next. */
 @Service()
@@ -37,7 +38,9 @@ export class ContentDataCacheService {
     const value = keyOf(query);
     if (!value) return null;
     const cache = this.cache();
-    const request = query.contextHash ? { contentContextHash: [{ value }] } : { contentHash: [{ value }] };
+    const request = query.contextHash
+      ? { contentContextHash: [{ value }] }
+      : { contentHash: [{ value }] };
     const [view] = (await expectOk(this.client.loadContent(request))).content;
     if (view && query.storeData) cache.set(value, view);
     return view ?? null;

@@ -21,7 +21,9 @@ export class ContentEmailService {
     try {
       await this.client.send({ contentHash, roleType: [...roleTypes], includeUnregistered });
     } catch (error) {
-      this.failures.show(ContentMessages.EMAIL_FAILED, error, () => this.send(contentHash, options));
+      this.failures.show(ContentMessages.EMAIL_FAILED, error, () =>
+        this.send(contentHash, options),
+      );
     }
   }
 }

@@ -18,6 +18,7 @@ export {
   type MentionSource,
   kindOfView,
 } from './content-kind.ts';
+export { type ContentFeedFilter, ContentFeedService } from './content-feed-service.ts';
 export { ContentMetadataService } from './content-metadata-service.ts';
 export { COMMENTS_FRAGMENT, ContentViewStateService } from './content-view-state-service.ts';
 export { CurrentGroupContextService } from './current-group-context-service.ts';

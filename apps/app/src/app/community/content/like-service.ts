@@ -44,7 +44,10 @@ export class LikeService {
       }
     } catch (error) {
       chosen.set(saved);
-      this.failures.show(saved ? ContentMessages.UNLIKE_FAILED : ContentMessages.LIKE_FAILED, error);
+      this.failures.show(
+        saved ? ContentMessages.UNLIKE_FAILED : ContentMessages.LIKE_FAILED,
+        error,
+      );
     } finally {
       this.saving.delete(chosen);
     }

@@ -4,6 +4,7 @@ import { SlAvatarComponent } from '#ui/avatar';
 import { SlBtnComponent } from '#ui/button';
 import { SlIconComponent } from '#ui/icon';
 import { SlVirtualRowDirective, injectVirtualRows } from '#ui/list';
+import { SlFailureComponent } from '#ui/load-status';
 import { SlTagComponent } from '#ui/tag';
 import { HallPassService } from './hall-pass-service.ts';
 import { HallPassTimerComponent } from './hall-pass-timer-component.ts';
@@ -20,6 +21,7 @@ import { HALL_PASS_STATUS_COLOR, HallPassStatus } from './pass-status.ts';
     LowerCasePipe,
     SlAvatarComponent,
     SlBtnComponent,
+    SlFailureComponent,
     SlIconComponent,
     SlTagComponent,
     SlVirtualRowDirective,

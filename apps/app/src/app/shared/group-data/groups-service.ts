@@ -115,7 +115,10 @@ export class GroupsService {
 
 export type SavedGroup = Omit<CreateSorlaGroupResponse, '$typeName'>;
 
-export function mapAllGroupResponse({ group, myGroupsRank }: GetSorlaGroupsResponse): GroupRecord[] {
+export function mapAllGroupResponse({
+  group,
+  myGroupsRank,
+}: GetSorlaGroupsResponse): GroupRecord[] {
   return group.map(one => {
     const rank = myGroupsRank[one.hash];
     return toGroupRecord(one, rank === undefined ? undefined : resolveMyGroupStatusRank(rank));

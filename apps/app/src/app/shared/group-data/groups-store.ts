@@ -70,7 +70,11 @@ const groupsFeature = createFeature({
   reducer: createReducer<GroupsState>(
     empty,
     on(GroupsActions.startSession, (_, { sessionKey }) => ({ ...empty, sessionKey })),
-    on(GroupsActions.loadGroupsCollection, state => ({ ...state, loading: true, error: undefined })),
+    on(GroupsActions.loadGroupsCollection, state => ({
+      ...state,
+      loading: true,
+      error: undefined,
+    })),
     on(GroupsActions.loadGroupsSuccess, (state, { payload, expiry }) => ({
       ...state,
       groups: Object.fromEntries(payload.map(group => [group.hash, group])),

@@ -125,7 +125,8 @@ export class ContentReportService {
    */
   handleVerdict(verdict: IModerationResult | null | undefined, submission: Submission): boolean {
     const { contentHash = '', emailContentSend, onOverride } = submission;
-    const sendEmail = () => void (emailContentSend && this.email.send(contentHash, emailContentSend));
+    const sendEmail = () =>
+      void (emailContentSend && this.email.send(contentHash, emailContentSend));
     if (!verdict || verdict.allPassed) {
       sendEmail();
       return true;
@@ -152,7 +153,10 @@ export class ContentReportService {
   }
 
   /** The lists are parallel. The first blocked photo raises the notice and closes the overlay. */
-  handlePhotoModerationResults(results: readonly ModerationResult[], uuids: readonly string[]): boolean {
+  handlePhotoModerationResults(
+    results: readonly ModerationResult[],
+    uuids: readonly string[],
+  ): boolean {
     if (results.length !== uuids.length) {
       throw new Error('handleModerationResults missing galleryPhotoUuids for moderation results');
     }
@@ -192,7 +196,9 @@ export class ContentReportService {
   async retrieveStats(global: boolean): Promise<Partial<Record<ModerationFilterType, number>>> {
     const { stat } = await expectOk(this.client.retrieveStats({ global }));
     const known = stat.filter(({ reportStat }) => reportStat in MODERATION_FILTER_TYPES);
-    return Object.fromEntries(known.map(one => [MODERATION_FILTER_TYPES[one.reportStat]!, one.value]));
+    return Object.fromEntries(
+      known.map(one => [MODERATION_FILTER_TYPES[one.reportStat]!, one.value]),
+    );
   }
 
   getDeletedReasons(contextHash: string): Deletion | undefined {
