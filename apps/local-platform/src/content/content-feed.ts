@@ -18,11 +18,8 @@ import { maySee } from './may-see.ts';
 import { type Placement, isInWindow, isPinned, ownerGroupHashOf } from './placement.ts';
 
 /** Several wanted values come joined by commas. None means any. */
-const isAmong = (value: string, wanted: unknown) =>
-  !wanted ||
-  String(wanted as string)
-    .split(',')
-    .includes(value);
+const isAmong = (value: string, wanted: string | number | boolean) =>
+  !wanted || String(wanted).split(',').includes(value);
 
 /** Whether a placement can be a card of a list at all. A recurring series shows as its occurrences. */
 export const isListable = ({ content, owner, state, series, contextHash }: Placement): boolean =>

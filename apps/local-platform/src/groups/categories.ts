@@ -12,7 +12,7 @@ export const GroupCategory = {
 } as const;
 
 export const groupCategories = Object.entries(GroupCategory).map(([name, id]) => ({
-  id: Number(id),
+  id,
   name,
   type: GROUP_CATEGORY_TYPE,
 }));

@@ -8,13 +8,13 @@ import { groupCategories } from './categories.ts';
 import { groups, hasGroupRight, isListedFor, peopleIn, rankOf } from './groups.ts';
 import type { SchoolGroup } from './school-group.ts';
 
-/** Throws for a banner that is neither in the library nor an uploaded picture. */
-export function bannerFields(school: School, banner: SchoolGroup['banner']) {
+function bannerFields(school: School, banner: SchoolGroup['banner']) {
   if (!banner.case) return {};
   if (banner.case === 'bannerAsset') {
     return { banner, bannerImageInfo: imageInfoOf(school, banner.value) };
   }
-  return { banner: { case: 'bannerObject', value: bannerOf(school, banner.value) } as const };
+  const value = bannerOf(school, banner.value);
+  return { banner: value ? ({ case: 'bannerObject', value } as const) : banner };
 }
 
 /** The `Group` message, with the rank of `person`. */

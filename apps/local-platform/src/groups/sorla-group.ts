@@ -6,11 +6,13 @@ import { SorlaGroup } from '#generated/services/sorla_group';
 import { callerOf } from '../caller.ts';
 import { contentKind } from '../content/content-kind.ts';
 import { contentReleased, place, save } from '../content/content-store.ts';
+import { imageInfoOf } from '../file-upload/image-info-of.ts';
+import { bannerOf } from '../libraries/banners.ts';
 import { ownSchools, visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
 import { groupCategories } from './categories.ts';
-import { bannerFields, groupDetailsView, groupListView, groupView } from './group-views.ts';
+import { groupDetailsView, groupListView, groupView } from './group-views.ts';
 import { groups, handOver, hasGroupRight, rankOf, requireGroup } from './groups.ts';
 import { type SchoolGroup, newGroup } from './school-group.ts';
 
@@ -41,7 +43,8 @@ function saveGroup(actor: SchoolActor, inputs: GroupInputs | undefined, before?:
   if (!inputs?.name.trim()) throw invalid('A group needs a name');
   const { categoryId, banner, parentGroupHash, ownerPersonHash } = inputs;
   if (!groupCategories.some(({ id }) => id === categoryId)) throw invalid('No such category');
-  bannerFields(school, banner);
+  if (banner.case === 'bannerAsset') imageInfoOf(school, banner.value);
+  if (banner.case === 'bannerHash' && !bannerOf(school, banner.value)) throw invalid('No such banner');
   if (parentGroupHash && parentGroupHash !== before?.parentGroupHash) {
     if (before?.isParent || !groups(school).get(parentGroupHash)?.isParent) {
       throw invalid('No such school');

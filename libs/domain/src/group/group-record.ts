@@ -24,6 +24,7 @@ export function resolveMyGroupStatusRank(rank: number): GroupMembershipRank | un
 export function resolveGroupMemberInfoRank(
   rank: GroupMembershipRank | undefined,
 ): GroupMemberInfo_Rank | undefined {
+  // eslint-disable-next-line @typescript-eslint/no-unsafe-enum-assignment -- the index is the wire value
   return rank && WIRE_RANKS.includes(rank) ? WIRE_RANKS.indexOf(rank) : undefined;
 }
 

@@ -19,7 +19,7 @@ import { SlContentPublishControlsComponent } from '#app/community/publishing/com
   template: `
     <section>
       <sl-load-status [source]="page" failed="The feed could not be loaded" />
-      @for (entry of page.hasValue() ? page.value() : []; track entry.id) {
+      @for (entry of page.hasValue() ? page.value() : []; track entry.itemId) {
         <sl-content-feed-item [content]="entry.item" />
       }
     </section>

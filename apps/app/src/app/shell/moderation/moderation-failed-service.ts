@@ -42,7 +42,6 @@ export class ModerationFailedService {
   private readonly root = inject(RootService);
   private readonly streams = inject(StreamManager);
   private readonly successDialog = inject(SlSuccessDialogService);
-  private readonly failures = inject(FailureService);
 
   /** Tells the author. Answers true once the content is published nevertheless. */
   async show(failure: FailedModeration): Promise<boolean> {

@@ -70,7 +70,7 @@ export default class ContentViewComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly updates = inject(CardUpdatesService);
   private readonly viewState = inject(ContentViewStateService);
-  private readonly outlet = viewChild(NgComponentOutlet<LongCardBase<object>>);
+  private readonly outlet = viewChild<NgComponentOutlet<LongCardBase<object>>>(NgComponentOutlet);
 
   /** The context hash, from the route. */
   readonly hash = input.required<string>();
