@@ -44,7 +44,8 @@ function saveGroup(actor: SchoolActor, inputs: GroupInputs | undefined, before?:
   const { categoryId, banner, parentGroupHash, ownerPersonHash } = inputs;
   if (!groupCategories.some(({ id }) => id === categoryId)) throw invalid('No such category');
   if (banner.case === 'bannerAsset') imageInfoOf(school, banner.value);
-  if (banner.case === 'bannerHash' && !bannerOf(school, banner.value)) throw invalid('No such banner');
+  if (banner.case === 'bannerHash' && !bannerOf(school, banner.value))
+    throw invalid('No such banner');
   if (parentGroupHash && parentGroupHash !== before?.parentGroupHash) {
     if (before?.isParent || !groups(school).get(parentGroupHash)?.isParent) {
       throw invalid('No such school');

@@ -4,10 +4,10 @@ import { GroupsRoute, groupViewRoute } from '#domain/group';
 import { GroupsFacade } from './groups-facade.ts';
 
 /** Sends people who may not see a group's content to its About tab. It waits for the groups first. */
-export const groupMemberGuard: CanActivateFn = async ({ paramMap }) => {
+export const groupMemberGuard: CanActivateFn = async ({ pathFromRoot }) => {
   const groups = inject(GroupsFacade);
   const router = inject(Router);
-  const hash = paramMap.get('groupHash');
+  const hash = pathFromRoot.map(({ paramMap }) => paramMap.get('groupHash')).find(Boolean);
   if (!hash) return false;
   await groups.dispatchLoadAll();
   await groups.loadGroupCollectionIfMissing(hash);

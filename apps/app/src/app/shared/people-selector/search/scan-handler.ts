@@ -4,12 +4,12 @@ import { AppRuntimeService } from '#platform/device';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { FailureService } from '#ui/failure';
 import { BarcodeScanner } from '#app/core/barcode-scanner';
+import { readScannedId } from '#app/shared/qr-code';
 import type { ScanSource } from '../people-selector-form.ts';
 import { PeopleSelectorSearchMessages as messages } from '../people-selector-messages.ts';
 import { PeopleSelectorService } from '../people-selector-service.ts';
 import { OpenForm } from '../state/open-form.ts';
 import { Submitter } from '../state/submitter.ts';
-import { readScannedId } from './read-scanned-id.ts';
 
 const SHORTEST_TYPED_ID = 3;
 /** A phone that stays above a card would read it again and again. */
