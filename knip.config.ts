@@ -5,11 +5,9 @@ import type { KnipConfig } from 'knip';
 // report need no other importer.
 const platformEntries = globSync('apps/local-platform/src/*/**/*.ts', {
   exclude: ['**/*.test.ts'],
-<<<<<<< HEAD
-}).filter(file => /\bplatformService\(|^(\w+\.on|seedContent)\(/m.test(readFileSync(file, 'utf8')));
-=======
-}).filter(file => /\bplatformService\(|^\w+\.on\(|^define\w+\(/m.test(readFileSync(file, 'utf8')));
->>>>>>> main
+}).filter(file =>
+  /\bplatformService\(|^\w+\.on\(|^(define\w+|seedContent)\(/m.test(readFileSync(file, 'utf8')),
+);
 
 export default {
   entry: [

@@ -129,11 +129,14 @@ test('the clock publishes, unpins and unpublishes, also in an open list', async 
   const { streamId } = await feed.streamContentFeedControl({});
   const abort = new AbortController();
   const pins: (boolean | 'gone')[] = [];
+  let isOpen = false;
   const reading = (async () => {
     for await (const { itemMetadata, item } of feed.streamContentFeed(streamId!, abort)) {
+      isOpen = true;
       if (itemMetadata?.id === id) pins.push(item?.pinned ?? 'gone');
     }
   })().catch(() => undefined);
+  await expect.poll(() => isOpen).toBe(true);
 
   clock.advance(2 * HOUR);
   const newer = await as(OWNER).inSorla.addContent(

@@ -177,14 +177,10 @@ export const loginManager = platformService(LoginManager, access, school => {
     },
 
     onStartup: (_, context) => ({
-<<<<<<< HEAD
       sorlaGroups: groupListView(schoolOfCaller(context)!, callerOf(context)),
-      unreadNotifications: startupNotifications(),
-=======
       unreadNotifications: notificationsOf(school, callerOf(context).hash).filter(
         ({ read }) => !read,
       ),
->>>>>>> main
       hasUnreadDirectMessages: true,
     }),
   };

@@ -5,7 +5,7 @@ import { create } from '@bufbuild/protobuf';
 import { expect, it, vi } from 'vitest';
 import { LongCardViewSchema } from '#generated/content_view';
 import { ContentEvents, ContentFeedService, ContentViewStateService } from '#app/community/content';
-import { contentSession } from '../content/testing/content-session.ts';
+import { contentSession } from '#app/community/testing';
 import { SlLongCardComponent } from './post/sl-long-card-component.ts';
 import { SlContentFeedItemComponent } from './short/sl-content-feed-item-component.ts';
 

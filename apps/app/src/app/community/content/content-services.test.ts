@@ -6,7 +6,7 @@ import { CardUpdatesService } from './card-updates-service.ts';
 import { ContentEmailService } from './content-email-service.ts';
 import { LikeService } from './like-service.ts';
 import { ContentReportService } from './moderation/content-report-service.ts';
-import { contentSession } from './testing/content-session.ts';
+import { contentSession } from '#app/community/testing';
 
 const POST = 'library-hours';
 

@@ -6,7 +6,7 @@ import { PostInfoSchema } from '#generated/post';
 import { save } from '../../../../../local-platform/src/content/content-store.ts';
 import { postKind } from '../../../../../local-platform/src/posts/post.ts';
 import { ContentMetadataService } from '#app/community/content';
-import { contentSession } from '../content/testing/content-session.ts';
+import { contentSession } from '#app/community/testing';
 import { SorlaPublishInfoEditorComponent } from './components/index.ts';
 import { GroupContentManager, SorlaContentManager } from './content-manager-service.ts';
 import { DEFAULT_PUBLISH_INFO } from './publish-info.ts';

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { expect, it } from 'vitest';
-import { contentSession } from '../../community/content/testing/content-session.ts';
+import { contentSession } from '#app/community/testing';
 import { GroupChangesService } from './group-changes-service.ts';
 import { groupMemberGuard } from './group-member-guard.ts';
 import { GroupsFacade } from './groups-facade.ts';

@@ -3,13 +3,13 @@ import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
 import { vi } from 'vitest';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlSuccessDialogService } from '#ui/success';
-import { CONTENT_SERVICES } from '../../../../../../local-platform/src/content/testing/content-platform.ts';
-import { peopleManager } from '../../../../../../local-platform/src/people/people-manager.ts';
-import { sorlaRoles } from '../../../../../../local-platform/src/roles/sorla-roles.ts';
-import { ContentKindRegistry } from '../../../content-kind-registry.ts';
+import { CONTENT_SERVICES } from '../../../../../local-platform/src/content/testing/content-platform.ts';
+import { peopleManager } from '../../../../../local-platform/src/people/people-manager.ts';
+import { sorlaRoles } from '../../../../../local-platform/src/roles/sorla-roles.ts';
+import { ContentKindRegistry } from '../../content-kind-registry.ts';
 import { AuthService } from '#app/session/auth';
 import { testSession } from '#app/session/testing';
-import { CONTENT_KINDS } from '../content-kind.ts';
+import { CONTENT_KINDS } from '#app/community/content';
 
 /** A signed-in person at Maple Ridge. Calls whose method name is in `failing` lose the connection. */
 export async function contentSession(name: string) {
