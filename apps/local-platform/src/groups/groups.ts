@@ -62,7 +62,7 @@ export function peopleIn({ people }: School, group: SchoolGroup): [Person, Rank]
 }
 
 /** Whether the group belongs to one of the person's schools, or to no school. */
-export function isInOwnSchool(group: SchoolGroup, person: Person): boolean {
+function isInOwnSchool(group: SchoolGroup, person: Person): boolean {
   const schoolHash = group.isParent ? group.hash : group.parentGroupHash;
   return !schoolHash || (ownSchools(person)?.includes(schoolHash) ?? true);
 }

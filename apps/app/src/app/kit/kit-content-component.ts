@@ -41,6 +41,7 @@ import { SlContentPublishControlsComponent } from '#app/community/publishing/com
       grid-template-columns: repeat(auto-fit, minmax(min(22rem, 100%), 1fr));
       align-items: start;
       gap: 2rem;
+      padding: 1.75rem;
     }
     section {
       display: grid;
