@@ -27,6 +27,9 @@ import { SlErrorHandler } from './core/errors/sl-error-handler.ts';
 import { handleNavigationError } from './start-up/handle-navigation-error.ts';
 import { startUp } from './start-up/start-up.ts';
 import { provideFileUploader } from './shared/file-upload/provide-file-uploader.ts';
+import { CONTENT_KINDS } from './community/content/content-kind.ts';
+import { ContentKindRegistry } from './content-kind-registry.ts';
+import { provideCategories } from './shared/group-data/provide-categories.ts';
 import { PeopleSelectorFormRegistry } from './people-selector-form-registry.ts';
 import { providePeopleSelector } from './shared/people-selector/provide-people-selector.ts';
 import { providePeopleSources } from './shared/people-data/provide-people-sources.ts';
@@ -57,6 +60,8 @@ export const appConfig = (
     providePeopleSources(),
     provideRestrictionSource(),
     provideFileUploader(),
+    provideCategories(),
+    { provide: CONTENT_KINDS, useValue: ContentKindRegistry },
     providePeopleSelector(PeopleSelectorFormRegistry),
     provideSelectionAssigner(SelectionAssignerRegistry),
     provideSorlaChoice(),

@@ -86,6 +86,11 @@ const signedInKit: Routes = ngDevMode
         loadComponent: () => import('./kit/kit-membership-lists-component.ts'),
       },
       {
+        path: 'kit-content',
+        title: 'Content',
+        loadComponent: () => import('./kit/kit-content-component.ts'),
+      },
+      {
         path: 'members/:id',
         outlet: OverlayOutlet.OVERLAY,
         loadComponent: async () =>
