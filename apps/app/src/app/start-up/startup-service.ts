@@ -4,7 +4,13 @@ import { Permission } from '#domain/role';
 import { LoginManager } from '#generated/services/login_manager';
 import { Monitoring } from '#platform/monitoring';
 import { grpcClient } from '#wire/client';
-import { AppActions, AuthInfoService, PermissionsService, SorlaFacade } from '#app/session';
+import {
+  AppActions,
+  AuthInfoService,
+  PermissionsService,
+  SorlaFacade,
+  injectSessionKey,
+} from '#app/session';
 import { AnalyticsService } from '#app/core/analytics';
 import { AppConfigService } from '#app/core/config';
 import { AppUpdaterService } from './app-updater-service.ts';
@@ -22,19 +28,18 @@ export class StartupService {
   private readonly loginManager = grpcClient(LoginManager);
   private readonly monitoring = inject(Monitoring);
   private readonly permissions = inject(PermissionsService);
+  private readonly sessionKey = injectSessionKey();
   private readonly sorla = inject(SorlaFacade);
   private readonly store = inject(Store);
-  /** Names the person and their Sorla. Empty until both are known. */
-  private readonly visit = computed(() => {
-    const [person, sorla] = [this.authInfo.authPersonHash(), this.sorla.sorlaInfo()?.hash];
-    return person && sorla ? `${person} ${sorla}` : '';
-  });
 
   startup(): void {
     const person = this.authInfo.authPersonHash;
     // Started here, so that it listens before the start-up data can arrive.
     this.inbox.startup();
-    this.onEach(this.visit, () => void this.postStartup());
+    this.onEach(
+      () => person() && this.sorla.sorlaInfo() && this.sessionKey(),
+      () => void this.postStartup(),
+    );
     // The minimum version may arrive after the sign-in.
     this.onEach(
       () => person() && `${person()} ${this.config.getValue('minimumVersion')}`,
@@ -66,11 +71,18 @@ export class StartupService {
 
   private async postStartup(): Promise<void> {
     if (this.permissions.hasPermission(Permission.KIOSK_MANAGE)) return;
-    const visit = this.visit();
     this.inbox.syncBadgeCount();
     try {
+      const sessionKey = this.sessionKey();
       const data = await this.loginManager.onStartup({});
-      if (visit === this.visit()) this.store.dispatch(AppActions.loadedStartupData({ data }));
+      if (sessionKey !== this.sessionKey()) return;
+      this.store.dispatch(AppActions.loadedStartupData({ data }));
+      if (!data.sorlaGroups) return;
+      const { GroupsFacade, mapAllGroupResponse } = await import('#app/shared/group-data');
+      // The person may have opened another Sorla meanwhile.
+      if (sessionKey !== this.sessionKey()) return;
+      const groups = this.injector.get(GroupsFacade);
+      groups.dispatchLoadGroupsSuccess(mapAllGroupResponse(data.sorlaGroups));
     } catch (error) {
       this.monitoring.capture(error);
     }
