@@ -36,10 +36,7 @@ export class StartupService {
     const person = this.authInfo.authPersonHash;
     // Started here, so that it listens before the start-up data can arrive.
     this.inbox.startup();
-    this.onEach(
-      () => person() && this.sorla.sorlaInfo() && this.sessionKey(),
-      () => void this.postStartup(),
-    );
+    this.onEach(this.sessionKey, () => void this.postStartup());
     // The minimum version may arrive after the sign-in.
     this.onEach(
       () => person() && `${person()} ${this.config.getValue('minimumVersion')}`,
