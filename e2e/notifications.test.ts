@@ -25,7 +25,7 @@ test('a dot leads to the list, where opening the unread ones skips none', async 
   await expect(items(page).first()).toContainText('<b>');
   await expect(page.getByRole('img', { name: 'New notifications' })).toBeHidden();
 
-  const filtered = page.waitForResponse(call => /unread/.test(call.request().postData() ?? ''));
+  const filtered = page.waitForResponse(call => !!call.request().postData()?.includes('unread'));
   await page.getByRole('radiogroup').getByText('Unread').click();
   await (await filtered).finished();
   for (let number = 45; number > 15; number--) {

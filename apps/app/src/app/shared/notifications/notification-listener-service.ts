@@ -5,7 +5,7 @@ import { FirebaseMessaging, decodePushData } from '#platform/push';
 import { FailureService } from '#ui/failure';
 import { StreamManager } from '#ui/stream-manager';
 import { AppActions } from '#app/session';
-import { NotificationDispatcher } from './notification-dispatcher.ts';
+import { NotificationHandlerService } from './notification-handler-service.ts';
 import { NOTIFICATION_LIST } from './notification-names.ts';
 import { NotificationsFacade } from './notifications-facade.ts';
 
@@ -13,7 +13,7 @@ import { NotificationsFacade } from './notifications-facade.ts';
 @Service()
 export class NotificationListenerService {
   private readonly actions$ = inject(Actions);
-  private readonly dispatcher = inject(NotificationDispatcher);
+  private readonly handlers = inject(NotificationHandlerService);
   private readonly failures = inject(FailureService);
   private readonly notifications = inject(NotificationsFacade);
   private readonly push = inject(FirebaseMessaging);
@@ -29,7 +29,7 @@ export class NotificationListenerService {
     );
     this.push.messageReceived$.pipe(decode).subscribe(notification => {
       this.file(notification);
-      void this.dispatcher.arrive(notification, 'push');
+      void this.handlers.arrive(notification, 'push');
       void this.streams.restartStreams(NOTIFICATION_LIST);
     });
     this.push.notificationClicked$.pipe(decode).subscribe(notification => {
@@ -38,7 +38,7 @@ export class NotificationListenerService {
       const hasArrived = this.processed.has(notification.notificationId);
       if (hasArrived) this.notifications.markAsRead(notification);
       this.processed.add(notification.notificationId);
-      void this.dispatcher.clickNotification(notification);
+      void this.handlers.clickNotification(notification);
     });
     this.actions$
       .pipe(ofType(AppActions.loadedStartupData))
@@ -57,6 +57,6 @@ export class NotificationListenerService {
     this.notifications.add(notification);
     if (!notificationId || read) return;
     this.processed.add(notificationId);
-    void this.dispatcher.arrive(notification, 'arrival');
+    void this.handlers.arrive(notification, 'arrival');
   }
 }

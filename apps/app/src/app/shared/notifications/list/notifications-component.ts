@@ -11,11 +11,11 @@ import { ToggleGroupComponent } from '#ui/toggle-group';
 import { QueryParamService } from '#app/core/query-params';
 import { PermissionsService } from '#app/session';
 import { NotificationBadgeSyncService } from '../notification-badge-sync-service.ts';
-import { NotificationDispatcher } from '../notification-dispatcher.ts';
+import { NotificationHandlerService } from '../notification-handler-service.ts';
 import { NotificationMessages } from '../notification-messages.ts';
 import { NotificationsFacade } from '../notifications-facade.ts';
 import { NotificationItemComponent } from './notification-item-component.ts';
-import { NotificationsDataSource } from './notifications-data-source.ts';
+import { NotificationListService } from './notification-list-service.ts';
 
 const FILTERS = [
   { value: 'all', label: NotificationMessages.ALL, empty: NotificationMessages.EMPTY },
@@ -34,7 +34,7 @@ const FILTERS = [
     SlStreamItemDirective,
     ToggleGroupComponent,
   ],
-  providers: [NotificationsDataSource, QueryParamService],
+  providers: [NotificationListService, QueryParamService],
   template: `
     <div class="head">
       <h2 class="header-md">{{ messages.TITLE }}</h2>
@@ -55,7 +55,7 @@ const FILTERS = [
         <sl-notification
           [notification]="notification"
           [read]="notifications.isRead(notification)"
-          (opened)="dispatcher.clickNotification(notification)"
+          (opened)="handlers.clickNotification(notification)"
         />
       </ng-template>
       <sl-empty-state [title]="filter().empty" />
@@ -85,8 +85,8 @@ export class NotificationsComponent {
   private readonly queryParams = inject(QueryParamService);
   private readonly query = this.queryParams.useQueryParams({ filter: 'all' });
   private readonly router = inject(Router);
-  protected readonly dispatcher = inject(NotificationDispatcher);
-  protected readonly list = inject(NotificationsDataSource).list;
+  protected readonly handlers = inject(NotificationHandlerService);
+  protected readonly list = inject(NotificationListService).list;
   protected readonly notifications = inject(NotificationsFacade);
 
   protected readonly filters = FILTERS;

@@ -1,7 +1,7 @@
 import { Service, inject } from '@angular/core';
 import type { Notification } from '#generated/notification';
 import { NotificationManager } from '#generated/services/notification_manager';
-import { type PagedDataSource, createPagedDataSource } from '#ui/list';
+import { createPagedDataSource } from '#ui/list';
 import { grpcClient } from '#wire/client';
 import { NOTIFICATION_LIST } from '../notification-names.ts';
 import { NotificationsFacade } from '../notifications-facade.ts';
@@ -10,11 +10,11 @@ type NotificationFilterType = 'all' | 'unread' | 'read';
 
 /** Fetches the notification list page by page. */
 @Service({ autoProvided: false })
-export class NotificationsDataSource {
+export class NotificationListService {
   private readonly client = grpcClient(NotificationManager);
   private readonly notifications = inject(NotificationsFacade);
 
-  readonly list: PagedDataSource<Notification, NotificationFilterType> = createPagedDataSource({
+  readonly list = createPagedDataSource<Notification, NotificationFilterType>({
     streamName: NOTIFICATION_LIST,
     filter: 'all',
     fetch: async ({ offset, limit, filter }) => {

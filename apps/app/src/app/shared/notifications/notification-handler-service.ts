@@ -13,7 +13,7 @@ import { NotificationsFacade } from './notifications-facade.ts';
 
 /** Hands a notification to the rows of the registry that claim it. */
 @Service()
-export class NotificationDispatcher {
+export class NotificationHandlerService {
   private readonly analytics = inject(AnalyticsService);
   private readonly failures = inject(FailureService);
   private readonly injector = inject(Injector);
