@@ -1,3 +1,4 @@
+import { LocationStrategy } from '@angular/common';
 import {
   type ApplicationConfig,
   ErrorHandler,
@@ -15,6 +16,7 @@ import {
 import { provideEffects } from '@ngrx/effects';
 import { provideState, provideStore } from '@ngrx/store';
 import { Identity } from '#platform/identity';
+import { LayerLocationStrategy } from '#ui/back';
 import { APP_ROUTES } from './app-routes.ts';
 import { provideAnalytics } from './core/analytics/provide-analytics.ts';
 import { provideGrpcTransport } from './core/call/provide-grpc-transport.ts';
@@ -75,6 +77,7 @@ export const appConfig = (
         resolveNavigationPromiseOnError: true,
       }),
     ),
+    { provide: LocationStrategy, useClass: LayerLocationStrategy },
     { provide: TitleStrategy, useExisting: PageTitleStrategy },
   ],
 });

@@ -1,5 +1,6 @@
 import { Injector, inject } from '@angular/core';
-import { type Route, Router, type Routes } from '@angular/router';
+import { type CanDeactivateFn, type Route, Router, type Routes } from '@angular/router';
+import type { UnsavedChanges } from '#ui/leave';
 import { OverlayOutlet } from '#ui/outlet';
 import { authGuard, ssoReturnGuard } from '#app/session';
 import { ACCOUNT_FRAMELESS_ROUTES, ACCOUNT_ROUTES } from './account/account-routes.ts';
@@ -45,6 +46,14 @@ const selectorRoutes: Routes = [
     },
   },
 ];
+
+/** Goes through the frame, so that signed-out visitors don't load the code that protects forms. */
+const unsavedChangesGuard: CanDeactivateFn<{ unsavedChanges: UnsavedChanges } | null> = (
+  frame,
+  _route,
+  _state,
+  next,
+) => frame?.unsavedChanges.mayNavigate(next) ?? true;
 
 const HOME = 'home';
 
@@ -100,6 +109,9 @@ export const APP_ROUTES: Routes = [
   {
     path: '',
     canMatch: [authGuard],
+    canDeactivate: [unsavedChangesGuard],
+    // This makes the guard run for navigations inside the frame too.
+    runGuardsAndResolvers: 'always',
     loadComponent: loadFrame,
     children: [
       ...ACCOUNT_ROUTES,
