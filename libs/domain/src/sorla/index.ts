@@ -1,5 +1,7 @@
 export { ModuleToggleKey } from './module-toggle-key.ts';
 export { SchoolType } from './school-type.ts';
+/** @public */
+export { SorlaManagerRoutes } from './sorla-manager-routes.ts';
 export {
   type SorlaMinimal,
   sorlaMinimalProtoToSorlaMinimal,

@@ -1,2 +1,8 @@
+/** @public */
+export { BellSchedulePermissionsService } from './bell-schedule-permissions-service.ts';
+/** @public */
+export { BellSchedulesService } from './bell-schedules-service.ts';
 export { BsPeriodsService } from './bs-periods-service.ts';
+/** @public */
+export { StudentScheduleService } from './student-schedule-service.ts';
 export { TermsService } from './terms-service.ts';
