@@ -8,7 +8,7 @@ const UI = 'libs/ui/src';
  */
 const LAYERS = {
   primitives: `alert asset attribute autofocus avatar box-select button carousel category-select checkbox
-    chip clipped-html collapsible color confetti count-tile date-range empty-state expansion-panel failure
+    chart chip clipped-html collapsible color confetti count-tile date-range empty-state expansion-panel failure
     fit-grid fixed focus-select-text generic-button headline hint html icon image layout-footer
     legacy-button load-status media menu mobile-card odometer outlet paginator person pinch-zoom
     poll-style-preview press role-select scroll-target search-field skeleton sort source spinner steps
@@ -52,7 +52,7 @@ export const uiRules = [
   {
     name: 'ui-calls-no-backend',
     comment: 'A component gets its data from inputs or from a token of #ui/source.',
-    from: { path: `^${UI}/`, pathNot: [TEST_CODE, '/report/create-report-service'] },
+    from: { path: `^${UI}/`, pathNot: TEST_CODE },
     to: { path: '^libs/generated-grpc-web/src/services/', dependencyTypesNot: ['type-only'] },
   },
 ];

@@ -28,7 +28,7 @@ const access = {
 
 export const hallPassManager = platformService(HallPassManager, access, school => {
   const { types, passes } = hallPasses(school);
-  let lastPassId = passes.length;
+  let lastPassId = passes.at(-1)?.id ?? 0;
 
   const isOut = ({ hash }: Person) =>
     passes.some(

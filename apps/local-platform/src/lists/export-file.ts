@@ -2,8 +2,13 @@ const CHUNK = 16_384;
 
 /** The answer of an export call: a table, as a file that spreadsheets open. */
 // eslint-disable-next-line @typescript-eslint/require-await -- what answers in pieces has to be async
-export async function* exportFile(filename: string, rows: readonly (readonly string[])[]) {
-  const lines = rows.map(row => row.map(quote).join(','));
+export async function* exportFile(
+  filename: string,
+  rows: readonly (readonly (string | number)[])[],
+) {
+  const lines = rows.map(row =>
+    row.map(cell => (typeof cell === 'number' ? cell : quote(cell))).join(','),
+  );
   // The mark at the start tells spreadsheets that the text is UTF-8.
   const bytes = new TextEncoder().encode(`\uFEFF${lines.join('\r\n')}\r\n`);
   for (let start = 0; start < bytes.length; start += CHUNK) {

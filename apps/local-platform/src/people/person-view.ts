@@ -3,13 +3,16 @@ import { roleFromType } from '#domain/role-catalogue';
 import { PersonViewMinimalSchema } from '#generated/person';
 import type { Person } from '../school.ts';
 
+export const displayNameOf = ({ displayName, firstName, lastName }: Person): string =>
+  displayName ?? `${firstName} ${lastName}`.trim();
+
 /** What every message about a person tells of them, under the same names. */
 export function personFields(person: Person) {
   const { hash, firstName, lastName, role, studentId, grade, isArchived } = person;
   const { name, iconUrl, iconColor } = roleFromType(role);
   return {
     personHash: hash,
-    displayName: person.displayName ?? `${firstName} ${lastName}`.trim(),
+    displayName: displayNameOf(person),
     firstName,
     lastName,
     // The platform draws it when it is asked for.

@@ -11,6 +11,7 @@ import { SlPressComponent } from '../press/index.ts';
     <button
       type="button"
       [slPress]="id()"
+      [class.horizontal]="horizontal()"
       [class.active]="isActive()"
       [class.zero]="+count() === 0"
       [attr.aria-pressed]="isActive()"
@@ -43,6 +44,8 @@ export class SlCountTileComponent {
   readonly staticImage = input<string>();
   /** Any colour: the icon takes it as bright or dark as it can be seen. */
   readonly color = input<string>();
+  /** The label and the count stand beside the icon, for a tile above a chart. */
+  readonly horizontal = input(false, { transform: booleanAttribute });
   /** The tile filters what stands below. */
   readonly isActive = input(false, { transform: booleanAttribute });
   /** Names the tile for analytics and tests. */

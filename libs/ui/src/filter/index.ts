@@ -7,5 +7,6 @@ export {
   type FiltersFormData,
 } from './filter-field.ts';
 export { getLabelsFromOptions, joinLabels } from './filter-labels.ts';
+export { toPeople } from './filter-people.ts';
 export { FiltersFormMessages } from './filters-form-messages.ts';
 export { FiltersFormComponent } from './filters-form-component.ts';

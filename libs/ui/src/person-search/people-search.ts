@@ -44,7 +44,7 @@ export function namePeople(people: () => readonly FoundPerson[]) {
 }
 
 export function toUnnamedPerson(hash: string): FoundPerson {
-  return { hash, displayName: '', firstName: '', lastName: '', badgeIconUrl: '' };
+  return { hash, displayName: '', firstName: '', lastName: '', role: '', badgeIconUrl: '' };
 }
 
 export function toPersonOption(person: FoundPerson): FormSelectOption<FoundPerson> {

@@ -10,6 +10,7 @@ const person = (hash: string, firstName: string): FoundPerson => ({
   hash,
   firstName,
   lastName: 'Lindqvist',
+  role: 'STUDENT',
   displayName: firstName,
   badgeIconUrl: '',
 });

@@ -26,10 +26,19 @@ export interface ColumnInfo<T> {
   readonly linkableFn?: (row: T) => ReportLink | undefined;
   /** A picture before the text: the portrait of who names the row, else a badge. */
   readonly pictureFn?: (row: T) => string | undefined;
+  /** An icon before the text, such as that of a pass type. */
+  readonly iconFn?: (row: T) => ReportIcon | undefined;
+  /** The badge of a role column. Defaults to the `badgeIconUrl` of the row or its `issuedTo`. */
+  readonly badgeFn?: (row: T) => string | undefined;
   /** Draws the cell, for one that holds a control. It is given the row. */
   readonly template?: TemplateRef<unknown>;
   /** Shown in place of nothing. */
   readonly defaultValue?: string;
+}
+
+export interface ReportIcon {
+  readonly name: string;
+  readonly color: string;
 }
 
 export type CellValue = string | number | Date | null | undefined;

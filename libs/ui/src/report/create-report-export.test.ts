@@ -6,7 +6,7 @@ it('tells how an export went once it has ended, and offers a failed one again', 
   vi.spyOn(console, 'error').mockReturnValue();
   let finish = (): void => undefined;
   const exportReport = vi
-    .fn(() => new Promise<void>(resolve => (finish = resolve)))
+    .fn(() => new Promise<boolean>(resolve => (finish = () => resolve(true))))
     .mockRejectedValueOnce(new Error('No connection'));
   const { start, isExporting } = TestBed.runInInjectionContext(() =>
     createReportExport(exportReport),

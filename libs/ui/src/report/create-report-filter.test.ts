@@ -1,10 +1,11 @@
+import { signal } from '@angular/core';
 import { expect, it } from 'vitest';
 import { createReportFilter } from './create-report-filter.ts';
 
 const start = new Date(2026, 4, 14);
 const initial = { issuedTo: [] as unknown[], issuedBy: ['ravi'] as unknown[], startDate: start };
 const createFilter = () =>
-  createReportFilter(initial, {
+  createReportFilter(() => initial, {
     nonArrayKeys: ['startDate'],
     fieldsToReset: { issuedTo: ['issuedBy'] },
   });
@@ -40,4 +41,21 @@ it("takes a table row's person, and resets what would hide it", () => {
   setAndApplyFilter('issuedBy', 'dele');
   setAndApplyFilter('issuedTo', { total: 12, person: { hash: 'noor' } }, true);
   expect(filter()).toEqual({ ...initial, issuedTo: [{ hash: 'noor' }] });
+});
+
+it('keeps choices but renews defaults, and drops the choices with their scope', () => {
+  let today = 1;
+  const scope = signal('first school');
+  const { filter, setFilter, applyFilter } = createReportFilter(() => ({ day: today, grade: [] }), {
+    scope,
+  });
+  setFilter('grade', '7');
+  expect(filter()).toEqual({ day: 1, grade: [] });
+  today = 2;
+  applyFilter();
+  expect(filter()).toEqual({ day: 2, grade: ['7'] });
+
+  scope.set('second school');
+  applyFilter();
+  expect(filter()).toEqual({ day: 2, grade: [] });
 });

@@ -27,7 +27,7 @@ export interface ReportPage<T> {
   readonly pageToken?: number | undefined;
 }
 
-interface ReportTableOptions<T> {
+export interface ReportTableOptions<T> {
   /** The table's own name, under which the user's choice of columns is kept. */
   readonly name?: string;
   /** The table loads anew whenever this changes. */

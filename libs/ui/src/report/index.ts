@@ -1,10 +1,15 @@
 export { type ColumnInfo, type ReportLink } from './column-info.ts';
-export { type ReportFilter, createReportFilter } from './create-report-filter.ts';
-export { createReportService } from './create-report-service.ts';
+export {
+  type ReportFilter,
+  type ReportFilterOptions,
+  createReportFilter,
+} from './create-report-filter.ts';
+export { BulkArchiveComponent } from './bulk-archive-component.ts';
 export {
   type ReportPage,
   type ReportQuery,
   type ReportTable,
+  type ReportTableOptions,
   createReportTable,
 } from './create-report-table.ts';
 export {

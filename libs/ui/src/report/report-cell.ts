@@ -1,6 +1,6 @@
 import type { TemplateRef } from '@angular/core';
 import type { SlTagColor } from '../tag/index.ts';
-import type { CellValue, ColumnInfo, ReportLink } from './column-info.ts';
+import type { CellValue, ColumnInfo, ReportIcon, ReportLink } from './column-info.ts';
 import { statusTagColor } from './status-tag-color.ts';
 
 /** What a cell shows, worked out once for each row. */
@@ -17,6 +17,7 @@ export interface ReportCell {
   readonly link: ReportLink | undefined;
   readonly badge: string | undefined;
   readonly picture: string | undefined;
+  readonly icon: ReportIcon | undefined;
   readonly template: TemplateRef<unknown> | undefined;
 }
 
@@ -47,6 +48,8 @@ export function toReportCells<T>(row: T, columns: readonly ColumnInfo<T>[]): Rep
 function toReportCell<T>(row: T, column: ColumnInfo<T>): ReportCell {
   const { key, header, type = 'text' } = column;
   const text = reportTableCellContent(row, column);
+  const picture = column.pictureFn?.(row);
+  const icon = column.iconFn?.(row);
   return {
     key,
     header,
@@ -54,7 +57,7 @@ function toReportCell<T>(row: T, column: ColumnInfo<T>): ReportCell {
     classes: [
       `is-${type}`,
       column.isTitle && 'is-title',
-      column.pictureFn && 'has-picture',
+      (picture ?? icon) && 'has-picture',
       text === EMPTY && !column.template && 'is-empty',
       text.length > 12 && !text.includes(' ') && 'is-word',
     ]
@@ -65,8 +68,9 @@ function toReportCell<T>(row: T, column: ColumnInfo<T>): ReportCell {
     color: column.colorFn?.(row),
     tagColor: type === 'tag' ? statusTagColor(text) : 'grey',
     link: column.linkableFn?.(row),
-    badge: type === 'role' ? badgeHolder(row).badgeIconUrl : undefined,
-    picture: column.pictureFn?.(row),
+    badge: type === 'role' ? (column.badgeFn?.(row) ?? badgeHolder(row).badgeIconUrl) : undefined,
+    picture,
+    icon,
     template: column.template,
   };
 }

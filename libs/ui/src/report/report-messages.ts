@@ -10,6 +10,12 @@ export const RowActionMessages = {
   EDIT_SUCCESS: 'Record updated',
 } as const;
 
+export const BulkArchiveMessages = {
+  HEADING: 'Are you sure you want to archive the selected records?',
+  SUCCESS: 'Records archived',
+  ERROR: 'Failed to archive records.',
+} as const;
+
 export const ReportTableMessages = {
   SELECT: 'Select',
   SELECT_ALL: 'Select all',

@@ -61,7 +61,9 @@ function follow<T, F>(filters: ReportFilter<F>, info: ReportNavigationInfo<T, F>
   const router = inject(Router);
   return (row: T) => {
     filters.setAndApplyFilter(info.filter, row, true);
-    return info.navigate ? info.navigate(row) : router.navigateByUrl(info.url!);
+    if (info.navigate) return info.navigate(row);
+    // The query parameters hold the dates, which the other report keeps.
+    return router.navigate([info.url], { queryParamsHandling: 'preserve' });
   };
 }
 

@@ -12,6 +12,8 @@ const COLORS: Readonly<Record<string, SlTagColor>> = {
   // People
   REGISTERED: 'green',
   // Hall passes
+  ACTIVE: 'green',
+  SCHEDULED: 'blue',
   APPROVED: 'green',
   PENDING_APPROVAL: 'yellow',
   EXPIRED: 'yellow',

@@ -3,6 +3,8 @@ export interface FoundPerson {
   readonly displayName: string;
   readonly firstName: string;
   readonly lastName: string;
+  /** A `SorlaRoleType`, or empty while it is not known. */
+  readonly role: string;
   /** The badge of the person's role. */
   readonly badgeIconUrl: string;
 }

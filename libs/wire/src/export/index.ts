@@ -1,1 +1,1 @@
-export { saveExport } from './save-export.ts';
+export { saveExport, saveExportIfAny } from './save-export.ts';

@@ -15,6 +15,14 @@ interface ExportChunk {
  * is saved. It fails, and saves nothing, when the stream fails or brings no data or no name.
  */
 export async function saveExport(stream: MessageStream<ExportChunk>, filename = ''): Promise<void> {
+  if (!(await saveExportIfAny(stream, filename))) throw new Error('The export brought no file.');
+}
+
+/** For exports that may end without a file. Resolves to whether one was saved. */
+export async function saveExportIfAny(
+  stream: MessageStream<ExportChunk>,
+  filename = '',
+): Promise<boolean> {
   const pieces: BlobPart[] = [];
   const received = stream.pipe(
     tap(({ info }) => {
@@ -25,6 +33,7 @@ export async function saveExport(stream: MessageStream<ExportChunk>, filename = 
   await lastValueFrom(received, { defaultValue: undefined });
 
   const data = new Blob(pieces);
-  if (!data.size || !filename) throw new Error('The export brought no file.');
+  if (!data.size || !filename) return false;
   saveBytesAsFile(data, filename);
+  return true;
 }

@@ -19,6 +19,7 @@ const people: FoundPerson[] = ['Amara Okonkwo', 'Jonas Kowalczyk', 'Kofi Mensah'
       displayName,
       firstName,
       lastName,
+      role: 'STUDENT',
       badgeIconUrl: 'assets/roles/student.svg',
     };
   },

@@ -1,4 +1,13 @@
-import { endOfToday, formatISO, isValid, parseISO, startOfToday, subDays } from 'date-fns';
+import {
+  endOfDay,
+  endOfToday,
+  formatISO,
+  isEqual,
+  isValid,
+  parseISO,
+  startOfToday,
+  subDays,
+} from 'date-fns';
 
 type Values = Readonly<Record<string, unknown>>;
 
@@ -17,7 +26,9 @@ export function parseQueryParams<T extends Values>(query: Values, defaults: T): 
 function parse(text: string, like: unknown): unknown {
   if (like instanceof Date) {
     const date = parseISO(text);
-    return isValid(date) ? date : undefined;
+    if (!isValid(date)) return undefined;
+    // The end of a range includes its whole day.
+    return isEqual(like, endOfDay(like)) ? endOfDay(date) : date;
   }
   if (like === undefined || like === null || typeof like === 'string') return text;
   try {

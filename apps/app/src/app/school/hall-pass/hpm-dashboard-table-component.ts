@@ -7,10 +7,11 @@ import { SlVirtualRowDirective, injectVirtualRows } from '#ui/list';
 import { SlFailureComponent } from '#ui/load-status';
 import { SlTagComponent } from '#ui/tag';
 import { HallPassService } from './hall-pass-service.ts';
+import { HallPassStatus } from '#domain/hall-pass';
 import { HallPassTimerComponent } from './hall-pass-timer-component.ts';
 import { HpmDashboardService } from './hpm-dashboard-service.ts';
 import { HpmDashboardTableMessages } from './hpm-messages.ts';
-import { HALL_PASS_STATUS_COLOR, HallPassStatus } from './pass-status.ts';
+import { HALL_PASS_STATUS_COLOR } from './pass-status.ts';
 
 /** The passes as a table; on phones each row is laid out as a card. */
 @Component({

@@ -1,0 +1,168 @@
+import { differenceInSeconds } from 'date-fns';
+import { countColumn, personColumns } from '#app/shared/reports';
+import { fromDateTime } from '#domain/date';
+import { HallPassReportColumn, passReturnTime } from '#domain/hall-pass';
+import { ReportColumn, ReportDateColumn, formatDuration, formatTotalTime } from '#domain/report';
+import type { EditableHallPass, HallPass } from '#generated/hall_pass';
+import type { HpsPerson, HpsPersonExpired, HpsSummary } from '#generated/stats_report';
+import type { ColumnInfo } from '#ui/report';
+import { HpmReportsColumnMessages as Header } from './hpm-reports-messages.ts';
+
+type Totals = Pick<HpsSummary, 'totalPasses' | 'totalTime' | 'totalDenied'>;
+
+function timeColumn<Row>(
+  key: string,
+  header: string,
+  seconds: (row: Row) => number | undefined,
+): ColumnInfo<Row> {
+  const accessorFn = (row: Row) => formatTotalTime(seconds(row) ?? 0);
+  return { key, header, accessorFn, type: 'number', customWidth: 96, sort: true };
+}
+
+function totalColumns<Row>(totalsOf: (row: Row) => Totals | undefined): ColumnInfo<Row>[] {
+  const { TOTAL_PASSES, TOTAL_TIME, TOTAL_DENIED } = HallPassReportColumn;
+  return [
+    {
+      ...countColumn(TOTAL_PASSES, Header.PASSES, row => totalsOf(row)?.totalPasses),
+      isSummary: true,
+    },
+    {
+      ...timeColumn(TOTAL_TIME, Header.PASS_TIME, row => totalsOf(row)?.totalTime),
+      isSummary: true,
+    },
+    countColumn(TOTAL_DENIED, Header.DENIED, row => totalsOf(row)?.totalDenied),
+  ];
+}
+
+const person = personColumns<HpsPerson | HpsPersonExpired>(({ info }) => info);
+const personTotals = totalColumns<HpsPerson>(({ stats }) => stats);
+const overridden: ColumnInfo<HpsPerson> = {
+  ...countColumn(
+    HallPassReportColumn.TOTAL_OVERRIDDEN,
+    Header.OVERRIDDEN,
+    ({ stats }) => stats?.totalOverridden,
+  ),
+  width: 'medium',
+};
+
+const TYPES: ColumnInfo<HpsSummary>[] = [
+  { key: ReportColumn.TYPE, header: Header.TYPE, sort: true, accessorFn: row => row.typeName },
+  ...totalColumns<HpsSummary>(row => row),
+];
+
+const OVERDUE: ColumnInfo<HpsPersonExpired>[] = [
+  person.name,
+  person.studentId,
+  person.role,
+  person.grade,
+  ...[
+    countColumn<HpsPersonExpired>(
+      HallPassReportColumn.LATE_PASSES,
+      Header.LATE_PASSES,
+      ({ expiredStats }) => expiredStats?.noOfLatePasses,
+    ),
+    timeColumn<HpsPersonExpired>(
+      HallPassReportColumn.LATE_TIME,
+      Header.LATE_TIME,
+      ({ expiredStats }) => expiredStats?.totalLateTime,
+    ),
+  ].map(column => ({ ...column, customWidth: 144, isSummary: true })),
+];
+
+const ofPass =
+  <T>(read: (pass: HallPass) => T) =>
+  ({ hallPass }: EditableHallPass) =>
+    read(hallPass!);
+const startOf = ({ startDateTime }: HallPass) => startDateTime && fromDateTime(startDateTime);
+const endOf = (pass: HallPass) => passReturnTime(pass, new Date());
+
+function passTimeOf(pass: HallPass): string | undefined {
+  const [start, end] = [startOf(pass), endOf(pass)];
+  return start && end && formatDuration(Math.max(0, differenceInSeconds(end, start)));
+}
+
+const HISTORY_WITH_PERIOD: ColumnInfo<EditableHallPass>[] = [
+  personColumns(ofPass(pass => pass.recipientPersonView)).name,
+  {
+    key: ReportColumn.TYPE,
+    header: Header.TYPE,
+    customWidth: 144,
+    sort: true,
+    tooltip: true,
+    isSummary: true,
+    accessorFn: ofPass(({ typeInfo }) => typeInfo?.name),
+    iconFn: ofPass(({ typeInfo: type }) => type && { name: type.bannerHash, color: type.color }),
+  },
+  {
+    key: ReportColumn.STATUS,
+    header: Header.STATUS,
+    type: 'tag',
+    customWidth: 128,
+    accessorFn: ofPass(({ status }) => status),
+  },
+  {
+    key: ReportDateColumn.START_DATE,
+    header: Header.DATE,
+    type: 'date',
+    customWidth: 108,
+    sort: true,
+    isSummary: true,
+    accessorFn: ofPass(startOf),
+  },
+  {
+    key: 'startTime',
+    header: Header.START_TIME,
+    type: 'time',
+    customWidth: 80,
+    accessorFn: ofPass(startOf),
+  },
+  {
+    key: ReportDateColumn.END_DATE,
+    header: Header.END_TIME,
+    type: 'time',
+    customWidth: 80,
+    accessorFn: ofPass(endOf),
+  },
+  {
+    key: HallPassReportColumn.PASS_TIME,
+    header: Header.PASS_TIME,
+    type: 'number',
+    customWidth: 96,
+    sort: true,
+    accessorFn: ofPass(passTimeOf),
+  },
+  {
+    key: ReportColumn.PERIOD,
+    header: Header.PERIOD,
+    customWidth: 60,
+    accessorFn: ofPass(({ currentClass }) => currentClass?.period),
+  },
+  {
+    key: ReportColumn.ISSUED_BY,
+    header: Header.APPROVED_BY,
+    customWidth: 128,
+    sort: true,
+    tooltip: true,
+    accessorFn: ofPass(
+      pass =>
+        pass.approvalDate && (pass.approvedByPersonView ?? pass.authorPersonView)?.displayName,
+    ),
+  },
+];
+
+// The columns have less room where two tables stand side by side.
+const narrow = <Row>(column: ColumnInfo<Row>) => ({
+  ...column,
+  customWidth: column.customWidth ? 88 : 68,
+});
+const shortName = { ...person.name, width: 'flex-small' } as const;
+
+export const HallPassReportColumns = {
+  STAFF: [person.name, person.role, ...personTotals, overridden],
+  STUDENTS: [person.name, person.studentId, person.role, person.grade, ...personTotals, overridden],
+  TOP_PEOPLE: [shortName, person.role, ...personTotals.map(narrow)],
+  TYPES,
+  OVERDUE,
+  HISTORY: HISTORY_WITH_PERIOD.filter(({ key }) => key !== ReportColumn.PERIOD),
+  HISTORY_WITH_PERIOD,
+};

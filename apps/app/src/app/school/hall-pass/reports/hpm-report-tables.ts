@@ -1,0 +1,84 @@
+import { inject } from '@angular/core';
+import { SorlaFacade } from '#app/session';
+import { reportTable } from '#app/shared/reports';
+import { HallPassReportFilter, ReportDateColumn, ReportType } from '#domain/report';
+import { Permission } from '#domain/role';
+import { SorlaSettingKey } from '#domain/setting';
+import { type RowAction, viewHistory, viewSummary } from '#ui/report';
+import { HallPassReportColumns as Columns } from './hall-pass-report-columns.ts';
+import { HpmReportsService } from './hpm-reports-service.ts';
+
+const { ISSUED_TO, ISSUED_BY, HALLPASS_TYPE } = HallPassReportFilter;
+const TOP_ROWS = 5;
+
+/** The buttons that open the summary and the history, filtered by the row. */
+function links<Row>(filter: typeof ISSUED_TO | typeof ISSUED_BY | typeof HALLPASS_TYPE) {
+  const { reports } = inject(HpmReportsService);
+  const to = (type: ReportType) => ({ filter, url: `/hall-pass/reports/${type}` });
+  return (): RowAction<Row>[] => [
+    viewSummary(reports, to(ReportType.HALL_PASS_SUMMARY)),
+    viewHistory(reports, to(ReportType.HALL_PASS_HISTORY)),
+  ];
+}
+
+// With `isTop` a table is the summary's short version, whose columns the user doesn't choose.
+
+export const studentsTable = (isTop = false) =>
+  reportTable(inject(HpmReportsService).reports, {
+    ...(isTop ? { limit: TOP_ROWS } : { name: 'HpmReportsUsersService' }),
+    type: ReportType.HALL_PASS_STUDENT,
+    rowCase: 'hpPerson',
+    idOf: ({ info }) => info!.personHash,
+    columns: () => (isTop ? Columns.TOP_PEOPLE : Columns.STUDENTS),
+    rowActions: links(ISSUED_TO),
+  });
+
+export const staffTable = (isTop = false) =>
+  reportTable(inject(HpmReportsService).reports, {
+    ...(isTop ? { limit: TOP_ROWS } : { name: 'HpmReportsCreatorsService' }),
+    type: ReportType.HALL_PASS_STAFF,
+    rowCase: 'hpPerson',
+    idOf: ({ info }) => info!.personHash,
+    columns: () => (isTop ? Columns.TOP_PEOPLE : Columns.STAFF),
+    rowActions: links(ISSUED_BY),
+  });
+
+export const typesTable = (isTop = false) =>
+  reportTable(inject(HpmReportsService).reports, {
+    ...(isTop ? { limit: TOP_ROWS } : { name: 'HpmReportsTypesService' }),
+    type: ReportType.HALL_PASS_TYPES,
+    rowCase: 'hpSummary',
+    idOf: ({ typeId }) => typeId,
+    columns: () => Columns.TYPES,
+    rowActions: links(HALLPASS_TYPE),
+  });
+
+export const overdueTable = () =>
+  reportTable(inject(HpmReportsService).reports, {
+    name: 'HpmReportsLatePassesService',
+    type: ReportType.HALL_PASS_OVERDUE,
+    rowCase: 'hpPersonExpired',
+    idOf: ({ info }) => info!.personHash,
+    columns: () => Columns.OVERDUE,
+    rowActions: links(ISSUED_TO),
+  });
+
+export function historyTable() {
+  const service = inject(HpmReportsService);
+  const sorla = inject(SorlaFacade);
+  return reportTable(service.reports, {
+    name: 'HpmReportsHistoryService',
+    type: ReportType.HALL_PASS_HISTORY,
+    rowCase: 'editableHallPass',
+    idOf: ({ hallPass }) => hallPass!.id,
+    sort: { active: ReportDateColumn.START_DATE, direction: 'desc' },
+    columns: () =>
+      sorla.getSetting(SorlaSettingKey.BELL_SCHEDULE_ENABLE)
+        ? Columns.HISTORY_WITH_PERIOD
+        : Columns.HISTORY,
+    archive: {
+      permission: Permission.HALL_PASS_TYPE_MANAGE,
+      run: rows => service.archiveHallPass(rows),
+    },
+  });
+}

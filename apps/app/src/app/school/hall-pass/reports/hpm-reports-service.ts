@@ -1,0 +1,41 @@
+import { Service, inject } from '@angular/core';
+import { CacheKey, CacheService } from '#app/core/cache';
+import { createReportService } from '#app/shared/reports';
+import {
+  HallPassCreatedBy,
+  type HallPassFilterState,
+  toHallPassReportFiltersProto,
+} from '#domain/report';
+import type { EditableHallPass } from '#generated/hall_pass';
+import { HallPassManager } from '#generated/services/hall_pass_manager';
+import type { HpsPerson, HpsPersonExpired, HpsSummary } from '#generated/stats_report';
+import { grpcClient } from '#wire/client';
+
+/** The filter and the calls of the hall-pass reports. Other pages set the filter before opening one. */
+@Service()
+export class HpmReportsService {
+  private readonly client = grpcClient(HallPassManager);
+
+  readonly reports = createReportService<HallPassFilterState>({
+    initialFilter: () => ({ createdBy: HallPassCreatedBy.ALL }),
+    nonArrayKeys: ['createdBy'],
+    fieldsToReset: { issuedTo: ['issuedBy'], issuedBy: ['issuedTo'] },
+    convertTableData: value => {
+      const row = value as HpsSummary | HpsPerson | HpsPersonExpired;
+      return 'typeId' in row ? row.typeId : row.info;
+    },
+    toRequest: (filter, limit, offset) => ({
+      hallPassFilters: toHallPassReportFiltersProto(filter, limit, offset),
+    }),
+  });
+
+  /** Includes inactive types, which past passes may have. */
+  readonly getHallPassTypes = inject(CacheService).create(
+    CacheKey.HALL_PASS_TYPES_WITH_INACTIVE,
+    async () => (await this.client.getSorlaHallPassTypes({})).hallPassType,
+  ).get;
+
+  async archiveHallPass(rows: readonly EditableHallPass[]): Promise<void> {
+    await this.client.archiveHallPass({ ids: rows.map(({ hallPass }) => hallPass!.id) });
+  }
+}

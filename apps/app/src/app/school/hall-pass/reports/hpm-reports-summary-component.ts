@@ -1,0 +1,98 @@
+import { Component, computed, inject, linkedSignal, resource, signal } from '@angular/core';
+import { ReportPageMessages } from '#app/shared/reports';
+import { ReportTopListComponent } from '#app/shared/reports/components';
+import { ReportType, createReportBuckets, formatTotalTime } from '#domain/report';
+import type { HpsSummary } from '#generated/stats_report';
+import { SlBarChartComponent } from '#ui/chart';
+import { SlCountTileComponent } from '#ui/count-tile';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { staffTable, studentsTable, typesTable } from './hpm-report-tables.ts';
+import { HpmReportsSummaryMessages as Messages } from './hpm-reports-messages.ts';
+import { HpmReportsService } from './hpm-reports-service.ts';
+
+const TIME = {
+  label: Messages.STAT_CARD_TOTAL_TIME,
+  unit: Messages.MEASURE_TIME as string,
+  read: ({ totalTime }: HpsSummary) => totalTime,
+  format: formatTotalTime,
+  steps: [1, 5, 15, 30, 60, 120, 180, 360, 600, 1200, 3000, 6000, 12_000, 30_000].map(
+    minutes => minutes * 60,
+  ),
+};
+const PASSES = {
+  label: Messages.STAT_CARD_TOTAL_PASSES,
+  unit: Messages.MEASURE_PASSES,
+  read: ({ totalPasses }: HpsSummary) => totalPasses,
+  format: (count: number) => count.toLocaleString('en-US'),
+  steps: [],
+};
+
+/** The totals of the filtered passes, their course over time by type, and who has the most. */
+@Component({
+  selector: 'sl-hpm-reports-summary',
+  imports: [
+    ReportTopListComponent,
+    SlBarChartComponent,
+    SlCountTileComponent,
+    SlLoadStatusComponent,
+  ],
+  templateUrl: './hpm-reports-summary-component.html',
+  styleUrl: './hpm-reports-summary-component.css',
+})
+export class HpmReportsSummaryComponent {
+  private readonly service = inject(HpmReportsService);
+
+  protected readonly messages = { ...Messages, ...ReportPageMessages };
+  protected readonly ReportType = ReportType;
+  protected readonly students = studentsTable(true);
+  protected readonly staff = staffTable(true);
+  protected readonly types = typesTable(true);
+
+  protected readonly measures = [TIME, PASSES];
+  protected readonly measure = signal<typeof TIME | typeof PASSES>(TIME);
+
+  protected readonly fetched = resource({
+    params: this.service.reports.filter,
+    loader: async ({ params: range }) => {
+      const [{ items: rows }, types] = await Promise.all([
+        this.service.reports.getReport(ReportType.HALL_PASS_SUMMARY, 'hpSummary'),
+        this.service.getHallPassTypes(),
+      ]);
+      // Passes of a deleted type count in the totals, so they get a series too.
+      const series = new Map(types.map(({ id, name, color }) => [id, { name, color }]));
+      for (const { typeId, typeName: name, typeColor: color } of rows) {
+        if (!series.has(typeId)) series.set(typeId, { name, color });
+      }
+      return { rows, series, buckets: createReportBuckets(range) };
+    },
+  });
+  /** The previous summary stays while the next one loads. */
+  protected readonly summary = linkedSignal({
+    source: this.fetched.snapshot,
+    computation: (snapshot, previous?: { value: Summary }): Summary => {
+      if (snapshot.status === 'error') return undefined;
+      return snapshot.value ?? previous?.value;
+    },
+  });
+
+  protected readonly datasets = computed(() => {
+    const summary = this.summary();
+    if (!summary?.rows.length) return [];
+    const { unit, read } = this.measure();
+    return [...summary.series].map(([id, { name, color }]) => ({
+      label: `${name} (${unit})`,
+      backgroundColor: color,
+      data: summary.buckets.sum(
+        summary.rows.filter(({ typeId }) => typeId === id),
+        read,
+      ),
+    }));
+  });
+  protected readonly hasPasses = computed(() => this.total(PASSES) > 0);
+
+  protected total({ read }: typeof TIME | typeof PASSES): number {
+    return (this.summary()?.rows ?? []).reduce((sum, row) => sum + read(row), 0);
+  }
+}
+
+type Summary = ReturnType<HpmReportsSummaryComponent['fetched']['value']>;

@@ -1,0 +1,75 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, signal } from '@angular/core';
+import { RouterOutlet } from '@angular/router';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { FormDateComponent, FormDateRangeComponent } from '#ui/date';
+import type { DateRange } from '#ui/date-range';
+import { injectCallRunner } from '#ui/failure';
+import { FiltersFormComponent } from '#ui/filter';
+import { MediaService } from '#ui/media';
+import { ReportViewComponent, createReportExport } from '#ui/report';
+import { FormSelectComponent } from '#ui/select';
+import { ToggleGroupComponent } from '#ui/toggle-group';
+import { ReportPageMessages } from '../report-messages.ts';
+import type { ReportTableView } from '../report-page-config.ts';
+import { ReportPageService } from '../report-page-service.ts';
+import { injectReportScheduling } from '../schedule-report.ts';
+
+/** The frame around a feature's reports: report select, dates, filters, export and scheduling. */
+@Component({
+  selector: 'sl-report-page',
+  imports: [
+    FiltersFormComponent,
+    FormDateComponent,
+    FormDateRangeComponent,
+    FormSelectComponent,
+    NgTemplateOutlet,
+    ReportViewComponent,
+    RouterOutlet,
+    ToggleGroupComponent,
+  ],
+  providers: [ReportPageService],
+  templateUrl: './report-page-component.html',
+  styleUrl: './report-page-component.css',
+})
+export class ReportPageComponent {
+  private readonly calls = injectCallRunner();
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  protected readonly page = inject(ReportPageService);
+  protected readonly scheduling = injectReportScheduling();
+  protected readonly isMobileView = inject(MediaService).isMobileView;
+
+  protected readonly messages = ReportPageMessages;
+  protected readonly filter = this.page.reports.filter;
+  protected readonly options = this.page.config.reports.map(({ type, label }) => ({
+    label,
+    value: type,
+  }));
+  protected readonly range = computed(() => ({
+    start: this.filter().startDate,
+    end: this.filter().endDate,
+  }));
+  protected readonly hasFilters = computed(() => Object.keys(this.page.filtersForm()).length > 0);
+  protected readonly table = signal<ReportTableView | undefined>(undefined);
+
+  protected readonly export = createReportExport(() => {
+    const { exportNotice } = this.page.config;
+    const { type, exportType } = this.page.report();
+    if (exportNotice) this.snackBar.success(exportNotice);
+    return this.page.reports.exportReport(exportType?.(this.filter()) ?? type);
+  });
+
+  protected onActivate(report: { readonly table?: ReportTableView }): void {
+    this.table.set(report.table);
+  }
+
+  protected setRange(range: DateRange | null): void {
+    const { start, end } = range ?? {};
+    if (start) this.page.setDates({ startDate: start, endDate: end ?? start });
+  }
+
+  protected scheduleReport(): void {
+    const schedule = () => this.scheduling.scheduleReport(this.page.report().type, this.filter());
+    void this.calls.run(schedule, { failed: ReportPageMessages.SCHEDULE_ERROR });
+  }
+}

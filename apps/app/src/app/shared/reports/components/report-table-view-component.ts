@@ -1,0 +1,36 @@
+import { Component, effect, inject, untracked } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { BulkArchiveComponent, SlReportTableComponent } from '#ui/report';
+import { createSelection } from '#ui/selection';
+import { ReportPageMessages } from '../report-messages.ts';
+import type { ReportTableView } from '../report-page-config.ts';
+
+/** Shows the table of any report that needs no screen of its own. */
+@Component({
+  selector: 'sl-report-table-view',
+  imports: [BulkArchiveComponent, SlReportTableComponent],
+  template: `
+    <sl-report-table
+      [dataSourceService]="table"
+      [actionService]="table.archive && selection"
+      [errorTitle]="messages.BACKEND_ERROR"
+    >
+      <ng-template #actionBar>
+        <sl-bulk-archive [selection]="selection" [table]="table" [archive]="table.archive!" />
+      </ng-template>
+    </sl-report-table>
+  `,
+})
+export class ReportTableViewComponent {
+  readonly table = (inject(ActivatedRoute).snapshot.data['createTable'] as () => ReportTableView)();
+
+  protected readonly messages = ReportPageMessages;
+  protected readonly selection = createSelection(this.table.rows, this.table.idOf);
+
+  constructor() {
+    // A selection belongs to the filter, order and page on which it was made.
+    effect(() => {
+      if (this.table.tableLoading()) untracked(this.selection.clearSelection);
+    });
+  }
+}

@@ -1,0 +1,75 @@
+import { computed, inject } from '@angular/core';
+import type { MessageInitShape } from '@bufbuild/protobuf';
+import { AuthInfoService, SorlaFacade } from '#app/session';
+import { type ReportDateRange, type ReportType, defaultReportRange } from '#domain/report';
+import { StatsReportManager } from '#generated/services/stats_report_manager';
+import type { GetReportInfo, GetReportRequestSchema } from '#generated/stats_report';
+import {
+  type ReportFilterOptions,
+  type ReportPage,
+  type ReportQuery,
+  createReportFilter,
+} from '#ui/report';
+import { grpcClient } from '#wire/client';
+import { saveExportIfAny } from '#wire/export';
+
+type ReportRequest = Omit<MessageInitShape<typeof GetReportRequestSchema>, '$typeName'>;
+
+export type RowCase = NonNullable<GetReportInfo['info']['case']>;
+export type RowOf<Case extends RowCase> = Extract<GetReportInfo['info'], { case: Case }>['value'];
+
+interface ReportServiceOptions<F> extends Omit<ReportFilterOptions<F>, 'scope'> {
+  /** The filter before the user chooses anything. The dates default to the last week. */
+  readonly initialFilter?: () => F;
+  /** Puts the filter into its family's field of the request. An export has no limit and offset. */
+  readonly toRequest: (filter: F, limit: number, offset: number, type: ReportType) => ReportRequest;
+}
+
+export type ReportService<F extends object> = ReturnType<typeof createReportService<F>>;
+
+/**
+ * The filter and the calls that the reports of one feature share. Keep it in a root service: the
+ * filter outlives the pages, and is cleared for another Sorla or person.
+ */
+export function createReportService<F extends object>(options: ReportServiceOptions<F>) {
+  const { initialFilter, toRequest, nonArrayKeys = [] } = options;
+  const client = grpcClient(StatsReportManager);
+  const { sorlaInfo } = inject(SorlaFacade);
+  const { authPersonHash } = inject(AuthInfoService);
+
+  const filters = createReportFilter<F & ReportDateRange>(
+    () => ({ ...defaultReportRange(), ...initialFilter?.() }) as F & ReportDateRange,
+    {
+      ...(options as ReportFilterOptions<F & ReportDateRange>),
+      nonArrayKeys: ['startDate', 'endDate', ...nonArrayKeys],
+      scope: computed(() => `${sorlaInfo()?.hash} ${authPersonHash()}`),
+    },
+  );
+  const request = (reportType: ReportType, limit: number, offset: number) => ({
+    ...toRequest(filters.filter(), limit, offset, reportType),
+    reportType,
+  });
+
+  return {
+    ...filters,
+
+    /** One page of a report for the present filter, or all of it without a query. */
+    async getReport<Case extends RowCase>(
+      type: ReportType,
+      rowCase: Case,
+      { offset, limit, sort }: ReportQuery = { offset: 0, limit: 0 },
+    ): Promise<ReportPage<RowOf<Case>>> {
+      const { info, pageToken } = await client.getReport({
+        ...request(type, limit, offset),
+        ...(sort && { sortBy: { column: sort.active, direction: sort.direction } }),
+      });
+      const rows = info.filter(row => row.info.case === rowCase);
+      return { items: rows.map(row => row.info.value as RowOf<Case>), pageToken };
+    },
+
+    /** Resolves to whether a file was saved. A long export arrives as a notification instead. */
+    exportReport(type: ReportType): Promise<boolean> {
+      return saveExportIfAny(client.exportReport(request(type, 0, 0)));
+    },
+  };
+}

@@ -1,0 +1,12 @@
+export { type ReportService, createReportService } from './create-report-service.ts';
+export { countColumn, personColumns } from './report-columns.ts';
+export {
+  PEOPLE_FIELD,
+  USER_LIST_FIELD,
+  injectGradeField,
+  injectSelectField,
+} from './report-filter-fields.ts';
+export { ReportPageMessages } from './report-messages.ts';
+export type { ReportFilterFields, ReportPageConfig, ReportToggle } from './report-page-config.ts';
+export { reportTable } from './report-table.ts';
+export { REPORT_SCHEDULER, type ReportScheduler } from './schedule-report.ts';

@@ -1,0 +1,78 @@
+import { ReportColumn } from '#domain/report';
+import { SorlaRoleType } from '#domain/role';
+import { roleFromType } from '#domain/role-catalogue';
+import { isEnumValue } from '#domain/type';
+import type { PersonViewMinimal } from '#generated/person';
+import type { HpsPersonInfo, PbisPersonInfo, ReportPerson } from '#generated/stats_report';
+import type { ColumnInfo } from '#ui/report';
+import { ReportColumnMessages } from './report-messages.ts';
+
+type RowPerson = PersonViewMinimal | HpsPersonInfo | PbisPersonInfo | ReportPerson | undefined;
+
+/** The columns about a row's person, for any of the messages that describe one. Pick those you need. */
+export function personColumns<Row>(personOf: (row: Row) => RowPerson) {
+  const of = (row: Row) => describe(personOf(row));
+  return {
+    name: {
+      key: ReportColumn.NAME,
+      header: ReportColumnMessages.NAME,
+      width: 'flex-medium',
+      sort: true,
+      isTitle: true,
+      tooltip: true,
+      accessorFn: row => of(row).name,
+      pictureFn: row => of(row).picture,
+    },
+    studentId: {
+      key: ReportColumn.STUDENT_ID,
+      header: ReportColumnMessages.STUDENT_ID,
+      width: 'small',
+      sort: true,
+      accessorFn: row => personOf(row)?.studentId,
+    },
+    role: {
+      key: ReportColumn.ROLE,
+      header: ReportColumnMessages.ROLE,
+      type: 'role',
+      customWidth: 54,
+      accessorFn: row => of(row).role,
+      badgeFn: row => of(row).badge,
+    },
+    grade: {
+      key: ReportColumn.GRADE,
+      header: ReportColumnMessages.GRADE,
+      customWidth: 76,
+      sort: true,
+      accessorFn: row => personOf(row)?.grade,
+    },
+  } satisfies Record<string, ColumnInfo<Row>>;
+}
+
+/** A sortable count. Zero is shown as a number. */
+export function countColumn<Row>(
+  key: string,
+  header: string,
+  accessorFn: (row: Row) => number | undefined,
+): ColumnInfo<Row> {
+  return { key, header, accessorFn, type: 'number', width: 'small', sort: true, defaultValue: '0' };
+}
+
+function describe(
+  person: RowPerson,
+): Partial<Record<'name' | 'picture' | 'role' | 'badge', string>> {
+  if (!person) return {};
+  if ('displayName' in person) {
+    const { displayName, profileImageUrl, badgeRoleName, badgeIconUrl } = person;
+    return {
+      name: displayName,
+      picture: profileImageUrl,
+      role: badgeRoleName,
+      badge: badgeIconUrl,
+    };
+  }
+  const name = person.name || `${person.firstName} ${person.lastName}`.trim();
+  if ('role' in person) return { name, role: person.role, badge: person.badgeIconUrl };
+  if (!isEnumValue(SorlaRoleType, person.roleType)) return { name };
+  const role = roleFromType(person.roleType);
+  return { name, role: role.name, badge: role.iconUrl };
+}

@@ -1,0 +1,40 @@
+import { type Signal, computed, inject, resource } from '@angular/core';
+import { SorlaService } from '#app/shared/sorla';
+import { FailureService } from '#ui/failure';
+import type { FilterField } from '#ui/filter';
+import type { FormSelectOption } from '#ui/select';
+import { ReportFilterMessages } from './report-messages.ts';
+
+export const PEOPLE_FIELD: FilterField = {
+  type: 'people-search',
+  label: ReportFilterMessages.PEOPLE,
+};
+
+export const USER_LIST_FIELD: FilterField = {
+  type: 'user-list',
+  label: ReportFilterMessages.USER_LIST,
+};
+
+/** A multiple choice whose options are fetched. A failure is shown with a way to try again. */
+export function injectSelectField(
+  label: string,
+  loadOptions: () => Promise<readonly FormSelectOption[]>,
+): Signal<FilterField> {
+  const failures = inject(FailureService);
+  const options = resource({
+    defaultValue: [],
+    loader: (): Promise<readonly FormSelectOption[]> =>
+      loadOptions().catch((error: unknown) => {
+        failures.show(ReportFilterMessages.OPTIONS_ERROR, error, () => options.reload());
+        return [];
+      }),
+  });
+  return computed(() => ({ type: 'multi-select', label, options: options.value() }));
+}
+
+export function injectGradeField(): Signal<FilterField> {
+  const sorlaService = inject(SorlaService);
+  return injectSelectField(ReportFilterMessages.GRADE, async () =>
+    (await sorlaService.readSorlaGradeOptions()).map(grade => ({ label: grade, value: grade })),
+  );
+}

@@ -1,0 +1,69 @@
+import { InjectionToken, type Signal, type Type } from '@angular/core';
+import type { ReportDateRange, ReportType } from '#domain/report';
+import type { FilterField } from '#ui/filter';
+import type { ReportTable } from '#ui/report';
+import type { ToggleGroupOption } from '#ui/toggle-group';
+import type { ReportService } from './create-report-service.ts';
+
+/** The key of the one search field that fills both `issuedTo` and `issuedBy`, by each person's role. */
+export const PEOPLE_FILTER = 'people';
+
+type FilterKey<F> = (keyof F & string) | typeof PEOPLE_FILTER;
+
+/** A feature's filter fields, each under the key of the filter that it sets. */
+export type ReportFilterFields<F> = Partial<Record<FilterKey<F>, FilterField>>;
+
+/** Choices that stay in sight below the report select, such as "Student created". */
+export interface ReportToggle<F> {
+  readonly key: keyof F;
+  readonly label: string;
+  readonly options: readonly ToggleGroupOption[];
+  readonly isDisabled?: (filter: F) => boolean;
+}
+
+/** A table, and how its rows are archived. Without `archive` it has no selection. */
+// eslint-disable-next-line @typescript-eslint/no-explicit-any -- the page shows tables of any row
+export type ReportTableView<Row = any> = ReportTable<Row> & {
+  readonly archive?: ((rows: readonly Row[]) => Promise<unknown>) | undefined;
+};
+
+interface ReportBase<F> {
+  /** Also the last segment of the report's URL. */
+  readonly type: ReportType;
+  readonly label: string;
+  /** The route's title. Defaults to the label. */
+  readonly title?: string;
+  /** Defaults to a range. */
+  readonly dates?: 'range' | 'day' | 'none';
+  /** The fields that the filters form shows. Defaults to all. */
+  readonly filters?: readonly FilterKey<F>[];
+  readonly toggle?: ReportToggle<F>;
+  /** The report to export, where a filter decides that. Defaults to `type`. */
+  readonly exportType?: (filter: F) => ReportType;
+}
+
+export type ReportDefinition<F> = ReportBase<F> &
+  (
+    | { /** May call `inject`. */ readonly table: () => ReportTableView }
+    | {
+        /** A screen of its own. Its public `table`, if it has one, gets the column settings. */
+        readonly loadComponent: () => Promise<Type<unknown>>;
+      }
+  );
+
+/** A feature's report page. Its functions may call `inject`. */
+export interface ReportPageConfig<F extends object> {
+  /** Names the feature in analytics. */
+  readonly managerType: string;
+  readonly service: () => ReportService<F>;
+  readonly fields: () => Signal<ReportFilterFields<F>>;
+  /** In the order of the select. The first opens by default. */
+  readonly reports: readonly ReportDefinition<F>[];
+  /** Shown when an export starts. */
+  readonly exportNotice?: string;
+}
+
+/** The page treats every feature's filter alike. */
+export type AnyFilter = Readonly<Record<string, unknown>> & Partial<ReportDateRange>;
+
+export const REPORT_PAGE = new InjectionToken<ReportPageConfig<AnyFilter>>('REPORT_PAGE');

@@ -1,0 +1,112 @@
+import { Service, computed, inject } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
+import { endOfDay } from 'date-fns';
+import { distinctUntilChanged, filter, map, startWith } from 'rxjs';
+import { AnalyticsService } from '#app/core/analytics';
+import {
+  REPORT_NAVIGATION_EXTRAS,
+  type ReportDateRange,
+  dateRangeToQueryParams,
+  queryParamsToDateRange,
+  splitIssuedToAndBy,
+} from '#domain/report';
+import { SorlaRoleType } from '#domain/role';
+import { type FilterValues, type FiltersFormData, toPeople } from '#ui/filter';
+import { type AnyFilter, PEOPLE_FILTER, REPORT_PAGE } from './report-page-config.ts';
+
+/** Which report is shown, and how the URL and the page's controls reach the feature's filter. */
+@Service({ autoProvided: false })
+export class ReportPageService {
+  private readonly analytics = inject(AnalyticsService);
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+
+  readonly config = inject(REPORT_PAGE);
+  readonly reports = this.config.service();
+  private readonly fields = this.config.fields();
+
+  private readonly navigated$ = this.router.events.pipe(
+    filter(event => event instanceof NavigationEnd),
+    startWith(undefined),
+  );
+  readonly report = toSignal(this.navigated$.pipe(map(() => this.reportOfRoute())), {
+    requireSync: true,
+  });
+
+  readonly filtersForm = computed<FiltersFormData>(() => {
+    const fields = this.fields();
+    const applied = this.reports.filter();
+    const entries = (this.report().filters ?? Object.keys(fields)).flatMap(key => {
+      const field = fields[key];
+      const value = key === PEOPLE_FILTER ? peopleOf(applied) : applied[key];
+      return field ? [[key, { ...field, value }] as const] : [];
+    });
+    return Object.fromEntries(entries);
+  });
+
+  constructor() {
+    // Applying brings default dates up to today, however long the application has been open.
+    this.reports.applyFilter();
+    this.followDatesOfUrl();
+  }
+
+  openReport(type: unknown): void {
+    void this.router.navigate([type], { relativeTo: this.route, queryParamsHandling: 'preserve' });
+  }
+
+  /** The URL holds the dates, so that a reload keeps them and Back restores the previous ones. */
+  setDates(range: Partial<ReportDateRange>): void {
+    void this.router.navigate([], {
+      ...REPORT_NAVIGATION_EXTRAS,
+      queryParams: dateRangeToQueryParams(range),
+      queryParamsHandling: 'merge',
+    });
+  }
+
+  updateFilters(values: FilterValues): void {
+    const { [PEOPLE_FILTER]: people, ...others } = values;
+    const { type } = this.report();
+    const split = PEOPLE_FILTER in values ? splitIssuedToAndBy(toPeople(people), type) : {};
+    for (const [key, value] of Object.entries({ ...others, ...split })) {
+      this.reports.setFilter(key, value);
+    }
+    this.reports.applyFilter();
+    this.analytics.sendManagerReport({ managerType: this.config.managerType, reportType: type });
+  }
+
+  private reportOfRoute() {
+    const { reports } = this.config;
+    const path = this.route.snapshot.firstChild?.routeConfig?.path;
+    return reports.find(({ type }) => type === path) ?? reports[0]!;
+  }
+
+  private followDatesOfUrl(): void {
+    const opening: ReportDateRange = this.reports.filter();
+    const wantedRange = () => {
+      const range = queryParamsToDateRange(this.route.snapshot.queryParams, opening);
+      const isOneDay = this.reportOfRoute().dates === 'day' || range.endDate < range.startDate;
+      return isOneDay ? { ...range, endDate: endOfDay(range.startDate) } : range;
+    };
+
+    this.navigated$
+      .pipe(map(wantedRange), distinctUntilChanged(isSameRange), takeUntilDestroyed())
+      .subscribe(range => {
+        // Dates that nobody chose stay defaults.
+        if (isSameRange(range, this.reports.filter())) return;
+        this.reports.setFilter('startDate', range.startDate);
+        this.reports.setAndApplyFilter('endDate', range.endDate);
+      });
+  }
+}
+
+const isSameRange = (a: ReportDateRange, b: ReportDateRange) =>
+  +a.startDate === +b.startDate && +a.endDate === +b.endDate;
+
+/** A recipient who came from a table row may lack a role type, and must stay a recipient. */
+function peopleOf(applied: AnyFilter) {
+  const recipients = toPeople(applied['issuedTo']).map(person =>
+    person.role in SorlaRoleType ? person : { ...person, role: SorlaRoleType.STUDENT },
+  );
+  return [...recipients, ...toPeople(applied['issuedBy'])];
+}

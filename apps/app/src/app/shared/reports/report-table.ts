@@ -1,0 +1,40 @@
+import { inject } from '@angular/core';
+import { PermissionsService } from '#app/session';
+import type { ReportType } from '#domain/report';
+import type { Permission } from '#domain/role';
+import { type ReportTableOptions, archiveItem, createReportTable } from '#ui/report';
+import type { ReportService, RowCase, RowOf } from './create-report-service.ts';
+import type { ReportTableView } from './report-page-config.ts';
+
+interface Options<Case extends RowCase> extends Omit<
+  ReportTableOptions<RowOf<Case>>,
+  'filter' | 'fetch'
+> {
+  readonly type: ReportType;
+  /** The rows are the messages of this case. */
+  readonly rowCase: Case;
+  /** Gives holders of the permission an archive button on each row and for a selection. */
+  readonly archive?: {
+    readonly permission: Permission;
+    readonly run: (rows: readonly RowOf<Case>[]) => Promise<unknown>;
+  };
+}
+
+/** The table of one report, which reloads whenever the feature's filter is applied. */
+export function reportTable<F extends object, Case extends RowCase>(
+  service: ReportService<F>,
+  { type, rowCase, archive, rowActions = () => [], ...options }: Options<Case>,
+): ReportTableView<RowOf<Case>> {
+  const mayArchive = archive && inject(PermissionsService).hasPermission(archive.permission);
+  const run = mayArchive ? archive.run : undefined;
+  const table = createReportTable<RowOf<Case>>({
+    ...options,
+    filter: service.filter,
+    fetch: query => service.getReport(type, rowCase, query),
+    rowActions: () => [
+      ...rowActions(),
+      ...(run ? [archiveItem<RowOf<Case>>(row => run([row]))] : []),
+    ],
+  });
+  return { ...table, archive: run };
+}

@@ -1,0 +1,1 @@
+export { type SorlaStats, StatsService, type UserStats } from './stats-service.ts';

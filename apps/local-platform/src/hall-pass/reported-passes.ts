@@ -1,0 +1,119 @@
+import { fromDateTime } from '#domain/date';
+import {
+  HallPassStatus,
+  hallPassReportScope,
+  makePassStatusDetails,
+  passReturnTime,
+} from '#domain/hall-pass';
+import { HallPassCreatedBy } from '#domain/report';
+import { SorlaSettingKey } from '#domain/setting';
+import type { HallPassType } from '#generated/hall_pass';
+import type { HallPassReportFilters } from '#generated/stats_report';
+import { clock } from '../clock.ts';
+import type { ReportContext } from '../reports/define-report.ts';
+import { isSelected, reportFilter } from '../reports/report-filter.ts';
+import { hasPermission } from '../roles/permissions-of.ts';
+import type { Person, School } from '../school.ts';
+import { getSetting } from '../sorla/sorla-settings.ts';
+import { hallPasses } from './hall-passes.ts';
+import { type StoredPass, pastPasses } from './past-passes.ts';
+
+/** A pass with the figures that all reports count. Times are in seconds. */
+export interface ReportedPass {
+  readonly pass: StoredPass;
+  readonly type: HallPassType | undefined;
+  readonly student: Person;
+  readonly start: Date;
+  readonly end: Date | undefined;
+  readonly status: string;
+  /** 0 until the student is back. */
+  readonly passTime: number;
+  readonly lateTime: number;
+}
+
+export const allPasses = (school: School): StoredPass[] => [
+  ...pastPasses(school),
+  ...hallPasses(school).passes,
+];
+
+export const scopeOf = (school: School, caller: Person) =>
+  hallPassReportScope({
+    role: caller.role,
+    hasPermission: permission => hasPermission(school, caller, permission),
+    mayStaffViewReports: getSetting(school, SorlaSettingKey.PASS_STAFF_VIEW_REPORTS),
+  });
+
+/** The passes that match the filters and that the caller may see, latest first. */
+export function reportedPasses(context: ReportContext<HallPassReportFilters>): ReportedPass[] {
+  const { school, caller, filters } = context;
+  const seesAll = scopeOf(school, caller) === 'all';
+  const { people, matches } = reportFilter(context);
+  const types = new Map(hallPasses(school).types.map(type => [type.id, type]));
+  const now = clock.now();
+
+  const found: ReportedPass[] = [];
+  for (const pass of allPasses(school)) {
+    const start = fromDateTime(pass.startDateTime!);
+    const studentHash = pass.recipientPersonView!.personHash;
+    const authorHash = pass.authorPersonView?.personHash;
+    if (!seesAll && authorHash !== caller.hash) continue;
+    if (!matches(start, studentHash, authorHash) || !matchesPassFilters(pass, filters)) continue;
+    const figures = figuresOf(pass, start, now);
+    if (!isSelected(filters.status, figures.status)) continue;
+    const type = pass.typeInfo ?? types.get(pass.typeId);
+    found.push({ pass, type, student: people.get(studentHash)!, start, ...figures });
+  }
+  return found.sort((a, b) => b.start.getTime() - a.start.getTime());
+}
+
+function matchesPassFilters(pass: StoredPass, filters: HallPassReportFilters): boolean {
+  const otherCreator = pass.studentCreated ? HallPassCreatedBy.STAFF : HallPassCreatedBy.STUDENT;
+  return (
+    filters.studentCreated !== otherCreator &&
+    isSelected(filters.passType, pass.typeId) &&
+    isSelected(filters.deniedBy, pass.deniedByError) &&
+    isSelected(filters.deniedByBlackout, pass.deniedByBlackout) &&
+    isSelected(filters.deniedByNoParty, pass.deniedByNoParty)
+  );
+}
+
+/** A pass that ended after its expiry stays overdue in the reports. A stored status wins. */
+function figuresOf(pass: StoredPass, start: Date, now: Date) {
+  const expire = pass.expiredDateTime && fromDateTime(pass.expiredDateTime);
+  const end = passReturnTime(pass, now);
+  const { state } = makePassStatusDetails(
+    now,
+    start,
+    expire,
+    end ?? (pass.endedTime && fromDateTime(pass.endedTime)),
+    !pass.approvalDate,
+    pass.deniedTime && fromDateTime(pass.deniedTime),
+  );
+  const lateTime = expire && pass.approvalDate ? secondsBetween(expire, end ?? now) : 0;
+  const status = pass.status || (lateTime ? HallPassStatus.OVERDUE : state);
+  return { end, status, passTime: end ? secondsBetween(start, end) : 0, lateTime };
+}
+
+const secondsBetween = (from: Date, until: Date) =>
+  Math.max(0, Math.floor((until.getTime() - from.getTime()) / 1000));
+
+/** Only granted passes count as passes. */
+export function totalsOf(passes: readonly ReportedPass[]) {
+  const totals = {
+    totalPasses: 0,
+    totalTime: 0,
+    totalDenied: 0,
+    totalOverridden: 0,
+    noOfLatePasses: 0,
+    totalLateTime: 0,
+  };
+  for (const { pass, status, passTime, lateTime } of passes) {
+    if (pass.approvalDate) totals.totalPasses++;
+    else if (pass.deniedTime) totals.totalDenied++;
+    if (status === HallPassStatus.OVERRIDDEN) totals.totalOverridden++;
+    if (lateTime) totals.noOfLatePasses++;
+    totals.totalTime += passTime;
+    totals.totalLateTime += lateTime;
+  }
+  return totals;
+}

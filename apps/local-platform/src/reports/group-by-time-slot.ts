@@ -1,0 +1,37 @@
+import { startOfDay } from 'date-fns/startOfDay';
+import { startOfHour } from 'date-fns/startOfHour';
+import { startOfMonth } from 'date-fns/startOfMonth';
+import { startOfWeek } from 'date-fns/startOfWeek';
+import { fromDate } from '#domain/date';
+import { ReportGroupBy, type TimeSlot, getReportGroupBy, toTimeSlot } from '#domain/report';
+import type { DateTime } from '#generated/common';
+import { groupBy } from '../lists/group-by.ts';
+
+const START_OF_BUCKET = {
+  [ReportGroupBy.BY_HOUR]: startOfHour,
+  [ReportGroupBy.BY_DAY]: startOfDay,
+  [ReportGroupBy.BY_WEEK]: startOfWeek,
+  [ReportGroupBy.BY_MONTH]: startOfMonth,
+} as const satisfies Record<ReportGroupBy, (date: Date) => Date>;
+
+interface Range {
+  readonly startDate?: DateTime | undefined;
+  readonly endDate?: DateTime | undefined;
+}
+
+/** Groups records into the buckets that the client's chart draws for the same range, earliest first. */
+export function groupByTimeSlot<T>(
+  records: readonly T[],
+  timeOf: (record: T) => Date,
+  { startDate, endDate }: Range,
+  firstMonth: 0 | 1 = 1,
+): { slot: TimeSlot; records: T[] }[] {
+  const size =
+    startDate && endDate
+      ? getReportGroupBy(fromDate(startDate), fromDate(endDate))
+      : ReportGroupBy.BY_MONTH;
+  const startOf: (date: Date) => Date = START_OF_BUCKET[size];
+  return [...groupBy(records, record => startOf(timeOf(record)).getTime())]
+    .sort(([a], [b]) => a - b)
+    .map(([start, records]) => ({ slot: toTimeSlot(new Date(start), firstMonth), records }));
+}

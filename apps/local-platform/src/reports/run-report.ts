@@ -1,0 +1,49 @@
+import { Code, ConnectError } from '@connectrpc/connect';
+import { formatReportDay } from '#domain/report';
+import type { GetReportRequest } from '#generated/stats_report';
+import { clock } from '../clock.ts';
+import { hasPermission } from '../roles/permissions-of.ts';
+import type { Person, School } from '../school.ts';
+import { findReport } from './define-report.ts';
+import { sortRows, toTable } from './report-columns.ts';
+
+/** Every row that matches the request, in the requested order. Throws unless the caller may read it. */
+function runReport(school: School, caller: Person, request: GetReportRequest) {
+  const report = findReport(request.reportType);
+  const { permissions } = report;
+  const isAllowed =
+    typeof permissions === 'function'
+      ? permissions(school, caller)
+      : hasPermission(school, caller, ...permissions);
+  if (!isAllowed) {
+    throw new ConnectError('You may not read this report', Code.PermissionDenied);
+  }
+  const filters = request[report.filtersField];
+  if (!filters) throw new ConnectError(`${report.filtersField} is missing`, Code.InvalidArgument);
+
+  const rows = report.rows({ school, caller, filters });
+  if (!request.sortBy) return { report, filters, rows };
+  const { column: key, direction } = request.sortBy;
+  const column = report.columns.find(one => one.key === key);
+  if (!column) throw new ConnectError(`There is no column "${key}"`, Code.InvalidArgument);
+  return { report, filters, rows: sortRows(rows, column, direction) };
+}
+
+/** `pageToken` counts the rows of all pages. */
+export function reportPage(school: School, caller: Person, request: GetReportRequest) {
+  const { report, filters, rows } = runReport(school, caller, request);
+  const { offset, limit } = filters;
+  const page = rows.slice(offset, limit ? offset + limit : undefined);
+  return { info: page.map(row => ({ info: report.toInfo(row, school) })), pageToken: rows.length };
+}
+
+/** The whole report as the content of a file, for an export or a scheduled run. */
+export function reportFile(school: School, caller: Person, request: GetReportRequest) {
+  const { report, rows } = runReport(school, caller, request);
+  return {
+    filename: `${report.type}_${formatReportDay(clock.now())}.csv`,
+    table: toTable(rows, report.columns),
+  };
+}
+
+export type ReportFile = ReturnType<typeof reportFile>;

@@ -1,0 +1,38 @@
+import { PastReportStatus } from '#domain/report';
+import { StatsReportManager } from '#generated/services/stats_report_manager';
+import { callerOf } from '../caller.ts';
+import { clock } from '../clock.ts';
+import { exportFile } from '../lists/export-file.ts';
+import { platformService } from '../platform-service.ts';
+import type { Person, School } from '../school.ts';
+import { pastReports } from './past-reports.ts';
+import { type ReportFile, reportFile, reportPage } from './run-report.ts';
+
+const MOST_STREAMED_ROWS = 20_000;
+
+// Each report checks its own permissions.
+const access = { getReport: 'signed in', exportReport: 'signed in' } as const;
+
+/** Serves every report that a topic has registered with `defineReport`. */
+export const statsReportManager = platformService(StatsReportManager, access, school => ({
+  getReport: (request, context) => reportPage(school, callerOf(context), request),
+
+  async *exportReport(request, context) {
+    const caller = callerOf(context);
+    const file = reportFile(school, caller, request);
+    const rowCount = file.table.length - 1;
+    if (rowCount > MOST_STREAMED_ROWS) deliverAsLongJob(school, caller, file);
+    else yield* exportFile(file.filename, file.table);
+  },
+}));
+
+function deliverAsLongJob(school: School, caller: Person, file: ReportFile): void {
+  pastReports(school).add({
+    name: file.filename,
+    date: clock.now(),
+    status: PastReportStatus.Success,
+    scheduledReportId: 0,
+    ownerHash: caller.hash,
+    file,
+  });
+}

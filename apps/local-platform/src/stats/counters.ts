@@ -1,0 +1,47 @@
+import type { PlainMessage } from '#domain/type';
+import type { GetStatsForStudentResponse } from '#generated/sorla_manager';
+import type { Person, School } from '../school.ts';
+
+/** Something that happened and that the statistics count. */
+export interface CountedEvent {
+  readonly time: Date;
+  /** The person whom it is about. */
+  readonly personHash: string;
+  /** Defaults to 1. */
+  readonly amount?: number;
+}
+
+export type CounterName =
+  | 'activeUserCount'
+  | 'activeStudentCount'
+  | 'behaviorCount'
+  | 'checkinCount'
+  | 'hallPassCount'
+  | 'pointCount'
+  | 'postCount';
+type StudentCounterName = keyof PlainMessage<GetStatsForStudentResponse>;
+
+const counters = new Map<CounterName, (school: School) => readonly CountedEvent[]>();
+const studentCounters = new Map<StudentCounterName, (school: School, student: Person) => number>();
+
+/** Call this at the top level of a topic's file. The statistics filter the events by date and person. */
+export function defineCounter(
+  name: CounterName,
+  eventsOf: (school: School) => readonly CountedEvent[],
+): void {
+  counters.set(name, eventsOf);
+}
+
+/** Registers one of the figures on a student's dashboard. @public */
+export function defineStudentCounter(
+  name: StudentCounterName,
+  count: (school: School, student: Person) => number,
+): void {
+  studentCounters.set(name, count);
+}
+
+export const countedEvents = (name: CounterName, school: School) =>
+  counters.get(name)?.(school) ?? [];
+
+export const studentCounts = (school: School, student: Person) =>
+  Object.fromEntries([...studentCounters].map(([name, count]) => [name, count(school, student)]));

@@ -1,0 +1,79 @@
+import { readFile } from 'node:fs/promises';
+import { type Page, expect } from '@playwright/test';
+import { openAs, test } from './test.ts';
+
+const OWNER = 'helen.marchetti@mapleridge.example';
+const WEEK = 'start_date=2026-05-04&end_date=2026-05-08';
+
+const rowsOf = (page: Page) => page.locator('tr[aria-rowindex]');
+const results = (page: Page) => page.locator('sl-paginator');
+
+test('a manager follows a student from the summary to the history, and exports it', async ({
+  page,
+}) => {
+  await openAs(page, OWNER, `/hall-pass/reports/hall_pass_summary?${WEEK}`);
+  await page.getByRole('button', { name: 'Number of Passes' }).click();
+  const figures = page.getByRole('table', { name: 'Number of Passes' });
+  await expect(figures.getByRole('rowheader')).toHaveText([4, 5, 6, 7, 8].map(day => `May ${day}`));
+  await expect(figures.getByRole('columnheader').first()).toHaveText('Restroom (passes)');
+  await expect(page.getByRole('button', { name: 'Column settings' })).toBeHidden();
+
+  const top = page
+    .getByRole('region', { name: 'Top Students' })
+    .locator('tr[aria-rowindex]')
+    .first();
+  await top.waitFor();
+  const [name = '', , passes, , denied] = await top.getByRole('cell').allInnerTexts();
+  const count = Number(passes) + Number(denied);
+  await top.getByRole('button', { name: 'History' }).click();
+  await expect(page).toHaveURL(`/hall-pass/reports/hall_pass_history?${WEEK}`);
+  await expect(rowsOf(page)).toHaveText(Array.from({ length: count }, () => new RegExp(name)));
+
+  // Applying the form again must keep the student as the recipient.
+  await page.getByRole('button', { name: 'Filters' }).click();
+  await page.getByRole('button', { name: 'Apply filters' }).click();
+  const download = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Export data' }).click();
+  const lines = (await readFile(await (await download).path(), 'utf8')).trim().split('\r\n');
+  expect(lines.slice(1).map(line => line.split(',')[0])).toEqual(Array(count).fill(`"${name}"`));
+});
+
+test('the dates survive a reload, and Back restores the previous ones', async ({ page }) => {
+  await openAs(page, OWNER, '/hall-pass/reports/hall_pass_history');
+  const dates = page.locator('sl-form-date-range');
+  await expect(dates).toContainText(/May 5, 2026.*May 12, 2026/);
+  await dates.click();
+  await page.getByText('Yesterday').click();
+  await page.getByRole('button', { name: 'Done' }).click();
+  await expect(rowsOf(page).first()).toContainText('May 11, 2026');
+
+  await page.reload();
+  await expect(dates).toContainText(/May 11, 2026.*May 11, 2026/);
+  await page.goBack();
+  await expect(dates).toContainText(/May 5, 2026.*May 12, 2026/);
+  await expect(rowsOf(page).first()).toContainText('May 12, 2026');
+});
+
+test('archived passes leave the history, and a failure keeps the selection', async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, OWNER, '/hall-pass/reports/hall_pass_history?start_date=2026-05-12');
+  await expect(results(page)).toContainText(' 9 results');
+  await page.getByRole('checkbox', { name: 'Select Sam Bellweather' }).check();
+  await page.getByRole('checkbox', { name: 'Select Zuri Kamau' }).check();
+  const archive = async () => {
+    await page.getByRole('toolbar').getByRole('button', { name: 'Archive' }).click();
+    await page.getByRole('alertdialog').getByRole('button', { name: 'Archive' }).click();
+  };
+
+  platform.switches.add('failure');
+  await archive();
+  await expect(page.getByText('Failed to archive records')).toBeVisible();
+  await expect(page.getByText('2 selected')).toBeVisible();
+
+  platform.switches.clear();
+  await archive();
+  await expect(results(page)).toContainText(' 7 results');
+  await expect(page.getByRole('row', { name: 'Zuri Kamau' })).toBeHidden();
+});

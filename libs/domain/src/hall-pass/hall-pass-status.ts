@@ -1,0 +1,60 @@
+import type { ValueOf } from '../type/index.ts';
+
+/** The states of a pass, as screens show them. The last four only appear in reports. */
+export const HallPassStatus = {
+  PENDING_APPROVAL: 'Pending Approval',
+  OVERDUE: 'Overdue',
+  ACTIVE: 'Active',
+  SCHEDULED: 'Scheduled',
+  ENDED: 'Ended',
+  DENIED: 'Denied',
+  APPROVED: 'Approved',
+  EXPIRED: 'Expired',
+  OVERRIDDEN: 'Overridden',
+  RESTRICTED: 'Restricted',
+} as const;
+export type HallPassStatus = ValueOf<typeof HallPassStatus>;
+
+/** Passes that need someone's attention sort first. */
+const HALL_PASS_STATUS_PRIORITY = {
+  [HallPassStatus.PENDING_APPROVAL]: 1,
+  [HallPassStatus.OVERDUE]: 2,
+  [HallPassStatus.ACTIVE]: 3,
+  [HallPassStatus.SCHEDULED]: 4,
+  [HallPassStatus.ENDED]: 5,
+  [HallPassStatus.DENIED]: 5,
+} as const;
+
+export interface PassStatusDetails {
+  readonly state: keyof typeof HALL_PASS_STATUS_PRIORITY;
+  readonly priority: number;
+  readonly start: Date | undefined;
+  readonly expire: Date | undefined;
+  readonly end: Date | undefined;
+}
+
+export function makePassStatusDetails(
+  now: Date,
+  start: Date | undefined,
+  expire: Date | undefined,
+  end: Date | undefined,
+  isAwaitingApproval: boolean,
+  deniedTime: Date | undefined,
+): PassStatusDetails {
+  const details = (state: PassStatusDetails['state']) => ({
+    state,
+    priority: HALL_PASS_STATUS_PRIORITY[state],
+    start: state === HallPassStatus.PENDING_APPROVAL ? undefined : start,
+    expire,
+    end,
+  });
+  if (isAwaitingApproval && !deniedTime) return details(HallPassStatus.PENDING_APPROVAL);
+  if (start && minuteOf(start) > minuteOf(now)) return details(HallPassStatus.SCHEDULED);
+  if (start && deniedTime && deniedTime > start) return details(HallPassStatus.DENIED);
+  if (secondOf(end ?? now) <= secondOf(now)) return details(HallPassStatus.ENDED);
+  if (secondOf(expire ?? now) < secondOf(now)) return details(HallPassStatus.OVERDUE);
+  return details(HallPassStatus.ACTIVE);
+}
+
+const secondOf = (date: Date) => Math.floor(date.getTime() / 1000);
+const minuteOf = (date: Date) => Math.floor(date.getTime() / 60_000);

@@ -1,0 +1,2 @@
+export type { BarChartDataset } from './bar-chart-data.ts';
+export { SlBarChartComponent } from './sl-bar-chart-component.ts';

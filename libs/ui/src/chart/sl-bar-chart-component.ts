@@ -1,0 +1,59 @@
+import {
+  Component,
+  type ElementRef,
+  afterRenderEffect,
+  booleanAttribute,
+  inject,
+  input,
+  resource,
+  viewChild,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { BreakpointObserver } from '@angular/cdk/layout';
+import { SlLoadStatusComponent } from '../load-status/index.ts';
+import type { BarChartDataset } from './bar-chart-data.ts';
+
+const BarChartMessages = { LOAD_ERROR: 'The chart could not be drawn' } as const;
+
+/**
+ * A stacked bar chart, with its figures in a table for screen readers. Projected content stands above
+ * it, beside the legend. The chart library loads when the first chart is shown.
+ */
+@Component({
+  selector: 'sl-bar-chart',
+  imports: [SlLoadStatusComponent],
+  templateUrl: './sl-bar-chart-component.html',
+  styleUrl: './sl-bar-chart-component.css',
+})
+export class SlBarChartComponent {
+  /** What the chart shows, for screen readers. */
+  readonly caption = input.required<string>();
+  readonly labels = input.required<readonly string[]>();
+  readonly data = input.required<readonly BarChartDataset[]>();
+  readonly legend = input(true, { transform: booleanAttribute });
+  readonly format = input((value: number) => value.toLocaleString('en-US'));
+  /** For values that don't count in tens, such as seconds: the steps that the axis may use. */
+  readonly steps = input<readonly number[]>([]);
+
+  protected readonly messages = BarChartMessages;
+  protected readonly library = resource({ loader: () => import('./draw-bar-chart.ts') });
+  private readonly canvas = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
+  private readonly scheme = toSignal(
+    inject(BreakpointObserver).observe('(prefers-color-scheme: dark)'),
+  );
+
+  constructor() {
+    afterRenderEffect(onCleanup => {
+      if (!this.library.hasValue()) return;
+      // The colours are resolved while drawing, so another scheme needs another drawing.
+      this.scheme();
+      const remove = this.library.value().drawBarChart(this.canvas().nativeElement, {
+        labels: this.labels(),
+        datasets: this.data(),
+        format: this.format(),
+        steps: this.steps(),
+      });
+      onCleanup(remove);
+    });
+  }
+}
