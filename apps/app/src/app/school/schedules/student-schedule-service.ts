@@ -11,6 +11,7 @@ import { ScheduleCallMessages as failed } from './schedule-call-messages.ts';
 const toDayKey = (date: Date) => formatISO(date, { representation: 'date' });
 
 /** The classes that a person attends or teaches. */
+/** @public */
 @Service()
 export class StudentScheduleService {
   private readonly client = grpcClient(StudentScheduleManager);
