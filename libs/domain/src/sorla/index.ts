@@ -1,6 +1,5 @@
 export { ModuleToggleKey } from './module-toggle-key.ts';
 export { SchoolType } from './school-type.ts';
-/** @public */
 export { SorlaManagerRoutes } from './sorla-manager-routes.ts';
 export {
   type SorlaMinimal,

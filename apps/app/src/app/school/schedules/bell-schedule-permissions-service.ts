@@ -4,7 +4,6 @@ import { AppConfigService } from '#app/core/config';
 import { PermissionsService, SorlaFacade } from '#app/session';
 
 /** Whether bell schedules are in use. The answers follow the Sorla's settings as they arrive. */
-/** @public */
 @Service()
 export class BellSchedulePermissionsService {
   private readonly config = inject(AppConfigService);

@@ -16,7 +16,6 @@ interface ScheduleEdit extends Pick<BellSchedule, 'id' | 'name' | 'days' | 'over
 }
 
 /** The Sorla's bell schedules, and the dates on which one replaces another. */
-/** @public */
 @Service()
 export class BellSchedulesService {
   private readonly client = grpcClient(BellScheduleManager);

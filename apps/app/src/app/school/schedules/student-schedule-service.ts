@@ -1,5 +1,6 @@
 import { Service, inject } from '@angular/core';
-import { formatISO, parseISO } from 'date-fns';
+import { formatISO } from 'date-fns/formatISO';
+import { parseISO } from 'date-fns/parseISO';
 import { toDateTime } from '#domain/date';
 import { StudentScheduleManager } from '#generated/services/student_schedule_manager';
 import type { StudentSection } from '#generated/student_schedule';
@@ -11,7 +12,6 @@ import { ScheduleCallMessages as failed } from './schedule-call-messages.ts';
 const toDayKey = (date: Date) => formatISO(date, { representation: 'date' });
 
 /** The classes that a person attends or teaches. */
-/** @public */
 @Service()
 export class StudentScheduleService {
   private readonly client = grpcClient(StudentScheduleManager);
