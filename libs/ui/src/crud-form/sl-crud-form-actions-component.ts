@@ -10,6 +10,7 @@ import type { createCrudForm } from './create-crud-form.ts';
     @if (canDelete()) {
       <sl-btn
         class="leave"
+        [id]="leaveId()"
         [variant]="crud().isNew() ? 'text' : 'destructive'"
         [disabled]="!crud().canSubmit()"
         (pressed)="crud().confirmDelete()"
@@ -42,4 +43,6 @@ export class SlCrudFormActionsComponent {
   readonly canDelete = input(true);
   /** Names the submit button for analytics and tests. */
   readonly submitId = input<string>();
+  /** Names the "Cancel" or "Delete" button. */
+  readonly leaveId = input<string>();
 }

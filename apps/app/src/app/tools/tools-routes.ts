@@ -1,9 +1,28 @@
 import type { Routes } from '@angular/router';
 import { SorlaRoleType } from '#domain/role';
 import { authGuard, pageRoute } from '#app/session';
+import { STUDENT_SCHEDULE_ACCESS } from '../school/schedules/student-schedule-routes.ts';
 
 /** The modules, pages and overlays of this area. A route with an icon appears in the navigation. */
-export const TOOLS_ROUTES: Routes = [];
+export const TOOLS_ROUTES: Routes = [
+  pageRoute({
+    path: 'tools',
+    title: 'My Tools',
+    icon: 'sl-tools-menu',
+    accessRestrictions: STUDENT_SCHEDULE_ACCESS,
+    children: [
+      pageRoute({
+        path: 'schedule',
+        title: 'Schedule',
+        navigationVisibility: true,
+        accessRestrictions: STUDENT_SCHEDULE_ACCESS,
+        loadComponent: async () =>
+          (await import('./schedule/tools-schedule-component.ts')).ToolsScheduleComponent,
+      }),
+      { path: '', pathMatch: 'full', redirectTo: 'schedule' },
+    ],
+  }),
+];
 
 /** Pages that fill the screen, without the frame. */
 export const TOOLS_FRAMELESS_ROUTES: Routes = [

@@ -11,7 +11,8 @@ export function updateListCache<T extends { readonly id: unknown }>(
 ): T[] {
   switch (action) {
     case 'create':
-      return [...list, data];
+      // A list that was fetched after the record was stored has it already.
+      return [...list.filter(item => item.id !== data.id), data];
     case 'update':
       return list.map(item => (item.id === data.id ? { ...item, ...data } : item));
     case 'delete':

@@ -5,14 +5,20 @@ import { type AccessRestrictions, pageRoute } from '#app/session';
 
 const permissions = { atLeastOne: [Permission.BELL_SCHEDULE_MANAGE] };
 
-export const BELL_SCHEDULE_ACCESS: AccessRestrictions = {
+const BELL_SCHEDULE_ACCESS: AccessRestrictions = {
   permissions,
   settings: { only: ['BELL_SCHEDULE_ENABLE'] },
   configFlag: { only: ['bellScheduleEnabled'] },
 };
 
 const page = (path: string, title: string, loadComponent: NonNullable<Route['loadComponent']>) =>
-  pageRoute({ path, title, loadComponent, navigationVisibility: true, accessRestrictions: { permissions } });
+  pageRoute({
+    path,
+    title,
+    loadComponent,
+    navigationVisibility: true,
+    accessRestrictions: { permissions },
+  });
 
 /** A row of the console's route table. Its children form a menu in the console's navigation. */
 export const BELL_SCHEDULE_ROUTE = pageRoute({
@@ -23,11 +29,21 @@ export const BELL_SCHEDULE_ROUTE = pageRoute({
   data: { isBeta: true },
   children: [
     { path: '', pathMatch: 'full', redirectTo: SorlaManagerRoutes.BELL_SCHEDULE_TERMS },
-    page(SorlaManagerRoutes.BELL_SCHEDULE_TERMS, 'Terms', async () =>
-      (await import('./console/terms/bs-terms-component.ts')).BsTermsComponent),
-    page(SorlaManagerRoutes.BELL_SCHEDULE_SCHEDULES, 'Schedules', async () =>
-      (await import('./console/schedules/bs-schedules-component.ts')).BsSchedulesComponent),
-    page(SorlaManagerRoutes.BELL_SCHEDULE_CALENDAR, 'Calendar', async () =>
-      (await import('./console/calendar/bs-calendar-component.ts')).BsCalendarComponent),
+    page(
+      SorlaManagerRoutes.BELL_SCHEDULE_TERMS,
+      'Terms',
+      async () => (await import('./console/terms/bs-terms-component.ts')).BsTermsComponent,
+    ),
+    page(
+      SorlaManagerRoutes.BELL_SCHEDULE_SCHEDULES,
+      'Schedules',
+      async () =>
+        (await import('./console/schedules/bs-schedules-component.ts')).BsSchedulesComponent,
+    ),
+    page(
+      SorlaManagerRoutes.BELL_SCHEDULE_CALENDAR,
+      'Calendar',
+      async () => (await import('./console/calendar/bs-calendar-component.ts')).BsCalendarComponent,
+    ),
   ],
 });

@@ -5,7 +5,10 @@ export const getScheduleToolsRoute = (type: string): string[] => ['tools', tabOf
 
 /** The tab of a person's profile that shows all items of this type. */
 export const getScheduleProfileRoute = (type: string, personHash: string): string[] => [
-  'people', 'profile', personHash, tabOf(type),
+  'people',
+  'profile',
+  personHash,
+  tabOf(type),
 ];
 
 function tabOf(type: string): string {

@@ -7,7 +7,7 @@ import { AuthInfoService } from '#app/session';
   selector: 'sl-tools-schedule',
   imports: [StudentScheduleTableComponent],
   template: `
-    @if (authInfo()?.person?.personHash; as hash) {
+    @if (ownHash(); as hash) {
       <sl-student-schedule-table [hash]="hash" />
     }
   `,
@@ -24,5 +24,5 @@ import { AuthInfoService } from '#app/session';
   `,
 })
 export class ToolsScheduleComponent {
-  protected readonly authInfo = inject(AuthInfoService).authInfo;
+  protected readonly ownHash = inject(AuthInfoService).authPersonHash;
 }

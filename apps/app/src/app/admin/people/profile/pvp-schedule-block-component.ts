@@ -2,7 +2,11 @@ import { Component, computed, inject, input, resource } from '@angular/core';
 import { Router } from '@angular/router';
 import { ScheduleItemType } from '#domain/schedule';
 import { SlLoadStatusComponent } from '#ui/load-status';
-import { BellSchedulePermissionsService, StudentScheduleService, getScheduleProfileRoute } from '#app/school/schedules';
+import {
+  BellSchedulePermissionsService,
+  StudentScheduleService,
+  getScheduleProfileRoute,
+} from '#app/school/schedules';
 import { StudentScheduleWidgetComponent } from '#app/school/schedules/components';
 import { NavigationAccessChecker } from '#app/session';
 import { STUDENT_SCHEDULE_ACCESS } from '../../../school/schedules/student-schedule-routes.ts';
@@ -38,7 +42,9 @@ export class PvpScheduleBlockComponent {
   readonly hash = input.required<string>();
 
   protected readonly messages = PeopleProfileMessages;
-  private readonly isEnabled = computed(() => this.accessChecker.canAccess({ accessRestrictions: STUDENT_SCHEDULE_ACCESS }));
+  private readonly isEnabled = computed(() =>
+    this.accessChecker.canAccess({ accessRestrictions: STUDENT_SCHEDULE_ACCESS }),
+  );
   protected readonly sections = resource({
     params: () => (this.isEnabled() ? this.hash() : undefined),
     loader: ({ params: hash }) => this.service.getStudentSchedule(hash, new Date(), new Date()),

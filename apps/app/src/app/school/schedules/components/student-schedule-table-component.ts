@@ -29,16 +29,33 @@ const BASE_COLUMNS: readonly ColumnInfo<StudentSection>[] = [
   { key: 'teachers', header: messages.COLUMN_LABEL_TEACHER, tooltip: true, accessorFn: teachersOf },
 ];
 const TIME_COLUMNS: readonly ColumnInfo<StudentSection>[] = [
-  { key: 'startTime', header: messages.COLUMN_LABEL_START_TIME, width: 'medium', sort: true, accessorFn: ({ startTime }) => formatTimeOfDay(startTime) },
-  { key: 'endTime', header: messages.COLUMN_LABEL_END_TIME, width: 'medium', accessorFn: ({ endTime }) => formatTimeOfDay(endTime) },
+  {
+    key: 'startTime',
+    header: messages.COLUMN_LABEL_START_TIME,
+    width: 'medium',
+    sort: true,
+    accessorFn: ({ startTime }) => formatTimeOfDay(startTime),
+  },
+  {
+    key: 'endTime',
+    header: messages.COLUMN_LABEL_END_TIME,
+    width: 'medium',
+    accessorFn: ({ endTime }) => formatTimeOfDay(endTime),
+  },
 ];
 
 /** A person's classes on one day of this week. The day is the query parameter "day", from 0 to 6. */
 @Component({
   selector: 'sl-student-schedule-table',
   imports: [
-    FormSelectComponent, SlCollapsibleComponent, SlEmptyStateComponent, SlLoadStatusComponent,
-    SlMobileCardComponent, SlNavsearchComponent, SlReportTableComponent, ToggleGroupComponent,
+    FormSelectComponent,
+    SlCollapsibleComponent,
+    SlEmptyStateComponent,
+    SlLoadStatusComponent,
+    SlMobileCardComponent,
+    SlNavsearchComponent,
+    SlReportTableComponent,
+    ToggleGroupComponent,
   ],
   templateUrl: './student-schedule-table-component.html',
   styleUrl: './student-schedule-table-component.css',
@@ -48,14 +65,17 @@ export class StudentScheduleTableComponent {
   private readonly router = inject(Router);
   private readonly service = inject(StudentScheduleService);
   protected readonly isMobileView = inject(MediaService).isMobileView;
-  protected readonly hasBell = inject(BellSchedulePermissionsService).isBellScheduleEnabledForCurrentUser;
+  protected readonly hasBell = inject(BellSchedulePermissionsService)
+    .isBellScheduleEnabledForCurrentUser;
 
   readonly hash = input.required<string>();
 
   protected readonly messages = messages;
   protected readonly teachersOf = teachersOf;
   private readonly today = new Date();
-  private readonly week = Array.from({ length: 7 }, (_, day) => addDays(startOfWeek(this.today), day));
+  private readonly week = Array.from({ length: 7 }, (_, day) =>
+    addDays(startOfWeek(this.today), day),
+  );
   protected readonly dayOptions = computed(() =>
     this.week.map((date, day) => ({
       id: `schedule-day-filter-toggle-${day}`,
@@ -79,7 +99,9 @@ export class StudentScheduleTableComponent {
   protected readonly found = computed(() => {
     const search = this.search().trim().toLowerCase();
     return (this.sections.hasValue() ? this.sections.value() : []).filter(row =>
-      [row.name, row.period, row.location, teachersOf(row)].some(text => text.toLowerCase().includes(search)),
+      [row.name, row.period, row.location, teachersOf(row)].some(text =>
+        text.toLowerCase().includes(search),
+      ),
     );
   });
 

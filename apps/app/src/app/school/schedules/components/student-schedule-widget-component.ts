@@ -16,7 +16,13 @@ type WidgetItem = Pick<ScheduleItem, 'name' | 'period' | 'startTime' | 'endTime'
 /** Today's classes and flex activities. The host loads them and decides where a press leads. */
 @Component({
   selector: 'sl-student-schedule-widget',
-  imports: [FormatTimeRangePipe, NgTemplateOutlet, SlBtnComponent, SlEmptyStateComponent, SlIconComponent],
+  imports: [
+    FormatTimeRangePipe,
+    NgTemplateOutlet,
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlIconComponent,
+  ],
   templateUrl: './student-schedule-widget-component.html',
   styleUrl: './student-schedule-widget-component.css',
 })
@@ -40,7 +46,8 @@ export class StudentScheduleWidgetComponent<T extends WidgetItem> {
 
   /** The homeroom's row has no item. */
   protected press(schedule: T | undefined): void {
-    if (schedule) this.scheduleItemPressed.emit({ isFlexActivity: this.isFlex(schedule), schedule });
+    if (schedule)
+      this.scheduleItemPressed.emit({ isFlexActivity: this.isFlex(schedule), schedule });
     else this.homeroomPressed.emit();
   }
 }

@@ -24,7 +24,13 @@ const STATE_ICONS = {
 /** The dates of one term, each with its schedule, which a manager can change. */
 @Component({
   selector: 'sl-sm-bs-calendar',
-  imports: [FormSelectComponent, SlIconComponent, SlLoadStatusComponent, SlReportTableComponent, SystemAlertComponent],
+  imports: [
+    FormSelectComponent,
+    SlIconComponent,
+    SlLoadStatusComponent,
+    SlReportTableComponent,
+    SystemAlertComponent,
+  ],
   templateUrl: './bs-calendar-component.html',
   styleUrl: '../bs-page.css',
 })
@@ -51,7 +57,9 @@ export class BsCalendarComponent {
   protected readonly hasData = computed(
     () => !!this.term() && this.timetable.schedules().some(({ id }) => id !== NO_SCHEDULE_ID),
   );
-  protected readonly hasErrors = computed(() => hasConflicts(this.timetable.terms(), this.timetable.schedules()));
+  protected readonly hasErrors = computed(() =>
+    hasConflicts(this.timetable.terms(), this.timetable.schedules()),
+  );
   protected readonly termOptions = computed(() =>
     this.timetable.terms().map(({ id, title }) => ({ label: title, value: id })),
   );
@@ -65,8 +73,18 @@ export class BsCalendarComponent {
   protected readonly table = createLoadedTable(this.rows, {
     idOf: ({ id }) => id,
     columns: () => [
-      { key: 'date', header: messages.COLUMN_DATE, customWidth: 200, accessorFn: ({ date }) => format(date, 'EEE, MMM d, yyyy') },
-      { key: 'schedule', header: messages.COLUMN_SCHEDULE, customWidth: 320, template: this.select() },
+      {
+        key: 'date',
+        header: messages.COLUMN_DATE,
+        customWidth: 200,
+        accessorFn: ({ date }) => format(date, 'EEE, MMM d, yyyy'),
+      },
+      {
+        key: 'schedule',
+        header: messages.COLUMN_SCHEDULE,
+        customWidth: 320,
+        template: this.select(),
+      },
       { key: 'state', header: messages.COLUMN_STATE, template: this.state() },
     ],
   });

@@ -1,7 +1,13 @@
 import { eachDayOfInterval } from 'date-fns/eachDayOfInterval';
 import { formatISO } from 'date-fns/formatISO';
 import { fromDate } from '#domain/date';
-import { NO_SCHEDULE_ID, dayNumber, scheduleOfDay, shareWeekday, termsOverlap } from '#domain/schedule';
+import {
+  NO_SCHEDULE_ID,
+  dayNumber,
+  scheduleOfDay,
+  shareWeekday,
+  termsOverlap,
+} from '#domain/schedule';
 import type { BellSchedule } from '#generated/bell_schedule';
 import type { Term } from '#generated/term';
 
@@ -16,7 +22,10 @@ export interface CalendarRow {
 }
 
 /** One row for each date of the term. */
-export function calendarRows({ id, startDate, endDate }: Term, schedules: readonly BellSchedule[]): CalendarRow[] {
+export function calendarRows(
+  { id, startDate, endDate }: Term,
+  schedules: readonly BellSchedule[],
+): CalendarRow[] {
   if (!startDate || !endDate || dayNumber(endDate) < dayNumber(startDate)) return [];
   return eachDayOfInterval({ start: fromDate(startDate), end: fromDate(endDate) }).map(date => {
     const { byWeekday, override, effective } = scheduleOfDay(schedules, id, date);

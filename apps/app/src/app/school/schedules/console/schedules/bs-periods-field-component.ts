@@ -10,7 +10,14 @@ import { type PeriodRow, findOverlaps, nextPeriodRow } from './period-rows.ts';
 /** The periods of a schedule, one row each. */
 @Component({
   selector: 'sl-bs-periods-field',
-  imports: [FormErrorComponent, FormField, FormSelectComponent, FormTextInputComponent, SlBtnComponent, SlTimeRangeRowComponent],
+  imports: [
+    FormErrorComponent,
+    FormField,
+    FormSelectComponent,
+    FormTextInputComponent,
+    SlBtnComponent,
+    SlTimeRangeRowComponent,
+  ],
   templateUrl: './bs-periods-field-component.html',
   styleUrl: './bs-periods-field-component.css',
 })

@@ -33,9 +33,18 @@ const notBlank = (path: SchemaPath<string>) =>
 @Component({
   selector: 'sl-sm-bs-schedule-edit',
   imports: [
-    BsPeriodsFieldComponent, FormErrorComponent, FormField, FormSelectComponent, FormTextInputComponent,
-    SlCrudFormActionsComponent, SlFailureComponent, SlLoadStatusComponent, SlOverlayPrimaryComponent,
-    SlTooltipComponent, SystemAlertComponent, WeekdayToggleComponent,
+    BsPeriodsFieldComponent,
+    FormErrorComponent,
+    FormField,
+    FormSelectComponent,
+    FormTextInputComponent,
+    SlCrudFormActionsComponent,
+    SlFailureComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+    SlTooltipComponent,
+    SystemAlertComponent,
+    WeekdayToggleComponent,
   ],
   templateUrl: './bs-schedule-edit-component.html',
   styleUrl: '../bs-editor.css',
@@ -77,7 +86,9 @@ export class BsScheduleEditComponent {
       endAfterStart(period);
     });
     validate(schedule.days, ({ value }) => (value().length ? undefined : { kind: 'required' }));
-    validate(schedule, () => this.overlappingDays().length ? { kind: 'overlappingDaysByTerm' } : undefined);
+    validate(schedule, () =>
+      this.overlappingDays().length ? { kind: 'overlappingDaysByTerm' } : undefined,
+    );
   });
 
   protected readonly crud = injectRecordEditor<BellSchedule>({

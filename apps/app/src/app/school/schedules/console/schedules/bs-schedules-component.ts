@@ -20,7 +20,14 @@ import { BsSchedulesMessages as messages } from './bs-schedules-messages.ts';
 /** The Sorla's bell schedules, with their weekdays and terms. */
 @Component({
   selector: 'sl-sm-bs-schedules',
-  imports: [SlBtnComponent, SlLoadStatusComponent, SlReportTableComponent, SlTagCollectionComponent, SystemAlertComponent, WeekdayToggleComponent],
+  imports: [
+    SlBtnComponent,
+    SlLoadStatusComponent,
+    SlReportTableComponent,
+    SlTagCollectionComponent,
+    SystemAlertComponent,
+    WeekdayToggleComponent,
+  ],
   templateUrl: './bs-schedules-component.html',
   styleUrl: '../bs-page.css',
 })
@@ -36,7 +43,9 @@ export class BsSchedulesComponent {
   private readonly days = viewChild.required<TemplateRef<unknown>>('days');
   private readonly tags = viewChild.required<TemplateRef<unknown>>('tags');
   private readonly terms = resource({ loader: () => this.termsService.fetchAll() });
-  protected readonly hasNoTerms = computed(() => this.terms.hasValue() && !this.terms.value().length);
+  protected readonly hasNoTerms = computed(
+    () => this.terms.hasValue() && !this.terms.value().length,
+  );
 
   protected readonly list = injectRecordList({
     fetchAll: () => this.schedulesService.fetchAll(),
@@ -48,7 +57,13 @@ export class BsSchedulesComponent {
     idOf: ({ id }) => id,
     columns: () => [
       { key: 'name', header: messages.COLUMN_NAME, tooltip: true },
-      { key: 'days', header: messages.COLUMN_DAYS, customWidth: 320, isSummary: true, template: this.days() },
+      {
+        key: 'days',
+        header: messages.COLUMN_DAYS,
+        customWidth: 320,
+        isSummary: true,
+        template: this.days(),
+      },
       { key: 'terms', header: messages.COLUMN_TERMS, template: this.tags() },
     ],
     rowActions: () => [

@@ -16,7 +16,13 @@ const PERIOD_MINUTES = 50;
 export function toPeriodRows(periods: readonly PeriodRow[]): PeriodRow[] {
   if (!periods.length) return [nextPeriodRow([])];
   return periods
-    .map(({ id, shortCode, periodName, startTime, endTime }) => ({ id, shortCode, periodName, startTime, endTime }))
+    .map(({ id, shortCode, periodName, startTime, endTime }) => ({
+      id,
+      shortCode,
+      periodName,
+      startTime,
+      endTime,
+    }))
     .sort((a, b) => a.startTime.localeCompare(b.startTime));
 }
 
@@ -39,7 +45,9 @@ export function findOverlaps(rows: readonly TimeRange[]): boolean[] {
   return rows.map(
     row =>
       complete.includes(row) &&
-      complete.some(other => other !== row && row.startTime < other.endTime && other.startTime < row.endTime),
+      complete.some(
+        other => other !== row && row.startTime < other.endTime && other.startTime < row.endTime,
+      ),
   );
 }
 

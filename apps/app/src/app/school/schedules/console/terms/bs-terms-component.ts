@@ -20,7 +20,12 @@ const startOf = ({ startDate }: Term) => (startDate ? dayNumber(startDate) : Num
 /** The terms that the SIS delivered, with the bell schedules that each one uses. */
 @Component({
   selector: 'sl-sm-bs-terms',
-  imports: [SlLoadStatusComponent, SlReportTableComponent, SlTagCollectionComponent, SystemAlertComponent],
+  imports: [
+    SlLoadStatusComponent,
+    SlReportTableComponent,
+    SlTagCollectionComponent,
+    SystemAlertComponent,
+  ],
   templateUrl: './bs-terms-component.html',
   styleUrl: '../bs-page.css',
 })
@@ -33,19 +38,27 @@ export class BsTermsComponent {
 
   private readonly tags = viewChild.required<TemplateRef<unknown>>('tags');
   private readonly schedules = resource({ loader: () => this.schedulesService.fetchAll() });
-  protected readonly hasNoSchedules = computed(() => this.schedules.hasValue() && !this.schedules.value().length);
+  protected readonly hasNoSchedules = computed(
+    () => this.schedules.hasValue() && !this.schedules.value().length,
+  );
 
   protected readonly list = injectRecordList({
     fetchAll: () => this.termsService.fetchAll(),
     editor: BsTermsEditComponent,
     messages,
   });
-  private readonly terms = computed(() => this.list.records().toSorted((a, b) => startOf(a) - startOf(b)));
+  private readonly terms = computed(() =>
+    this.list.records().toSorted((a, b) => startOf(a) - startOf(b)),
+  );
 
   protected readonly table = createLoadedTable(this.terms, {
     idOf: ({ id }) => id,
     columns: () => [
-      { key: 'sourcedId', header: messages.COLUMN_SHORT_CODE, headerTooltip: messages.COLUMN_SHORT_CODE_TOOLTIP },
+      {
+        key: 'sourcedId',
+        header: messages.COLUMN_SHORT_CODE,
+        headerTooltip: messages.COLUMN_SHORT_CODE_TOOLTIP,
+      },
       { key: 'title', header: messages.COLUMN_NAME, isTitle: true },
       {
         key: 'startDate',

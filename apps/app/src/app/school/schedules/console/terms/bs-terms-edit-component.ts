@@ -19,8 +19,16 @@ import { BsTermsMessages as messages } from './bs-terms-messages.ts';
 @Component({
   selector: 'sl-sm-bs-terms-edit',
   imports: [
-    FormDateRangeComponent, FormErrorComponent, FormField, FormSelectComponent, FormTextInputComponent,
-    SlCrudFormActionsComponent, SlFailureComponent, SlLoadStatusComponent, SlOverlayPrimaryComponent, SystemAlertComponent,
+    FormDateRangeComponent,
+    FormErrorComponent,
+    FormField,
+    FormSelectComponent,
+    FormTextInputComponent,
+    SlCrudFormActionsComponent,
+    SlFailureComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+    SystemAlertComponent,
   ],
   templateUrl: './bs-terms-edit-component.html',
   styleUrl: '../bs-editor.css',
@@ -77,10 +85,15 @@ export class BsTermsEditComponent {
 
   protected readonly overlappingTerms = computed((): boolean => {
     const term = this.crud.record();
-    return !!term && this.timetable.terms().some(other => other.id !== term.id && termsOverlap(term, other));
+    return (
+      !!term &&
+      this.timetable.terms().some(other => other.id !== term.id && termsOverlap(term, other))
+    );
   });
   protected readonly overlappingDays = computed((): boolean =>
-    shareWeekday(this.timetable.schedules().filter(({ id }) => this.fields().bellScheduleIds.includes(id))),
+    shareWeekday(
+      this.timetable.schedules().filter(({ id }) => this.fields().bellScheduleIds.includes(id)),
+    ),
   );
 
   constructor() {
