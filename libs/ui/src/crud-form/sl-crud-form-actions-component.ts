@@ -2,22 +2,22 @@ import { Component, input } from '@angular/core';
 import { SlBtnComponent } from '../button/index.ts';
 import type { createCrudForm } from './create-crud-form.ts';
 
-/** The footer of a form that creates, edits and deletes: "Cancel" or "Delete", and its submit button. */
+/** The footer of a form that creates, edits and deletes: "Delete" on the left, "Cancel" beside the submit button. */
 @Component({
   selector: 'sl-crud-form-actions',
   imports: [SlBtnComponent],
   template: `
-    @if (canDelete()) {
+    @if (canDelete() && !crud().isNew()) {
       <sl-btn
-        class="leave"
-        [id]="leaveId()"
-        [variant]="crud().isNew() ? 'text' : 'destructive'"
+        variant="destructive"
+        [id]="deleteId()"
         [disabled]="!crud().canSubmit()"
         (pressed)="crud().confirmDelete()"
       >
         {{ crud().deleteLabel() }}
       </sl-btn>
     }
+    <sl-btn variant="text" [id]="cancelId()" (pressed)="crud().cancel()">{{ crud().cancelLabel }}</sl-btn>
     <sl-btn
       attrType="submit"
       [id]="submitId()"
@@ -32,7 +32,7 @@ import type { createCrudForm } from './create-crud-form.ts';
     :host {
       display: contents;
     }
-    .leave {
+    [variant='destructive'] {
       margin-right: auto;
     }
   `,
@@ -41,8 +41,8 @@ export class SlCrudFormActionsComponent {
   readonly crud = input.required<ReturnType<typeof createCrudForm>>();
   readonly formId = input.required<string>();
   readonly canDelete = input(true);
-  /** Names the submit button for analytics and tests. */
+  /** Name the buttons for analytics and tests. */
   readonly submitId = input<string>();
-  /** Names the "Cancel" or "Delete" button. */
-  readonly leaveId = input<string>();
+  readonly cancelId = input<string>();
+  readonly deleteId = input<string>();
 }

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
-import { SystemAlertModalService } from '#ui/alert-modal';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
 import { type CrudFormConfig, createCrudForm } from '#ui/crud-form';
 import { FailureService } from '#ui/failure';
-import { ModalOverlayActionType, ModalOverlayRef } from '#ui/overlay';
+import { MODAL_OVERLAY_DATA, ModalOverlayActionType, ModalOverlayRef } from '#ui/overlay';
 import type { ListChange } from '#app/core/cache';
 import type { RecordMessages } from './record-messages.ts';
 
@@ -20,21 +20,9 @@ const CLOSE_TYPES = { create: CREATE, update: SUBMIT, delete: DELETE } as const;
 export function injectRecordEditor<T extends { id: number }>(config: RecordEditorConfig<T>) {
   const { form, onSetForm, messages, service, save } = config;
   const overlay = inject<ModalOverlayRef<unknown, ListChange<T>>>(ModalOverlayRef);
+  const isNew = inject<{ id?: number }>(MODAL_OVERLAY_DATA).id === undefined;
   const alerts = inject(SystemAlertModalService);
   const failures = inject(FailureService);
-
-  const confirm = (heading: string, confirmActionBtn: string) =>
-    alerts.confirm({
-      modalType: 'warning',
-      heading,
-      message: messages.UNSAVED_CHANGES,
-      closeBtn: messages.CANCEL,
-      confirmActionBtn,
-    });
-
-  async function discard(): Promise<void> {
-    if (await confirm(messages.DISCARD_QUESTION, messages.DISCARD)) overlay.close(CLOSE);
-  }
 
   return createCrudForm<T, ListChange<T>>({
     form,
@@ -46,8 +34,10 @@ export function injectRecordEditor<T extends { id: number }>(config: RecordEdito
       await service.delete(id);
       return { action: 'delete', data: id };
     },
-    onDelete: () => confirm(messages.DELETE_QUESTION, messages.DELETE),
-    onCancel: () => void discard(),
+    onDelete: () => alerts.confirm({
+ modalType: SystemAlertModalType.WARNING, heading: messages.DELETE_QUESTION, message: messages.UNSAVED_CHANGES, closeBtn: messages.CANCEL, confirmActionBtn: messages.DELETE }),
+    ...(isNew && { discardQuestion: messages.DISCARD_QUESTION }),
+    onCancel: () => overlay.close(CLOSE),
     onSuccess: (action, change) => {
       // Not sent as the overlay's result: the user may have closed it while the call was pending.
       overlay.emitAction.next(change);

@@ -4,7 +4,6 @@ export const recordMessages = (noun: 'term' | 'schedule', capitalized: string) =
     EDIT: 'Edit',
     CANCEL: 'Cancel',
     DELETE: 'Delete',
-    DISCARD: 'Discard',
     INVALID: 'Please complete the missing information',
     UNSAVED_CHANGES: 'You will lose any unsaved changes',
     DELETE_QUESTION: `Are you sure you want to delete this ${noun}, this can't be undone!`,

@@ -1,6 +1,7 @@
 import { Component, type TemplateRef, computed, inject, signal, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import { format } from 'date-fns/format';
+import { isToday } from 'date-fns/isToday';
 import { NO_SCHEDULE_ID, applyOverride, termContains } from '#domain/schedule';
 import { SystemAlertComponent } from '#ui/alert';
 import { injectCallRunner } from '#ui/failure';
@@ -69,6 +70,10 @@ export class BsCalendarComponent {
 
   protected readonly rows = computed(() =>
     this.hasData() ? calendarRows(this.term()!, this.timetable.schedules()) : [],
+  );
+  /** The term that is running opens at today, any other at its first day. */
+  protected readonly startRowId = computed(
+    () => (this.rows().find(({ date }) => isToday(date)) ?? this.rows()[0])?.id,
   );
   protected readonly table = createLoadedTable(this.rows, {
     idOf: ({ id }) => id,

@@ -38,11 +38,9 @@ export class BsPeriodsFieldComponent {
 
   protected addPeriod(): void {
     this.periods()().value.update(rows => [...rows, nextPeriodRow(rows)]);
-    this.periods()().markAsDirty();
   }
 
   protected deletePeriod(index: number): void {
     this.periods()().value.update(rows => rows.toSpliced(index, 1));
-    this.periods()().markAsDirty();
   }
 }

@@ -116,6 +116,5 @@ export class BsScheduleEditComponent {
     const field = this.scheduleForm.days();
     field.value.set([...days]);
     field.markAsTouched();
-    field.markAsDirty();
   }
 }
