@@ -17,7 +17,9 @@ import type { createCrudForm } from './create-crud-form.ts';
         {{ crud().deleteLabel() }}
       </sl-btn>
     }
-    <sl-btn variant="text" [id]="cancelId()" (pressed)="crud().cancel()">{{ crud().cancelLabel }}</sl-btn>
+    <sl-btn variant="text" [id]="cancelId()" (pressed)="crud().cancel()">{{
+      crud().cancelLabel
+    }}</sl-btn>
     <sl-btn
       attrType="submit"
       [id]="submitId()"

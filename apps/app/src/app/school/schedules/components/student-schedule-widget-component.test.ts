@@ -15,7 +15,8 @@ test('each row reports its own press, and an item without an end shows no time',
   await fixture.whenStable();
 
   const element = fixture.nativeElement as HTMLElement;
-  for (const button of element.querySelectorAll<HTMLElement>('button.row, .row button')) button.click();
+  for (const button of element.querySelectorAll<HTMLElement>('button.row, .row button'))
+    button.click();
   expect(pressed.mock.calls).toEqual([['homeroom'], [{ isFlexActivity: true, schedule: flex }]]);
   expect(element.textContent).not.toContain('11:00');
 });

@@ -34,8 +34,14 @@ export function injectRecordEditor<T extends { id: number }>(config: RecordEdito
       await service.delete(id);
       return { action: 'delete', data: id };
     },
-    onDelete: () => alerts.confirm({
- modalType: SystemAlertModalType.WARNING, heading: messages.DELETE_QUESTION, message: messages.UNSAVED_CHANGES, closeBtn: messages.CANCEL, confirmActionBtn: messages.DELETE }),
+    onDelete: () =>
+      alerts.confirm({
+        modalType: SystemAlertModalType.WARNING,
+        heading: messages.DELETE_QUESTION,
+        message: messages.UNSAVED_CHANGES,
+        closeBtn: messages.CANCEL,
+        confirmActionBtn: messages.DELETE,
+      }),
     ...(isNew && { discardQuestion: messages.DISCARD_QUESTION }),
     onCancel: () => overlay.close(CLOSE),
     onSuccess: (action, change) => {

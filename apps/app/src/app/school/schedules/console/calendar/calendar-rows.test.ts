@@ -15,7 +15,10 @@ const short = create(BellScheduleSchema, { id: 2, days: ['Friday'] });
 
 test('every date of the term has one row, with the state of its schedule', () => {
   let schedules = [create(BellScheduleSchema, { id: NO_SCHEDULE_ID }), regular, short];
-  for (const [id, day] of [[NO_SCHEDULE_ID, 1], [short.id, 3]] as const) {
+  for (const [id, day] of [
+    [NO_SCHEDULE_ID, 1],
+    [short.id, 3],
+  ] as const) {
     const date = new Date(2026, 0, day);
     schedules = applyOverride(schedules, { id, date, termId: 1, isOverride: true });
   }

@@ -10,7 +10,9 @@ import { testPlatform } from '../../../../../../../local-platform/src/test-platf
 import { BsTermsEditComponent } from './bs-terms-edit-component.ts';
 
 async function openEditor(id?: number) {
-  const { school, transport } = testPlatform([bellScheduleManager, termManager], { caller: 'ravi-menon' });
+  const { school, transport } = testPlatform([bellScheduleManager, termManager], {
+    caller: 'ravi-menon',
+  });
   const { terms } = timetable(school);
   // The SIS can deliver terms that the platform would refuse from a client.
   terms[2]!.startDate = terms[1]!.endDate;
@@ -32,7 +34,9 @@ test('without an ID the editor creates a term', async () => {
   name.dispatchEvent(new Event('input'));
   submit();
   await vi.waitFor(() => expect(changed).toHaveBeenCalledOnce());
-  expect(changed.mock.lastCall).toMatchObject([{ action: 'create', data: { title: 'Summer school' } }]);
+  expect(changed.mock.lastCall).toMatchObject([
+    { action: 'create', data: { title: 'Summer school' } },
+  ]);
 });
 
 test('a term that shares a day with another is not saved', async () => {
