@@ -11,7 +11,7 @@ const row = (page: Page, name: string) => page.getByRole('row').filter({ hasText
 
 async function openPage(page: Page, name: string) {
   await page.getByRole('navigation', { name: 'Pages' }).getByText('Bell Schedule').click();
-  await page.getByRole('menuitem', { name }).click();
+  await page.getByRole('link', { name, exact: true }).click();
   await expect(page.getByRole('heading', { name, level: 2 })).toBeVisible();
 }
 

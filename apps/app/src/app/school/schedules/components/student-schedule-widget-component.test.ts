@@ -10,7 +10,7 @@ test('each row reports its own press, and an item without an end shows no time',
   fixture.componentRef.setInput('scheduleItems', [flex]);
   fixture.componentRef.setInput('showHomeroom', true);
   const pressed = vi.fn();
-  fixture.componentInstance.homeroomPressed.subscribe(() => pressed('homeroom'));
+  fixture.componentInstance.homeroomPressed.subscribe(() => void pressed('homeroom'));
   fixture.componentInstance.scheduleItemPressed.subscribe(pressed);
   await fixture.whenStable();
 

@@ -34,6 +34,22 @@ const STATE_ICONS = {
   ],
   templateUrl: './bs-calendar-component.html',
   styleUrl: '../bs-page.css',
+  styles: `
+    :host {
+      --sl-report-table-max-height: calc(100dvh - 11.25rem);
+    }
+    /* Phones scroll the whole page to today, which would take the term out of sight. */
+    @media (width < 960px) {
+      header {
+        position: sticky;
+        top: 0;
+        z-index: var(--sl-z-sticky);
+        margin: -0.5rem -1rem;
+        padding: 0.5rem 1rem;
+        background: var(--sl-bg-canvas);
+      }
+    }
+  `,
 })
 export class BsCalendarComponent {
   private readonly calls = injectCallRunner();
