@@ -5,23 +5,27 @@ import { STUDENT_SCHEDULE_ACCESS } from '../school/schedules/student-schedule-ro
 
 /** The modules, pages and overlays of this area. A route with an icon appears in the navigation. */
 export const TOOLS_ROUTES: Routes = [
+  // A module of its own until My Tools has a row of pages.
   pageRoute({
-    path: 'tools',
-    title: 'My Tools',
-    icon: 'sl-tools-menu',
+    path: 'tools/schedule',
+    title: 'Schedule',
+    icon: 'sl-schedule',
     accessRestrictions: STUDENT_SCHEDULE_ACCESS,
-    children: [
-      pageRoute({
-        path: 'schedule',
-        title: 'Schedule',
-        navigationVisibility: true,
-        accessRestrictions: STUDENT_SCHEDULE_ACCESS,
-        loadComponent: async () =>
-          (await import('./schedule/tools-schedule-component.ts')).ToolsScheduleComponent,
-      }),
-      { path: '', pathMatch: 'full', redirectTo: 'schedule' },
-    ],
+    loadComponent: async () =>
+      (await import('./schedule/tools-schedule-component.ts')).ToolsScheduleComponent,
   }),
+  {
+    path: 'tools',
+    children: [
+      {
+        path: 'notifications',
+        title: 'My Tools',
+        loadComponent: async () =>
+          (await import('#app/shared/notifications/components')).NotificationsComponent,
+      },
+      { path: '', pathMatch: 'full', redirectTo: 'notifications' },
+    ],
+  },
 ];
 
 /** Pages that fill the screen, without the frame. */
