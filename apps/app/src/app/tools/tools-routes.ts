@@ -9,7 +9,7 @@ export const TOOLS_ROUTES: Routes = [
   pageRoute({
     path: 'tools/schedule',
     title: 'Schedule',
-    icon: 'sl-schedule',
+    icon: 'sl-schedule-menu',
     accessRestrictions: STUDENT_SCHEDULE_ACCESS,
     loadComponent: async () =>
       (await import('./schedule/tools-schedule-component.ts')).ToolsScheduleComponent,
