@@ -123,8 +123,8 @@ test('no row moves under the pointer, and a selection is not lost without a ques
   page,
 }) => {
   const selector = await openArchive(page);
-  await selector.getByLabel('Name, ID or Email').fill('bailey');
-  const rows = selector.getByRole('row').filter({ hasText: /bailey/i });
+  await selector.getByLabel('Name, ID or Email').fill('ma');
+  const rows = selector.getByRole('row').filter({ hasText: /@/ });
   await expect(rows.nth(3)).toBeVisible();
   const names = (await rows.locator('.name').allTextContents()).slice(0, 3);
   const boxes = await Promise.all(names.map((_, index) => rows.nth(index).boundingBox()));

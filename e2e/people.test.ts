@@ -150,7 +150,7 @@ test('the person form keeps an unconfirmed address, and a refusal can be handled
   await parents.focus();
   await page.keyboard.type('mum@example.com');
   await expect(page.getByRole('combobox', { name: 'Search' })).toHaveValue('mum@example.com');
-  await page.mouse.click(10, 10);
+  await page.locator('.cdk-overlay-transparent-backdrop').click({ position: { x: 9, y: 9 } });
   await expect(parents).toContainText('mum@example.com');
 
   const id = form.getByLabel('ID number');

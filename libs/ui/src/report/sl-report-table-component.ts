@@ -11,6 +11,7 @@ import {
   inject,
   input,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { SlBtnComponent } from '../button/index.ts';
@@ -79,6 +80,8 @@ export class SlReportTableComponent<T> {
   readonly disableMaxHeight = input(false, { transform: booleanAttribute });
   /** Only these rows show. */
   readonly filterFn = input<(row: T) => boolean>(() => true);
+  /** The ID of a row to scroll to whenever it joins the table's rows. */
+  readonly startRowId = input<string>();
 
   protected readonly table = computed(() => this.dataSourceService());
   protected readonly messages = ReportTableMessages;
@@ -109,6 +112,14 @@ export class SlReportTableComponent<T> {
   protected readonly paginator = viewChild(SlPaginatorComponent);
 
   constructor() {
+    const startIndex = computed(() =>
+      this.entries().findIndex(({ itemId }) => itemId === this.startRowId()),
+    );
+    afterRenderEffect(() => {
+      const index = startIndex();
+      if (index >= 0) untracked(() => this.rows.scrollToRow(index));
+    });
+
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     if ('ResizeObserver' in globalThis) {
       const observer = new ResizeObserver(() => {

@@ -33,6 +33,8 @@ import { FIRST_PAGE, PAGE_SIZES } from './table-rows.ts';
             <span class="id">{{ person.studentId }}</span>
           }
         </sl-chip>
+      } @empty {
+        <p class="hint">{{ messages.NOBODY_SELECTED }}</p>
       }
     </div>
     @if (form.selection.size() - pendingCount() > pageSizes[0]) {
