@@ -1,5 +1,6 @@
 import { Injector, inject } from '@angular/core';
-import { type Route, Router, type Routes } from '@angular/router';
+import { type CanDeactivateFn, type Route, Router, type Routes } from '@angular/router';
+import type { UnsavedChanges } from '#ui/leave';
 import { OverlayOutlet } from '#ui/outlet';
 import { authGuard, ssoReturnGuard } from '#app/session';
 import { ACCOUNT_FRAMELESS_ROUTES, ACCOUNT_ROUTES } from './account/account-routes.ts';
@@ -8,6 +9,7 @@ import { COMMUNITY_ROUTES } from './community/community-routes.ts';
 import { PeopleSelectorFormRegistry } from './people-selector-form-registry.ts';
 import { SCHOOL_ROUTES } from './school/school-routes.ts';
 import { SelectionAssignerRegistry } from './selection-assigner-registry.ts';
+import { BROADCAST_ROUTES } from './shared/notifications/notifications-routes.ts';
 import { PeopleSelectorRoute } from './shared/people-selector/people-selector-route.ts';
 import { SelectionAssignerRoutes } from './shared/selection-assigner/selection-assigner-routes.ts';
 import { buildGlobalSearchRoutes } from './shell/search/build-global-search-routes.ts';
@@ -46,6 +48,14 @@ const selectorRoutes: Routes = [
   },
 ];
 
+/** Goes through the frame, so that signed-out visitors don't load the code that protects forms. */
+const unsavedChangesGuard: CanDeactivateFn<{ unsavedChanges: UnsavedChanges } | null> = (
+  frame,
+  _route,
+  _state,
+  next,
+) => frame?.unsavedChanges.mayNavigate(next) ?? true;
+
 const HOME = 'home';
 
 /** The start page: Home if the user has it, else their first module, else a page that says there is none. */
@@ -77,6 +87,16 @@ const signedInKit: Routes = ngDevMode
         loadComponent: () => import('./kit/kit-membership-lists-component.ts'),
       },
       {
+        path: 'kit-content',
+        title: 'Content',
+        loadComponent: () => import('./kit/kit-content-component.ts'),
+      },
+      {
+        path: 'kit-points',
+        title: 'Points',
+        loadComponent: () => import('./kit/kit-points-component.ts'),
+      },
+      {
         path: 'members/:id',
         outlet: OverlayOutlet.OVERLAY,
         loadComponent: async () =>
@@ -95,6 +115,9 @@ export const APP_ROUTES: Routes = [
   {
     path: '',
     canMatch: [authGuard],
+    canDeactivate: [unsavedChangesGuard],
+    // This makes the guard run for navigations inside the frame too.
+    runGuardsAndResolvers: 'always',
     loadComponent: loadFrame,
     children: [
       ...ACCOUNT_ROUTES,
@@ -102,6 +125,7 @@ export const APP_ROUTES: Routes = [
       ...TOOLS_ROUTES,
       ...COMMUNITY_ROUTES,
       ...SCHOOL_ROUTES,
+      ...BROADCAST_ROUTES,
       ...selectorRoutes,
       ...buildGlobalSearchRoutes(),
       ...signedInKit,

@@ -10,7 +10,13 @@ import { personFields } from '../people/person-view.ts';
 import { platformService } from '../platform-service.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
-import { type BoardPeriod, boardEntries, rankPeople, rankTeams, resetBoards } from './leaderboards.ts';
+import {
+  type BoardPeriod,
+  boardEntries,
+  rankPeople,
+  rankTeams,
+  resetBoards,
+} from './leaderboards.ts';
 import { sumPoints } from './points-entry.ts';
 import { type Team, activeTeams } from './teams.ts';
 
@@ -28,7 +34,10 @@ const periodOf = ({ filter }: BoardRequest): BoardPeriod => filter.case ?? 'mont
 
 export const leaderboardCalls = platformService(PointsManager, access, school => {
   /** A board that is switched off is answered with its total alone: clients ask for both kinds. */
-  const maySeeRows = (kind: 'PBIS_TEAM_POINTS' | 'PBIS_INDIVIDUAL_POINTS', context: HandlerContext) =>
+  const maySeeRows = (
+    kind: 'PBIS_TEAM_POINTS' | 'PBIS_INDIVIDUAL_POINTS',
+    context: HandlerContext,
+  ) =>
     (getSetting(school, 'FEATURE_TRACKING_PUBLIC_LEADERBOARD') && getSetting(school, kind)) ||
     hasPermission(school, callerOf(context), Permission.POINTS_VIEW_REPORTS);
 
@@ -82,7 +91,11 @@ export const leaderboardCalls = platformService(PointsManager, access, school =>
       }
       return exportFile(`leaderboard_${periodOf(request)}.csv`, [
         ['Name', 'Teams', 'Points'],
-        ...personBoard(request, context).rows.map(row => [row.name, row.teamNames.join(', '), row.points]),
+        ...personBoard(request, context).rows.map(row => [
+          row.name,
+          row.teamNames.join(', '),
+          row.points,
+        ]),
       ]);
     },
   };

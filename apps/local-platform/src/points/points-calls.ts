@@ -15,7 +15,14 @@ import { newestFirst, sumPoints } from './points-entry.ts';
 import { redeemablePoints, redemptions } from './redemptions.ts';
 import { activeTeams, allTeams } from './teams.ts';
 
-const CATEGORIES = ['Academics', 'Athletics', 'Attendance', 'Citizenship', 'School spirit', 'Other'];
+const CATEGORIES = [
+  'Academics',
+  'Athletics',
+  'Attendance',
+  'Citizenship',
+  'School spirit',
+  'Other',
+];
 
 const access = {
   addPoints: PointsRights.ALLOCATE,
@@ -98,7 +105,10 @@ export const pointsCalls = platformService(PointsManager, access, school => {
         .sort(newestFirst)
         .slice(offset, limit ? offset + limit : undefined);
       // A person's history shows the reason as HTML.
-      const history = page.map(one => ({ ...historyItem(school, one), reason: escapeHtml(one.reason) }));
+      const history = page.map(one => ({
+        ...historyItem(school, one),
+        reason: escapeHtml(one.reason),
+      }));
       return { history };
     },
 

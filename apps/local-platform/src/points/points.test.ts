@@ -16,14 +16,25 @@ import { redeemablePoints } from './redemptions.ts';
 import { rewardCalls } from './reward-calls.ts';
 import { activeTeams, allTeams } from './teams.ts';
 
-const [OWNER, TEACHER, THEO, AMARA] = ['helen-marchetti', 'clara-whitlock', 'theo-lindqvist', 'amara-okonkwo'];
+const [OWNER, TEACHER, THEO, AMARA] = [
+  'helen-marchetti',
+  'clara-whitlock',
+  'theo-lindqvist',
+  'amara-okonkwo',
+];
 const [PENCIL, HOODIE, INACTIVE_REWARD] = [1, 7, 8];
 const month = { filter: { case: 'month', value: true } } as const;
 const today = { startDate: toDateTime(SCHOOL_MORNING), endDate: toDateTime(SCHOOL_MORNING) };
 const gift = { personHash: [THEO], pointValue: 25, reason: 'Tidy <desk>', category: 'Other' };
 
 function signInAs(caller: string) {
-  const services = [pointsCalls, rewardCalls, leaderboardCalls, resetPointsCall, statsReportManager];
+  const services = [
+    pointsCalls,
+    rewardCalls,
+    leaderboardCalls,
+    resetPointsCall,
+    statsReportManager,
+  ];
   const { school, transport } = testPlatform(services, { caller, now: SCHOOL_MORNING });
   const reports = createClient(StatsReportManager, transport);
   return {
@@ -65,7 +76,9 @@ it('shows given points in total, history, boards and reports until they are arch
   ]);
   expect(await report('points_history', { issuedTo: [personHash] })).toHaveLength(1);
   expect(await report('points_summary')).toMatchObject([{ totalPoints: 25 }]);
-  expect(await report('points_team_summary', { teams: [team.id] })).toMatchObject([{ totalPoints: 20 }]);
+  expect(await report('points_team_summary', { teams: [team.id] })).toMatchObject([
+    { totalPoints: 20 },
+  ]);
 
   await points.archivePointAction({ ids: [history[0]!.id] });
   expect((await standing()).total).toBe(before.total);
@@ -103,27 +116,71 @@ it.each([
   await points.addPoints({ ...gift, pointValue: 200 });
   Object.assign(sorlaSettings(school).settings, { PM_REWARDS_STORE: isOpen });
   const balance = redeemablePoints(school, THEO);
-  const { success } = await points.redeemPoints({ personHash: THEO, points: price, pointRewardIds });
+  const { success } = await points.redeemPoints({
+    personHash: THEO,
+    points: price,
+    pointRewardIds,
+  });
   expect([success, redeemablePoints(school, THEO)]).toEqual([false, balance]);
 });
 
 const { InvalidArgument, NotFound, PermissionDenied } = Code;
 
 it.each<[string, string, Code, (session: Session) => Promise<unknown>]>([
-  ['removing a negative amount', TEACHER, InvalidArgument, s => s.points.removePoints({ ...gift, pointValue: -5 })],
-  ['an amount that would overflow totals', TEACHER, InvalidArgument, s => s.points.addPoints({ ...gift, pointValue: 2e9 })],
-  ['one unknown person among several', TEACHER, NotFound, s => s.points.addPoints({ ...gift, personHash: [THEO, 'x'] })],
-  ['an inactive team', TEACHER, NotFound, s => s.points.addPoints({ ...gift, personHash: [], teamId: allTeams(s.school).at(-1)!.id })],
-  ['a teacher who archives', TEACHER, PermissionDenied, s => s.points.archivePointAction({ ids: [1] })],
+  [
+    'removing a negative amount',
+    TEACHER,
+    InvalidArgument,
+    s => s.points.removePoints({ ...gift, pointValue: -5 }),
+  ],
+  [
+    'an amount that would overflow totals',
+    TEACHER,
+    InvalidArgument,
+    s => s.points.addPoints({ ...gift, pointValue: 2e9 }),
+  ],
+  [
+    'one unknown person among several',
+    TEACHER,
+    NotFound,
+    s => s.points.addPoints({ ...gift, personHash: [THEO, 'x'] }),
+  ],
+  [
+    'an inactive team',
+    TEACHER,
+    NotFound,
+    s => s.points.addPoints({ ...gift, personHash: [], teamId: allTeams(s.school).at(-1)!.id }),
+  ],
+  [
+    'a teacher who archives',
+    TEACHER,
+    PermissionDenied,
+    s => s.points.archivePointAction({ ids: [1] }),
+  ],
   ['a teacher who resets', TEACHER, PermissionDenied, s => s.points.resetSorlaPointsHistory({})],
   ['a teacher who reads reports', TEACHER, PermissionDenied, s => s.report('points_history')],
   ['a student who gives points', THEO, PermissionDenied, s => s.points.addPoints(gift)],
-  ['a student who redeems', THEO, PermissionDenied, s => s.points.redeemPoints({ personHash: THEO })],
-  ["a student who reads another's history", THEO, PermissionDenied, s => s.points.getProfilePointsHistory({ personHash: AMARA })],
-  ['a teacher once the setting is off', TEACHER, PermissionDenied, s => {
-    Object.assign(sorlaSettings(s.school).settings, { FEATURE_TRACKING_TEACHER_POINTS: false });
-    return s.points.addPoints(gift);
-  }],
+  [
+    'a student who redeems',
+    THEO,
+    PermissionDenied,
+    s => s.points.redeemPoints({ personHash: THEO }),
+  ],
+  [
+    "a student who reads another's history",
+    THEO,
+    PermissionDenied,
+    s => s.points.getProfilePointsHistory({ personHash: AMARA }),
+  ],
+  [
+    'a teacher once the setting is off',
+    TEACHER,
+    PermissionDenied,
+    s => {
+      Object.assign(sorlaSettings(s.school).settings, { FEATURE_TRACKING_TEACHER_POINTS: false });
+      return s.points.addPoints(gift);
+    },
+  ],
 ])('refuses %s', async (_, caller, code, attempt) => {
   const session = signInAs(caller);
   const { size } = ledger(session.school).entries;
@@ -152,7 +209,10 @@ it('keeps balances when the boards are reset, and clears them with the history',
   const balance = redeemablePoints(school, THEO);
   await sorla.resetPoints({});
   await points.addPoints(gift);
-  expect(await points.personLeaderboard(month)).toMatchObject({ totalPoints: 25, items: [{ points: 25 }] });
+  expect(await points.personLeaderboard(month)).toMatchObject({
+    totalPoints: 25,
+    items: [{ points: 25 }],
+  });
   expect(redeemablePoints(school, THEO)).toBe(balance + 25);
 
   await points.resetSorlaPointsHistory({});
@@ -163,7 +223,12 @@ it('answers a sorted page out of 50,000 entries within 300 ms', async () => {
   const { school, reports } = signInAs(OWNER);
   const hashes = [...school.people.keys()];
   for (let count = ledger(school).entries.size; count < 50_000; count++) {
-    recordPoints(school, { personHash: hashes[count % hashes.length]!, type: 'PRAISE', points: 1, reason: 'Kind' });
+    recordPoints(school, {
+      personHash: hashes[count % hashes.length]!,
+      type: 'PRAISE',
+      points: 1,
+      reason: 'Kind',
+    });
   }
   // Processor time, so that a busy machine doesn't fail the test.
   const start = process.threadCpuUsage();

@@ -31,7 +31,8 @@ export const rewardCalls = platformService(PointsManager, access, school => {
     return reward;
   }
 
-  const isTaken = (uuid: string, id: number) => all().some(one => one.uuid === uuid && one.id !== id);
+  const isTaken = (uuid: string, id: number) =>
+    all().some(one => one.uuid === uuid && one.id !== id);
 
   function freeUuid(id: number): string {
     let number = id;
@@ -94,7 +95,8 @@ export const rewardCalls = platformService(PointsManager, access, school => {
         cart.every(({ active }) => active) &&
         price === points &&
         price <= redeemablePoints(school, buyer.hash);
-      if (success) for (const reward of cart) redemptions(school).add(buyer.hash, reward, clock.now());
+      if (success)
+        for (const reward of cart) redemptions(school).add(buyer.hash, reward, clock.now());
       return { success };
     },
 

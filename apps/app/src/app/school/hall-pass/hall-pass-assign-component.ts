@@ -73,7 +73,7 @@ export class HallPassAssignComponent {
   );
 
   protected cancel(): void {
-    this.overlay.close(ModalOverlayActionType.CLOSE);
+    this.overlay.dismiss();
   }
 
   private async assign(): Promise<void> {
