@@ -1,7 +1,6 @@
 import { MAX_POINT_AMOUNT } from '#domain/points';
 
 export const PmMessages = {
-  PAGE_TITLE: 'Points Manager',
   PAGE_TITLE_TEAMS: 'Teams',
   PAGE_TITLE_REPORTS: 'Reports',
   PAGE_TITLE_REWARDS: 'Rewards',
@@ -9,5 +8,4 @@ export const PmMessages = {
   NO_POINTS: 'None',
   AMOUNT_ERROR: `Enter a whole number from 1 to ${MAX_POINT_AMOUNT.toLocaleString('en-US')}`,
   UPLOAD_PHOTO: 'Upload A Photo',
-  LOAD_ERROR: 'Something went wrong.',
 } as const;

@@ -38,7 +38,9 @@ export function summaryTable() {
     rowCase: 'pointSummary',
     idOf: ({ issuedTo }) => issuedTo!.personHash,
     columns: () => Columns.SUMMARY,
-    rowActions: (): RowAction<PointsSummaryItem>[] => [viewHistory(reports, to(ReportType.POINTS_HISTORY, 'issuedTo'))],
+    rowActions: (): RowAction<PointsSummaryItem>[] => [
+      viewHistory(reports, to(ReportType.POINTS_HISTORY, 'issuedTo')),
+    ],
   });
 }
 

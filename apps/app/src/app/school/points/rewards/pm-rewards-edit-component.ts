@@ -73,6 +73,7 @@ export class PmRewardsEditComponent {
     delete: ({ id }) => this.service.deleteRewardType(id),
     onDelete: () =>
       this.askToDelete(messages.DELETE_CONFIRMATION_EXISTING, messages.BUTTON_LABEL_DELETE),
+    ...(!this.id && { discardQuestion: messages.DELETE_CONFIRMATION_NEW }),
     onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
     onSuccess: action => {
       this.overlay.close(ModalOverlayActionType.SUBMIT);
