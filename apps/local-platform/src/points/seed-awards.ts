@@ -29,7 +29,7 @@ const BY_SYSTEM: typeof BY_STAFF = [
 const TEAM_REASONS = ['Sports day', 'Tidiest corridor', 'Quiz afternoon', 'Food drive'];
 
 /** Those who were there at the start: the seed is made on first use, which may be much later. */
-export const seededPeople = (school: School, ...roles: Person['role'][]): Person[] =>
+const seededPeople = (school: School, ...roles: Person['role'][]): Person[] =>
   [...school.people.values()].filter(
     ({ role, joined }) => roles.includes(role) && joined < school.seededAt,
   );
