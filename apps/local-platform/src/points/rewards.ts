@@ -24,7 +24,7 @@ export const rewardUuid = (id: number): string => `RW-${String(id).padStart(3, '
 export const rewards = schoolData(school => {
   const all = SEEDED.map(([name, pointCost, description, outline], index): Reward => {
     const id = index + 1;
-    const imagePath = outline && `rewards/seeded-${id}.svg`;
+    const imagePath = outline && `local-platform/assets/reward-${id}.svg`;
     const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="256" height="256" viewBox="0 0 64 64"><path d="M0 0h64v64H0z" fill="${FILLS[index % FILLS.length]}"/><path d="${outline}" fill="none" stroke="#fff" stroke-width="2" stroke-linecap="round" stroke-linejoin="round"/></svg>`;
     if (imagePath)
       assets(school).set(imagePath, { type: 'image/svg+xml', bytes: Buffer.from(svg) });

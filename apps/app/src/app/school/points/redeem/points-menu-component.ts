@@ -32,7 +32,7 @@ import { RedeemPointsModalService } from './redeem-points-modal-service.ts';
             @if (reward.imagePath) {
               <sl-image class="picture" [srcs]="[reward.imagePath | slAssetUrl]" />
             } @else {
-              <span class="picture"><sl-icon iconName="trophy" /></span>
+              <span class="picture"><sl-icon iconName="sl-points-menu-o" /></span>
             }
             <b class="cost">
               <sl-icon iconName="sl-points-menu" />{{ reward.pointCost | number }}

@@ -1,5 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormField, form, maxLength } from '@angular/forms/signals';
+import { Code } from '@connectrpc/connect';
 import { MAX_REWARD_UUID_LENGTH } from '#domain/points';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
@@ -14,6 +15,7 @@ import {
   SlOverlayPrimaryComponent,
 } from '#ui/overlay';
 import { SlFileInputUploadComponent } from '#ui/upload';
+import { GrpcError } from '#wire/client';
 import type { RewardRecord } from '../point-rewards-service.ts';
 import { PmMessages } from '../points-messages.ts';
 import { notBlank, pointAmount } from '../points-validators.ts';
@@ -79,7 +81,11 @@ export class PmRewardsEditComponent {
       this.overlay.close(ModalOverlayActionType.SUBMIT);
       this.snackBar.success(messages.SUCCESS[action]);
     },
-    onError: (action, error) => this.failures.show(messages.ERROR[action], error),
+    onError: (action, error) => {
+      const isTaken = error instanceof GrpcError && error.code === Code.AlreadyExists;
+      if (isTaken) this.snackBar.error(messages.UUID_TAKEN);
+      else this.failures.show(messages.ERROR[action], error);
+    },
   });
 
   constructor() {

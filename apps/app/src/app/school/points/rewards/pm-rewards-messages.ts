@@ -22,6 +22,7 @@ export const PmRewardsEditMessages = {
   DELETE_CONFIRMATION_NEW: 'Are you sure you want to discard this reward type?',
   DELETE_CONFIRMATION_EXISTING: 'Are you sure you want to delete this reward type?',
   LOAD_ERROR: (id: number) => `Failed to fetch reward type with id: ${id}`,
+  UUID_TAKEN: 'Another reward has this unique ID',
   SUCCESS: {
     create: 'Successfully created new reward',
     update: 'Successfully saved reward details',

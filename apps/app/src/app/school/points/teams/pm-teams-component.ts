@@ -14,7 +14,7 @@ import { PmTeamsMessages } from './pm-teams-messages.ts';
   imports: [MembershipListTableComponent, SlBtnComponent],
   template: `
     <div class="page-actions">
-      <sl-btn icon="plus" (pressed)="openModal({})">{{ messages.BUTTON_LABEL_NEW_TEAM }}</sl-btn>
+      <sl-btn icon="sl-add" (pressed)="openModal({})">{{ messages.BUTTON_LABEL_NEW_TEAM }}</sl-btn>
     </div>
     <sl-membership-list-table
       canChangeName

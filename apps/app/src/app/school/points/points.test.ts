@@ -1,0 +1,144 @@
+import { ApplicationRef, Injector } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
+import { NEVER } from 'rxjs';
+import { expect, it, vi } from 'vitest';
+import { AuthService } from '#app/session/auth';
+import { testSession } from '#app/session/testing';
+import { PeopleSelectorService } from '#app/shared/people-selector';
+import { MODAL_OVERLAY_DATA, ModalOverlayRef } from '#ui/overlay';
+import { leaderboardCalls } from '../../../../../local-platform/src/points/leaderboard-calls.ts';
+import { recordPoints } from '../../../../../local-platform/src/points/ledger.ts';
+import { pointsCalls } from '../../../../../local-platform/src/points/points-calls.ts';
+import { redeemablePoints } from '../../../../../local-platform/src/points/redemptions.ts';
+import { rewardCalls } from '../../../../../local-platform/src/points/reward-calls.ts';
+import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';
+import { PointsLeaderboardComponent } from './components/index.ts';
+import { PointsManagerOverlayComponent } from './manage/points-manager-overlay-component.ts';
+import { PointsManagerService } from './points-manager-service.ts';
+import { RedeemCart } from './redeem/redeem-cart.ts';
+import { teamColors } from './team-colors.ts';
+
+const THEO = 'theo-lindqvist';
+const PENCIL = 1;
+
+const settle = () => TestBed.inject(ApplicationRef).whenStable();
+
+async function signInAsTeacher(interceptors: Interceptor[] = []) {
+  const services = [leaderboardCalls, pointsCalls, rewardCalls, sorlaManager];
+  const { regions } = await testSession(services, interceptors);
+  await TestBed.inject(AuthService).login('clara.whitlock@mapleridge.example', 'maple');
+  const school = regions.flatMap(({ schools }) => schools).find(({ people }) => people.has(THEO))!;
+  const balance = () => redeemablePoints(school, THEO);
+  const setBalance = (points: number) =>
+    recordPoints(school, {
+      personHash: THEO,
+      type: 'CUSTOM',
+      points: points - balance(),
+      reason: 'Test',
+    });
+  return { balance, setBalance };
+}
+
+async function openCart(): Promise<RedeemCart> {
+  const data = { person: { personHash: THEO, displayName: 'Theo' }, rewardItemIds: [PENCIL] };
+  const cart = Injector.create({
+    providers: [RedeemCart, { provide: MODAL_OVERLAY_DATA, useValue: data }],
+    parent: TestBed.inject(Injector),
+  }).get(RedeemCart);
+  await settle();
+  return cart;
+}
+
+it('sells a cart that costs the whole balance, once', async () => {
+  const { balance, setBalance } = await signInAsTeacher();
+  setBalance(20);
+  const cart = await openCart();
+  cart.addRewardItem(PENCIL);
+  expect(cart.rows()).toMatchObject([{ quantity: 2 }]);
+
+  const results = await Promise.all([cart.checkout(), cart.checkout()]);
+  expect(results).toEqual([{ pointsRedeemed: 20, personDisplayName: 'Theo' }, undefined]);
+  expect(balance()).toBe(0);
+});
+
+it('keeps a refused cart and shows the balance that it was refused for', async () => {
+  const { setBalance } = await signInAsTeacher();
+  setBalance(10);
+  const cart = await openCart();
+  setBalance(9);
+  await cart.checkout();
+  await settle();
+  expect([cart.wasRefused(), cart.totalCost(), cart.availablePoints(), cart.canSubmit()]).toEqual([
+    true,
+    10,
+    9,
+    false,
+  ]);
+});
+
+it('allows no checkout without a balance', async () => {
+  await signInAsTeacher([
+    next => request =>
+      request.method.localName === 'getRedeemablePoints'
+        ? Promise.reject(new ConnectError('Down', Code.Internal))
+        : next(request),
+  ]);
+  expect((await openCart()).canSubmit()).toBe(false);
+});
+
+it('opens the overlay on a pending action, and only once', async () => {
+  await signInAsTeacher();
+  const providers = [
+    { provide: ModalOverlayRef, useValue: {} },
+    { provide: PeopleSelectorService, useValue: { eventWhen: () => NEVER } },
+  ];
+  const open = () =>
+    Injector.create({
+      providers: [...providers, PointsManagerOverlayComponent],
+      parent: TestBed.inject(Injector),
+    }).get(PointsManagerOverlayComponent);
+  TestBed.inject(PointsManagerService).setTempPointsPeopleState('REMOVE');
+  TestBed.inject(PointsManagerService).setTempPointsPeopleType('TEAM');
+  const [first, second] = [open(), open()];
+  expect([first['page'](), first['isForTeam'](), second['page']()]).toEqual([
+    'REMOVE',
+    true,
+    'CHOICES',
+  ]);
+  await settle();
+});
+
+it("ignores the month's late answer on the year's board, and follows given points", async () => {
+  const month = Promise.withResolvers<undefined>();
+  await signInAsTeacher([
+    next => async request => {
+      const { filter } = request.message as { filter?: { case?: string } };
+      if (filter?.case === 'month') await month.promise;
+      return next(request);
+    },
+  ]);
+  const points = TestBed.inject(PointsManagerService);
+  const { totalPoints } = await points.getUserLeaderboard('year');
+  const fixture = TestBed.createComponent(PointsLeaderboardComponent);
+  const total = () => (fixture.nativeElement as HTMLElement).querySelector('dd')?.textContent;
+  TestBed.tick();
+  fixture.componentInstance['leaderboardTimeFilter'].set('year');
+  await vi.waitFor(() => expect(total()).toBe(totalPoints.toLocaleString('en-US')));
+
+  month.resolve(undefined);
+  await points.addPointsToPeople([THEO], 7, 'Kindness', 'Other');
+  await vi.waitFor(() => expect(total()).toBe((totalPoints + 7).toLocaleString('en-US')));
+});
+
+it.each([
+  ['#003366', 0, '#003366', 'white'],
+  ['#fc0', 0, '#ffcc00', 'black'],
+  ['', 15, '#78efd9', 'black'],
+  ['url(x)', 0, '#85649e', 'white'],
+])(
+  'paints the team color "%s" at position %i as %s with %s text',
+  (color, position, fill, text) => {
+    expect(teamColors(color, position)).toEqual({ fill, text });
+  },
+);
