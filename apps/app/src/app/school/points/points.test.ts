@@ -1,7 +1,8 @@
-import { ApplicationRef, Injector } from '@angular/core';
+import { ApplicationRef, EnvironmentInjector, Injector, createComponent } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
 import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
-import { NEVER } from 'rxjs';
+import { NEVER, ReplaySubject, firstValueFrom } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { AuthService } from '#app/session/auth';
 import { testSession } from '#app/session/testing';
@@ -89,32 +90,34 @@ it('allows no checkout without a balance', async () => {
 
 it('opens the overlay on a pending action, and only once', async () => {
   await signInAsTeacher();
-  const providers = [
-    { provide: ModalOverlayRef, useValue: {} },
-    { provide: PeopleSelectorService, useValue: { eventWhen: () => NEVER } },
-  ];
-  const open = () =>
-    Injector.create({
-      providers: [...providers, PointsManagerOverlayComponent],
-      parent: TestBed.inject(Injector),
-    }).get(PointsManagerOverlayComponent);
+  const environmentInjector = TestBed.inject(EnvironmentInjector);
+  const elementInjector = Injector.create({
+    providers: [
+      { provide: ModalOverlayRef, useValue: null },
+      { provide: PeopleSelectorService, useValue: { eventWhen: () => NEVER } },
+    ],
+  });
+  async function open() {
+    const overlay = createComponent(PointsManagerOverlayComponent, {
+      environmentInjector,
+      elementInjector,
+    });
+    TestBed.inject(ApplicationRef).attachView(overlay.hostView);
+    await settle();
+    return (overlay.location.nativeElement as HTMLElement).textContent;
+  }
   TestBed.inject(PointsManagerService).setTempPointsPeopleState('REMOVE');
   TestBed.inject(PointsManagerService).setTempPointsPeopleType('TEAM');
-  const [first, second] = [open(), open()];
-  expect([first['page'](), first['isForTeam'](), second['page']()]).toEqual([
-    'REMOVE',
-    true,
-    'CHOICES',
-  ]);
-  await settle();
+  expect(await open()).toMatch(/want to remove.*Select a Team/s);
+  expect(await open()).toContain('INDIVIDUALS');
 });
 
 it("ignores the month's late answer on the year's board, and follows given points", async () => {
-  const month = Promise.withResolvers<undefined>();
+  const monthReleased = new ReplaySubject<void>();
   await signInAsTeacher([
     next => async request => {
       const { filter } = request.message as { filter?: { case?: string } };
-      if (filter?.case === 'month') await month.promise;
+      if (filter?.case === 'month') await firstValueFrom(monthReleased);
       return next(request);
     },
   ]);
@@ -123,10 +126,10 @@ it("ignores the month's late answer on the year's board, and follows given point
   const fixture = TestBed.createComponent(PointsLeaderboardComponent);
   const total = () => (fixture.nativeElement as HTMLElement).querySelector('dd')?.textContent;
   TestBed.tick();
-  fixture.componentInstance['leaderboardTimeFilter'].set('year');
+  fixture.debugElement.query(By.css('sl-form-select')).triggerEventHandler('valueChange', 'year');
   await vi.waitFor(() => expect(total()).toBe(totalPoints.toLocaleString('en-US')));
 
-  month.resolve(undefined);
+  monthReleased.next();
   await points.addPointsToPeople([THEO], 7, 'Kindness', 'Other');
   await vi.waitFor(() => expect(total()).toBe((totalPoints + 7).toLocaleString('en-US')));
 });
