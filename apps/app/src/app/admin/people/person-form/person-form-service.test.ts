@@ -19,8 +19,11 @@ async function openForm(hash?: string, caller = 'helen-marchetti') {
   TestBed.configureTestingModule({
     providers: [
       provideStore(),
-      { provide: SorlaFacade, useValue: { sorlaInfo: () => ({ sorlaType: 'SCHOOL' }) } },
-      { provide: PermissionsService, useValue: { sorlaRoleType: () => school.people.get(caller)!.role } },
+      { provide: SorlaFacade, useValue: { sorlaInfo: () => ({ sorlaType: 'SORLA' }) } },
+      {
+        provide: PermissionsService,
+        useValue: { sorlaRoleType: () => school.people.get(caller)!.role },
+      },
       PersonFormService,
       { provide: GRPC_TRANSPORT, useValue: transport },
       { provide: ActivatedRoute, useValue: { paramMap: of(convertToParamMap({ hash })) } },
