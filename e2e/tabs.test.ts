@@ -18,8 +18,8 @@ test('a second tab follows a change of Sorla, and saves nothing meanwhile', asyn
   // The backend has changed over, but the first tab is still loading the new Sorla.
   let finishLoading!: (value?: unknown) => void;
   const loading = new Promise(resolve => (finishLoading = resolve));
-  await page.route('**/getSorlaSettings', route => loading.then(() => route.continue()));
-  const isChanged = page.waitForRequest('**/getSorlaSettings');
+  await page.route(/getSorlaSettings/i, route => loading.then(() => route.continue()));
+  const isChanged = page.waitForRequest(/getSorlaSettings/i);
   await page.getByRole('button', { name: 'Switch Sorla' }).click();
   await page.getByRole('dialog').getByRole('combobox').click();
   await page.getByRole('combobox').last().fill('Fair');
