@@ -17,6 +17,7 @@ export default defineConfig({
   },
   projects: [
     { name: 'desktop', use: { viewport: { width: 1440, height: 900 } } },
-    { name: 'phone', use: { ...devices['Pixel 7'] } },
+    // A test runs on the phone too if its title ends in "@phone".
+    { name: 'phone', grep: /@phone/, use: { ...devices['Pixel 7'] } },
   ],
 });

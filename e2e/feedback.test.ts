@@ -4,7 +4,7 @@ import { openAs, test } from './test.ts';
 
 const TEACHER = 'clara.whitlock@mapleridge.example';
 
-test('feedback is kept until it is sent', async ({ page, platform, isMobile }) => {
+test('feedback is kept until it is sent @phone', async ({ page, platform, isMobile }) => {
   await openAs(page, TEACHER, '/hall-pass/dashboard');
   await expect(page.getByText('Theo Lindqvist')).toBeVisible();
   const open = async () => {

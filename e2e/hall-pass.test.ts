@@ -1,7 +1,7 @@
 import { expect } from '@playwright/test';
 import { advanceClock, logout, openAs, test } from './test.ts';
 
-test('a teacher sends a student out and back', async ({ page, isMobile }) => {
+test('a teacher sends a student out and back @phone', async ({ page, isMobile }) => {
   await openAs(page, 'clara.whitlock@mapleridge.example', '/hall-pass/dashboard');
 
   const mei = page.getByRole('row', { name: 'Mei Tanaka' });

@@ -2,7 +2,10 @@ import { expect } from '@playwright/test';
 import { Permission } from '#domain/role';
 import { openAs, test } from './test.ts';
 
-test('a change of school changes the pages and the way to them', async ({ page, isMobile }) => {
+test('a change of school changes the pages and the way to them @phone', async ({
+  page,
+  isMobile,
+}) => {
   const openColumn = async () => {
     if (isMobile) await page.getByRole('button', { name: 'More' }).click();
   };
@@ -12,7 +15,7 @@ test('a change of school changes the pages and the way to them', async ({ page, 
     await page.getByRole('dialog').getByRole('button', { name }).click();
     await expect(page.getByText(`Successfully switched to ${name}`)).toBeVisible();
   };
-  await openAs(page, 'mira.solberg@mapleridge.example', '/');
+  await openAs(page, 'mira.solberg@mapleridge.example', '/hall-pass/dashboard');
   await page.getByRole('button', { name: 'Maple Ridge Middle School' }).click();
   await expect(page.getByText('Theo Lindqvist')).toBeVisible();
 
@@ -40,8 +43,8 @@ test('a refused page leads to the first open one beside it', async ({ page, plat
   await expect(page.getByRole('navigation', { name: 'Pages' })).toHaveText('Rostering');
 });
 
-test('a super administrator finds any school by its name', async ({ page, isMobile }) => {
-  await openAs(page, 'robin.vale@mapleridge.example', '/');
+test('a super administrator finds any school by its name @phone', async ({ page, isMobile }) => {
+  await openAs(page, 'robin.vale@mapleridge.example', '/hall-pass/dashboard');
   await expect(page).toHaveURL(/hall-pass/);
   if (isMobile) await page.getByRole('button', { name: 'More' }).click();
   await page.getByRole('button', { name: 'Switch Sorla' }).click();

@@ -30,7 +30,7 @@ test('an invited student joins with a PIN', async ({ page, platform }) => {
   await expect(page).toHaveURL(/\/home$/);
 });
 
-test('a stranger from another service joins with a code, and needs no password', async ({
+test('a stranger from another service joins with a code, and needs no password @phone', async ({
   page,
   isMobile,
 }) => {

@@ -29,7 +29,7 @@ async function confirmArchive(page: Page, whom: string): Promise<void> {
   await expect(page.getByText('Archiving complete')).toBeVisible();
 }
 
-test('the office chooses people by search and by list, and archives them', async ({
+test('the office chooses people by search and by list, and archives them @phone', async ({
   page,
   platform,
   isMobile,
@@ -93,9 +93,7 @@ test('a typed ID acts on its holder alone, also after a reload', async ({ page, 
 test('a file finds people by whatever a row tells, and a failure keeps them chosen', async ({
   page,
   platform,
-  isMobile,
 }) => {
-  test.skip(isMobile);
   const selector = await openArchive(page);
   const rows = [
     'Name,Email,Student ID',

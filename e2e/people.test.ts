@@ -43,7 +43,7 @@ test('the office finds people and adds one, whose ID number must be free', async
   await expect(page.getByRole('link', { name: 'wilma@mapleridge.example' })).toBeVisible();
 });
 
-test('the office edits and archives a person', async ({ page, platform, isMobile }) => {
+test('the office edits and archives a person @phone', async ({ page, platform, isMobile }) => {
   await openAs(page, owner, '/people');
   await page.getByPlaceholder('Search by name or ID').fill('20533');
   const form = page.getByRole('dialog');
@@ -66,7 +66,7 @@ test('the office edits and archives a person', async ({ page, platform, isMobile
   await expect(page.getByRole('row', { name: 'Lindqvist' })).toHaveCount(0);
 });
 
-test('filters narrow the table, and a failed search says so', async ({
+test('filters narrow the table, and a failed search says so @phone', async ({
   page,
   platform,
   isMobile,
@@ -120,8 +120,7 @@ test('a permission that could not be read or saved is not shown as if it had bee
   await expect(form.getByRole('radio', { name: 'Disabled' })).toBeChecked();
 });
 
-test('of 20,000 people only a page is fetched', async ({ page, platform, isMobile }) => {
-  test.skip(isMobile, 'Cards have no head to sort by');
+test('of 20,000 people only a page is fetched', async ({ page, platform }) => {
   const { people } = platform.regions[0]!.schools[0]!;
   const theo = people.get('theo-lindqvist')!;
   while (people.size < 20_000) {

@@ -56,7 +56,7 @@ test('classes are synced for the terms and grades that were chosen', async ({ pa
   await expect(page.getByRole('switch', { name: 'Auto update' }).first()).not.toBeChecked();
 });
 
-test('the owner tests the connection and opens the files of a past sync', async ({
+test('the owner tests the connection and opens the files of a past sync @phone', async ({
   page,
   isMobile,
 }) => {

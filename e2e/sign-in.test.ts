@@ -3,7 +3,7 @@ import { logout, openAs, signInPage, test } from './test.ts';
 
 const dashboard = /\/hall-pass\/dashboard$/;
 
-test('a wrong password is told and can be mended; then the wanted page opens', async ({
+test('a wrong password is told and can be mended; then the wanted page opens @phone', async ({
   page,
   isMobile,
 }) => {
@@ -27,7 +27,7 @@ test('a wrong password is told and can be mended; then the wanted page opens', a
   await expect(signInPage(page)).toBeVisible();
 });
 
-test('people can leave without a connection', async ({ page, context, isMobile }) => {
+test('people can leave without a connection @phone', async ({ page, context, isMobile }) => {
   await openAs(page, 'clara.whitlock@mapleridge.example', '/hall-pass/dashboard');
   await expect(page.getByText('Theo Lindqvist')).toBeVisible();
   await context.setOffline(true);

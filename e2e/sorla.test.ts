@@ -26,7 +26,7 @@ test('the navigation follows a module that is switched off', async ({ page, plat
   await expect(page.getByRole('switch', { name: 'Enable Moderation' })).not.toBeChecked();
 });
 
-test('a teacher changes to her other school', async ({ page, isMobile }) => {
+test('a teacher changes to her other school @phone', async ({ page, isMobile }) => {
   await openAs(page, 'mira.solberg@mapleridge.example', '/hall-pass');
   // The choice must be made.
   await page.getByRole('button', { name: 'Maple Ridge Middle School' }).press('Escape');

@@ -7,7 +7,7 @@ test('the application starts and works without any of the optional services', as
   await page.route('**/local-platform/documents/**', route => route.abort());
   await page.route('**/LoginManager/OnStartup', route => route.abort());
   await page.route('**/*AnalyticsClient/*', route => route.abort());
-  await page.goto('/');
+  await page.goto('/hall-pass/dashboard');
   await page.getByLabel('Email address').fill('clara.whitlock@mapleridge.example');
   await page.getByLabel('Password').fill('maple');
   await page.getByRole('button', { name: 'Next' }).click();

@@ -2,8 +2,21 @@ import { type Page, test as base, expect } from '@playwright/test';
 import { SCHOOL_MORNING, clock } from '../apps/local-platform/src/clock.ts';
 import { type Platform, startPlatform } from '../apps/local-platform/src/start-platform.ts';
 
-/** Gives each test its own platform, which also serves the built client, on a school-day morning. */
-export const test = base.extend<{ platform: Platform; tokenLifetime: number | undefined }>({
+/** A violation of the content security policy, or an error that reached `SlErrorHandler`. */
+const FAULT = /Content Security Policy|Trusted ?(Type|HTML|Script)|isUnhandled: true/i;
+
+interface Fixtures {
+  platform: Platform;
+  tokenLifetime: number | undefined;
+  /** A test that provokes a fault on purpose adds a pattern for its message here. */
+  allowedFaults: RegExp[];
+}
+
+/**
+ * Gives each test its own platform, which also serves the built client, on a school-day morning.
+ * The test fails on an uncaught error, a `FAULT` or a call that the platform does not implement.
+ */
+export const test = base.extend<Fixtures>({
   tokenLifetime: [undefined, { option: true }],
   platform: async ({ tokenLifetime }, use) => {
     const platform = await startPlatform(0, tokenLifetime, SCHOOL_MORNING);
@@ -11,17 +24,18 @@ export const test = base.extend<{ platform: Platform; tokenLifetime: number | un
     platform.close();
   },
   baseURL: ({ platform }, use) => use(platform.url),
-  /** No page may do what its content security policy forbids. */
-  context: async ({ context }, use) => {
+  allowedFaults: ({}, use) => use([]),
+  context: async ({ context, platform, allowedFaults }, use) => {
     await context.clock.install({ time: clock.now() });
-    const violations: string[] = [];
+    const faults: string[] = [];
+    context.on('weberror', event => faults.push(`Uncaught: ${event.error().message}`));
     context.on('console', message => {
-      if (/Content Security Policy|Trusted ?(Type|HTML|Script)/i.test(message.text())) {
-        violations.push(message.text());
-      }
+      if (FAULT.test(message.text())) faults.push(message.text());
     });
     await use(context);
-    expect(violations).toEqual([]);
+    faults.push(...[...platform.unimplemented].map(call => `Unimplemented: ${call}`));
+    const unexpected = faults.filter(fault => !allowedFaults.some(allowed => allowed.test(fault)));
+    expect(unexpected, 'Faults during the test').toEqual([]);
   },
 });
 

@@ -16,7 +16,7 @@ async function closeSelector(page: Page): Promise<void> {
   await page.getByRole('dialog').last().getByRole('button', { name: 'Close' }).click();
 }
 
-test('the office creates a list, finds it by its ID and changes its members', async ({
+test('the office creates a list, finds it by its ID and changes its members @phone', async ({
   page,
   isMobile,
 }) => {
@@ -54,7 +54,7 @@ test('the office creates a list, finds it by its ID and changes its members', as
   await expect(page.getByRole('button', { name: 'Members Debate team: 1' })).toBeVisible();
 });
 
-test('a teacher comes to her own lists, and sees what she cannot change', async ({
+test('a teacher comes to her own lists, and sees what she cannot change @phone', async ({
   page,
   platform,
   isMobile,

@@ -1,6 +1,6 @@
 import { type IncomingMessage, type ServerResponse, createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { Code, cors } from '@connectrpc/connect';
+import { Code, ConnectError, type Interceptor, cors } from '@connectrpc/connect';
 import { connectNodeAdapter } from '@connectrpc/connect-node';
 import { identifyCaller } from './caller.ts';
 import { clientConfig } from './client-config.ts';
@@ -18,6 +18,8 @@ export interface Platform {
   /** All data, for tests that change what others do meanwhile. */
   readonly regions: readonly Region[];
   readonly switches: Switches;
+  /** The calls that were answered with "unimplemented". Browser tests fail on them. */
+  readonly unimplemented: ReadonlySet<string>;
   close(): void;
 }
 
@@ -33,14 +35,20 @@ export async function startPlatform(
   clock.reset(now);
   const regions = seedRegions();
   const switches: Switches = new Set();
+  const unimplemented = new Set<string>();
   const services = await loadServices();
   const backends = new Map(
     regions.map(region => [
       region.country.toLowerCase(),
       connectNodeAdapter({
-        interceptors: [applySwitches(switches), identifyCaller(region)],
+        interceptors: [
+          recordUnimplemented(unimplemented),
+          applySwitches(switches),
+          identifyCaller(region),
+        ],
         routes: router => registerServices(router, region, services),
         fallback: (request, response) => {
+          if (request.method === 'POST') unimplemented.add(request.url!.slice(1));
           answerOthers(request as IncomingMessage, response as ServerResponse);
         },
       }),
@@ -74,6 +82,7 @@ export async function startPlatform(
   return {
     regions,
     switches,
+    unimplemented,
     url: `http://localhost:${(server.address() as AddressInfo).port}`,
     close() {
       clock.reset();
@@ -81,6 +90,16 @@ export async function startPlatform(
       server.closeAllConnections();
     },
   };
+}
+
+function recordUnimplemented(calls: Set<string>): Interceptor {
+  return next => request =>
+    next(request).catch((error: unknown) => {
+      if (ConnectError.from(error).code === Code.Unimplemented) {
+        calls.add(`${request.service.typeName}/${request.method.name}`);
+      }
+      throw error;
+    });
 }
 
 /** The development server's pages come from another port, which makes them strangers. */

@@ -36,7 +36,7 @@ export const sorlaSettings = schoolData(({ name }) => ({
   ) as Record<ModuleToggleKey, boolean>,
 }));
 
-/** A setting of the school, or its default, exactly as the client reads it. */
+/** A setting of the school, or its default, exactly as the client reads it. @public */
 export const getSetting = <Key extends SorlaSettingKey>(school: School, key: Key) =>
   settingOf(sorlaSettings(school).settings, key);
 

@@ -4,7 +4,7 @@ export type ListChange<T extends { readonly id: unknown }> =
   | { readonly action: 'update'; readonly data: Partial<T> & Pick<T, 'id'> }
   | { readonly action: 'delete'; readonly data: T['id'] };
 
-/** The list after the change, so that nothing needs to be fetched again. */
+/** The list after the change, so that nothing needs to be fetched again. @public */
 export function updateListCache<T extends { readonly id: unknown }>(
   { action, data }: ListChange<T>,
   list: readonly T[],

@@ -1,6 +1,7 @@
 export { AppConfigService } from './app-config-service.ts';
 export { AppCountryService } from './app-country-service.ts';
 export { AppCountry, type CountryAppUrlsEntry } from './app-country.ts';
+/** @public */
 export {
   ENVIRONMENT_CONFIG,
   type EnvironmentConfig,

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { ErrorPriority } from '#generated/app_config';
 import { KeyValueStore } from '#platform/storage';
 import { GRPC_TRANSPORT } from '#wire/client';
@@ -8,6 +8,9 @@ import { analyticsClient } from '../../../../../local-platform/src/telemetry/ana
 import { errorReporter } from '../../../../../local-platform/src/telemetry/error-reporter.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
 import { ErrorReporterService } from './error-reporter-service.ts';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
 
 async function report(services = [analyticsClient, errorReporter], isAnalyticsDisabled = false) {
   const { school, transport } = testPlatform(services);
@@ -19,7 +22,8 @@ async function report(services = [analyticsClient, errorReporter], isAnalyticsDi
   });
   const { WARN } = ErrorPriority;
   await TestBed.inject(ErrorReporterService).sendErrorReport('client Form', 'No person', WARN);
-  await new Promise(resolve => setTimeout(resolve, 10));
+  // Analytics has no promise to wait for, so run everything that is pending.
+  await vi.runAllTimersAsync();
   return telemetry(school);
 }
 

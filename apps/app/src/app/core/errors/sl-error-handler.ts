@@ -12,7 +12,7 @@ export class SlErrorHandler implements ErrorHandler {
 
   handleError(error: unknown): void {
     if (error instanceof ServerError || isLayoutNotice(error)) return;
-    this.monitoring.capture(error);
+    this.monitoring.capture(error, { isUnhandled: true });
     this.snackBar.error(failureReason(error) ?? CoreMessages.UNKNOWN_ERROR);
   }
 }

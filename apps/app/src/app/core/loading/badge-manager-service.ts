@@ -2,6 +2,7 @@ import { Service, type WritableSignal, signal } from '@angular/core';
 
 /** The counters beside the entries of the navigation, by name. */
 @Service()
+/** @public */
 export class BadgeManagerService {
   private readonly counts = new Map<string, WritableSignal<number>>();
 

@@ -1,2 +1,3 @@
+/** @public */
 export { BadgeManagerService } from './badge-manager-service.ts';
 export { type GlobalMenuRequest, RootService } from './root-service.ts';

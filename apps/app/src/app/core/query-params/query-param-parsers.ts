@@ -53,7 +53,7 @@ function serialize(value: unknown): string | null {
   return typeof value === 'string' ? value : JSON.stringify(value);
 }
 
-/** The dates of most lists and reports: the last seven days and today. */
+/** The dates of most lists and reports: the last seven days and today. @public */
 export function dateRangeQuerySchema(
   startDate = subDays(startOfToday(), 7),
   endDate = endOfToday(),

@@ -1,2 +1,4 @@
+/** @public */
 export { BANNER_CATEGORIES, BannerCategoryStatsService } from './banner-category-stats-service.ts';
+/** @public */
 export { createBannerLibraryDataSource } from './banner-library-service.ts';

@@ -1,3 +1,4 @@
 export { FileDownloader } from './file-downloader.ts';
 export { type FileDownloadStatus, type FileListEntry, FileListStatus } from './file-list-status.ts';
+/** @public */
 export { FileUploadManager } from './file-upload-manager.ts';

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { createRouterTransport } from '@connectrpc/connect';
-import { expect, it, vi } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { LandingManager } from '#generated/services/landing_manager';
 import { KeyValueStore } from '#platform/storage';
 import { GRPC_TRANSPORT } from '#wire/transport';
@@ -43,7 +43,7 @@ it('ties the reports of one flow to one deal', async () => {
   ]);
 });
 
-it('goes on after a failure, and tells nothing of those who opted out', async () => {
+it('goes on after a failure', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { crm, updateActiveCampaign } = setUp();
   updateActiveCampaign.mockImplementationOnce(() => {
@@ -53,11 +53,17 @@ it('goes on after a failure, and tells nothing of those who opted out', async ()
   crm.verifiedEmailStage(person);
   crm.createdSorlaStage('oak', 'Oak School', 'place');
   await vi.waitFor(() => expect(updateActiveCampaign).toHaveBeenCalledTimes(2));
+});
 
-  TestBed.resetTestingModule();
-  const other = setUp({ isDisabled: true });
-  other.crm.enteredFlowStage('TEACHER');
-  other.crm.verifiedEmailStage(person);
-  await new Promise(resolve => setTimeout(resolve, 20));
-  expect(other.updateActiveCampaign).not.toHaveBeenCalled();
+it.each([
+  { isDisabled: false, reports: 1 },
+  { isDisabled: true, reports: 0 },
+])('sends $reports reports when opting out is $isDisabled', async ({ isDisabled, reports }) => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { crm, updateActiveCampaign } = setUp({ isDisabled });
+  crm.enteredFlowStage('TEACHER');
+  crm.verifiedEmailStage(person);
+  await vi.runAllTimersAsync();
+  expect(updateActiveCampaign).toHaveBeenCalledTimes(reports);
 });

@@ -29,6 +29,7 @@ import { createSettingDraft } from './create-setting-draft.ts';
   styleUrl: './setting-row.css',
   host: { '[class.disabled]': 'disabled()' },
 })
+/** @public */
 export class SettingSelectComponent {
   readonly setting = input.required<SorlaSettingKey>();
   readonly label = input.required<string>();

@@ -1,1 +1,0 @@
-export { RosterService } from './roster-service.ts';

@@ -1,0 +1,27 @@
+import { TestBed } from '@angular/core/testing';
+import type { Route, Routes } from '@angular/router';
+import { expect, it } from 'vitest';
+import { accessRestrictionsGuard } from '#app/session';
+import { APP_ROUTES } from './app-routes.ts';
+
+/** All routes with their full paths, including those that are loaded lazily. */
+async function flatten(routes: Routes, parent = ''): Promise<{ path: string; route: Route }[]> {
+  const branches = routes.map(async route => {
+    const path = `${parent}/${route.path}`;
+    const loaded = await TestBed.runInInjectionContext(() => route.loadChildren?.());
+    const lazy = (loaded && 'default' in loaded ? loaded.default : loaded) as Routes | undefined;
+    return [{ path, route }, ...(await flatten(route.children ?? lazy ?? [], path))];
+  });
+  return (await Promise.all(branches)).flat();
+}
+
+it('guards every route that has access restrictions', { timeout: 60_000 }, async () => {
+  const restricted = (await flatten(APP_ROUTES)).filter(
+    ({ route }) => route.data?.['accessRestrictions'],
+  );
+  const unguarded = restricted.filter(
+    ({ route }) => !route.canActivate?.includes(accessRestrictionsGuard),
+  );
+  expect(restricted.map(({ path }) => path)).toContainEqual(expect.stringMatching(/rostering$/));
+  expect(unguarded.map(({ path }) => path)).toEqual([]);
+});

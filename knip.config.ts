@@ -1,0 +1,37 @@
+import { globSync, readFileSync } from 'node:fs';
+import type { KnipConfig } from 'knip';
+
+// The platform imports all files of its topics. Those that serve a call or react to an event need no
+// other importer.
+const platformEntries = globSync('apps/local-platform/src/*/**/*.ts', {
+  exclude: ['**/*.test.ts'],
+}).filter(file => /\bplatformService\(|^\w+\.on\(/m.test(readFileSync(file, 'utf8')));
+
+export default {
+  entry: [
+    '{apps,libs}/**/*.test.ts',
+    'tools/*.ts',
+    'tools/bench/{decode-once,lists-page}.ts',
+    'apps/app/proxy.config.js',
+    'apps/local-platform/src/main.ts',
+    ...platformEntries,
+    'libs/*/src/*/index.ts',
+    // No screen imports these yet.
+    'apps/app/src/app/session/{app-rate,module-enabled,realtime-events}/index.ts',
+    'apps/app/src/app/shell/moderation/index.ts',
+  ],
+  // A type may be exported for the sake of a signature. Mark a value whose first user is still to come
+  // with `@public`.
+  ignoreExportsUsedInFile: { interface: true, type: true },
+  ignoreIssues: { '**/index.ts': ['types'] },
+  ignoreDependencies: [
+    // Used as files by the build.
+    'zxing-wasm',
+    '@fontsource-variable/*',
+    '@phosphor-icons/core',
+    // Run by tools/check.ts.
+    'dependency-cruiser',
+    'oxlint',
+    'oxlint-tsgolint',
+  ],
+} satisfies KnipConfig;
