@@ -1,11 +1,11 @@
 import { globSync, readFileSync } from 'node:fs';
 import type { KnipConfig } from 'knip';
 
-// The platform imports all files of its topics. Those that serve a call or react to an event need no
-// other importer.
+// The platform imports all files of its topics. Those that serve a call, react to an event or define a
+// report need no other importer.
 const platformEntries = globSync('apps/local-platform/src/*/**/*.ts', {
   exclude: ['**/*.test.ts'],
-}).filter(file => /\bplatformService\(|^\w+\.on\(/m.test(readFileSync(file, 'utf8')));
+}).filter(file => /\bplatformService\(|^\w+\.on\(|^define\w+\(/m.test(readFileSync(file, 'utf8')));
 
 export default {
   entry: [

@@ -5,8 +5,6 @@ import { openAs, test } from './test.ts';
 const OWNER = 'helen.marchetti@mapleridge.example';
 const WEEK = 'start_date=2026-05-04&end_date=2026-05-08';
 
-test.skip(({ isMobile }) => isMobile);
-
 const rowsOf = (page: Page) => page.locator('tr[aria-rowindex]');
 const results = (page: Page) => page.locator('sl-paginator');
 
@@ -37,9 +35,7 @@ test('a manager follows a student from the summary to the history, and exports i
   const download = page.waitForEvent('download');
   await page.getByRole('button', { name: 'Export data' }).click();
   const lines = (await readFile(await (await download).path(), 'utf8')).trim().split('\r\n');
-  expect(lines.slice(1)).toEqual(
-    Array.from({ length: count }, () => expect.stringContaining(name) as string),
-  );
+  expect(lines.slice(1).map(line => line.split(',')[0])).toEqual(Array(count).fill(`"${name}"`));
 });
 
 test('the dates survive a reload, and Back restores the previous ones', async ({ page }) => {
@@ -63,7 +59,7 @@ test('archived passes leave the history, and a failure keeps the selection', asy
   platform,
 }) => {
   await openAs(page, OWNER, '/hall-pass/reports/hall_pass_history?start_date=2026-05-12');
-  await expect(results(page)).toContainText('of 9 results');
+  await expect(results(page)).toContainText(' 9 results');
   await page.getByRole('checkbox', { name: 'Select Sam Bellweather' }).check();
   await page.getByRole('checkbox', { name: 'Select Zuri Kamau' }).check();
   const archive = async () => {
@@ -78,6 +74,6 @@ test('archived passes leave the history, and a failure keeps the selection', asy
 
   platform.switches.clear();
   await archive();
-  await expect(results(page)).toContainText('of 7 results');
+  await expect(results(page)).toContainText(' 7 results');
   await expect(page.getByRole('row', { name: 'Zuri Kamau' })).toBeHidden();
 });

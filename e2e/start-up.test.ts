@@ -1,5 +1,5 @@
 import { expect } from '@playwright/test';
-import { documents } from '../apps/local-platform/src/hosted/documents.ts';
+import { sendRealtimeEvent } from '../apps/local-platform/src/notifications/notify.ts';
 import { test } from './test.ts';
 
 test('the application starts and works without any of the optional services', async ({ page }) => {
@@ -33,18 +33,18 @@ test('a message for everybody’s eyes opens at once', async ({ page, platform }
   await page.goto('/hall-pass/dashboard');
   await page.getByLabel('Email address').fill('clara.whitlock@mapleridge.example');
   await page.getByLabel('Password').fill('maple');
-  const isListening = page.waitForResponse('**/realtime-events/clara-whitlock/events');
+  const isListening = page.waitForResponse(
+    response => response.request().postData()?.includes('realtime-events') ?? false,
+  );
   await page.getByRole('button', { name: 'Next' }).click();
   await isListening;
 
-  documents(platform.regions[0]!).add('realtime-events/clara-whitlock/events', {
-    type: 'GENERIC_NOTIFICATION',
-    payload: {
-      systemAlertData: {
-        heading: 'Fire drill',
-        message: 'Leave by the nearest exit.',
-        detailedMessage: '[["Meeting point","Sports field"]]',
-      },
+  const school = platform.regions[0]!.schools[0]!;
+  sendRealtimeEvent(school, ['clara-whitlock'], 'GENERIC_NOTIFICATION', {
+    systemAlertData: {
+      heading: 'Fire drill',
+      message: 'Leave by the nearest exit.',
+      detailedMessage: '[["Meeting point","Sports field"]]',
     },
   });
   await expect(page.getByRole('alertdialog')).toContainText('Sports field');

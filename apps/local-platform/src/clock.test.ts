@@ -1,4 +1,6 @@
-import { addDays, addMinutes, format } from 'date-fns';
+import { addDays } from 'date-fns/addDays';
+import { addMinutes } from 'date-fns/addMinutes';
+import { format } from 'date-fns/format';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { SCHOOL_MORNING, clock } from './clock.ts';
 import { nextWake } from './lists/wake-live-lists.ts';

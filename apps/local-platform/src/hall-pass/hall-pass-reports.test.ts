@@ -9,7 +9,6 @@ import { StatsReportManager } from '#generated/services/stats_report_manager';
 import { SorlaReportType } from '#generated/sorla_report';
 import type { HallPassReportFiltersSchema } from '#generated/stats_report';
 import { SCHOOL_MORNING } from '../clock.ts';
-import { notificationsOf } from '../notifications/notify.ts';
 import { pastReports } from '../reports/past-reports.ts';
 import { statsReportManager } from '../reports/stats-report-manager.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
@@ -159,14 +158,13 @@ it('narrows the reports to the passes and people that the caller may see', async
   expect(await signInAs('robin-vale').history()).not.toEqual([]);
 });
 
-it('answers an export of more than 20,000 rows with a notification instead of a file', async () => {
+it('keeps an export of more than 20,000 rows as a past report, and streams no file', async () => {
   const { school, exportHistory } = signInAs('helen-marchetti');
   const passes = pastPasses(school);
   while (passes.length <= 20_000) passes.push(...passes.slice(0, 5000));
 
   expect(await exportHistory({})).toBe('');
   const stored = pastReports(school).all.at(-1)!;
-  const [notification] = notificationsOf(school, 'helen-marchetti');
-  expect(JSON.parse(notification!.metadata)).toMatchObject({ id: stored.id, status: 0 });
+  expect(stored.ownerHash).toBe('helen-marchetti');
   expect(stored.file!.table.length).toBeGreaterThan(20_001);
 });

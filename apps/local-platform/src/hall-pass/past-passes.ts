@@ -1,5 +1,5 @@
 import { create } from '@bufbuild/protobuf';
-import { addSeconds } from 'date-fns';
+import { addSeconds } from 'date-fns/addSeconds';
 import { toDateTime } from '#domain/date';
 import { HallPassErrorType, HallPassStatus, hallPassErrorLabel } from '#domain/hall-pass';
 import { DateTimeSchema } from '#generated/common';

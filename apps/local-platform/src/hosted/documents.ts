@@ -1,45 +1,64 @@
 import { EventEmitter } from 'node:events';
+import { clock } from '../clock.ts';
 import { regionData } from '../region.ts';
+import type { School } from '../school.ts';
+
+export const JOIN_CODES = 'JoinCodeCountry';
+
+/** Long enough to outlast a short loss of the connection. */
+const NOTICE_LIFETIME = 60_000;
 
 interface StoredDocument {
   readonly id: string;
   readonly data: object;
+  readonly version: number;
+  /** Only people who have this school open get the document. */
+  readonly school?: School | undefined;
 }
 
 /** The hosted document database: records by their path, as in "realtime-events/clara-whitlock/events/7". */
 class Documents {
-  private readonly collections = new Map<string, Map<string, object>>();
-  private readonly added = new EventEmitter().setMaxListeners(0);
-  private lastId = 0;
+  /** Grows with every write, and across restarts, so that open pages can go on listening. */
+  version = Math.floor(performance.timeOrigin);
+  private readonly collections = new Map<string, Map<string, StoredDocument>>();
+  private readonly writes = new EventEmitter().setMaxListeners(0);
 
   list(collection: string): readonly StoredDocument[] {
-    return [...(this.collections.get(collection) ?? [])].map(([id, data]) => ({ id, data }));
+    return [...(this.collections.get(collection)?.values() ?? [])];
   }
 
-  add(collection: string, data: object): void {
-    this.set(collection, `${++this.lastId}`, data);
+  has(collection: string, id: string): boolean {
+    return this.collections.get(collection)?.has(id) ?? false;
   }
 
-  set(collection: string, id: string, data: object): void {
-    const documents = this.collections.get(collection) ?? new Map<string, object>();
-    this.collections.set(collection, documents.set(id, data));
-    this.added.emit(collection, { id, data });
+  /** Adds news of a school, which is stale after a minute and then removed. */
+  addNotice(collection: string, data: object, school: School): void {
+    const id = String(this.version + 1);
+    this.set(collection, id, data, school);
+    clock.at(new Date(clock.now().getTime() + NOTICE_LIFETIME), () => this.delete(collection, id));
+  }
+
+  set(collection: string, id: string, data: object, school?: School): void {
+    const documents = this.collections.get(collection) ?? new Map<string, StoredDocument>();
+    documents.set(id, { id, data, version: ++this.version, school });
+    this.collections.set(collection, documents);
+    this.writes.emit(collection);
   }
 
   delete(collection: string, id: string): void {
     this.collections.get(collection)?.delete(id);
   }
 
-  /** Answers how to stop. */
-  onAdded(collection: string, listener: (document: StoredDocument) => void): () => void {
-    this.added.on(collection, listener);
-    return () => this.added.off(collection, listener);
+  /** Returns a function that stops listening. */
+  onWrite(collection: string, listener: () => void): () => void {
+    this.writes.on(collection, listener);
+    return () => this.writes.off(collection, listener);
   }
 }
 
 export const documents = regionData(({ country }) => {
   const stored = new Documents();
   // A join code that begins unlike the others of its region.
-  if (country === 'INTL') stored.add('JoinCodeCountry', { code: 'HARBOUR', country });
+  if (country === 'INTL') stored.set(JOIN_CODES, 'harbour', { code: 'HARBOUR', country });
   return stored;
 });

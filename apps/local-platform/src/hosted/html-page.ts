@@ -1,5 +1,4 @@
-const ESCAPES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
-const escape = (text: string) => text.replace(/[&<>"]/g, character => ESCAPES[character]!);
+import { escapeHtml } from '../escape-html.ts';
 
 export interface PageEntry {
   readonly title: string;
@@ -10,15 +9,15 @@ export interface PageEntry {
 /** A page of the stand-ins: entries below each other, some of which lead on. */
 export function htmlPage(title: string, entries: readonly PageEntry[]): string {
   const rows = entries.map(({ title, text, href }) => {
-    const content = `<b>${escape(title)}</b><br>${escape(text)}`;
-    return href ? `<a href="${escape(href)}">${content}</a>` : `<p>${content}</p>`;
+    const content = `<b>${escapeHtml(title)}</b><br>${escapeHtml(text)}`;
+    return href ? `<a href="${escapeHtml(href)}">${content}</a>` : `<p>${content}</p>`;
   });
   return `<!doctype html>
 <html lang="en">
   <head>
     <meta charset="utf-8">
     <meta name="viewport" content="width=device-width, initial-scale=1">
-    <title>${escape(title)}</title>
+    <title>${escapeHtml(title)}</title>
     <style>
       :root { color-scheme: light dark; font: 1rem/1.5 system-ui; }
       body { max-width: 32rem; margin: 2rem auto; padding: 0 1rem; }
@@ -26,6 +25,6 @@ export function htmlPage(title: string, entries: readonly PageEntry[]): string {
       a:is(:hover, :focus-visible) { border-color: currentColor; }
     </style>
   </head>
-  <body><h1>${escape(title)}</h1>${rows.join('')}</body>
+  <body><h1>${escapeHtml(title)}</h1>${rows.join('')}</body>
 </html>`;
 }

@@ -1,9 +1,15 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { text } from 'node:stream/consumers';
+import type { DocumentWatch, WatchUpdate } from '#domain/documents';
+import { type Caller, findCaller } from '../caller.ts';
 import type { Region } from '../region.ts';
-import { documents } from './documents.ts';
+import { mayDelete, mayRead, mayWrite } from './document-rights.ts';
+import { JOIN_CODES, documents } from './documents.ts';
 
-/** Lists a collection, tells what is added to it, or writes a document; an empty text deletes it. */
+/**
+ * GET lists a collection. POST writes a document, or deletes it if the body is empty; without a path it
+ * streams the collections that the body names. All but the look-up of a join code needs the ID token.
+ */
 export async function serveDocuments(
   regions: readonly Region[],
   path: string,
@@ -11,32 +17,81 @@ export async function serveDocuments(
   request: IncomingMessage,
   response: ServerResponse,
 ): Promise<void> {
-  const stores = regions.map(region => documents(region));
-  if (request.method === 'POST') {
-    const [, collection = '', id = ''] = /^(.*)\/(.*)$/.exec(path) ?? [];
-    const data = await text(request);
-    for (const store of stores) {
-      if (data) store.set(collection, id, JSON.parse(data) as object);
-      else store.delete(collection, id);
-    }
-    response.writeHead(204).end();
+  const answerList = (found: readonly { id: string; data: object }[]) => {
+    const matching = found.filter(({ data }) =>
+      [...where].every(([field, value]) => (data as Record<string, unknown>)[field] === value),
+    );
+    response
+      .setHeader('content-type', 'application/json')
+      .end(JSON.stringify(matching.map(toWire)));
+  };
+  if (request.method === 'GET' && path === JOIN_CODES && where.has('code')) {
+    answerList(regions.flatMap(region => documents(region).list(JOIN_CODES)));
     return;
   }
 
-  const known = stores.flatMap(store => store.list(path));
-  if (!request.headers.accept?.includes('text/event-stream')) {
-    const found = known.filter(({ data }) =>
-      [...where].every(([field, value]) => (data as Record<string, unknown>)[field] === value),
-    );
-    response.setHeader('content-type', 'application/json').end(JSON.stringify(found));
-    return;
+  const token = String(request.headers['token'] ?? '');
+  const identify = () => regions.flatMap(region => findCaller(region, token) ?? [])[0];
+  const body = await text(request);
+  const caller = identify();
+  if (!caller) {
+    response.writeHead(401).end();
+  } else if (request.method !== 'POST') {
+    if (mayRead(caller, path)) answerList(readableBy(caller, path));
+    else response.writeHead(403).end();
+  } else if (path) {
+    response.writeHead(write(caller, path, body) ? 204 : 403).end();
+  } else {
+    stream(caller.school.region, identify, JSON.parse(body) as DocumentWatch[], response);
   }
-  response.writeHead(200, { 'content-type': 'text/event-stream', 'cache-control': 'no-store' });
-  const send = (document: object) => response.write(`data: ${JSON.stringify(document)}\n\n`);
-  response.write(': hello\n\n');
-  for (const document of known) send({ ...document, isNew: false });
-  const stops = stores.map(store =>
-    store.onAdded(path, document => send({ ...document, isNew: true })),
-  );
-  response.on('close', () => stops.forEach(stop => stop()));
+}
+
+const toWire = ({ id, data }: { id: string; data: object }) => ({ id, data });
+
+const readableBy = ({ school }: Caller, collection: string) =>
+  documents(school.region)
+    .list(collection)
+    .filter(document => (document.school ?? school) === school);
+
+function write(caller: Caller, path: string, body: string): boolean {
+  const [, collection = '', id = ''] = /^(.*)\/(.*)$/.exec(path) ?? [];
+  if (!(body ? mayWrite : mayDelete)(caller, collection, id)) return false;
+  const store = documents(caller.school.region);
+  if (body) store.set(collection, id, JSON.parse(body) as object);
+  else store.delete(collection, id);
+  return true;
+}
+
+/** Checks the token and the right before every line. The client continues an ended stream with a new token. */
+function stream(
+  region: Region,
+  identify: () => Caller | undefined,
+  watches: readonly DocumentWatch[],
+  response: ServerResponse,
+): void {
+  const store = documents(region);
+  const send = (update: WatchUpdate) => response.write(`${JSON.stringify(update)}\n`);
+  response.setMaxListeners(0);
+  response.writeHead(200, { 'content-type': 'application/x-ndjson', 'cache-control': 'no-store' });
+
+  for (const [watch, { collection, after = 0 }] of watches.entries()) {
+    let sent = after;
+    const sendNews = () => {
+      if (response.writableEnded) return;
+      const caller = identify();
+      if (!caller) {
+        response.end();
+      } else if (mayRead(caller, collection)) {
+        const news = readableBy(caller, collection).filter(({ version }) => version > sent);
+        sent = store.version;
+        send({ watch, version: sent, documents: news.map(toWire) });
+      } else {
+        stop();
+        send({ watch, isRefused: true });
+      }
+    };
+    const stop = store.onWrite(collection, sendNews);
+    response.on('close', stop);
+    sendNews();
+  }
 }

@@ -6,7 +6,7 @@ import { outbox } from '../outbox.ts';
 import { type Region, schoolOf } from '../region.ts';
 import { drawCrest } from '../sorla/draw-crest.ts';
 import { drawPortrait } from '../student-id/draw-portrait.ts';
-import { drawSticker } from '../libraries/stickers.ts';
+import { drawLibraryPicture } from '../libraries/draw-library-picture.ts';
 import { readToken } from '../tokens.ts';
 import { chooseIdentity } from './choose-identity.ts';
 import { findPlaces } from './find-places.ts';
@@ -49,11 +49,12 @@ export async function serveHosted(
     case 'crests':
       response.setHeader('content-type', 'image/svg+xml').end(drawCrest(parseInt(path[0]!)));
       return;
-    case 'stickers':
-      response
-        .setHeader('content-type', 'image/svg+xml')
-        .end(drawSticker(path.join('/').replace('.svg', '')));
+    case 'library': {
+      const picture = drawLibraryPicture(path.join('/').replace('.svg', ''));
+      const headers = { 'content-type': 'image/svg+xml', 'cache-control': 'max-age=86400' };
+      response.writeHead(picture ? 200 : 404, headers).end(picture);
       return;
+    }
     case 'id-token': {
       const idToken = exchange(regions, tokenLifetime, await text(request));
       response.writeHead(idToken ? 200 : 401).end(idToken);

@@ -1,4 +1,3 @@
-import { create } from '@bufbuild/protobuf';
 import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
 import {
   MembershipListType,
@@ -6,17 +5,17 @@ import {
   toMembershipListProto,
 } from '#domain/membership-list';
 import { Permission } from '#domain/role';
-import { ImageInfoSchema } from '#generated/common';
 import { MembershipListManager } from '#generated/services/membership_list_manager';
 import { admit, callerOf } from '../caller.ts';
 import { exportFile } from '../lists/export-file.ts';
 import { platformService } from '../platform-service.ts';
+import type { School } from '../school.ts';
 import { newListId } from '../user-lists/list-ids.ts';
 import { userLists } from '../user-lists/user-lists.ts';
 import { type ListRights, allowed, listRights } from './list-rights.ts';
 import { type StoredMembershipList, membershipLists } from './membership-lists.ts';
 import { personView } from '../people/person-view.ts';
-import { stickerImage } from '../libraries/stickers.ts';
+import { bannerOf } from '../libraries/banners.ts';
 
 /** What a caller may do depends on the list. */
 const access = {
@@ -74,7 +73,7 @@ export const membershipListManager = platformService(MembershipListManager, acce
     getMembershipLists({ listType, activeOnly }, context) {
       const rights = rightsOf(context);
       const found = ofTypes(listType, rights).filter(({ active }) => active || !activeOnly);
-      return { membership: found.map(list => view(list, rights)) };
+      return { membership: found.map(list => view(school, list, rights)) };
     },
 
     getMembershipList({ includeMembers, ...named }, context) {
@@ -82,7 +81,7 @@ export const membershipListManager = platformService(MembershipListManager, acce
       const list = find(named);
       if (!list && !named.listId) return {};
       const isAllowed = includeMembers ? rights.maySeeMembers : rights.maySee;
-      return { membershipList: view(allowed(list, isAllowed), rights, includeMembers) };
+      return { membershipList: view(school, allowed(list, isAllowed), rights, includeMembers) };
     },
 
     getMembershipListMembers: (named, context) => ({
@@ -98,7 +97,7 @@ export const membershipListManager = platformService(MembershipListManager, acce
       const found = ofTypes(listTypes, rights).filter(
         ({ members }) => person && members.includes(person.hash),
       );
-      return { membership: found.map(list => view(list, rights)) };
+      return { membership: found.map(list => view(school, list, rights)) };
     },
 
     exportMembershipList: (named, context) =>
@@ -134,7 +133,7 @@ export const membershipListManager = platformService(MembershipListManager, acce
       const members = [...new Set([...kept, ...told.members.filter(rights.mayAdd)])];
       const list = { ...told, id, listType, contextHash, creatorHash, deniedPasses, members };
       store(list);
-      return { membershipList: view(list, rights) };
+      return { membershipList: view(school, list, rights) };
     },
 
     deleteMembershipList(named, context) {
@@ -157,12 +156,18 @@ export const membershipListManager = platformService(MembershipListManager, acce
   };
 });
 
-function view(list: StoredMembershipList, { peopleOf }: ListRights, includeMembers = false) {
+function view(
+  school: School,
+  list: StoredMembershipList,
+  { peopleOf }: ListRights,
+  includeMembers = false,
+) {
   const members = peopleOf(list.members).map(({ hash }) => hash);
+  const bannerImage = bannerOf(school, list.bannerHash)?.image;
   return toMembershipListProto({
     ...list,
     memberCount: members.length,
     members: includeMembers ? members : [],
-    ...(list.bannerHash && { bannerImage: create(ImageInfoSchema, stickerImage(list.bannerHash)) }),
+    ...(bannerImage && { bannerImage }),
   });
 }

@@ -67,9 +67,13 @@ export const peopleCollection = platformService(PeopleCollection, access, school
     );
 
   return {
-    getPeopleByRoles({ role }, context) {
+    getPeopleByRoles({ role, canGrantHallPass }, context) {
       const members = [...school.people.values()];
-      const found = members.filter(one => !one.isArchived && role.includes(one.role));
+      const found = members
+        .filter(one => !one.isArchived && role.includes(one.role))
+        .filter(
+          one => !canGrantHallPass || hasPermission(school, one, Permission.HALL_PASS_MANAGE),
+        );
       return { person: found.map(detailsFor(school, callerOf(context))) };
     },
 

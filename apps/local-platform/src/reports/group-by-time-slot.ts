@@ -1,4 +1,7 @@
-import { startOfDay, startOfHour, startOfMonth, startOfWeek } from 'date-fns';
+import { startOfDay } from 'date-fns/startOfDay';
+import { startOfHour } from 'date-fns/startOfHour';
+import { startOfMonth } from 'date-fns/startOfMonth';
+import { startOfWeek } from 'date-fns/startOfWeek';
 import { fromDate } from '#domain/date';
 import { ReportGroupBy, type TimeSlot, getReportGroupBy, toTimeSlot } from '#domain/report';
 import type { DateTime } from '#generated/common';

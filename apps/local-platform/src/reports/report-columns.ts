@@ -1,4 +1,4 @@
-import { format } from 'date-fns';
+import { format } from 'date-fns/format';
 import { ReportColumn } from '#domain/report';
 import { roleFromType } from '#domain/role-catalogue';
 import { displayNameOf } from '../people/person-view.ts';

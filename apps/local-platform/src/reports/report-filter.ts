@@ -1,4 +1,4 @@
-import { endOfDay } from 'date-fns';
+import { endOfDay } from 'date-fns/endOfDay';
 import { fromDate, fromDateTime } from '#domain/date';
 import type { DateTime } from '#generated/common';
 import { visiblePeople } from '../people/visible-people.ts';

@@ -1,4 +1,7 @@
-import { isWeekend, set, startOfDay, subDays } from 'date-fns';
+import { isWeekend } from 'date-fns/isWeekend';
+import { set } from 'date-fns/set';
+import { startOfDay } from 'date-fns/startOfDay';
+import { subDays } from 'date-fns/subDays';
 import type { Period } from '#generated/period';
 import { timetable } from '../schedules/timetable.ts';
 import { schoolData } from '../school.ts';

@@ -7,11 +7,11 @@ import { hasPermission } from '../roles/permissions-of.ts';
 import { accounts, createKioskPin } from './accounts.ts';
 import { callerOf } from '../caller.ts';
 import { createAccount } from '../landing/create-account.ts';
+import { notificationsOf } from '../notifications/notify.ts';
 import { outbox, resetMail } from '../outbox.ts';
 import { platformService } from '../platform-service.ts';
 import { regionData, schoolOf } from '../region.ts';
 import { signInReply } from './sign-in-reply.ts';
-import { startupNotifications } from './startup-notifications.ts';
 import { readToken } from '../tokens.ts';
 
 const staff = [Permission.HALL_PASS_MANAGE] as const;
@@ -40,7 +40,8 @@ const refused = (message: string) => ({ status: StatusCode.ERROR, reason: { mess
 /** Who has set up each kiosk. They were strangers then, whom any school of the region may have answered. */
 const kioskOwners = regionData(() => new Map<string, string>());
 
-export const loginManager = platformService(LoginManager, access, ({ region }) => {
+export const loginManager = platformService(LoginManager, access, school => {
+  const { region } = school;
   const { accountOf, pinOf, findByEmail, findByPin, ...known } = accounts(region);
   const ownerOf = (hash: string) => kioskOwners(region).get(hash) ?? hash;
 
@@ -174,8 +175,10 @@ export const loginManager = platformService(LoginManager, access, ({ region }) =
       return {};
     },
 
-    onStartup: () => ({
-      unreadNotifications: startupNotifications(),
+    onStartup: (_, context) => ({
+      unreadNotifications: notificationsOf(school, callerOf(context).hash).filter(
+        ({ read }) => !read,
+      ),
       hasUnreadDirectMessages: true,
     }),
   };

@@ -1,5 +1,8 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { endOfDay, startOfDay, startOfMonth, startOfWeek } from 'date-fns';
+import { endOfDay } from 'date-fns/endOfDay';
+import { startOfDay } from 'date-fns/startOfDay';
+import { startOfMonth } from 'date-fns/startOfMonth';
+import { startOfWeek } from 'date-fns/startOfWeek';
 import { fromDate } from '#domain/date';
 import { Permission } from '#domain/role';
 import { SorlaStatus } from '#domain/sorla';

@@ -1,4 +1,4 @@
-import { subDays } from 'date-fns';
+import { subDays } from 'date-fns/subDays';
 import { schoolData } from '../school.ts';
 import { classes } from '../my-class/classes.ts';
 import { createRandom } from '../seed/create-random.ts';

@@ -1,4 +1,4 @@
-import { addDays } from 'date-fns';
+import { addDays } from 'date-fns/addDays';
 import { expect, it } from 'vitest';
 import { createReportBuckets, toTimeSlot } from './report-buckets.ts';
 import { dateRangeToQueryParams, queryParamsToDateRange } from './report-date-range.ts';

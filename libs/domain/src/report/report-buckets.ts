@@ -1,11 +1,9 @@
-import {
-  eachDayOfInterval,
-  eachMonthOfInterval,
-  eachWeekOfInterval,
-  endOfWeek,
-  format,
-  getWeek,
-} from 'date-fns';
+import { eachDayOfInterval } from 'date-fns/eachDayOfInterval';
+import { eachMonthOfInterval } from 'date-fns/eachMonthOfInterval';
+import { eachWeekOfInterval } from 'date-fns/eachWeekOfInterval';
+import { endOfWeek } from 'date-fns/endOfWeek';
+import { format } from 'date-fns/format';
+import { getWeek } from 'date-fns/getWeek';
 import { type ReportDateRange, formatReportDay } from './report-date-range.ts';
 import { ReportGroupBy, getReportGroupBy } from './report-group-by.ts';
 

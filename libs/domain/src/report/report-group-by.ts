@@ -1,4 +1,4 @@
-import { differenceInCalendarDays } from 'date-fns';
+import { differenceInCalendarDays } from 'date-fns/differenceInCalendarDays';
 import type { ValueOf } from '../type/index.ts';
 
 /** The size of the time buckets of a summary. */

@@ -1,41 +1,45 @@
-import { Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
+import type { Identity } from '../identity/index.ts';
+import { DocumentStream } from './document-stream.ts';
 import type { Documents, FieldValues, StoredDocument } from './documents.ts';
 
-/** Those of the local platform. */
+/** The documents of the local platform. */
 export class LocalDocuments implements Documents {
-  private readonly streamHost: string;
+  private readonly url: string;
+  private readonly identity: Pick<Identity, 'getIdToken'>;
+  private readonly stream = new DocumentStream((watches, signal) =>
+    this.request('', { method: 'POST', body: JSON.stringify(watches), signal }),
+  );
 
-  /** Browsers open at most six connections to a host, so the open streams get a host of their own. */
-  constructor(platform: string) {
-    this.streamHost = platform.replace('://', '://documents.');
+  constructor(host: string, identity: Pick<Identity, 'getIdToken'>) {
+    this.url = `${host}/local-platform/documents/`;
+    this.identity = identity;
   }
 
   async list(collection: string, where: FieldValues = {}) {
-    const query = new URLSearchParams(where);
-    const response = await fetch(`/local-platform/documents/${collection}?${query}`);
-    if (!response.ok) throw new Error(`No documents: ${response.status}`);
+    const response = await this.request(`${collection}?${new URLSearchParams(where)}`);
     return (await response.json()) as StoredDocument[];
   }
 
   added(collection: string): Observable<StoredDocument> {
-    return new Observable(subscriber => {
-      const stream = new EventSource(`${this.streamHost}/local-platform/documents/${collection}`);
-      stream.onmessage = ({ data }) =>
-        subscriber.next(JSON.parse(data as string) as StoredDocument);
-      return () => stream.close();
-    });
+    return this.stream.added(collection);
   }
 
-  set(path: string, data: object): Promise<void> {
-    return this.write(path, JSON.stringify(data));
+  async set(path: string, data: object): Promise<void> {
+    await this.request(path, { method: 'POST', body: JSON.stringify(data) });
   }
 
-  delete(path: string): Promise<void> {
-    return this.write(path, '');
+  /** An empty body deletes. */
+  async delete(path: string): Promise<void> {
+    await this.request(path, { method: 'POST' });
   }
 
-  private async write(path: string, body: string): Promise<void> {
-    const response = await fetch(`/local-platform/documents/${path}`, { method: 'POST', body });
-    if (!response.ok) throw new Error(`The document was not written: ${response.status}`);
+  private async request(path: string, init: RequestInit = {}, isRetry = false): Promise<Response> {
+    const token = await this.identity.getIdToken(isRetry);
+    if (!token && init.method) throw new Error('Nobody is signed in');
+    const response = await fetch(this.url + path, { ...init, headers: { token } });
+    if (response.status === 401 && token && !isRetry) return this.request(path, init, true);
+    if (!response.ok) throw new Error(`The documents were refused: ${response.status}`);
+    return response;
   }
 }

@@ -1,5 +1,6 @@
 import { Service, inject } from '@angular/core';
 import { AppRuntimeService, phoneShell } from '../device/index.ts';
+import { Monitoring } from '../monitoring/index.ts';
 
 /** Names the entry in the keychain, both as its service and as its account. */
 const KEY = 'sorla-account';
@@ -13,6 +14,7 @@ export interface SavedCredentials {
 @Service()
 export class MobileAccountManager {
   private readonly runtime = inject(AppRuntimeService);
+  private readonly monitoring = inject(Monitoring);
   private initialized: Promise<unknown> | undefined;
 
   async getCredentials(): Promise<SavedCredentials | undefined> {
@@ -45,7 +47,7 @@ export class MobileAccountManager {
     const { AccountManager } = phoneShell;
     if (!AccountManager) console.warn('[AccountManager] The plugin is missing');
     this.initialized ??= AccountManager?.initWithKey(KEY).catch((error: unknown) =>
-      console.error('[AccountManager] error occurred during initialization: ', error),
+      this.monitoring.capture(error),
     );
     await this.initialized;
     return AccountManager;

@@ -95,7 +95,7 @@ export class FirebaseMessagingFallback extends PushBase implements FirebaseMessa
         this.tellClicked(message);
       };
     } catch (error) {
-      console.error(error); // Some browsers show them only through a service worker.
+      console.warn(error); // Some browsers show them only through a service worker.
     }
   }
 }

@@ -3,6 +3,7 @@ import {
   booleanAttribute,
   computed,
   debounced,
+  inject,
   input,
   model,
   output,
@@ -11,6 +12,7 @@ import {
   untracked,
 } from '@angular/core';
 import { transformedValue } from '@angular/forms/signals';
+import { FailureService } from '../failure/index.ts';
 import { CHECK_RUNNING, FormControlBase } from '../form/index.ts';
 import { SaveState } from './save-state.ts';
 
@@ -22,6 +24,8 @@ const CHECK_WAIT = 1000;
  */
 @Directive()
 export abstract class AccountFieldBase extends FormControlBase<string> {
+  private readonly failures = inject(FailureService);
+
   override readonly value = model('');
   readonly placeholder = input('');
   /** What the browser may fill the field with. Signal forms set it to the path of the value. */
@@ -45,7 +49,7 @@ export abstract class AccountFieldBase extends FormControlBase<string> {
     loader: async ({ params: text }) => {
       // A check that can't be made holds nobody up: saving checks again.
       const answer = await this.ask(text).catch((error: unknown) => {
-        console.error(error);
+        this.failures.report(error);
         return null;
       });
       this.answers.update(answers => new Map(answers).set(text, answer));

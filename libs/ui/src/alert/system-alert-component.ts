@@ -13,7 +13,7 @@ const icons = {
   default: undefined,
 } as const;
 
-/** One line that tells how something went or what to know, in a page or on a snackbar. */
+/** A one-line notice, in a page or on a snackbar. For a failed load use `sl-load-status`. */
 @Component({
   selector: 'sl-system-alert',
   imports: [SlBtnComponent, SlIconComponent],
@@ -29,9 +29,9 @@ const icons = {
 export class SystemAlertComponent {
   readonly type = input.required<SystemAlertType>();
   readonly message = input.required<string>();
-  /** Stands in a page, not on a snackbar. */
+  /** True in a page, false on a snackbar. */
   readonly isAlert = input(true, { transform: booleanAttribute });
-  /** Names what the button does; without it the button puts the alert away. */
+  /** The button's label. Without it the button dismisses the alert. */
   readonly buttonText = input<string>();
   readonly dismissable = input(false, { transform: booleanAttribute });
   /** Names the button for tests. */

@@ -22,8 +22,8 @@ export interface SystemAlertSnackbarRef {
 }
 
 /**
- * Tells the user briefly how something went. Errors and warnings stay until they are answered; any new
- * message replaces the one that is shown. Small on purpose: it must work where nothing more can be loaded.
+ * Shows a short message. Errors and warnings stay until dismissed; a new message replaces the current
+ * one. Kept small on purpose: it must work when no more code can be loaded.
  */
 @Service()
 export class SystemAlertSnackBarService {

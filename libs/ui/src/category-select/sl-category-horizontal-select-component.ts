@@ -9,19 +9,18 @@ import {
   resource,
 } from '@angular/core';
 import type { FormValueControl } from '@angular/forms/signals';
-import { SlBtnComponent } from '../button/index.ts';
 import { FormCheckboxComponent } from '../checkbox/index.ts';
+import { SlLoadStatusComponent } from '../load-status/index.ts';
 import { CATEGORIES } from '../source/index.ts';
 
 const CategorySelectMessages = {
   LOAD_ERROR: 'The categories could not be loaded.',
-  RETRY: 'Try again',
 } as const;
 
 /** The categories of one type in a row. Its value is the chosen ID, 0 for none, or the list of several. */
 @Component({
   selector: 'sl-category-horizontal-select',
-  imports: [FormCheckboxComponent, SlBtnComponent],
+  imports: [FormCheckboxComponent, SlLoadStatusComponent],
   template: `
     @for (category of categories(); track category.id) {
       <sl-form-checkbox
@@ -32,10 +31,7 @@ const CategorySelectMessages = {
         {{ category.name }}
       </sl-form-checkbox>
     }
-    @if (loaded.error()) {
-      <span role="alert">{{ messages.LOAD_ERROR }}</span>
-      <sl-btn variant="text" (pressed)="loaded.reload()">{{ messages.RETRY }}</sl-btn>
-    }
+    <sl-load-status failureOnly [source]="loaded" [failed]="messages.LOAD_ERROR" />
   `,
   styles: `
     :host {

@@ -2,9 +2,8 @@ import { DIALOG_DATA } from '@angular/cdk/dialog';
 import { Component, computed, inject, signal } from '@angular/core';
 import { format } from 'date-fns';
 import type { ContentMetadata } from '#generated/content_base';
-import { Monitoring } from '#platform/monitoring';
-import { SystemAlertSnackBarService } from '../alert/index.ts';
 import { type DialogAction, DialogFrameComponent } from '../dialog/index.ts';
+import { FailureService } from '../failure/index.ts';
 import { DebugContentMessages as messages } from './content-dialog-messages.ts';
 
 export interface DebugContentDialogData {
@@ -46,9 +45,8 @@ export interface DebugContentDialogData {
   `,
 })
 export class SlDebugContentDialogComponent {
-  private readonly monitoring = inject(Monitoring);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly data = inject<DebugContentDialogData>(DIALOG_DATA);
+  private readonly failures = inject(FailureService);
   private readonly isRepublishing = signal(false);
 
   protected readonly messages = messages;
@@ -96,8 +94,7 @@ export class SlDebugContentDialogComponent {
     try {
       await this.data.republish(hash);
     } catch (error) {
-      this.monitoring.capture(error);
-      this.snackBar.error(messages.REPUBLISH_ERROR);
+      this.failures.show(messages.REPUBLISH_ERROR, error);
     } finally {
       this.isRepublishing.set(false);
     }

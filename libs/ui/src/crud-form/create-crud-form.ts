@@ -20,7 +20,7 @@ export interface CrudFormConfig<T, Result = unknown> {
   readonly onDelete?: () => Promise<boolean>;
   readonly onCancel: () => void;
   readonly onSuccess: (action: CrudAction, result: Result) => void;
-  /** Tells the user. What they typed is still there. */
+  /** Shows the failure, usually with `FailureService.show`. The form keeps what was typed. */
   readonly onError: (action: CrudAction, error: unknown) => void;
 }
 
@@ -30,6 +30,7 @@ const LABELS = { create: 'Create', update: 'Save', delete: 'Delete', cancel: 'Ca
 export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Result>) {
   const labels = { ...LABELS, ...config.labels };
   const formState = signal<CrudFormState>('idle');
+  const loadError = signal<unknown>(undefined);
   const record = signal<T | undefined>(undefined);
   const id = signal<string | number | undefined>(undefined);
   const isNew = computed(() => id() === undefined);
@@ -52,6 +53,8 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
 
   return {
     formState: formState.asReadonly(),
+    /** Why the state is "failed". Pass it to `sl-failure`, which also reports it. */
+    loadError: loadError.asReadonly(),
     isNew,
     record: record.asReadonly(),
     canSubmit,
@@ -69,7 +72,7 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
         config.onSetForm(record());
         formState.set('idle');
       } catch (error) {
-        console.error(error);
+        loadError.set(error);
         formState.set('failed');
       }
     },

@@ -7,6 +7,7 @@ import {
   getPresetNameLabel,
   toDefaultPresetRecord,
 } from '../date-range/index.ts';
+import { SlLoadStatusComponent } from '../load-status/index.ts';
 import { DATE_RANGE_PRESETS } from '../source/index.ts';
 import { SlSpinnerComponent } from '../spinner/index.ts';
 import { DateMessages } from './date-messages.ts';
@@ -14,7 +15,7 @@ import { DateMessages } from './date-messages.ts';
 /** Ranges to choose at one press, beside the calendar. */
 @Component({
   selector: 'sl-form-date-range-presets',
-  imports: [SlBtnComponent, SlSpinnerComponent],
+  imports: [SlBtnComponent, SlLoadStatusComponent, SlSpinnerComponent],
   templateUrl: './form-date-range-presets-component.html',
   styleUrl: './form-date-range-presets-component.css',
 })

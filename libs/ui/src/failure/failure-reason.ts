@@ -25,8 +25,8 @@ export function withReason(whatFailed: string, error: unknown): string {
   const reason = failureReason(error);
   if (!reason) return whatFailed;
   // The reason brings its own advice, and "try again" would be wrong after a refusal.
-  const statement = whatFailed.replace(/[.,!]? (please )?try again( later)?\.?$/i, '');
-  return `${statement.replace(/[.!]$/, '')}. ${reason}`;
+  const statement = whatFailed.replace(/,? (please )?try again( later)?\.?$/i, '');
+  return `${statement}${/[.!]$/.test(statement) ? '' : '.'} ${reason}`;
 }
 
 /** False when the user lacks the right, so the same call would be refused again. */

@@ -11,6 +11,7 @@ export class FailureService {
   private readonly monitoring = inject(Monitoring);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly reported = new WeakSet<Error>();
+  private retryOffer: SystemAlertSnackbarRef | undefined;
 
   /** Sends the error to monitoring, once, and shows nothing. A bound function: `.catch(report)`. */
   readonly report = (error: unknown): void => {
@@ -24,11 +25,15 @@ export class FailureService {
   /** Reports the error and shows it in a snackbar, with "Try again" if `retry` could succeed. */
   show(whatFailed: string, error: unknown, retry?: () => unknown): SystemAlertSnackbarRef {
     this.report(error);
-    const action = retry && canRetry(error) && { label: FailureMessages.TRY_AGAIN, onClick: retry };
-    return this.snackBar.open({
-      type: 'error',
-      message: withReason(whatFailed, error),
-      ...(action && { action }),
-    });
+    const message = withReason(whatFailed, error);
+    if (!retry || !canRetry(error)) return this.snackBar.error(message);
+    const action = { label: FailureMessages.TRY_AGAIN, onClick: retry };
+    this.retryOffer = this.snackBar.open({ type: 'error', message, action });
+    return this.retryOffer;
+  }
+
+  /** For a sign-out or a change of Sorla, after which a retry would act for someone or somewhere else. */
+  withdrawRetry(): void {
+    this.retryOffer?.dismiss();
   }
 }

@@ -39,6 +39,7 @@ import { getExtensionString } from './get-extension-string.ts';
       position: absolute;
       width: 100%;
       height: 100%;
+      background: inherit;
       object-fit: cover;
     }
   `,

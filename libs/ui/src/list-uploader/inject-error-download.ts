@@ -1,7 +1,7 @@
 import { inject, signal } from '@angular/core';
 import { format, isValid, parseISO } from 'date-fns';
 import { exportCsv, exportXlsx } from '#platform/file';
-import { SystemAlertSnackBarService } from '../alert/index.ts';
+import { FailureService } from '../failure/index.ts';
 import { UploadErrorMessages } from './list-uploader-messages.ts';
 import type { UploadErrorRow } from './upload-fields.ts';
 
@@ -23,7 +23,7 @@ type FileType = keyof typeof WRITERS;
 
 /** Hands failed rows back as they came, with their errors in one more column. */
 export function injectErrorDownload() {
-  const snackBar = inject(SystemAlertSnackBarService);
+  const failures = inject(FailureService);
   const running = signal<FileType | undefined>(undefined);
 
   async function save(
@@ -43,8 +43,7 @@ export function injectErrorDownload() {
     try {
       await WRITERS[type]([...fit(titles), UploadErrorMessages.ERRORS_COLUMN], rows, name);
     } catch (error) {
-      console.error(error);
-      snackBar.error(UploadErrorMessages.DOWNLOAD_ERROR);
+      failures.show(UploadErrorMessages.DOWNLOAD_ERROR, error);
     } finally {
       running.set(undefined);
     }

@@ -10,7 +10,6 @@ export const ListUploaderMessages = {
   READING: 'Reading the file',
   UNREADABLE:
     'The file could not be read. Check your connection, and that it is an .xlsx, .xls or .csv file without a password.',
-  TRY_AGAIN: 'Try again',
   ROW: 'Row',
   COLUMN: (number: number) => `Column ${number}`,
   NO_FIELD: 'Not imported',

@@ -17,6 +17,7 @@ import { SystemAlertComponent } from '../alert/index.ts';
 import { SlBtnComponent } from '../button/index.ts';
 import { FormCheckboxComponent } from '../checkbox/index.ts';
 import { LayerTitleDirective, OverlayHost } from '../layer/index.ts';
+import { SlFailureComponent } from '../load-status/index.ts';
 import { SlSpinnerComponent } from '../spinner/index.ts';
 import { type RowRules, checkRows } from './check-rows.ts';
 import { toRecordError } from './inject-error-download.ts';
@@ -37,6 +38,7 @@ import { UploadPreviewComponent } from './upload-preview-component.ts';
     FormCheckboxComponent,
     LayerTitleDirective,
     SlBtnComponent,
+    SlFailureComponent,
     SlSpinnerComponent,
     SystemAlertComponent,
     UploadPreviewComponent,

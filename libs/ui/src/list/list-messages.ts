@@ -1,5 +1,3 @@
-export const ListStatusMessages = { RETRY: 'Retry' } as const;
-
 export const StreamScrollerMessages = {
   GRPC_ERROR: 'There was an issue loading this stream',
   NETWORK_ERROR: 'Network Error',

@@ -1,19 +1,16 @@
 import { Component, input, output } from '@angular/core';
-import { SlBtnComponent } from '../button/index.ts';
+import { SlFailureComponent } from '../load-status/index.ts';
 import { SlSpinnerComponent } from '../spinner/index.ts';
-import { ListStatusMessages, PagedScrollerMessages } from './list-messages.ts';
+import { PagedScrollerMessages } from './list-messages.ts';
 import type { ListSource } from './list-source.ts';
 
-/** Stands at the end of a list: tells that more is on its way, or why it could not be had. */
+/** The end of a list: a spinner while more loads, or the failure. */
 @Component({
   selector: 'sl-list-status',
-  imports: [SlBtnComponent, SlSpinnerComponent],
+  imports: [SlFailureComponent, SlSpinnerComponent],
   template: `
     @if (source().error(); as error) {
-      <p role="alert">
-        {{ errorText()(error) }}
-        <sl-btn variant="text" (pressed)="retry.emit()">{{ messages.RETRY }}</sl-btn>
-      </p>
+      <sl-failure [error]="error" [failed]="errorText()(error)" (retry)="retry.emit()" />
     } @else if (source().isFrontLoading()) {
       <sl-spinner />
     }
@@ -23,12 +20,11 @@ import type { ListSource } from './list-source.ts';
       display: grid;
       justify-items: center;
     }
-    p {
-      padding: 1rem;
-      text-align: center;
-      color: var(--sl-text-muted);
+    sl-failure {
+      justify-self: stretch;
+      margin-block: 0.75rem;
     }
-    /* What loads at once shows nothing. */
+    /* A quick answer shows no spinner. */
     sl-spinner {
       margin: 1rem;
       animation-delay: 300ms;
@@ -39,6 +35,4 @@ export class SlListStatusComponent {
   readonly source = input.required<ListSource<unknown>>();
   readonly errorText = input<(error: unknown) => string>(() => PagedScrollerMessages.FETCH_ERROR);
   readonly retry = output();
-
-  protected readonly messages = ListStatusMessages;
 }

@@ -66,5 +66,5 @@ it('shows what a live list has, that it has nothing, or why that is not known', 
   fixture.componentInstance.query.set('gym');
   await shows('Nobody is out');
   fixture.componentInstance.query.set('fail');
-  await shows('There was an issue loading this stream (7) Retry');
+  await shows('There was an issue loading this stream. You do not have permission to do this.');
 });

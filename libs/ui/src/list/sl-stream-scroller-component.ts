@@ -10,7 +10,6 @@ import {
   output,
   untracked,
 } from '@angular/core';
-import type { GrpcError } from '#wire/client';
 import { type FilterObject, createClientStreamControl } from '#wire/live-list';
 import { StreamManager } from '../stream-manager/index.ts';
 import { StreamScrollerMessages } from './list-messages.ts';
@@ -109,10 +108,8 @@ export class SlStreamScrollerComponent<Client extends object> {
     this.stream()?.restart({ clear });
   }
 
-  protected readonly errorText = (error: unknown): string => {
-    const { name, code } = error as GrpcError;
-    return name === 'GrpcError'
-      ? `${StreamScrollerMessages.GRPC_ERROR} (${code})`
-      : StreamScrollerMessages.NETWORK_ERROR;
-  };
+  protected readonly errorText = (error: unknown): string =>
+    (error as Error).name === 'NetworkError'
+      ? StreamScrollerMessages.NETWORK_ERROR
+      : StreamScrollerMessages.GRPC_ERROR;
 }

@@ -28,7 +28,7 @@ const SEARCH_WAIT = 300;
       [filter]="false"
       [notFoundText]="text() === undefined ? messages.LABEL : messages.NO_RESULTS"
       [loading]="search.isLoading()"
-      [failed]="search.hasFailed()"
+      [error]="search.error()"
       [term]="text() ?? ''"
       (termChange)="text.set($event)"
       (retried)="search.retry()"

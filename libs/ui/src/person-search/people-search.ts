@@ -14,7 +14,7 @@ export function searchPeople(text: Signal<string | undefined>, wait: number) {
   return {
     people: computed(() => (found.hasValue() && text() !== undefined ? found.value() : [])),
     isLoading: computed(() => text() !== undefined && (settled.isLoading() || found.isLoading())),
-    hasFailed: computed(() => !!found.error()),
+    error: found.error,
     retry: () => found.reload(),
   };
 }

@@ -52,7 +52,7 @@ export class SlPictureCarouselComponent {
   readonly caption = input<PictureCaption>();
   /** Fills its place instead of taking the height of its pictures. */
   readonly fullScreen = input(false, { transform: booleanAttribute });
-  /** Makes the pictures buttons that emit `enlarge`. */
+  /** Makes a press on the picture emit `enlarge`. */
   readonly canEnlarge = input(false, { transform: booleanAttribute });
   readonly enlarge = output();
 
@@ -67,6 +67,12 @@ export class SlPictureCarouselComponent {
   protected readonly counter = computed(() =>
     (this.caption() ?? this.messages.COUNTER)(this.index() + 1, this.slides().length),
   );
+
+  protected press(event: Event): void {
+    if (!this.canEnlarge()) return;
+    event.preventDefault();
+    this.enlarge.emit();
+  }
 
   protected step(by: number): void {
     this.activeIndex.set(this.clamp(this.index() + by));

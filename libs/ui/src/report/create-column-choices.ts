@@ -26,6 +26,6 @@ function write(key: string, choices: object): void {
   try {
     localStorage.setItem(key, JSON.stringify(choices));
   } catch (error) {
-    console.error('Failed to save column visibility state: ', error);
+    console.warn('Failed to save column visibility state: ', error);
   }
 }

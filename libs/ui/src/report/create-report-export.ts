@@ -1,27 +1,18 @@
-import { inject, signal } from '@angular/core';
+import { inject } from '@angular/core';
 import { SystemAlertSnackBarService } from '../alert/index.ts';
+import { injectCallRunner } from '../failure/index.ts';
 import { ReportExportMessages } from './report-messages.ts';
 
-/** The export of a report page: it runs once at a time, and tells how it went when it has ended. */
+/** Runs the export of a report page and shows how it ended. It resolves to whether a file was saved. */
 export function createReportExport(exportReport: () => Promise<boolean>) {
+  const calls = injectCallRunner();
   const snackBar = inject(SystemAlertSnackBarService);
-  const isExporting = signal(false);
-
-  const start = async (): Promise<void> => {
-    isExporting.set(true);
-    try {
-      // An export that ends without a file is answered by a notification.
-      if (await exportReport()) snackBar.success(ReportExportMessages.SUCCESS);
-    } catch (error) {
-      console.error(error);
-      snackBar.open({
-        type: 'error',
-        message: ReportExportMessages.ERROR,
-        action: { label: ReportExportMessages.TRY_AGAIN, onClick: () => void start() },
-      });
-    } finally {
-      isExporting.set(false);
-    }
+  const run = async () => {
+    // A long export ends without a file, and is announced by a notification later.
+    if (await exportReport()) snackBar.success(ReportExportMessages.SUCCESS);
   };
-  return { isExporting: isExporting.asReadonly(), start };
+  const start = async (): Promise<void> => {
+    await calls.run(run, { failed: ReportExportMessages.ERROR });
+  };
+  return { isExporting: calls.isRunning, start };
 }

@@ -93,7 +93,6 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
     tableLoading: computed(() => fetched.isLoading() || applied.isLoading()),
     /** Whether a call is pending. `refreshOn` waits for it. */
     isLoading: fetched.isLoading,
-    hasFilter: !!options.filter,
     /** The rows of the present filter could not be had. */
     error: fetched.error,
     /** Nothing has been shown yet. */

@@ -26,8 +26,6 @@ export const ReportTableMessages = {
   EMPTY_TITLE: 'No results found',
   EMPTY_SUBTITLE: 'Try changing your search or filtering and try again.',
   ERROR_TITLE: 'This report could not be loaded',
-  ERROR_SUBTITLE: 'Your filters are kept.',
-  TRY_AGAIN: 'Try again',
 } as const;
 
 export const ReportViewMessages = {
@@ -42,7 +40,6 @@ export const ReportViewMessages = {
 export const ReportExportMessages = {
   SUCCESS: 'Report downloaded',
   ERROR: 'Failed to export report',
-  TRY_AGAIN: 'Try again',
 } as const;
 
 export const ModalTableMessages = { TITLE: 'Details', CLOSE: 'Close' } as const;

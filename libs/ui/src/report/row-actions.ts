@@ -6,6 +6,7 @@ import {
   SystemAlertModalType,
 } from '../alert-modal/index.ts';
 import { SystemAlertSnackBarService } from '../alert/index.ts';
+import { injectCallRunner } from '../failure/index.ts';
 import { ModalOverlayActionType, ModalOverlayService } from '../overlay/index.ts';
 import type { ReportFilter } from './create-report-filter.ts';
 import type { ReportTable } from './create-report-table.ts';
@@ -72,7 +73,7 @@ export function archiveItem<T>(
   question?: Pick<SystemAlertModalData, 'heading' | 'message'>,
 ): RowAction<T> {
   const modals = inject(SystemAlertModalService);
-  const snackBar = inject(SystemAlertSnackBarService);
+  const calls = injectCallRunner();
   return {
     icon: 'sl-archive',
     label: RowActionMessages.ARCHIVE,
@@ -85,14 +86,13 @@ export function archiveItem<T>(
         ...question,
       });
       if (!isConfirmed) return;
-      try {
-        await archive(row);
-        table.removeRow(row);
-        snackBar.success(RowActionMessages.ARCHIVE_SUCCESS);
-      } catch (error) {
-        console.error(error);
-        snackBar.error(RowActionMessages.ARCHIVE_ERROR);
-      }
+      await calls.run(
+        async () => {
+          await archive(row);
+          table.removeRow(row);
+        },
+        { failed: RowActionMessages.ARCHIVE_ERROR, succeeded: RowActionMessages.ARCHIVE_SUCCESS },
+      );
     },
   };
 }

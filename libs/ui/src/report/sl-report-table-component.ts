@@ -15,6 +15,7 @@ import { SlBtnComponent } from '../button/index.ts';
 import { FormCheckboxComponent } from '../checkbox/index.ts';
 import { SlEmptyStateComponent } from '../empty-state/index.ts';
 import { SlVirtualRowDirective, injectVirtualRows } from '../list/index.ts';
+import { SlFailureComponent } from '../load-status/index.ts';
 import { MediaService } from '../media/index.ts';
 import { type PageEvent, SlPaginatorComponent } from '../paginator/index.ts';
 import type { Selection } from '../selection/index.ts';
@@ -48,6 +49,7 @@ const WIDTHS = {
     NgTemplateOutlet,
     SlBtnComponent,
     SlEmptyStateComponent,
+    SlFailureComponent,
     SlPaginatorComponent,
     SlPlaceholderSkeletonComponent,
     SlReportRowComponent,

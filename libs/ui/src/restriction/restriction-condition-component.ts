@@ -8,8 +8,8 @@ import {
   resource,
 } from '@angular/core';
 import type { MembershipList } from '#generated/membership_list';
-import { SystemAlertComponent } from '../alert/index.ts';
 import { SlBtnComponent } from '../button/index.ts';
+import { SlFailureComponent } from '../load-status/index.ts';
 import { FormSelectComponent } from '../select/index.ts';
 import { RESTRICTION_SOURCE } from '../source/index.ts';
 import { UserListFilterComponent } from '../user-list/index.ts';
@@ -19,7 +19,7 @@ import { RestrictionInputMessages } from './restriction-messages.ts';
 /** The condition of one kind: which roles, which grades, which people. */
 @Component({
   selector: 'sl-restriction-condition',
-  imports: [FormSelectComponent, SlBtnComponent, SystemAlertComponent, UserListFilterComponent],
+  imports: [FormSelectComponent, SlBtnComponent, SlFailureComponent, UserListFilterComponent],
   template: `
     @switch (kind().key) {
       @case ('userLists') {
@@ -42,11 +42,10 @@ import { RestrictionInputMessages } from './restriction-messages.ts';
       }
       @default {
         @if (options.error()) {
-          <sl-system-alert
-            type="error"
-            [message]="MESSAGE.ERROR_OPTIONS"
-            [buttonText]="MESSAGE.BUTTON_TRY_AGAIN"
-            (dismissSnackbar)="options.reload()"
+          <sl-failure
+            [error]="options.error()"
+            [failed]="MESSAGE.ERROR_OPTIONS"
+            (retry)="options.reload()"
           />
         } @else {
           <sl-form-select

@@ -5,6 +5,5 @@ export const RestrictionInputMessages = {
   ERROR_REQUIRED: 'You must select a restriction',
   ERROR_OPTIONS: 'The options could not be loaded',
   INPUT_PLACEHOLDER_RESTRICTION: 'Select restriction',
-  BUTTON_TRY_AGAIN: 'Try again',
   LABEL_PEOPLE: (count: number) => (count === 1 ? '1 person' : `${count} people`),
 } as const;

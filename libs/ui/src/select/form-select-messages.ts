@@ -2,7 +2,6 @@ export const FormSelectMessages = {
   LOADING: 'Loading...',
   NO_RESULTS: 'No results found',
   LOAD_ERROR: 'The options could not be loaded.',
-  RETRY: 'Try again',
   SEARCH: 'Search',
   CLEAR: 'Clear',
   REMOVE: 'Remove',

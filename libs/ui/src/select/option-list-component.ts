@@ -15,8 +15,8 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { SlBtnComponent } from '../button/index.ts';
 import { SlIconComponent } from '../icon/index.ts';
+import { SlFailureComponent } from '../load-status/index.ts';
 import { MediaService } from '../media/index.ts';
 import { SlSpinnerComponent } from '../spinner/index.ts';
 import { FormSelectMessages } from './form-select-messages.ts';
@@ -42,7 +42,7 @@ let lists = 0;
   imports: [
     FormSelectOptionComponent,
     NgTemplateOutlet,
-    SlBtnComponent,
+    SlFailureComponent,
     SlIconComponent,
     SlSpinnerComponent,
   ],
@@ -57,7 +57,8 @@ export class OptionListComponent<O extends FormSelectOption> {
   readonly label = input<string>();
   readonly multiple = input(false, { transform: booleanAttribute });
   readonly loading = input(false, { transform: booleanAttribute });
-  readonly failed = input(false, { transform: booleanAttribute });
+  /** Why the options could not be loaded. */
+  readonly error = input<unknown>();
   readonly failedText = input<string>();
   readonly notFoundText = input<string>(FormSelectMessages.NO_RESULTS);
   readonly showTooltip = input(false, { transform: booleanAttribute });

@@ -1,6 +1,6 @@
 import { computed, inject, linkedSignal } from '@angular/core';
 import { SystemAlertModalService, SystemAlertModalType } from '../alert-modal/index.ts';
-import { SystemAlertSnackBarService } from '../alert/index.ts';
+import { FailureService, failureReason } from '../failure/index.ts';
 
 type RowId = string | number;
 
@@ -20,7 +20,7 @@ export type Selection<T> = ReturnType<typeof createSelection<T>>;
 /** The rows that the user has selected among those that a table shows. What the table drops, it drops. */
 export function createSelection<T>(rows: () => readonly T[], idOf: (row: T) => RowId) {
   const modals = inject(SystemAlertModalService);
-  const snackBar = inject(SystemAlertSnackBarService);
+  const failures = inject(FailureService);
   const ids = linkedSignal<readonly T[], ReadonlySet<RowId>>({
     source: rows,
     computation: (shown, held) => new Set(shown.map(idOf).filter(id => held?.value.has(id))),
@@ -66,7 +66,9 @@ export function createSelection<T>(rows: () => readonly T[], idOf: (row: T) => R
         clearSelection();
         return true;
       } catch (error) {
-        snackBar.error(`${action.failure} ${error instanceof Error ? error.message : ''}`.trim());
+        // Without a general reason, the server's own text says why.
+        const detail = !failureReason(error) && error instanceof Error ? error.message : '';
+        failures.show(`${action.failure} ${detail}`.trim(), error);
         return false;
       }
     },

@@ -38,8 +38,8 @@ import {
     tabindex: '0',
     '[style.column-gap.px]': 'spaceBetween()',
     '(scroll)': 'follow()',
-    '(pointerdown)': 'isGliding = false',
-    '(wheel)': 'isGliding = false',
+    '(pointerdown)': 'endGlide()',
+    '(wheel)': 'endGlide()',
   },
 })
 export class SlSwipeContainerComponent {
@@ -55,7 +55,7 @@ export class SlSwipeContainerComponent {
   readonly hasNext = computed(() => this.activeIndex() < this.count() - 1);
 
   /** The slides that pass on the way to the active one don't become active themselves. */
-  protected isGliding = false;
+  private isGliding = false;
 
   constructor() {
     const observer = new ResizeObserver(() => {
@@ -89,6 +89,10 @@ export class SlSwipeContainerComponent {
 
   next(): void {
     if (this.hasNext()) this.activeIndex.update(index => index + 1);
+  }
+
+  protected endGlide(): void {
+    this.isGliding = false;
   }
 
   protected follow(): void {

@@ -1,3 +1,5 @@
+import { FailureMessages } from '../failure/index.ts';
+
 export const FileUploadMessages = {
   ADD: 'Add photos',
   PICTURE: (position: number) => `Picture ${position.toString()}`,
@@ -11,7 +13,7 @@ export const FileUploadMessages = {
   CHANGE: 'Change',
   FRIENDLY_NAME: 'photo',
   RESET: 'Reset to default',
-  RETRY: 'Try again',
+  RETRY: FailureMessages.TRY_AGAIN,
   REMOVE: 'Remove',
   MOVE_LEFT: 'Move left',
   MOVE_RIGHT: 'Move right',

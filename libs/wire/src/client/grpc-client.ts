@@ -17,7 +17,7 @@ interface Abortable {
   readonly close: () => void;
 }
 
-/** A call on its way. It fails with a `GrpcError`. */
+/** A pending call. It rejects with a `GrpcError`. */
 export type PendingCall<T> = Promise<T> & Abortable;
 
 /** The messages of an open call. Unsubscribing leaves the call open: close it. */
@@ -59,7 +59,7 @@ function fail(reason: unknown): never {
   throw new GrpcError(reason);
 }
 
-/** Starts reading at once; whoever subscribes in the same turn misses nothing. */
+/** Starts reading at once. A subscriber in the same turn misses nothing. */
 function deliver<T>(messages: AsyncIterable<T>, signal: AbortSignal): Observable<T> {
   const stream = new Subject<T>();
   const read = async () => {

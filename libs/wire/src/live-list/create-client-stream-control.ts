@@ -110,7 +110,6 @@ export function createClientStreamControl<T, Shown = T>(
   }
 
   function fail(error: GrpcError): void {
-    if (!(error instanceof GrpcError)) console.error(error);
     list.update(held => ({ ...held, ...idle, error }));
   }
 

@@ -13,8 +13,8 @@ const CODES: Readonly<Partial<Record<StatusCode, Code>>> = {
 };
 
 /**
- * For calls that tell in their answer whether they were carried out: `await expectOk(client.openSorla(…))`
- * fails like a failed call, with the server's reason as its message.
+ * For calls whose response has a `status`: `await expectOk(client.openSorla(…))` rejects with a
+ * `GrpcError` unless it is OK. The error's message is the server's reason.
  */
 export async function expectOk<T extends StatusAnswer>(call: Promise<T>): Promise<T> {
   const answer = await call;

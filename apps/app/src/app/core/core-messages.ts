@@ -1,10 +1,4 @@
 export const CoreMessages = {
-  UNKNOWN_ERROR: 'Something went wrong. Please try again later',
-  SIGN_IN_EXPIRED: 'Your sign-in has expired. Please sign in again.',
-  NO_CONNECTION: 'There is no connection. Please check your network and try again.',
-  NO_PERMISSION: 'You do not have permission to do this.',
-  NOT_AVAILABLE: 'This is not available yet.',
   PAGE_NOT_LOADED: 'This page could not be loaded. Please check your connection.',
   START_FAILED: 'Sorla could not start. Please check your connection.',
-  TRY_AGAIN: 'Try again',
 } as const;

@@ -12,6 +12,7 @@ import { KitFieldsComponent } from './kit-fields-component.ts';
 import { KitIconsComponent } from './kit-icons-component.ts';
 import { KitLayersComponent } from './kit-layers-component.ts';
 import { KitListsComponent } from './kit-lists-component.ts';
+import { KitNoticesComponent } from './kit-notices-component.ts';
 import { KitPeopleComponent } from './kit-people-component.ts';
 import { KitPicturesComponent } from './kit-pictures-component.ts';
 import { KitReportComponent } from './kit-report-component.ts';
@@ -20,6 +21,8 @@ import { KIT_SOURCES } from './kit-sources.ts';
 import { KitTagsComponent } from './kit-tags-component.ts';
 import { KitTextsComponent } from './kit-texts-component.ts';
 import { KitTilesComponent } from './kit-tiles-component.ts';
+import { KitTimesComponent } from './kit-times-component.ts';
+import { KitWritingComponent } from './kit-writing-component.ts';
 import { KitUploadsComponent } from './kit-uploads-component.ts';
 
 /**
@@ -73,6 +76,9 @@ export default class KitComponent {
     { title: 'Pictures', component: KitPicturesComponent },
     { title: 'Banners and categories', component: KitBannersComponent },
     { title: 'Texts', component: KitTextsComponent },
+    { title: 'Formatted text', component: KitWritingComponent },
+    { title: 'Times and refreshing', component: KitTimesComponent },
+    { title: 'Points, celebrations and QR codes', component: KitNoticesComponent },
     { title: 'Icons', component: KitIconsComponent },
   ];
   protected readonly schemes = [

@@ -3,13 +3,13 @@ import { type CanActivateFn, Router } from '@angular/router';
 import { NavigationAccessChecker } from './navigation-access-checker.ts';
 
 /**
- * Keeps people out of a route that asks more than they may. With `enableAutoRedirect` they come to the
- * first of its siblings that is open to them, else to the start.
+ * Enforces a route's `accessRestrictions`; `pageRoute` adds it. A refused user goes to the start page or,
+ * with `enableAutoRedirect`, to the first sibling that they may open.
  */
 export const accessRestrictionsGuard: CanActivateFn = route => {
   const checker = inject(NavigationAccessChecker);
   const { parent, routeConfig } = route;
-  // Its own rules: those of its parents are theirs to guard.
+  // Only this route's rules: each parent has its own guard.
   const data = routeConfig?.data;
   if (checker.canAccess(data)) return true;
 
@@ -19,7 +19,7 @@ export const accessRestrictionsGuard: CanActivateFn = route => {
     one => one !== routeConfig && one.redirectTo === undefined && checker.canAccess(one.data),
   );
   if (!sibling) {
-    // Who comes from the start would only be led here again.
+    // Redirecting to the start page would loop if the user came from there.
     const isFromStart = String(router.currentNavigation()?.initialUrl) === '/';
     return router.parseUrl(isFromStart ? '/access-denied' : '/');
   }

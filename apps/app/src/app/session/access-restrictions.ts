@@ -2,13 +2,13 @@ import type { Permission, SorlaRoleType } from '#domain/role';
 import type { SorlaSettingKey } from '#domain/setting';
 import type { ModuleToggleKey } from '#domain/sorla';
 
-/** At least one must hold where `atLeastOne` names any, else all of `only`. */
+/** Needs one of `atLeastOne` if that is not empty, otherwise all of `only`. */
 interface Rule<T> {
   readonly atLeastOne?: readonly T[];
   readonly only?: readonly T[];
 }
 
-/** What a route asks of whoever opens it; it stands in the route's data as `accessRestrictions`. */
+/** The conditions for opening a page. All that are given must hold. Pass them to `pageRoute`. */
 export interface AccessRestrictions {
   readonly featureFlag?: { readonly only: readonly ModuleToggleKey[] };
   readonly configFlag?: Rule<string>;
@@ -19,7 +19,7 @@ export interface AccessRestrictions {
     readonly except?: readonly SorlaRoleType[];
   };
   readonly device?: readonly Device[];
-  /** Runs where it can inject; reads signals, so that navigation follows it. */
+  /** Runs in an injection context. Read signals, so that the navigation updates. */
   readonly custom?: () => boolean;
 }
 

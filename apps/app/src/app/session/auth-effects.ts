@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { distinctUntilChanged, filter, map, tap } from 'rxjs';
 import { Monitoring } from '#platform/monitoring';
+import { FailureService } from '#ui/failure';
 import { CacheService } from '#app/core/cache';
 import { AuthActions } from './auth-store.ts';
 import { SorlaActions } from './sorla-store.ts';
@@ -33,14 +34,17 @@ export const authEffects = {
     { functional: true, dispatch: false },
   ),
 
-  /** What was fetched belongs to one person in one Sorla. */
+  /** Cached data and a pending "Try again" belong to one person in one Sorla. */
   clearCache: createEffect(
-    (actions$ = inject(Actions), cache = inject(CacheService)) =>
+    (actions$ = inject(Actions), cache = inject(CacheService), failures = inject(FailureService)) =>
       actions$.pipe(
         ofType(AuthActions.cleared, SorlaActions.setCurrentSorla),
         map(action => ('payload' in action ? action.payload.hash : undefined)),
         distinctUntilChanged(),
-        tap(() => cache.clearAll()),
+        tap(() => {
+          cache.clearAll();
+          failures.withdrawRetry();
+        }),
       ),
     { functional: true, dispatch: false },
   ),

@@ -6,7 +6,7 @@ import { type AccessRestrictions, isAccessible } from './access-restrictions.ts'
 import { PermissionsService } from './permissions-service.ts';
 import { SorlaFacade } from './sorla-facade.ts';
 
-/** Whether the signed-in person may open a route, here and now. In a view the answer stays current. */
+/** Whether the signed-in person may open a route. Reactive, so a template can call it. */
 @Service()
 export class NavigationAccessChecker {
   private readonly config = inject(AppConfigService);

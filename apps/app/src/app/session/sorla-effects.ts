@@ -1,7 +1,7 @@
 import { Injector, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { catchError, from, ignoreElements, of, switchMap } from 'rxjs';
-import { SystemAlertSnackBarService } from '#ui/alert';
+import { FailureService } from '#ui/failure';
 import { AppActions } from './app-actions.ts';
 import { SessionMessages } from './session-messages.ts';
 import { SorlaFacade } from './sorla-facade.ts';
@@ -12,7 +12,7 @@ export const sorlaEffects = {
     (
       actions$ = inject(Actions),
       injector = inject(Injector),
-      snackBar = inject(SystemAlertSnackBarService),
+      failures = inject(FailureService),
       sorlaFacade = inject(SorlaFacade),
     ) =>
       actions$.pipe(
@@ -26,8 +26,7 @@ export const sorlaEffects = {
             switchMap(sorla => sorlaFacade.setSorlaSettings(sorla)),
             ignoreElements(),
             catchError((error: unknown) => {
-              console.error('[SorlaEffects]', error);
-              snackBar.error(SessionMessages.CHANGE_SORLA_FAILED);
+              failures.show(SessionMessages.CHANGE_SORLA_FAILED, error);
               return of(AppActions.changeSorlaFailed());
             }),
           ),

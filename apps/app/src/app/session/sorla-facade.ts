@@ -3,6 +3,7 @@ import { Store } from '@ngrx/store';
 import { type ModuleToggleKey, type SorlaMinimal } from '#domain/sorla';
 import { type SorlaSettingKey, type SorlaSettingValue, settingOf } from '#domain/setting';
 import { KeyValueStore } from '#platform/storage';
+import { FailureService } from '#ui/failure';
 import { SorlaActions, sorlaFeature } from './sorla-store.ts';
 
 const CACHE_KEY = 'cachedSorla';
@@ -12,6 +13,7 @@ const CACHE_KEY = 'cachedSorla';
 export class SorlaFacade {
   private readonly store = inject(Store);
   private readonly deviceStore = inject(KeyValueStore);
+  private readonly failures = inject(FailureService);
 
   readonly sorlaInfo = this.store.selectSignal(sorlaFeature.selectCurrentSorla);
   readonly allSorlas = this.store.selectSignal(sorlaFeature.selectAllSorlas);
@@ -24,13 +26,13 @@ export class SorlaFacade {
     return this.sorlaInfo()?.featureToggle?.[key] ?? false;
   }
 
-  /** Shows the Sorla of the last visit before the backend answers. */
+  /** Shows the Sorla of the last visit until the backend responds. */
   async startup(): Promise<void> {
     try {
       const sorla = (await this.deviceStore.get(CACHE_KEY)) as SorlaMinimal | undefined;
       if (sorla && !this.sorlaInfo()) this.setCurrent(sorla);
     } catch (error) {
-      console.error('[SorlaFacade]', error);
+      this.failures.report(error);
     }
   }
 
@@ -40,7 +42,7 @@ export class SorlaFacade {
     await this.keep(this.sorlaInfo());
   }
 
-  /** Takes up what was saved for a Sorla, which need not be the current one any more. */
+  /** Applies saved changes to a Sorla, which may no longer be the current one. */
   async updateSorla(id: string, changes: Partial<SorlaMinimal>): Promise<void> {
     this.store.dispatch(SorlaActions.updateSettings({ payload: { id, changes } }));
     const sorla = this.sorlaInfo();
@@ -66,7 +68,7 @@ export class SorlaFacade {
       if (sorla) await this.deviceStore.set(CACHE_KEY, sorla);
       else await this.deviceStore.delete(CACHE_KEY);
     } catch (error) {
-      console.error('[SorlaFacade]', error);
+      this.failures.report(error);
     }
   }
 }

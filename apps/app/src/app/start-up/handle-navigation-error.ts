@@ -2,6 +2,7 @@ import { DOCUMENT, inject } from '@angular/core';
 import type { NavigationError } from '@angular/router';
 import { Monitoring } from '#platform/monitoring';
 import { SystemAlertSnackBarService } from '#ui/alert';
+import { FailureMessages } from '#ui/failure';
 import { CoreMessages } from '../core/core-messages.ts';
 import { SplashScreenService } from '#app/core/splash';
 
@@ -12,7 +13,7 @@ export function handleNavigationError({ error, url }: NavigationError): void {
   inject(SystemAlertSnackBarService).open({
     type: 'error',
     message: CoreMessages.PAGE_NOT_LOADED,
-    action: { label: CoreMessages.TRY_AGAIN, onClick: () => location.assign(url) },
+    action: { label: FailureMessages.TRY_AGAIN, onClick: () => location.assign(url) },
   });
   void inject(SplashScreenService).hide();
 }

@@ -3,6 +3,7 @@ import { Store } from '@ngrx/store';
 import { firstValueFrom, skipWhile } from 'rxjs';
 import { Identity } from '#platform/identity';
 import { injectWhenNeeded } from '#platform/load';
+import { FailureService } from '#ui/failure';
 import { PRE_AUTH_URL } from '../session/auth-effects.ts';
 import { AuthActions, SorlaFacade } from '#app/session';
 
@@ -10,6 +11,7 @@ import { AuthActions, SorlaFacade } from '#app/session';
 export async function startSession(): Promise<void> {
   const identity = inject(Identity);
   const sorlaFacade = inject(SorlaFacade);
+  const failures = inject(FailureService);
   const store = inject(Store);
   const authService = injectWhenNeeded(
     async () => (await import('../session/auth/auth-service.ts')).AuthService,
@@ -25,7 +27,7 @@ export async function startSession(): Promise<void> {
   await sorlaFacade.startup();
   const verified = authService()
     .then(service => service.verifyIdToken())
-    .catch((error: unknown) => console.error('[AUTH]', error));
+    .catch(failures.report);
   // Guards need the Sorla's modules and settings, so wait unless they were cached.
   if (!sorlaFacade.sorlaInfo()) await verified;
 }

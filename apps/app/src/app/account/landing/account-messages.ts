@@ -1,7 +1,6 @@
 /** The texts of the pages that load when they are needed. */
 export const AccountMessages = {
   CANCEL: 'Cancel',
-  TRY_AGAIN: 'Try again',
   SIGN_IN: 'Back to sign-in',
 
   FORGOT_TITLE: 'Forgot Password',

@@ -3,6 +3,7 @@ import { RouterLink } from '@angular/router';
 import { AppRuntimeService } from '#platform/device';
 import { injectWhenNeeded } from '#platform/load';
 import { SystemAlertComponent } from '#ui/alert';
+import { FailureService } from '#ui/failure';
 import { FormTextInputComponent } from '#ui/form';
 import { SlIconComponent } from '#ui/icon';
 import { SlPressComponent } from '#ui/press';
@@ -43,6 +44,7 @@ export class LandingEmailComponent {
   private readonly injector = inject(Injector);
   private readonly ssoSetting = inject(AppConfigService).getValue('rosterStreamSSOEnabled');
   private readonly authInfo = inject(AuthInfoService).authInfo;
+  private readonly failures = inject(FailureService);
   private readonly wasSignedIn = !!this.authInfo() && !ssoAbsence.provider();
 
   protected readonly messages = LandingMessages;
@@ -77,7 +79,7 @@ export class LandingEmailComponent {
   private async fillIn(): Promise<void> {
     const saved = await this.accountManager()
       .then(accounts => accounts.getCredentials())
-      .catch((error: unknown) => console.error(error));
+      .catch(this.failures.report);
     if (!saved || this.email() || this.password()) return;
     this.email.set(saved.email);
     this.password.set(saved.password);

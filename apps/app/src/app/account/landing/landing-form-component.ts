@@ -1,10 +1,10 @@
-import { Component, booleanAttribute, input, signal } from '@angular/core';
+import { Component, booleanAttribute, inject, input, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { SystemAlertComponent } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
+import { FailureService, failureReason } from '#ui/failure';
 import { SlIconComponent } from '#ui/icon';
 import { SlPressComponent } from '#ui/press';
-import { failureReason } from '#app/core/failure';
 import { LandingMessages } from './landing-messages.ts';
 
 /** Around the fields of a page of signing in. It says what failed, and keeps what was typed. */
@@ -15,6 +15,8 @@ import { LandingMessages } from './landing-messages.ts';
   styleUrl: './landing-form-component.css',
 })
 export class LandingFormComponent {
+  private readonly failures = inject(FailureService);
+
   readonly heading = input('');
   readonly hint = input('');
   /** To the sign-in page. */
@@ -40,7 +42,7 @@ export class LandingFormComponent {
     try {
       this.error.set(await this.action()());
     } catch (error) {
-      console.error(error);
+      this.failures.report(error);
       this.error.set(failureReason(error) ?? this.failure());
     } finally {
       this.loading.set(false);

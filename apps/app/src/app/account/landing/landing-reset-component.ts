@@ -1,7 +1,7 @@
 import { Component, inject, resource } from '@angular/core';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { SystemAlertComponent } from '#ui/alert';
-import { SlBtnComponent } from '#ui/button';
+import { SlFailureComponent } from '#ui/load-status';
 import { SlPressComponent } from '#ui/press';
 import { SlSpinnerComponent } from '#ui/spinner';
 import { AccountService } from '#app/session/auth';
@@ -11,19 +11,22 @@ import { LandingRoute } from './landing-route.ts';
 /** Opened by the link of the mail: leads on to the new password if the link is still good. */
 @Component({
   selector: 'sl-landing-reset',
-  imports: [RouterLink, SlBtnComponent, SlPressComponent, SlSpinnerComponent, SystemAlertComponent],
+  imports: [
+    RouterLink,
+    SlFailureComponent,
+    SlPressComponent,
+    SlSpinnerComponent,
+    SystemAlertComponent,
+  ],
   template: `
-    @if (check.isLoading() || check.value()) {
+    @if (check.isLoading() || (check.hasValue() && check.value())) {
       <sl-spinner />
     } @else {
       <h1 class="header-lg">{{ messages.RESET_TITLE }}</h1>
-      <sl-system-alert
-        type="error"
-        role="alert"
-        [message]="check.error() ? messages.RESET_FAILED : messages.RESET_INVALID"
-      />
-      @if (check.error()) {
-        <sl-btn size="large" wide (pressed)="check.reload()">{{ messages.TRY_AGAIN }}</sl-btn>
+      @if (check.error(); as error) {
+        <sl-failure [error]="error" [failed]="messages.RESET_FAILED" (retry)="check.reload()" />
+      } @else {
+        <sl-system-alert type="error" role="alert" [message]="messages.RESET_INVALID" />
       }
       <a slPress class="button outlined large wide" routerLink="/landing">{{ messages.EXIT }}</a>
     }

@@ -5,6 +5,7 @@ import { SsoErrorCode } from '#domain/sso';
 import { Monitoring } from '#platform/monitoring';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
+import { FailureService } from '#ui/failure';
 import { SlSpinnerComponent } from '#ui/spinner';
 import { AuthService, RosterStreamSsoService, SsoService, validateState } from '#app/session/auth';
 import { AccountMessages, ssoFailure } from './account-messages.ts';
@@ -44,6 +45,7 @@ export default class SsoReturnComponent {
   private readonly router = inject(Router);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly sso = inject(SsoService);
+  private readonly failures = inject(FailureService);
 
   private readonly query = inject(ActivatedRoute).snapshot.queryParams as Readonly<
     Partial<Record<'accessToken' | 'code' | 'error' | 'provider' | 'state', string>>
@@ -79,7 +81,7 @@ export default class SsoReturnComponent {
       if (result.success) await this.authService.afterSignIn();
       else this.fail(result.hash || SsoErrorCode.UNKNOWN_ERROR, code && result.reason);
     } catch (error) {
-      console.error(error);
+      this.failures.report(error);
       this.fail(SsoErrorCode.UNKNOWN_ERROR);
     }
   }

@@ -1,14 +1,16 @@
-import { Service, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Injector, Service, computed, inject, linkedSignal, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { LandingManager } from '#generated/services/landing_manager';
 import type { SsoProviderInfo } from '#platform/identity';
 import type { Place } from '#platform/places';
 import { SystemAlertSnackBarService } from '#ui/alert';
+import { FailureService } from '#ui/failure';
 import { grpcClient } from '#wire/client';
 import { AnalyticsService } from '#app/core/analytics';
 import { AccountService, type AuthResult, AuthService } from '#app/session/auth';
 import { AuthInfoService } from '#app/session';
 import type { Invitation } from './join/invitation-service.ts';
+import type { SignUpFlow } from './sign-up-images-service.ts';
 
 const NOBODY = { firstName: '', lastName: '', email: '', phoneNumber: '', roleType: '', grade: '' };
 const NO_SORLA = { sorlaName: '', place: null as Place | null };
@@ -25,8 +27,10 @@ export class Landing2Service {
   private readonly authInfo = inject(AuthInfoService);
   private readonly authService = inject(AuthService);
   private readonly client = grpcClient(LandingManager);
+  private readonly injector = inject(Injector);
   private readonly router = inject(Router);
   private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly failures = inject(FailureService);
 
   /** Another service vouches for the person, who has no account yet. */
   readonly sso = computed(() => {
@@ -45,6 +49,9 @@ export class Landing2Service {
     }),
   });
   readonly password = signal('');
+  /** An avatar that needs no upload. A picked file goes before it. */
+  readonly personAvatarAssetId = signal('');
+  readonly personAvatarFile = signal<File | undefined>(undefined);
 
   /** The Sorla to join, and what opens it. */
   readonly invitation = signal<Invitation | undefined>(undefined);
@@ -53,6 +60,7 @@ export class Landing2Service {
 
   /** The Sorla to create. */
   readonly sorlaData = signal<OnboardingSorlaData>(NO_SORLA);
+  readonly sorlaLogoFile = signal<File | undefined>(undefined);
   readonly emailVerificationCode = signal('');
   private readonly verifiedEmail = signal('');
 
@@ -116,7 +124,17 @@ export class Landing2Service {
       ...(phoneNumber && { phoneNumber }),
     });
     this.analytics.sendUserJoinEvent({ success: result.success, type: 'join_code' });
+    if (result.success) await this.applyImages('JoinFlow');
     return result;
+  }
+
+  /** Stores the chosen avatar, and the logo of a new Sorla. The person has to be signed in. */
+  async applyImages(flow: SignUpFlow): Promise<void> {
+    const avatar = this.personAvatarFile() ?? this.personAvatarAssetId();
+    const logo = flow === 'CreateSorlaFlow' ? this.sorlaLogoFile() : undefined;
+    if (!avatar && !logo) return;
+    const { SignUpImagesService } = await import('./sign-up-images-service.ts');
+    await this.injector.get(SignUpImagesService).apply(flow, avatar, logo);
   }
 
   /** Whoever has just become a member goes in, and leaves nothing behind for the next person here. */
@@ -125,7 +143,7 @@ export class Landing2Service {
       await this.authService.afterSignIn();
     } catch (error) {
       // As when a part of the page could not be loaded.
-      console.error('[Landing2]', error);
+      this.failures.report(error);
       location.assign('/');
     }
     this.clear();
@@ -141,6 +159,9 @@ export class Landing2Service {
   private clear(): void {
     this.personalData.set(NOBODY);
     this.password.set('');
+    this.personAvatarAssetId.set('');
+    this.personAvatarFile.set(undefined);
+    this.sorlaLogoFile.set(undefined);
     this.invitation.set(undefined);
     this.joinEmail.set('');
     this.sorlaData.set(NO_SORLA);

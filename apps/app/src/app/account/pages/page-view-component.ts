@@ -1,26 +1,17 @@
 import { Component, inject, input, resource } from '@angular/core';
 import { SlEmptyStateComponent } from '#ui/empty-state';
 import { SafeHtmlDirective } from '#ui/html';
-import { SlSpinnerComponent } from '#ui/spinner';
-import { withReason } from '#app/core/failure';
+import { SlLoadStatusComponent } from '#ui/load-status';
 import { PageReaderService } from './page-reader-service.ts';
 import { PageViewMessages } from './pages-messages.ts';
 
 /** Shows a page that the backend keeps. */
 @Component({
   selector: 'sl-page-view',
-  imports: [SafeHtmlDirective, SlEmptyStateComponent, SlSpinnerComponent],
+  imports: [SafeHtmlDirective, SlEmptyStateComponent, SlLoadStatusComponent],
   template: `
-    @if (page.error(); as error) {
-      <sl-empty-state
-        role="alert"
-        [title]="withReason(messages.LOAD_FAILED, error)"
-        [actionButtonLabel]="messages.TRY_AGAIN"
-        (handleAction)="page.reload()"
-      />
-    } @else if (page.isLoading()) {
-      <sl-spinner [diameter]="40" [thickness]="3" />
-    } @else if (page.value(); as page) {
+    <sl-load-status [source]="page" [failed]="messages.LOAD_FAILED" />
+    @if (page.hasValue() && page.value(); as page) {
       <article [slSafeHtml]="page.htmlContent"></article>
     } @else {
       <sl-empty-state [title]="messages.NOT_FOUND" />
@@ -56,7 +47,6 @@ export default class PageViewComponent {
   readonly pagePath = input.required<string>();
 
   protected readonly messages = PageViewMessages;
-  protected readonly withReason = withReason;
   protected readonly page = resource({
     params: () => this.pagePath(),
     loader: ({ params }) => this.pages.readPage(params),

@@ -1,7 +1,6 @@
 export const PageViewMessages = {
   NOT_FOUND: 'Not Found',
   LOAD_FAILED: 'Could not load this page.',
-  TRY_AGAIN: 'Try again',
 } as const;
 
 export const AboutUsMessages = {

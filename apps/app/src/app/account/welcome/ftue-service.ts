@@ -6,6 +6,7 @@ import type { FtueKey } from '#domain/ftue';
 import { Permission } from '#domain/role';
 import { ModuleToggleKey } from '#domain/sorla';
 import { UserPreferences } from '#generated/services/user_preferences';
+import { FailureService } from '#ui/failure';
 import { OverlayHost } from '#ui/layer';
 import { grpcClient } from '#wire/client';
 import { AuthInfoService, PermissionsService, SorlaFacade } from '#app/session';
@@ -25,6 +26,7 @@ export class FtueService {
   private readonly preferences = grpcClient(UserPreferences);
   private readonly router = inject(Router);
   private readonly sorla = inject(SorlaFacade);
+  private readonly failures = inject(FailureService);
 
   /** Those that were seen since the sign-in. */
   private readonly seen = new Set<FtueKey>();
@@ -87,9 +89,7 @@ export class FtueService {
   /** Where the backend can't be told, the screen comes back with the next sign-in. */
   private markAsSeen(key: FtueKey): void {
     this.seen.add(key);
-    this.preferences
-      .ftueMarkSeen({ key })
-      .catch((error: unknown) => console.error('[FTUE]', error));
+    this.preferences.ftueMarkSeen({ key }).catch(this.failures.report);
   }
 
   private facts(): TourFacts {

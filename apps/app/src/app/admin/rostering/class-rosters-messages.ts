@@ -7,7 +7,6 @@ export const ClassRostersMessages = {
   NO_TERMS: 'Please verify and save your SIS settings',
   TERMS_FAILED: 'Failed to fetch terms, please check your SIS settings or try again later.',
   GRADES_FAILED: 'The grades could not be loaded',
-  TRY_AGAIN: 'Try again',
   CANCEL: 'Cancel',
   SYNC: 'Sync',
 } as const;

@@ -4,6 +4,7 @@ import { RosteringMethod } from '#domain/sis';
 import { SystemAlertComponent } from '#ui/alert';
 import { type ConfirmationDialogResult, SlConfirmationDialogComponent } from '#ui/dialog';
 import { OverlayHost } from '#ui/layer';
+import { SlFailureComponent } from '#ui/load-status';
 import { FormSelectComponent } from '#ui/select';
 import { SlPlaceholderCardComponent, SlPlaceholderTextComponent } from '#ui/skeleton';
 import { FormToggleComponent } from '#ui/toggle';
@@ -38,6 +39,7 @@ const SIS_API_OPTION = { label: 'SIS API', value: RosteringMethod.SIS_API };
     SisInputsComponent,
     SisStatsComponent,
     SisUnifiedStatsComponent,
+    SlFailureComponent,
     SlPlaceholderCardComponent,
     SlPlaceholderTextComponent,
     SystemAlertComponent,

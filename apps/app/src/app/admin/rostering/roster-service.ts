@@ -5,9 +5,9 @@ import { isEnumValue } from '#domain/type';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
+import { FailureService } from '#ui/failure';
 import { grpcClient } from '#wire/client';
 import { CacheKey, CacheService } from '#app/core/cache';
-import { withReason } from '#app/core/failure';
 import { PermissionsService, SorlaFacade } from '#app/session';
 import { SisSyncAlertMessages, SisSyncAlerts } from './sis-sync-alerts.ts';
 
@@ -19,6 +19,7 @@ export class RosterService {
   private readonly permissions = inject(PermissionsService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly sorlaFacade = inject(SorlaFacade);
+  private readonly failures = inject(FailureService);
 
   /** Why the last sync of the current Sorla waits, if it does. */
   readonly syncError = inject(CacheService).create(
@@ -58,8 +59,7 @@ export class RosterService {
       this.syncError.clear();
       this.snackBar.success(success);
     } catch (error) {
-      console.error('[RosterService]', error);
-      this.snackBar.error(withReason(SisSyncAlertMessages.FAILED, error));
+      this.failures.show(SisSyncAlertMessages.FAILED, error);
     }
   }
 

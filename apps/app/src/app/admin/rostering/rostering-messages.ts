@@ -8,7 +8,6 @@ export const RosteringMessages = {
   ERROR_MSG: 'An error has occured during your SIS roster sync and requires an action',
   VIEW_ERROR: 'View error',
   LOAD_FAILED: 'The rostering settings could not be loaded',
-  TRY_AGAIN: 'Try again',
 } as const;
 
 /** What becomes of the calls. */

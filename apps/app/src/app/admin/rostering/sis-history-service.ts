@@ -1,10 +1,9 @@
 import { Service, inject } from '@angular/core';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { FileStorage } from '#platform/file-storage';
-import { SystemAlertSnackBarService } from '#ui/alert';
+import { FailureService } from '#ui/failure';
 import { grpcClient } from '#wire/client';
 import { AppCountryService } from '#app/core/config';
-import { withReason } from '#app/core/failure';
 import { LinkOpenerService } from '#app/core/link-opener';
 import { SisHistoryMessages } from './sis-history-messages.ts';
 
@@ -15,7 +14,7 @@ export class SisHistoryService {
   private readonly country = inject(AppCountryService);
   private readonly files = inject(FileStorage);
   private readonly linkOpener = inject(LinkOpenerService);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly failures = inject(FailureService);
 
   async getSISSync() {
     return (await this.client.getSISSync({})).logs;
@@ -31,8 +30,7 @@ export class SisHistoryService {
       const address = this.files.getDownloadUrl(this.country.idBucket(), path);
       await this.linkOpener.openFileWhenKnown(address);
     } catch (error) {
-      console.error('[SisHistory]', error);
-      this.snackBar.error(withReason(SisHistoryMessages.DOWNLOAD_FAILED, error));
+      this.failures.show(SisHistoryMessages.DOWNLOAD_FAILED, error);
     }
   }
 }

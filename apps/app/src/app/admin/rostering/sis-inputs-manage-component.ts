@@ -3,6 +3,7 @@ import { fromDateTime } from '#domain/date';
 import type { SisSettings } from '#domain/sis';
 import { SystemAlertComponent } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
+import { SlFailureComponent } from '#ui/load-status';
 import {
   MODAL_OVERLAY_DATA,
   ModalOverlayActionType,
@@ -20,7 +21,13 @@ export type ClassRosterChoice = Pick<SisSettings, 'termSourcedIds' | 'grades'>;
 /** Chooses whose classes become user lists: at first all. */
 @Component({
   selector: 'sl-pr-sis-inputs-manage-component',
-  imports: [CheckAllComponent, SlBtnComponent, SlOverlayPrimaryComponent, SystemAlertComponent],
+  imports: [
+    CheckAllComponent,
+    SlBtnComponent,
+    SlFailureComponent,
+    SlOverlayPrimaryComponent,
+    SystemAlertComponent,
+  ],
   templateUrl: './sis-inputs-manage-component.html',
   styles: `
     sl-check-all {

@@ -15,9 +15,9 @@ import type { TestSISResponse } from '#generated/sis';
 import { sisFieldsSchema } from '#generated/sorla';
 import type { SisTerm } from '#generated/term';
 import { SystemAlertSnackBarService } from '#ui/alert';
+import { FailureService, injectCallRunner } from '#ui/failure';
 import { grpcClient } from '#wire/client';
 import { CacheService } from '#app/core/cache';
-import { withReason } from '#app/core/failure';
 import { RosteringOutcomes } from './rostering-messages.ts';
 import { hasClasses, withoutOrphans } from './sis-roles.ts';
 
@@ -34,6 +34,8 @@ export class SisSettingsService {
   private readonly publisher = grpcClient(Publisher);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly termManager = grpcClient(TermManager);
+  private readonly failures = inject(FailureService);
+  private readonly calls = injectCallRunner();
 
   private readonly loaded = resource({
     loader: async (): Promise<StoredSettings> => {
@@ -178,6 +180,7 @@ export class SisSettingsService {
       this.sftpCredentials.set({ host, username, password });
       return true;
     } catch (error) {
+      this.failures.report(error);
       this.snackBar.error(RosteringOutcomes.SFTP_FAILED + (error as Error).message);
       return false;
     }
@@ -189,7 +192,7 @@ export class SisSettingsService {
       if (stored) await this.client.deleteSIS({ rosteringMethod: stored });
       if (switchedOff) await this.client.activateRosteringMethod({ rosteringMethod: switchedOff });
     } catch (error) {
-      console.error('[SisSettings]', error);
+      this.failures.report(error);
       if (switchedOff) this.markActive(undefined);
     }
   }
@@ -205,14 +208,7 @@ export class SisSettingsService {
     );
   }
 
-  private async attempt(failure: string, work: () => Promise<unknown>): Promise<boolean> {
-    try {
-      await work();
-      return true;
-    } catch (error) {
-      console.error('[SisSettings]', error);
-      this.snackBar.error(withReason(failure, error));
-      return false;
-    }
+  private attempt(failed: string, work: () => Promise<unknown>): Promise<boolean> {
+    return this.calls.run(work, { failed, retry: false });
   }
 }

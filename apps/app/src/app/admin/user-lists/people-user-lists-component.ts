@@ -3,6 +3,7 @@ import { Component, ViewContainerRef, computed, inject, resource, viewChild } fr
 import { AppRuntimeService } from '#platform/device';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
+import { injectCallRunner } from '#ui/failure';
 import { FilterFieldType, FiltersFormComponent, type FiltersFormData } from '#ui/filter';
 import { MediaService } from '#ui/media';
 import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
@@ -49,6 +50,7 @@ export class PeopleUserListsComponent {
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly termsService = inject(TermsService);
   private readonly viewContainer = inject(ViewContainerRef);
+  private readonly calls = injectCallRunner();
   private readonly table = viewChild.required(PeopleUserListsTableComponent);
   protected readonly ulStore = inject(UserListStore);
   protected readonly isMobileView = inject(MediaService).isMobileView;
@@ -118,12 +120,12 @@ export class PeopleUserListsComponent {
   }
 
   protected async exportList(): Promise<void> {
-    try {
-      await this.ulStore.load();
-      await exportUserLists(this.table().filteredRows());
-    } catch (error) {
-      console.error(error);
-      this.snackBar.error(messages.EXPORT_ERROR);
-    }
+    await this.calls.run(
+      async () => {
+        await this.ulStore.load();
+        await exportUserLists(this.table().filteredRows());
+      },
+      { failed: messages.EXPORT_ERROR },
+    );
   }
 }

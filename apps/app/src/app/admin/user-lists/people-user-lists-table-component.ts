@@ -11,13 +11,13 @@ import {
 import { firstValueFrom } from 'rxjs';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
+import { FailureService } from '#ui/failure';
 import { SlIconComponent } from '#ui/icon';
 import { MediaService } from '#ui/media';
 import { pageOf } from '#ui/paginator';
 import { type ReportTable, SlReportTableComponent, createReportTable } from '#ui/report';
 import { createSelection } from '#ui/selection';
 import { FormToggleComponent } from '#ui/toggle';
-import { withReason } from '#app/core/failure';
 import { PeopleSelectorService } from '#app/shared/people-selector';
 import type { UserListRecord } from '#app/shared/user-list-data';
 import { userListColumns } from './user-list-columns.ts';
@@ -50,6 +50,7 @@ export class PeopleUserListsTableComponent {
   private readonly selector = inject(PeopleSelectorService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   protected readonly ulStore = inject(UserListStore);
+  private readonly failures = inject(FailureService);
 
   readonly filters = input.required<UserListFilters>();
   readonly edit = output<number>();
@@ -112,7 +113,7 @@ export class PeopleUserListsTableComponent {
           : UserListMessages.REMOVE_HOMEROOM_SUCCESS_SNACKBAR,
       );
     } catch (error) {
-      this.snackBar.error(withReason(UserListMessages.HOMEROOM_ERROR, error));
+      this.failures.show(UserListMessages.HOMEROOM_ERROR, error);
     } finally {
       this.savedHomeroom.set(undefined);
     }
@@ -137,7 +138,7 @@ export class PeopleUserListsTableComponent {
     try {
       await this.ulStore.fetch(id);
     } catch (error) {
-      this.snackBar.error(withReason(UserListMessages.UPDATE_ERROR(title), error));
+      this.failures.show(UserListMessages.UPDATE_ERROR(title), error);
     }
   }
 }

@@ -75,7 +75,6 @@ export const UserListEditMessages = {
   SAVE_ERROR: 'Failed to save the user list',
   DELETE_ERROR: 'Failed to delete the user list',
   LIST_ID_TAKEN: 'Another list has this List ID',
-  TRY_AGAIN: 'Try again',
 } as const;
 
 export const UserListImportMessages = {

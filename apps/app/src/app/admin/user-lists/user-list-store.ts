@@ -1,7 +1,6 @@
 import { ApplicationRef, Service, computed, inject, signal } from '@angular/core';
 import { Permission } from '#domain/role';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { withReason } from '#app/core/failure';
+import { FailureService } from '#ui/failure';
 import { AuthInfoService, PermissionsService } from '#app/session';
 import {
   type UserListFields,
@@ -17,7 +16,7 @@ export class UserListStore {
   private readonly app = inject(ApplicationRef);
   private readonly permissions = inject(PermissionsService);
   private readonly service = inject(UserListService);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly failures = inject(FailureService);
   private readonly held = signal<readonly UserListRecord[]>([]);
   private loading: Promise<void> | undefined;
   private switching: Promise<unknown> = Promise.resolve();
@@ -78,7 +77,7 @@ export class UserListStore {
       // A switch follows only what differs from what it was last given.
       await this.app.whenStable();
       this.patch([id], { active: !active });
-      this.snackBar.error(withReason(UserListMessages.UPDATE_ERROR(title), error));
+      this.failures.show(UserListMessages.UPDATE_ERROR(title), error);
     }
   }
 

@@ -5,5 +5,4 @@ export const WebcamMessages = {
   NOT_ALLOWED: 'The camera is blocked. Allow this page to use it in your browser, then try again.',
   NOT_FOUND: 'No camera was found.',
   FAILED: 'The camera cannot be used. Another program may be using it.',
-  TRY_AGAIN: 'Try again',
 } as const;

@@ -1,6 +1,6 @@
 import { Component, DestroyRef, type ElementRef, inject, signal, viewChild } from '@angular/core';
-import { SystemAlertComponent } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
+import { SlFailureComponent } from '#ui/load-status';
 import {
   MODAL_OVERLAY_DATA,
   ModalOverlayActionType,
@@ -27,7 +27,7 @@ const REASONS: Readonly<Record<string, string>> = {
 /** Shows the camera's picture until there is a code in it. */
 @Component({
   selector: 'sl-webcam-modal',
-  imports: [SlBtnComponent, SlOverlayPrimaryComponent, SlSpinnerComponent, SystemAlertComponent],
+  imports: [SlBtnComponent, SlFailureComponent, SlOverlayPrimaryComponent, SlSpinnerComponent],
   templateUrl: './webcam-modal-component.html',
   styleUrl: './webcam-modal-component.css',
 })
@@ -40,7 +40,7 @@ export class WebcamModalComponent {
   protected readonly data = inject<WebcamModalData>(MODAL_OVERLAY_DATA);
   protected readonly messages = WebcamMessages;
   protected readonly isStarting = signal(true);
-  protected readonly error = signal<string | undefined>(undefined);
+  protected readonly failure = signal<{ error: unknown; text: string } | undefined>(undefined);
 
   constructor() {
     inject(DestroyRef).onDestroy(() => {
@@ -51,7 +51,7 @@ export class WebcamModalComponent {
   }
 
   protected async start(): Promise<void> {
-    this.error.set(undefined);
+    this.failure.set(undefined);
     this.isStarting.set(true);
     try {
       this.camera = await navigator.mediaDevices.getUserMedia({
@@ -64,9 +64,8 @@ export class WebcamModalComponent {
       await this.readCode();
     } catch (error) {
       if (!this.isOpen) return;
-      console.error(error);
       this.stopCamera();
-      this.error.set(REASONS[(error as Error).name] ?? WebcamMessages.FAILED);
+      this.failure.set({ error, text: REASONS[(error as Error).name] ?? WebcamMessages.FAILED });
     } finally {
       this.isStarting.set(false);
     }

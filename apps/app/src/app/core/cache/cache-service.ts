@@ -5,21 +5,21 @@ const MINUTE = 60_000;
 interface Entry {
   value?: unknown;
   storedAt?: number;
-  /** The fetch on its way, which all readers share. */
+  /** The pending fetch, which all readers share. */
   pending?: Promise<unknown> | undefined;
 }
 
-/** A list that is kept. With arguments, as the hash of a person, there is one for each. */
+/** A cached value. With arguments, such as a person's hash, there is one value for each. */
 export interface CacheHandle<A extends readonly (string | number)[], T> {
-  /** The value that is kept, or a new one when that is too old. */
+  /** Returns the cached value, or fetches it if it has expired. */
   readonly get: (...args: A) => Promise<T>;
-  /** A new value in any case. */
+  /** Always fetches. */
   readonly revalidate: (...args: A) => Promise<T>;
   readonly set: (value: T, ...args: A) => void;
   readonly clear: (...args: A) => void;
 }
 
-/** Keeps what was fetched for some minutes, for the Sorla and the person who are here now. */
+/** Caches fetched values for a few minutes, for the current person and Sorla. */
 @Service()
 export class CacheService {
   private entries = new Map<string, Entry>();
@@ -60,12 +60,12 @@ export class CacheService {
     };
   }
 
-  /** For another Sorla or person. What is being fetched still reaches its readers, and is not kept. */
+  /** For a change of Sorla or person. A pending fetch still resolves, but is not cached. */
   clearAll(): void {
     this.entries = new Map();
   }
 
-  /** Drops all that begins with one of these names. */
+  /** Drops the entries whose keys start with one of these names. */
   clearCacheByNamespace(...names: readonly string[]): void {
     for (const key of this.entries.keys()) {
       if (names.some(name => key.startsWith(name))) this.entries.delete(key);

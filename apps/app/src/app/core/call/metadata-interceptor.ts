@@ -3,7 +3,7 @@ import { ConnectError, type Interceptor } from '@connectrpc/connect';
 import { TokenStatus } from '#domain/token';
 import { Identity } from '#platform/identity';
 import { SystemAlertSnackBarService } from '#ui/alert';
-import { CoreMessages } from '../core-messages.ts';
+import { FailureMessages, FailureService } from '#ui/failure';
 import { ENVIRONMENT_CONFIG } from '#app/core/config';
 
 /** How long a call waits for an expired token to be refreshed, in milliseconds. */
@@ -13,6 +13,7 @@ const REFRESH_LIMIT = 5000;
 export function metadataInterceptor(): Interceptor {
   const identity = inject(Identity);
   const snackBar = inject(SystemAlertSnackBarService);
+  const failures = inject(FailureService);
   const { version } = inject(ENVIRONMENT_CONFIG);
 
   const readStatus = (headers: Headers) => {
@@ -20,9 +21,9 @@ export function metadataInterceptor(): Interceptor {
     if (status === null) return;
     const tokenStatus = parseInt(status, 10);
     if (tokenStatus === TokenStatus.EXPIRED) {
-      snackBar.error(CoreMessages.SIGN_IN_EXPIRED);
+      snackBar.error(FailureMessages.SIGN_IN_EXPIRED);
       // The device's clock may be slow; the next call shall not be refused for it.
-      identity.getIdToken(true).catch((error: unknown) => console.error(error));
+      identity.getIdToken(true).catch(failures.report);
     } else if (tokenStatus !== TokenStatus.VALID) {
       console.warn('Unhandled TokenStatus', tokenStatus);
     }

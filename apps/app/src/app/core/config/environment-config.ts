@@ -129,6 +129,7 @@ export async function loadConfigJson(): Promise<EnvironmentConfig> {
     const file: unknown = await response.json();
     return { ...builtIn(), ...(typeof file === 'object' ? file : undefined) };
   } catch (error) {
+    // eslint-disable-next-line no-console -- monitoring is configured by this file
     console.error('[EnvironmentConfig]', error);
     return builtIn();
   }

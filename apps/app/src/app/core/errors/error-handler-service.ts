@@ -1,11 +1,10 @@
 import { Service, inject } from '@angular/core';
 import { Monitoring } from '#platform/monitoring';
 import { SystemAlertSnackBarService, type SystemAlertSnackbarConfig } from '#ui/alert';
-import { withReason } from '#app/core/failure';
-import { ServerError } from './server-error.ts';
+import { ServerError, withReason } from '#ui/failure';
 
 /**
- * Turns the failure of a call into what a service throws:
+ * Reports a failed call and wraps it in the error that the service throws:
  * `catch (error) { throw this.errorHandler.gateWayError('Failed to fetch terms', error, true); }`
  */
 @Service()

@@ -5,14 +5,14 @@ import { Monitoring } from '#platform/monitoring';
 import { grpcClient } from '#wire/client';
 import { AnalyticsService } from '#app/core/analytics';
 
-/** Tells the backend of what should not happen, such as a link to a person who is not there. */
+/** Reports unexpected conditions to the backend, such as a link to a missing person. */
 @Service()
 export class ErrorReporterService {
   private readonly analytics = inject(AnalyticsService);
   private readonly client = grpcClient(ErrorReporter);
   private readonly monitoring = inject(Monitoring);
 
-  /** `errorContext` names the place that reports. Ends well even if the report doesn't arrive. */
+  /** `errorContext` names the place that reports. Resolves even if the call fails. */
   async sendErrorReport(
     errorContext: string,
     errorMessage: string,

@@ -1,4 +1,2 @@
 export { ErrorHandlerService } from './error-handler-service.ts';
 export { ErrorReporterService } from './error-reporter-service.ts';
-/** @public */
-export { ServerError } from './server-error.ts';

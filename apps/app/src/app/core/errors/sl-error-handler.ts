@@ -1,23 +1,21 @@
 import { type ErrorHandler, inject } from '@angular/core';
 import { Monitoring } from '#platform/monitoring';
 import { SystemAlertSnackBarService } from '#ui/alert';
-import { CoreMessages } from '../core-messages.ts';
-import { ServerError } from './server-error.ts';
-import { failureReason } from '#app/core/failure';
+import { FailureMessages, ServerError, failureReason } from '#ui/failure';
 
-/** Tells the user of every failure that no feature has dealt with. */
+/** Reports and shows every error that no feature has handled. */
 export class SlErrorHandler implements ErrorHandler {
-  private readonly monitoring = inject(Monitoring);
   private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly monitoring = inject(Monitoring);
 
   handleError(error: unknown): void {
     if (error instanceof ServerError || isLayoutNotice(error)) return;
     this.monitoring.capture(error, { isUnhandled: true });
-    this.snackBar.error(failureReason(error) ?? CoreMessages.UNKNOWN_ERROR);
+    this.snackBar.error(failureReason(error) ?? FailureMessages.UNKNOWN_ERROR);
   }
 }
 
-/** A browser tells so that elements took another frame to find their sizes, which is no failure. */
+/** Browsers raise this when a layout needs another frame to settle. It is harmless. */
 function isLayoutNotice(error: unknown): boolean {
   const cause = error instanceof Error ? error.cause : undefined;
   return cause instanceof ErrorEvent && cause.message.startsWith('ResizeObserver loop');

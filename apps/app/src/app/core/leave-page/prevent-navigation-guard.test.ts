@@ -1,3 +1,4 @@
+import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { afterEach, expect, it, vi } from 'vitest';
 import { type PreventsNavigation, preventNavigationGuard } from './prevent-navigation-guard.ts';
@@ -24,6 +25,8 @@ it.each<[string, PreventsNavigation, string | undefined, boolean]>([
   const confirm = vi.fn(() => false);
   vi.stubGlobal('confirm', confirm);
   const change = [] as unknown as [never, never, never];
-  expect(await preventNavigationGuard(page, ...change)).toBe(expected);
+  expect(await TestBed.runInInjectionContext(() => preventNavigationGuard(page, ...change))).toBe(
+    expected,
+  );
   expect(confirm.mock.calls).toEqual(question ? [[question]] : []);
 });

@@ -1,5 +1,7 @@
+import { inject } from '@angular/core';
 import type { CanDeactivateFn } from '@angular/router';
 import { type Observable, isObservable, lastValueFrom } from 'rxjs';
+import { FailureService } from '#ui/failure';
 
 type Question = string | null | undefined;
 
@@ -21,6 +23,7 @@ export const preventNavigationGuard: CanDeactivateFn<PreventsNavigation | null> 
   ...change
 ) => {
   if (!page?.preventNavigation) return true;
+  const failures = inject(FailureService);
   let question: Question;
   try {
     const answer = page.preventNavigation(...change);
@@ -28,8 +31,8 @@ export const preventNavigationGuard: CanDeactivateFn<PreventsNavigation | null> 
       ? lastValueFrom(answer, { defaultValue: undefined })
       : answer);
   } catch (error) {
-    // Nobody shall be trapped on a page that is broken.
-    console.error(error);
+    // Don't trap the user on a broken page.
+    failures.report(error);
     question = DEFAULT_QUESTION;
   }
   if (!question) return true;

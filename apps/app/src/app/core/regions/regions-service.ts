@@ -10,6 +10,7 @@ import { StatusCode } from '#generated/common';
 import type { LoginValidationResponse } from '#generated/login';
 import { LoginManager } from '#generated/services/login_manager';
 import { PeopleUniqueCheck } from '#generated/services/people_unique_check';
+import { FailureService } from '#ui/failure';
 import { GrpcError, grpcWebTransport } from '#wire/client';
 import { AppCountryService } from '#app/core/config';
 import { metadataInterceptor } from '#app/core/call';
@@ -37,6 +38,7 @@ interface RegionAnswer<T> {
 export class RegionsService {
   private readonly country = inject(AppCountryService);
   private readonly transportTo = inject(REGION_TRANSPORT);
+  private readonly failures = inject(FailureService);
 
   /**
    * Ends with the first answer that is looked for. Where there is none, a region that could not be asked
@@ -100,7 +102,7 @@ export class RegionsService {
         { email },
         ({ status, needsPassword, needsPin }) =>
           status === StatusCode.OK && (needsPassword || needsPin),
-      ).catch((error: unknown) => console.error('[Regions]', error));
+      ).catch(this.failures.report);
     }
     return this.country.apiUrl() !== before;
   }

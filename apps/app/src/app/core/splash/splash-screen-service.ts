@@ -1,5 +1,6 @@
 import { DOCUMENT, Service, inject } from '@angular/core';
 import { FirstPage } from '#platform/load';
+import { FailureService } from '#ui/failure';
 
 /** Longer than the animation can last; a browser without animations never tells of its end. */
 const LONGEST_ANIMATION = 3000;
@@ -9,6 +10,7 @@ const LONGEST_ANIMATION = 3000;
 export class SplashScreenService {
   private readonly document = inject(DOCUMENT);
   private readonly firstPage = inject(FirstPage);
+  private readonly failures = inject(FailureService);
   private hidden: Promise<void> | undefined;
 
   constructor() {
@@ -25,7 +27,7 @@ export class SplashScreenService {
   private async leave(): Promise<void> {
     const splash = this.document.getElementById('splashscreen');
     if (!splash) {
-      console.error('#splashscreen element not found');
+      this.failures.report(new Error('#splashscreen element not found'));
       return;
     }
     splash.classList.replace('anim-idle', 'anim-leave');

@@ -1,1 +1,3 @@
+export { DraftStore } from './draft-store.ts';
+export { type Draft, injectDraft } from './inject-draft.ts';
 export { UserStorage } from './user-storage.ts';

@@ -1,4 +1,5 @@
 import { DestroyRef, Service, inject } from '@angular/core';
+import { Subject } from 'rxjs';
 import { Identity } from '#platform/identity';
 import { Monitoring } from '#platform/monitoring';
 import { KeyValueStore } from '#platform/storage';
@@ -16,6 +17,9 @@ export class UserStorage {
   /** Ends when it is known who is here. */
   private readonly ready: Promise<void>;
 
+  /** Emits just before the person changes, when writes still go to the one who leaves. */
+  readonly userChanging = new Subject<{ keepsData: boolean }>();
+
   constructor() {
     const { claims$ } = inject(Identity);
     const destroyRef = inject(DestroyRef);
@@ -29,15 +33,13 @@ export class UserStorage {
   }
 
   async getItem(key: string): Promise<unknown> {
-    await this.ready;
-    const fullKey = this.prefix + key;
+    const fullKey = await this.fullKey(key);
     if (this.memory.has(fullKey)) return this.memory.get(fullKey);
     return (await this.attempt(this.store.get(fullKey))) ?? null;
   }
 
   async setItem(key: string, value: unknown): Promise<void> {
-    await this.ready;
-    const fullKey = this.prefix + key;
+    const fullKey = await this.fullKey(key);
     this.memory.set(fullKey, value);
     try {
       await this.store.set(fullKey, value);
@@ -48,23 +50,29 @@ export class UserStorage {
   }
 
   async removeItem(key: string): Promise<void> {
-    await this.ready;
-    this.memory.delete(this.prefix + key);
-    await this.attempt(this.store.delete(this.prefix + key));
+    const fullKey = await this.fullKey(key);
+    this.memory.delete(fullKey);
+    await this.attempt(this.store.delete(fullKey));
   }
 
   async clear(): Promise<void> {
-    await this.ready;
-    await this.clearPrefix(this.prefix);
+    await this.clearPrefix(await this.fullKey(''));
+  }
+
+  /** Takes the prefix at once, so that an operation stays with the person who started it. */
+  private async fullKey(key: string): Promise<string> {
+    if (!this.prefix) await this.ready;
+    return this.prefix + key;
   }
 
   private setUser(id: string): void {
-    const before = this.prefix;
-    this.prefix = `slu~${id}:`;
-    // Whoever signs out finds their drafts again; whoever is replaced leaves nothing behind.
-    if (id && before.length > 'slu~:'.length && before !== this.prefix) {
-      void this.clearPrefix(before);
-    }
+    const [before, after] = [this.prefix, `slu~${id}:`];
+    if (before === after) return;
+    // A person who signs out finds their drafts again; one who is replaced leaves nothing behind.
+    const isReplaced = !!id && before.length > 'slu~:'.length;
+    if (before) this.userChanging.next({ keepsData: !isReplaced });
+    this.prefix = after;
+    if (isReplaced) void this.clearPrefix(before);
   }
 
   private async clearPrefix(prefix: string): Promise<void> {

@@ -1,18 +1,17 @@
-import { Service, inject } from '@angular/core';
+import { Service } from '@angular/core';
 import { toDateTime } from '#domain/date';
 import type { CreateHallPassResponse, HallPassType } from '#generated/hall_pass';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
-import { SystemAlertSnackBarService } from '#ui/alert';
+import { injectCallRunner } from '#ui/failure';
 import { grpcClient } from '#wire/client';
 import { createClientStreamControl } from '#wire/live-list';
-import { withReason } from '#app/core/failure';
 import { HpmActionMessages } from './hpm-messages.ts';
 
 /** Creates and ends hall passes. */
 @Service()
 export class HallPassService {
   private readonly client = grpcClient(HallPassManager);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly calls = injectCallRunner();
 
   /** The live list of passes. */
   streamPasses() {
@@ -41,12 +40,9 @@ export class HallPassService {
   }
 
   async expireHallPass(hallPassId: number): Promise<void> {
-    try {
-      await this.client.expireHallPass({ hallPassId, expiredDateTime: toDateTime(new Date()) });
-      this.snackBar.success(HpmActionMessages.END_SUCCESS);
-    } catch (error) {
-      console.error(error);
-      this.snackBar.error(withReason(HpmActionMessages.END_ERROR, error));
-    }
+    await this.calls.run(
+      () => this.client.expireHallPass({ hallPassId, expiredDateTime: toDateTime(new Date()) }),
+      { failed: HpmActionMessages.END_ERROR, succeeded: HpmActionMessages.END_SUCCESS },
+    );
   }
 }

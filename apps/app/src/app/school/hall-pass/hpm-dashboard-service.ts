@@ -1,6 +1,5 @@
 import { Service, computed, debounced, effect, inject, resource, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { interval, map } from 'rxjs';
+import { injectNow } from '#ui/time';
 import type { GrpcError } from '#wire/client';
 import { HallPassService } from './hall-pass-service.ts';
 import { mapHallPassToDashboardItem } from './pass-status.ts';
@@ -15,9 +14,7 @@ export class HpmDashboardService {
   readonly showMine = signal(false);
   readonly typeId = signal<number | undefined>(undefined);
 
-  readonly timeTicker = toSignal(interval(1000).pipe(map(() => new Date())), {
-    initialValue: new Date(),
-  });
+  readonly timeTicker = injectNow();
 
   private readonly allPasses = computed(() =>
     this.stream

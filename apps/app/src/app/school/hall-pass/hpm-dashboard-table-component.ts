@@ -4,6 +4,7 @@ import { SlAvatarComponent } from '#ui/avatar';
 import { SlBtnComponent } from '#ui/button';
 import { SlIconComponent } from '#ui/icon';
 import { SlVirtualRowDirective, injectVirtualRows } from '#ui/list';
+import { SlFailureComponent } from '#ui/load-status';
 import { SlTagComponent } from '#ui/tag';
 import { HallPassService } from './hall-pass-service.ts';
 import { HallPassStatus } from '#domain/hall-pass';
@@ -21,6 +22,7 @@ import { HALL_PASS_STATUS_COLOR } from './pass-status.ts';
     LowerCasePipe,
     SlAvatarComponent,
     SlBtnComponent,
+    SlFailureComponent,
     SlIconComponent,
     SlTagComponent,
     SlVirtualRowDirective,

@@ -21,7 +21,6 @@ export const HpmDashboardTableMessages = {
   EMPTY_STATE_SUBTITLE: 'Try changing your search or filtering and try again.',
   STREAM_ERROR: 'There was an issue loading this stream',
   NETWORK_ERROR: 'Network Error',
-  RETRY: 'Retry',
 } as const;
 
 export const HpmActionMessages = {

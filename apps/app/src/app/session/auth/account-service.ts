@@ -4,6 +4,7 @@ import { StatusCode } from '#generated/common';
 import type { PinResponse } from '#generated/login';
 import { LoginManager } from '#generated/services/login_manager';
 import { Identity } from '#platform/identity';
+import { FailureService } from '#ui/failure';
 import { grpcClient } from '#wire/client';
 import { RegionsService } from '#app/core/regions';
 import { type AuthResult, NOT_SIGNED_IN, failure } from './auth-result.ts';
@@ -33,6 +34,7 @@ export class AccountService {
   private readonly loginManager = grpcClient(LoginManager);
   private readonly regions = inject(RegionsService);
   private readonly sso = inject(SsoService);
+  private readonly failures = inject(FailureService);
 
   createAccountWithInviteCode(
     email: string,
@@ -90,7 +92,7 @@ export class AccountService {
       await this.identity.getIdToken(true);
     } catch (error) {
       // The account is there. Next time the service is new to it once more.
-      console.error('[Account]', error);
+      this.failures.report(error);
     }
     return result;
   }
@@ -105,7 +107,7 @@ export class AccountService {
     if (response.status !== StatusCode.OK) return takeUp();
     const result = await this.signInNewMember(takeUp).catch((error: unknown) => {
       // The PIN or link is spent: another try would be refused.
-      console.error('[Account]', error);
+      this.failures.report(error);
       return failure({ message: SessionMessages.NOT_SIGNED_IN, hash: NOT_SIGNED_IN });
     });
     const { email = '', password = '' } = request;

@@ -18,6 +18,7 @@ import { reloadApp } from '#platform/page';
 import { FirebaseMessaging } from '#platform/push';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SystemAlertModalService } from '#ui/alert-modal';
+import { FailureService } from '#ui/failure';
 import { grpcClient } from '#wire/client';
 import { AnalyticsService, AppAnalyticsService } from '#app/core/analytics';
 import { RootService } from '#app/core/loading';
@@ -58,6 +59,7 @@ export class AuthService {
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly store = inject(Store);
+  private readonly failures = inject(FailureService);
 
   async login(email: string, password: string): Promise<AuthResult> {
     const result = await this.signIn(email, () => this.loginManager.login({ email, password }));
@@ -188,7 +190,7 @@ export class AuthService {
       sayGoodbye(),
       this.push.deleteCurrentToken(),
       this.sorlaFacade.clearCachedSorlaSettings(),
-    ].map(goodbye => goodbye.catch((error: unknown) => console.error('[AUTH]', error)));
+    ].map(goodbye => goodbye.catch(this.failures.report));
     this.store.dispatch(AppActions.logout());
     const limit = new Promise(resolve => setTimeout(resolve, LONGEST_GOODBYE));
     await Promise.race([Promise.all(goodbyes), limit]);

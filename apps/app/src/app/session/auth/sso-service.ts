@@ -2,6 +2,7 @@ import { Service, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { StatusCode } from '#generated/common';
 import { Identity, type SsoIdentity, type SsoProvider } from '#platform/identity';
+import { FailureService } from '#ui/failure';
 import { AppConfigService } from '#app/core/config';
 import { LinkOpenerService } from '#app/core/link-opener';
 import { RegionsService } from '#app/core/regions';
@@ -23,6 +24,7 @@ export class SsoService {
   private readonly linkOpener = inject(LinkOpenerService);
   private readonly regions = inject(RegionsService);
   private readonly store = inject(Store);
+  private readonly failures = inject(FailureService);
 
   private stranger: SsoIdentity | undefined;
 
@@ -67,7 +69,7 @@ export class SsoService {
     if (isNew) await sso.discard();
     await this.authService.handleAuthResponse(response);
     // Whoever is signed in stays so. If this fails, the service is new once more next time.
-    if (isNew) await sso.link().catch((error: unknown) => console.error('[SSO]', error));
+    if (isNew) await sso.link().catch(this.failures.report);
     this.store.dispatch(AuthActions.ssoLinked({ ssoProviderInfo }));
     return true;
   }

@@ -1,9 +1,8 @@
 import { Directive, inject } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { catchError, debounceTime, filter, from, of, switchMap, tap } from 'rxjs';
-import { SystemAlertSnackBarService } from '#ui/alert';
+import { FailureService } from '#ui/failure';
 import { FormSelectComponent } from '#ui/select';
-import { withReason } from '#app/core/failure';
 import { SorlaSearchService } from './sorla-search-service.ts';
 import { SorlaSwitcherMessages } from './sorla-switcher-messages.ts';
 
@@ -13,8 +12,8 @@ const TYPING = 800;
 @Directive({ selector: 'sl-form-select[sorlaSwitcher]' })
 export class SorlaSwitcherDirective {
   private readonly select = inject<FormSelectComponent<string>>(FormSelectComponent);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly search = inject(SorlaSearchService);
+  private readonly failures = inject(FailureService);
 
   constructor() {
     this.select.searchesElsewhere.set(true);
@@ -27,7 +26,7 @@ export class SorlaSwitcherDirective {
         switchMap(text =>
           from(this.search.searchForSorla(text.trim())).pipe(
             catchError((error: unknown) => {
-              this.snackBar.error(withReason(SorlaSwitcherMessages.SEARCH_FAILED, error));
+              this.failures.show(SorlaSwitcherMessages.SEARCH_FAILED, error);
               return of([]);
             }),
           ),

@@ -4,11 +4,10 @@ import { Store } from '@ngrx/store';
 import { firstValueFrom } from 'rxjs';
 import type { SorlaMinimal } from '#domain/sorla';
 import { PeopleManager } from '#generated/services/people_manager';
-import { SystemAlertSnackBarService } from '#ui/alert';
+import { FailureService } from '#ui/failure';
 import { OverlayHost } from '#ui/layer';
 import { grpcClient } from '#wire/client';
 import { expectOk } from '#wire/status';
-import { withReason } from '#app/core/failure';
 import { AppActions, SessionMessages, SorlaActions, SorlaFacade } from '#app/session';
 import { SorlaSwitcherMessages } from './sorla-switcher-messages.ts';
 
@@ -29,9 +28,9 @@ export class SorlaSwitcherService {
   private readonly actions$ = inject(Actions);
   private readonly host = inject(OverlayHost);
   private readonly people = grpcClient(PeopleManager);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly store = inject(Store);
+  private readonly failures = inject(FailureService);
 
   /** After a sign-in, before any page is shown. */
   async chooseSorla(): Promise<void> {
@@ -54,14 +53,13 @@ export class SorlaSwitcherService {
     return firstValueFrom(modal.closed);
   }
 
-  /** Ends when all of the Sorla is here. What fails is told; it answers false, as does a change that a later one has overtaken. */
+  /** Resolves to true once the Sorla has loaded; to false after a failure or a later change. */
   async openSorla(sorlaHash: string): Promise<boolean> {
     const previous = this.sorlaFacade.sorlaInfo()?.hash;
     try {
       await this.openAtBackend(sorlaHash);
     } catch (error) {
-      console.error('[SorlaSwitcher]', error);
-      this.snackBar.error(withReason(SessionMessages.CHANGE_SORLA_FAILED, error));
+      this.failures.show(SessionMessages.CHANGE_SORLA_FAILED, error);
       return false;
     }
     const outcome = firstValueFrom(
@@ -71,7 +69,7 @@ export class SorlaSwitcherService {
     const action = await outcome;
     if ('payload' in action) return action.payload.hash === sorlaHash;
     // The pages still show the Sorla of before, so it must also be the one that answers them.
-    if (previous) await this.openAtBackend(previous).catch(console.error);
+    if (previous) await this.openAtBackend(previous).catch(this.failures.report);
     return false;
   }
 

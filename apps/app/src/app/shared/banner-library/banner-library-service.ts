@@ -18,18 +18,13 @@ export function createBannerLibraryDataSource(filter: BannerFilter = {}) {
     streamName: 'BannerLibrary',
     filter,
     fetch: async ({ offset, limit, filter: { categories = [], excludedHashes = [], ...rest } }) => {
-      const { banners } = await client
-        .fetchBanners({
-          ...rest,
-          categories: [...categories],
-          excludedHashes: [...excludedHashes],
-          offset,
-          limit,
-        })
-        .catch((error: unknown) => {
-          console.error('Error fetching banners:', error);
-          throw error;
-        });
+      const { banners } = await client.fetchBanners({
+        ...rest,
+        categories: [...categories],
+        excludedHashes: [...excludedHashes],
+        offset,
+        limit,
+      });
       return banners.map((item, index) => ({
         item,
         itemId: item.bannerHash || `banner-${offset + index}`,

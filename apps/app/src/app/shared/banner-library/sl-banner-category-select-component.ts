@@ -1,6 +1,7 @@
 import { Component, booleanAttribute, computed, inject, input, model, output } from '@angular/core';
 import type { FormValueControl } from '@angular/forms/signals';
 import type { Banner_Category } from '#generated/banner';
+import { FailureService } from '#ui/failure';
 import { SlPillCheckboxComponent } from '#ui/toggle';
 import { BANNER_CATEGORIES, BannerCategoryStatsService } from './banner-category-stats-service.ts';
 
@@ -36,6 +37,7 @@ export class SlBannerCategorySelectComponent implements FormValueControl<
   readonly Banner_Category[]
 > {
   private readonly stats = inject(BannerCategoryStatsService);
+  private readonly failures = inject(FailureService);
 
   readonly value = model<readonly Banner_Category[]>([]);
   readonly multiple = input(false, { transform: booleanAttribute });
@@ -53,7 +55,7 @@ export class SlBannerCategorySelectComponent implements FormValueControl<
   );
 
   constructor() {
-    this.stats.refreshIfOld().catch((error: unknown) => console.error(error));
+    this.stats.refreshIfOld().catch(this.failures.report);
   }
 
   protected onPillChecked(

@@ -12,7 +12,6 @@ export const MembershipListTableMessages = {
   EMPTY_STATE_TITLE: 'No lists found',
   EMPTY_STATE_SUBTITLE: 'Create a new list to get started',
   LOAD_ERROR: 'Error fetching lists data',
-  TRY_AGAIN: 'Try again',
   UPDATE_ERROR: (name: string) => `Failed to update ${name}`,
   STATUS_ACTIVE: 'Status changed to active',
   STATUS_INACTIVE: 'Status changed to inactive',
@@ -43,7 +42,6 @@ export const MembershipListEditMessages = {
   LOAD_ERROR: 'Failed to fetch the list',
   SAVE_ERROR: 'Failed to save the list',
   DELETE_ERROR: 'Failed to delete the list',
-  TRY_AGAIN: 'Try again',
 } as const;
 
 export const MembershipListImageEditMessages = {
@@ -71,5 +69,4 @@ export const ViewMembersMessages = {
   EMPTY: 'No one has been added to this list yet.',
   LOAD_ERROR: 'Failed to fetch the members',
   EXPORT_ERROR: 'Failed to export the list',
-  TRY_AGAIN: 'Try again',
 } as const;

@@ -42,7 +42,7 @@ function setUp() {
   const honorRoll = [...membershipLists(school).values()].find(
     ({ name }) => name === 'Honor roll',
   )!;
-  const snackBar = { success: vi.fn(), error: vi.fn() };
+  const snackBar = { success: vi.fn(), error: vi.fn(), open: vi.fn() };
   const confirm = () => Promise.resolve(true);
   TestBed.configureTestingModule({
     providers: [
@@ -158,7 +158,7 @@ it('tells of an export that failed', async () => {
   expect(all('li')).toHaveLength(32);
   network.isDown = true;
   press('Export list');
-  await expect.poll(() => String(snackBar.error.mock.lastCall)).toContain('Failed to export');
+  await expect.poll(() => JSON.stringify(snackBar.open.mock.calls)).toContain('Failed to export');
 });
 
 it('copies a list with its members, who then wear both stickers', async () => {

@@ -1,13 +1,13 @@
-import { Component, computed, inject, resource, signal } from '@angular/core';
+import { Component, computed, inject, resource } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { SystemAlertComponent, SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
 import { SlEmptyStateComponent } from '#ui/empty-state';
+import { injectCallRunner } from '#ui/failure';
+import { SlFailureComponent } from '#ui/load-status';
 import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { type DisplayedPerson, SlPersonMinimalComponent } from '#ui/person';
 import { saveExport } from '#wire/export';
-import { withReason } from '#app/core/failure';
 import { PeopleFacade } from '#app/shared/people-data';
 import { ViewMembersMessages } from './membership-list-messages.ts';
 import { MembershipListService } from './membership-list-service.ts';
@@ -24,9 +24,9 @@ export interface ViewMembershipListMembersData {
   imports: [
     SlBtnComponent,
     SlEmptyStateComponent,
+    SlFailureComponent,
     SlOverlayPrimaryComponent,
     SlPersonMinimalComponent,
-    SystemAlertComponent,
   ],
   template: `
     <sl-overlay-primary
@@ -39,18 +39,17 @@ export interface ViewMembershipListMembersData {
           variant="text"
           size="small"
           icon="sl-export"
-          [loading]="isExporting()"
+          [loading]="exporting.isRunning()"
           (pressed)="exportMembershipList()"
         >
           {{ messages.EXPORT }}
         </sl-btn>
       }
       @if (!members.hasValue()) {
-        <sl-system-alert
-          type="error"
-          [message]="loadError()"
-          [buttonText]="messages.TRY_AGAIN"
-          (dismissSnackbar)="members.reload()"
+        <sl-failure
+          [error]="members.error()"
+          [failed]="messages.LOAD_ERROR"
+          (retry)="members.reload()"
         />
       } @else if (members.value().length) {
         <ul>
@@ -85,7 +84,6 @@ export interface ViewMembershipListMembersData {
 export class ViewMembershipListMembersComponent {
   private readonly lists = inject(MembershipListService);
   private readonly people = inject(PeopleFacade);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly data = inject<ViewMembershipListMembersData | null>(MODAL_OVERLAY_DATA, {
     optional: true,
   });
@@ -102,19 +100,12 @@ export class ViewMembershipListMembersComponent {
         ? this.people.getPeopleDetails(this.data.members)
         : this.lists.getMembersOfList(listId),
   });
-  protected readonly loadError = computed(() =>
-    withReason(ViewMembersMessages.LOAD_ERROR, this.members.error()),
-  );
-  protected readonly isExporting = signal(false);
+  protected readonly exporting = injectCallRunner();
 
   protected async exportMembershipList(): Promise<void> {
-    this.isExporting.set(true);
-    try {
-      await saveExport(this.lists.downloadStickerMembershipList(this.listId()), 'members.csv');
-    } catch (error) {
-      this.snackBar.error(withReason(ViewMembersMessages.EXPORT_ERROR, error));
-    } finally {
-      this.isExporting.set(false);
-    }
+    await this.exporting.run(
+      () => saveExport(this.lists.downloadStickerMembershipList(this.listId()), 'members.csv'),
+      { failed: ViewMembersMessages.EXPORT_ERROR },
+    );
   }
 }

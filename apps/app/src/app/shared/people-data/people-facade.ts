@@ -73,8 +73,14 @@ export class PeopleFacade {
     this.hold(person, personHashes);
   }
 
-  async fetchPeopleByRoleTypes(roleTypes: readonly string[]): Promise<Details[]> {
-    const { person } = await this.peopleCollection.getPeopleByRoles({ role: [...roleTypes] });
+  async fetchPeopleByRoleTypes(
+    roleTypes: readonly string[],
+    canGrantHallPass = false,
+  ): Promise<Details[]> {
+    const { person } = await this.peopleCollection.getPeopleByRoles({
+      role: [...roleTypes],
+      canGrantHallPass,
+    });
     return this.hold(person);
   }
 

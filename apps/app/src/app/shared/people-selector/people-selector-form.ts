@@ -3,59 +3,59 @@ import type { DetailRows, PeopleSelectorDialogData } from './outcome/outcome-dat
 import type { PeopleSelectorPerson } from './people-selector-person.ts';
 
 /**
- * What a feature does with chosen people. It is called once for each opening, where it can `inject`, with
- * the `data` of whoever opened it. It shows nothing: the selector asks, reports and offers overrides.
+ * What a feature does with chosen people. Called once per opening, in an injection context, with the
+ * caller's `data`. It renders nothing: the selector confirms, reports and offers overrides.
  */
 export type PeopleSelectorForm<Data = object> = (opening: {
   readonly data: Data;
   readonly title: string | undefined;
-  /** The usual search, for pages that add to it or narrow it. */
+  /** The default search, for pages that extend or narrow it. */
   readonly collectionSearch: CollectionSearch;
 }) => PeopleSelectorFormConfig;
 
 interface PeopleSelectorFormConfig {
-  /** Unless the opener gives one. */
+  /** Used unless the caller passes a title. */
   readonly title?: string;
-  /** By their paths, in the order of their chips. */
+  /** Keyed by path, in the order of their chips. */
   readonly pages: Readonly<Record<string, PeopleSelectorPage>>;
 }
 
 export interface PeopleSelectorPage {
   readonly text: {
-    /** On its chip. */
+    /** The label of the page's chip. */
     readonly title: string;
     /** "Check in" also makes "Check in denied", "Check in anyway" and "Check in summary". */
     readonly submit: string;
     /** "checked in" makes "Checked in", "3 people checked in" and "… could not be checked in". */
     readonly done?: string;
-    /** Told, with the reason, when `submitFn` fails. */
+    /** Shown, with the reason, when `submitFn` fails. */
     readonly failed?: string;
     readonly secondaryActionLabel?: string;
   };
-  /** A "list" is fetched whole and narrowed on the device; a "search" asks for each search. */
+  /** A "list" is fetched whole and narrowed on the device; a "search" calls the backend each time. */
   readonly type?: 'search' | 'list';
-  /** 0 or none: any number. */
+  /** 0 or undefined means no limit. */
   readonly maxSelection?: number;
   readonly isReadOnly?: boolean;
-  /** Its chip can't be pressed; who opens it comes to the first other page. */
+  /** Disables the chip. Opening the page shows the first enabled one instead. */
   readonly isDisabled?: boolean;
-  /** Without them, all. A scan acts at once on whoever has that ID. */
+  /** Tools to offer. Defaults to all. A scan submits the person with that ID at once. */
   readonly searchTools?: readonly SearchTool[];
-  /** Without them, all. */
+  /** Filters to offer. Defaults to all. */
   readonly filters?: readonly SearchFilter[];
   /** Help above the results. */
   readonly tooltip?: string;
-  /** Without it, `collectionSearch`. A list is fetched again after each submit. */
+  /** Defaults to `collectionSearch`. A list is fetched again after each submit. */
   readonly searchFn?: (
     kind: SearchKind,
     filterState: PeopleFilterState,
   ) => Promise<readonly PeopleSelectorPerson[]>;
-  /** A scanned ID that a list doesn't hold is looked for among all people. */
+  /** Searches all people when a scanned ID is not in the list. */
   readonly scansBeyondList?: boolean;
-  /** What to ask before anything is done, and what to show while it is. */
+  /** The question before submitting, and the notice shown meanwhile. */
   readonly confirm?: (people: readonly PeopleSelectorPerson[]) => Notice;
   readonly progress?: Notice;
-  /** Answers nothing where there is nothing to tell; the selection then stays. */
+  /** Resolve to undefined to show no result and keep the selection. */
   readonly submitFn?: (
     people: readonly PeopleSelectorPerson[],
     submission: PeopleSelectorSubmission,
@@ -63,7 +63,7 @@ export interface PeopleSelectorPage {
   /** How its result dialogs look and sound. */
   readonly dialog?: Pick<PeopleSelectorDialogData, 'audioAlerts' | 'message'> & {
     readonly showProfilePicture?: boolean;
-    /** Milliseconds after which a refusal counts as accepted; without them it waits. */
+    /** Milliseconds after which a refusal counts as accepted; by default the dialog waits. */
     readonly refusalTimeout?: number;
   };
   /** What the codes of its refusals mean. */
@@ -71,7 +71,7 @@ export interface PeopleSelectorPage {
 }
 
 export interface PeopleSelectorSubmission {
-  /** None where the button was pressed. */
+  /** Undefined when the user pressed the button. */
   readonly source?: ScanSource;
   readonly isSecondaryAction?: boolean;
   /** These people were refused, and the user wants it done anyway. */
@@ -79,15 +79,15 @@ export interface PeopleSelectorSubmission {
 }
 
 export interface PeopleSelectorOutcome {
-  /** The hashes of those for whom it was done. */
+  /** The hashes of the people for whom it succeeded. */
   readonly done: readonly string[];
   /** A person may be refused for several reasons. */
   readonly refused?: readonly PeopleSelectorRefusal[];
-  /** Other words for the dialog that tells of success. */
+  /** Overrides the texts of the success dialog. */
   readonly success?: PeopleSelectorDialogData;
 }
 
-/** Its own `title` and `message` go before those of its code. */
+/** Its own `title` and `message` override those of its code. */
 export interface PeopleSelectorRefusal extends RefusalText {
   readonly personHash: string;
   readonly code: string;
@@ -108,7 +108,7 @@ export interface Notice {
 export type CollectionSearch = (
   kind: SearchKind,
   filterState: PeopleFilterState,
-  /** They are listed as such, and can't be chosen. */
+  /** Archived people are listed, but can't be chosen. */
   includeArchived?: boolean,
 ) => Promise<PeopleSelectorPerson[]>;
 

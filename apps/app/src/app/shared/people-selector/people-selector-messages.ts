@@ -64,7 +64,6 @@ export const PeopleSelectorTableMessages = {
   NO_RESULTS_TITLE: 'No results found',
   NO_RESULTS_SUBTITLE: 'No results found that match your search criteria, please try again.',
   ERROR_TITLE: 'The people could not be loaded',
-  TRY_AGAIN: 'Try again',
   CLEAR_SELECTION: 'Clear selection',
   SELECT: (name: string) => `Select ${name}`,
   DESELECT: 'Deselect',

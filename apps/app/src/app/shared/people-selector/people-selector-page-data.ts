@@ -1,17 +1,17 @@
-/** What whoever opens the selector tells it. What JSON can hold of it outlives a reload. */
+/** The caller's options. They are stored as JSON, so functions and dates don't survive a reload. */
 export interface PeopleSelectorPageData {
   readonly title?: string;
-  /** For the form. The people of its `preSelection` are selected from the start. */
+  /** Passed to the form. The people in its `preSelection` start out selected. */
   readonly data?: object;
   readonly isReadOnly?: boolean;
-  /** Stands above the results. */
+  /** Shown above the results. */
   readonly customAlert?: string;
   readonly pagesBlacklist?: readonly string[];
   readonly defaultSort?:
     { readonly column: string; readonly direction: 'asc' | 'desc' } | undefined;
   readonly pages?: Readonly<Record<string, { readonly secondaryActionLabel: string }>>;
-  /** Where closing leads; without it, to the page beneath. */
+  /** Where to go on closing. Defaults to the page beneath. */
   readonly navigationBehaviors?: { readonly originUrl: string };
-  /** What the outlet "o" shows stays open beneath the selector. */
+  /** Keeps the outlet "o" open beneath the selector. */
   readonly dontCloseModal?: boolean;
 }

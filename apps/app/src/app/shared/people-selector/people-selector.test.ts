@@ -43,7 +43,11 @@ const [ada, ben, cy] = ['Ada', 'Ben', 'Cy'].map((name, index) => ({
 })) as [Person, Person, Person];
 type Person = Record<'personHash' | 'displayName' | 'studentId', string>;
 
-const shown = (text: string) => vi.waitFor(() => expect(document.body.textContent).toContain(text));
+async function shown(text: string): Promise<void> {
+  // Dialogs load their code on first use, which can outlast `waitFor` on a busy machine.
+  await vi.dynamicImportSettled();
+  await vi.waitFor(() => expect(document.body.textContent).toContain(text));
+}
 
 /** In the uppermost layer, once it is there. */
 async function press(name: string): Promise<void> {

@@ -5,8 +5,8 @@ import type { AccessRestrictions } from '#app/session';
 import type { AssignerTile } from './tile/sa-tile-component.ts';
 
 /**
- * What a feature lets people choose before they choose to whom. It is called once for each opening, where
- * it can `inject`. `Payload` is what its screen collects.
+ * What the user picks before choosing the people. Called once per opening, in an injection
+ * context. `Payload` is what its screen collects.
  */
 export type SelectionAssignerAction<Payload = never> = () => SelectionAssignerModalConfig<Payload>;
 
@@ -15,21 +15,21 @@ interface SelectionAssignerModalConfig<Payload> {
   /** Beside the title, in the colour `formHeaderBg`. */
   readonly formIcon: string;
   readonly formHeaderBg: ModalOverlayColor;
-  /** Without it the button says that people are chosen next. */
+  /** By default the button says that people are chosen next. */
   readonly submitLabel?: string;
-  /** Told, with the reason, when a hand-over fails. */
+  /** Shown, with the reason, when a hand-over fails. */
   readonly submitError?: string;
-  /** A single one shows no header. */
+  /** A single tab has no header. */
   readonly tabs: readonly SelectionAssignerTab<Payload>[];
   /**
-   * Asks for the details, below the tiles of all tabs. It finds what is chosen in `SelectionAssignerService`
-   * and gives it its payload.
+   * Asks for the details, below the tiles of all tabs. It reads the chosen item from
+   * `SelectionAssignerService` and passes its payload to `setPayload`.
    */
   readonly screen?: Type<unknown>;
 }
 
 export type SelectionAssignerTab<Payload, Item extends AssignerItem = AssignerItem> = {
-  /** Names the tab in the address and in the cache, so no two actions may share one. */
+  /** Names the tab in the URL and in the cache, so no two actions may share one. */
   readonly selector: string;
   readonly title: string;
   readonly icon?: string;
@@ -42,13 +42,13 @@ export type SelectionAssignerTab<Payload, Item extends AssignerItem = AssignerIt
     readonly filterEmptyMsg: string;
   };
   readonly accessRestrictions?: AccessRestrictions;
-  /** Of the people selector, where it is not the one with which the action is registered. */
+  /** The handle of a selector form, if it differs from the one in the action's registry row. */
   readonly form?: string;
-  /** Answers nothing where it has done all by itself, as for who takes a pass for themselves. */
+  /** Returns undefined if no people need choosing, as when a student takes their own pass. */
   handOver(item: Item, payload: Payload): HandOver | undefined | Promise<HandOver | undefined>;
 } & (
   | {
-      /** They are kept for five minutes; who changes them clears `SELECTION_ASSIGNER_CAROUSEL`. */
+      /** Cached for five minutes. After changing them, clear `SELECTION_ASSIGNER_CAROUSEL`. */
       readonly loadItems: () => Promise<readonly Item[]>;
     }
   | {

@@ -4,6 +4,5 @@ export const SelectionAssignerMessages = {
   SUBMIT_FAILED: 'This could not be assigned',
   LOADING: 'Loading',
   LOAD_FAILED: 'The choices could not be loaded',
-  TRY_AGAIN: 'Try again',
   NOT_OFFERED: 'This cannot be assigned here',
 } as const;

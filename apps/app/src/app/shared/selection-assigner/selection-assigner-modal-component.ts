@@ -3,11 +3,11 @@ import { Component, computed, inject } from '@angular/core';
 import { SlBtnComponent } from '#ui/button';
 import { getAppColor } from '#ui/color';
 import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlFailureComponent } from '#ui/load-status';
 import { SlOverlayPrimaryComponent } from '#ui/overlay';
 import { FormSelectComponent } from '#ui/select';
 import { SlPlaceholderSkeletonComponent } from '#ui/skeleton';
 import { ToggleGroupComponent } from '#ui/toggle-group';
-import { failureReason } from '#app/core/failure';
 import type { OverlayContent } from '#app/shell/overlay';
 import { SelectionAssignerMessages } from './selection-assigner-messages.ts';
 import { SelectionAssignerService } from './selection-assigner-service.ts';
@@ -22,6 +22,7 @@ import { SaTileComponent } from './tile/sa-tile-component.ts';
     SaTileComponent,
     SlBtnComponent,
     SlEmptyStateComponent,
+    SlFailureComponent,
     SlOverlayPrimaryComponent,
     SlPlaceholderSkeletonComponent,
     ToggleGroupComponent,
@@ -33,7 +34,6 @@ import { SaTileComponent } from './tile/sa-tile-component.ts';
 export class SelectionAssignerModalComponent implements OverlayContent {
   protected readonly assigner = inject(SelectionAssignerService);
   protected readonly texts = SelectionAssignerMessages;
-  protected readonly failureReason = failureReason;
 
   protected readonly tabOptions = computed(() =>
     this.assigner.tabs().map(({ selector, title, icon, color }) => ({

@@ -10,9 +10,8 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
-import { SystemAlertSnackBarService } from '#ui/alert';
+import { FailureService } from '#ui/failure';
 import { CacheKey, CacheService } from '#app/core/cache';
-import { withReason } from '#app/core/failure';
 import { type PeopleSelectorHandle, PeopleSelectorService } from '#app/shared/people-selector';
 import { NavigationAccessChecker } from '#app/session';
 import { HandedOver } from './handed-over.ts';
@@ -35,7 +34,7 @@ export class SelectionAssignerService {
   private readonly peopleSelector = inject(PeopleSelectorService);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly failures = inject(FailureService);
 
   private readonly query = toSignal(this.route.queryParamMap, { requireSync: true });
   private readonly opening = this.route.snapshot.data as {
@@ -145,9 +144,8 @@ export class SelectionAssignerService {
       });
       if (isOpen) this.handedOver.keep(choice);
     } catch (error) {
-      console.error('[SelectionAssigner]', error);
       const { submitError = SelectionAssignerMessages.SUBMIT_FAILED } = this.config;
-      this.snackBar.error(withReason(submitError, error));
+      this.failures.show(submitError, error);
     } finally {
       this.isSubmitting.set(false);
     }

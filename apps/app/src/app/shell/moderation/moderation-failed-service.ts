@@ -2,15 +2,14 @@ import { Service, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { Permission } from '#domain/role';
 import { ContentReportManager } from '#generated/services/content_report_manager';
-import { SystemAlertSnackBarService } from '#ui/alert';
 import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
+import { FailureService } from '#ui/failure';
 import { OverlayHost } from '#ui/layer';
 import { StreamManager } from '#ui/stream-manager';
 import { SlSuccessDialogService } from '#ui/success';
 import { grpcClient } from '#wire/client';
 import { expectOk } from '#wire/status';
 import { AnalyticsService } from '#app/core/analytics';
-import { withReason } from '#app/core/failure';
 import { RootService } from '#app/core/loading';
 import { PermissionsService } from '#app/session';
 import { type FailedModeration, describeModeration } from './failed-moderation.ts';
@@ -39,9 +38,9 @@ export class ModerationFailedService {
   private readonly host = inject(OverlayHost);
   private readonly permissions = inject(PermissionsService);
   private readonly root = inject(RootService);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly streams = inject(StreamManager);
   private readonly successDialog = inject(SlSuccessDialogService);
+  private readonly failures = inject(FailureService);
 
   /** Tells the author. Answers true once the content is published nevertheless. */
   async show(failure: FailedModeration): Promise<boolean> {
@@ -77,8 +76,7 @@ export class ModerationFailedService {
         expectOk(this.client.override({ contentHash, contextHash, galleryPhotoUuid })),
       );
     } catch (error) {
-      console.error('[Moderation]', error);
-      this.snackBar.error(withReason(messages.PUBLISH_FAILED, error));
+      this.failures.show(messages.PUBLISH_FAILED, error);
       return false;
     }
     this.successDialog.open({ text: messages.PUBLISHED });

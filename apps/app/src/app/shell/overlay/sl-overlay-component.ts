@@ -19,6 +19,7 @@ import {
   RouterOutlet,
 } from '@angular/router';
 import { SlBtnComponent } from '#ui/button';
+import { FailureService } from '#ui/failure';
 import { LayerTitleDirective, OverlayHost } from '#ui/layer';
 import { OverlayOutlet } from '#ui/outlet';
 import { ModalOverlayRef, type ModalOverlayResult } from '#ui/overlay';
@@ -48,6 +49,7 @@ export class SlOverlayComponent {
   private readonly contexts = inject(ChildrenOutletContexts);
   private readonly host = inject(OverlayHost);
   private readonly router = inject(Router);
+  private readonly failures = inject(FailureService);
   private readonly frame = viewChild.required<TemplateRef<unknown>>('frame');
   protected readonly structure = inject(OverlayStructureRegistry);
 
@@ -85,7 +87,7 @@ export class SlOverlayComponent {
     try {
       if ((await findCloser(this.context())?.onOverlayClose?.()) === true) return;
     } catch (error) {
-      console.error('[Overlay]', error);
+      this.failures.report(error);
     }
     await this.router.navigate(['/', { outlets: { [this.outlet()]: null } }], {
       queryParamsHandling: 'preserve',

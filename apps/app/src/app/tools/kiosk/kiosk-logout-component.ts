@@ -1,10 +1,9 @@
 import { DialogRef } from '@angular/cdk/dialog';
 import { Component, inject, signal } from '@angular/core';
-import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
 import { DialogFrameComponent } from '#ui/dialog';
+import { FailureService, injectCallRunner, withReason } from '#ui/failure';
 import { FormTextInputComponent } from '#ui/form';
-import { withReason } from '#app/core/failure';
 import { KioskMessages } from './kiosk-messages.ts';
 import { KioskPinService } from './kiosk-pin-service.ts';
 
@@ -25,7 +24,7 @@ import { KioskPinService } from './kiosk-pin-service.ts';
         />
       </form>
       <ng-container slDialogActions>
-        <sl-btn variant="text" [loading]="isSending()" (pressed)="sendPin()">
+        <sl-btn variant="text" [loading]="sending.isRunning()" (pressed)="sendPin()">
           {{ messages.EMAIL_PIN }}
         </sl-btn>
         <sl-btn
@@ -47,13 +46,13 @@ import { KioskPinService } from './kiosk-pin-service.ts';
 export class KioskLogoutComponent {
   private readonly dialog = inject<DialogRef<boolean>>(DialogRef);
   private readonly pinService = inject(KioskPinService);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly failures = inject(FailureService);
 
   protected readonly messages = KioskMessages;
   protected readonly pin = signal('');
   protected readonly error = signal<string | undefined>(undefined);
   protected readonly isChecking = signal(false);
-  protected readonly isSending = signal(false);
+  protected readonly sending = injectCallRunner();
 
   protected async submit(event: Event): Promise<void> {
     event.preventDefault();
@@ -64,19 +63,16 @@ export class KioskLogoutComponent {
       if (await this.pinService.validatePin(this.pin())) this.dialog.close(true);
       else this.error.set(KioskMessages.PIN_WRONG);
     } catch (error) {
+      this.failures.report(error);
       this.error.set(withReason(KioskMessages.PIN_CHECK_FAILED, error));
     }
     this.isChecking.set(false);
   }
 
   protected async sendPin(): Promise<void> {
-    this.isSending.set(true);
-    try {
-      await this.pinService.requestPin();
-      this.snackBar.success(KioskMessages.PIN_SENT);
-    } catch (error) {
-      this.snackBar.error(withReason(KioskMessages.PIN_NOT_SENT, error));
-    }
-    this.isSending.set(false);
+    await this.sending.run(() => this.pinService.requestPin(), {
+      failed: KioskMessages.PIN_NOT_SENT,
+      succeeded: KioskMessages.PIN_SENT,
+    });
   }
 }

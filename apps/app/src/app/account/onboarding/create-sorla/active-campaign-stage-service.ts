@@ -3,6 +3,7 @@ import type { ValueOf } from '#domain/type';
 import type { ActiveCampaignEventRequest_ActiveCampaignContact } from '#generated/landing';
 import { LandingManager } from '#generated/services/landing_manager';
 import { KeyValueStore } from '#platform/storage';
+import { FailureService } from '#ui/failure';
 import { grpcClient } from '#wire/client';
 import { isAnalyticsEnabled } from '#app/core/analytics';
 
@@ -21,6 +22,7 @@ type Contact = Partial<Omit<ActiveCampaignEventRequest_ActiveCampaignContact, '$
 @Service()
 export class ActiveCampaignStageService {
   private readonly client = grpcClient(LandingManager);
+  private readonly failures = inject(FailureService);
   private readonly isEnabled = isAnalyticsEnabled(inject(KeyValueStore));
 
   private sorlaType = '';
@@ -59,7 +61,7 @@ export class ActiveCampaignStageService {
         });
         return dealid || response.dealid;
       } catch (error) {
-        console.error('[CRM]', error);
+        this.failures.report(error);
         return dealid;
       }
     });

@@ -17,6 +17,7 @@ const auth = { case: 'creatorAuth' as const, value: { customAuthToken: 'token' }
 
 const setAppCountry = vi.fn();
 const signInWithCustomToken = vi.fn();
+const applyImages = vi.fn();
 const createdSorlaStage = vi.fn();
 let asked: CreateSorlaRequest | undefined;
 
@@ -34,6 +35,7 @@ function createSorla(answers: readonly (typeof details | typeof auth)[], fails =
   const landing = {
     personalData: () => ({ firstName: 'Ada', lastName: 'Quill', email: 'ada@mail.example' }),
     sorlaData: () => ({ sorlaName: 'Oak School', place: { placeId: 'oak', country: 'CA' } }),
+    applyImages,
     password: () => 'maple-1234',
     emailVerificationCode: () => '1234',
   };
@@ -65,6 +67,7 @@ it('creates the Sorla in the region of its place, and signs its creator in', asy
   expect(setAppCountry).toHaveBeenCalledWith('CAN');
   expect(asked?.creatorUserCreds.value).toMatchObject({ emailVerificationCode: '1234' });
   expect(createdSorlaStage).toHaveBeenCalledWith('oak', 'Oak School', 'oak');
+  expect(applyImages).toHaveBeenCalledWith('CreateSorlaFlow');
 });
 
 it('fails only while there is no Sorla', async () => {
@@ -74,4 +77,5 @@ it('fails only while there is no Sorla', async () => {
   TestBed.resetTestingModule();
   signInWithCustomToken.mockRejectedValue(new Error('offline'));
   expect(await createSorla([details, auth])).toBe(false);
+  expect(applyImages).not.toHaveBeenCalled();
 });

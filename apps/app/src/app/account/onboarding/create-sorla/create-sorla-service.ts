@@ -1,6 +1,7 @@
 import { Service, inject } from '@angular/core';
 import { LandingManager } from '#generated/services/landing_manager';
 import { Identity } from '#platform/identity';
+import { FailureService } from '#ui/failure';
 import { grpcClient } from '#wire/client';
 import { AnalyticsService } from '#app/core/analytics';
 import { AppCountry, AppCountryService } from '#app/core/config';
@@ -23,6 +24,7 @@ export class CreateSorlaService {
   private readonly identity = inject(Identity);
   private readonly landing = inject(Landing2Service);
   private readonly sso = inject(SsoService);
+  private readonly failures = inject(FailureService);
 
   /**
    * Tells whether the creator is signed in. It fails only while there is no Sorla, so that nobody tries
@@ -53,7 +55,7 @@ export class CreateSorlaService {
       });
     } catch (error) {
       if (!sorlaHash && !customAuthToken) throw error;
-      console.error('[CreateSorla]', error);
+      this.failures.report(error);
     }
     return { sorlaHash, customAuthToken };
   }
@@ -75,9 +77,10 @@ export class CreateSorlaService {
         await this.identity.signInWithCustomToken(customAuthToken);
         return this.authService.verifyIdToken();
       });
+      if (success) await this.landing.applyImages('CreateSorlaFlow');
       return success;
     } catch (error) {
-      console.error('[CreateSorla]', error);
+      this.failures.report(error);
       return false;
     }
   }

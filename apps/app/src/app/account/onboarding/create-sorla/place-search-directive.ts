@@ -9,6 +9,7 @@ import {
   untracked,
 } from '@angular/core';
 import { type Place, Places } from '#platform/places';
+import { FailureService } from '#ui/failure';
 import { FormSelectComponent } from '#ui/select';
 import { OnboardingMessages } from '../onboarding-messages.ts';
 
@@ -19,6 +20,7 @@ const QUIET_TIME = 300;
 export class PlaceSearchDirective {
   private readonly places = inject(Places);
   private readonly select = inject<FormSelectComponent<Place | null>>(FormSelectComponent);
+  private readonly failures = inject(FailureService);
 
   readonly kind = input.required<'school' | 'city'>({ alias: 'slPlaceSearch' });
 
@@ -36,6 +38,7 @@ export class PlaceSearchDirective {
 
   constructor() {
     this.select.searchesElsewhere.set(true);
+    effect(() => this.found.error() && this.failures.report(this.found.error()));
     effect(() => this.select.loading.set(this.found.isLoading()));
     effect(() => {
       const found = this.found.hasValue() ? this.found.value() : [];

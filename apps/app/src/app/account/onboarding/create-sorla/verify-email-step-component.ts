@@ -3,8 +3,8 @@ import { FormField, disabled, form, minLength, required } from '@angular/forms/s
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlAutofocusDirective } from '#ui/autofocus';
 import { SlBtnComponent } from '#ui/button';
+import { FailureService } from '#ui/failure';
 import { SlSuccessDialogService } from '#ui/success';
-import { withReason } from '#app/core/failure';
 import { LandingFormComponent } from '#app/account/landing/components';
 import { ActiveCampaignStageService } from './active-campaign-stage-service.ts';
 import { CodeInputComponent } from './code-input-component.ts';
@@ -71,6 +71,7 @@ export class VerifyEmailStepComponent {
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly stepper = inject(Landing2StepperComponent);
   private readonly success = inject(SlSuccessDialogService);
+  private readonly failures = inject(FailureService);
 
   protected readonly messages = OnboardingMessages;
   protected readonly codeDigitCount = CODE_DIGIT_COUNT;
@@ -129,7 +130,7 @@ export class VerifyEmailStepComponent {
       await this.landing.sendVerificationCode();
       return true;
     } catch (error) {
-      this.snackBar.error(withReason(OnboardingMessages.VERIFY_SEND_FAILED, error));
+      this.failures.show(OnboardingMessages.VERIFY_SEND_FAILED, error);
       return false;
     } finally {
       this.codeResending.set(false);

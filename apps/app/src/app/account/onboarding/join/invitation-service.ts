@@ -3,6 +3,7 @@ import { type PlainMessage, plainMessage } from '#domain/type';
 import type { VerifyPinOrCodeResponse_CodeDetails } from '#generated/landing';
 import { LandingManager } from '#generated/services/landing_manager';
 import { KeyValueStore } from '#platform/storage';
+import { FailureService } from '#ui/failure';
 import { AppCountryService } from '#app/core/config';
 import { RegionsService } from '#app/core/regions';
 import { AuthService } from '#app/session/auth';
@@ -39,6 +40,7 @@ export class InvitationService {
   private readonly landing = inject(Landing2Service);
   private readonly regions = inject(RegionsService);
   private readonly store = inject(KeyValueStore);
+  private readonly failures = inject(FailureService);
 
   /** Whoever is signed in is signed out for a valid one: it makes a new member. */
   async verifyPinOrCode(text: string): Promise<Invitation | undefined> {
@@ -84,7 +86,7 @@ export class InvitationService {
       if (kept) await this.store.set(KEY, kept);
       else await this.store.delete(KEY);
     } catch (error) {
-      console.error('[Invitation]', error);
+      this.failures.report(error);
     }
   }
 }

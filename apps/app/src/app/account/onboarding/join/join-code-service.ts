@@ -1,5 +1,6 @@
 import { Service, inject } from '@angular/core';
 import { Documents } from '#platform/documents';
+import { FailureService } from '#ui/failure';
 import { AppConfigService } from '#app/core/config';
 
 /** A code that does not begin like the others of its region. */
@@ -12,6 +13,7 @@ interface CustomJoinCode {
 export class JoinCodeService {
   private readonly config = inject(AppConfigService);
   private readonly documents = inject(Documents);
+  private readonly failures = inject(FailureService);
 
   /** The hosts of these regions; of all where the letters tell nothing. */
   async getApiUrls(pinOrCode: string): Promise<readonly string[]> {
@@ -32,7 +34,7 @@ export class JoinCodeService {
       return (found?.data as CustomJoinCode | undefined)?.country;
     } catch (error) {
       // The other codes are found without.
-      console.error('[JoinCode]', error);
+      this.failures.report(error);
       return undefined;
     }
   }

@@ -6,7 +6,6 @@ export const AdminPeopleMessages = {
   EXPORT: 'Export list',
   EXPORT_ERROR: 'The list could not be exported',
   LOAD_ERROR: 'The figures could not be loaded',
-  TRY_AGAIN: 'Try again',
 
   HOW_TO: 'How to use this page',
   HOW_TO_HINT: 'Choose people, pending invites or roles to narrow down the list and the export.',

@@ -1,30 +1,29 @@
 import { DatePipe } from '@angular/common';
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { fromDate } from '#domain/date';
 import { Permission } from '#domain/role';
 import { SorlaSettingKey } from '#domain/setting';
 import { AppRuntimeService } from '#platform/device';
 import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlAvatarComponent } from '#ui/avatar';
 import { SlBtnComponent } from '#ui/button';
 import { FormCheckboxComponent } from '#ui/checkbox';
 import { SlChipComponent } from '#ui/chip';
 import { SlCountTileComponent } from '#ui/count-tile';
-import { SlEmptyStateComponent } from '#ui/empty-state';
+import { injectCallRunner } from '#ui/failure';
 import { OverlayHost } from '#ui/layer';
 import {
   SlStreamItemDirective,
   SlStreamScrollerComponent,
   SlTableStreamHeaderDirective,
 } from '#ui/list';
+import { SlFailureComponent } from '#ui/load-status';
 import { SlPersonMinimalComponent } from '#ui/person';
 import { SlNavsearchComponent } from '#ui/search-field';
 import { SlPlaceholderSkeletonComponent } from '#ui/skeleton';
 import { SlSuccessDialogService } from '#ui/success';
 import { SlTooltipComponent } from '#ui/text';
-import { withReason } from '#app/core/failure';
 import { RootService } from '#app/core/loading';
 import { PermissionsService, SorlaFacade } from '#app/session';
 import { PeopleManagerService } from '../people-manager-service.ts';
@@ -46,7 +45,7 @@ import { ParentGroupSelectComponent } from './parent-group-select-component.ts';
     SlBtnComponent,
     SlChipComponent,
     SlCountTileComponent,
-    SlEmptyStateComponent,
+    SlFailureComponent,
     SlNavsearchComponent,
     SlPersonMinimalComponent,
     SlPlaceholderSkeletonComponent,
@@ -68,8 +67,8 @@ export class AdminPeoplePageComponent {
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly permissions = inject(PermissionsService);
   private readonly peopleManager = inject(PeopleManagerService);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
   protected readonly people = inject(AdminPeopleService);
+  private readonly calls = injectCallRunner();
   protected readonly messages = AdminPeopleMessages;
   protected readonly formLink = personFormLink;
   protected readonly fromDate = fromDate;
@@ -81,7 +80,7 @@ export class AdminPeoplePageComponent {
       this.sorlaFacade.getSetting(SorlaSettingKey.FEATURE_DISTRICT_ENABLED) &&
       this.permissions.hasPermission(Permission.GROUP_ALLOW_ANY_PARENT_GROUP),
   );
-  protected readonly isResending = signal(false);
+  protected readonly resending = injectCallRunner();
   protected readonly placesFor = (length: number) => Array.from({ length }, (_, index) => index);
 
   protected readonly activity = computed(() => {
@@ -119,25 +118,23 @@ export class AdminPeoplePageComponent {
   }
 
   protected async exportPeople(): Promise<void> {
-    try {
-      await this.root.addLoadingPromise(this.people.exportPeople());
-    } catch (error) {
-      this.snackBar.error(withReason(AdminPeopleMessages.EXPORT_ERROR, error));
-    }
+    await this.calls.run(
+      async () => {
+        await this.root.addLoadingPromise(this.people.exportPeople());
+      },
+      { failed: AdminPeopleMessages.EXPORT_ERROR },
+    );
   }
 
   protected async resendAllInviteEmails(): Promise<void> {
-    this.isResending.set(true);
-    try {
-      if (!(await this.confirmResend(await this.people.countInvites()))) return;
-      await this.peopleManager.resendAllInvites();
-      this.successDialog.open();
-    } catch (error) {
-      console.error(error);
-      this.snackBar.error(ResendInvitesMessages.ERROR);
-    } finally {
-      this.isResending.set(false);
-    }
+    await this.resending.run(
+      async () => {
+        if (!(await this.confirmResend(await this.people.countInvites()))) return;
+        await this.peopleManager.resendAllInvites();
+        this.successDialog.open();
+      },
+      { failed: ResendInvitesMessages.ERROR },
+    );
   }
 
   private confirmResend(count: number): Promise<boolean> {

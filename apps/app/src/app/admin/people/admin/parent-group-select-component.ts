@@ -1,5 +1,5 @@
 import { Component, computed, inject, model } from '@angular/core';
-import { SystemAlertComponent } from '#ui/alert';
+import { SlFailureComponent } from '#ui/load-status';
 import { FormSelectComponent } from '#ui/select';
 import { GroupsFacade } from '#app/shared/group-data';
 import { AdminPeopleMessages } from './admin-people-messages.ts';
@@ -7,14 +7,13 @@ import { AdminPeopleMessages } from './admin-people-messages.ts';
 /** Chooses one school of a district, by its hash, or none. */
 @Component({
   selector: 'sl-parent-group-select',
-  imports: [FormSelectComponent, SystemAlertComponent],
+  imports: [FormSelectComponent, SlFailureComponent],
   template: `
     @if (groups.error()) {
-      <sl-system-alert
-        type="error"
-        [message]="messages.SCHOOLS_ERROR"
-        [buttonText]="messages.TRY_AGAIN"
-        (dismissSnackbar)="groups.reload()"
+      <sl-failure
+        [error]="groups.error()"
+        [failed]="messages.SCHOOLS_ERROR"
+        (retry)="groups.reload()"
       />
     } @else {
       <sl-form-select

@@ -4,6 +4,7 @@ import { Permission } from '#domain/role';
 import { AppRuntimeService } from '#platform/device';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
+import { FailureService, injectCallRunner } from '#ui/failure';
 import { FilterFieldType, FiltersFormComponent, type FiltersFormData } from '#ui/filter';
 import { MediaService } from '#ui/media';
 import { SlReportTableComponent } from '#ui/report';
@@ -11,7 +12,6 @@ import { SlNavsearchComponent } from '#ui/search-field';
 import { FormSelectComponent } from '#ui/select';
 import { ToggleGroupComponent } from '#ui/toggle-group';
 import { UserListFilterComponent } from '#ui/user-list';
-import { withReason } from '#app/core/failure';
 import { RootService } from '#app/core/loading';
 import { PermissionsService } from '#app/session';
 import { PeopleSelectorService } from '#app/shared/people-selector';
@@ -44,6 +44,8 @@ export class PeopleDashboardComponent {
   private readonly snackBar = inject(SystemAlertSnackBarService);
   protected readonly people = inject(PeopleDashboardService);
   protected readonly isMobileView = inject(MediaService).isMobileView;
+  private readonly failures = inject(FailureService);
+  private readonly calls = injectCallRunner();
   protected readonly seesLists = inject(PermissionsService).hasPermission(
     Permission.USER_LIST_VIEW,
   );
@@ -88,9 +90,11 @@ export class PeopleDashboardComponent {
   constructor() {
     effect(() => {
       const error = this.people.stats.error();
-      // It would replace what the selector tells of the change that made the page load anew.
+      // The snackbar would replace the selector's message about the change that caused the reload.
       if (!error || this.peopleSelector.isOpen()) return;
-      this.snackBar.error(withReason(PeopleDashboardMessages.STATS_ERROR, error));
+      this.failures.show(PeopleDashboardMessages.STATS_ERROR, error, () =>
+        this.people.stats.reload(),
+      );
     });
   }
 
@@ -111,21 +115,22 @@ export class PeopleDashboardComponent {
   }
 
   protected async sendInvites(): Promise<void> {
-    try {
-      const count = await this.people.inviteSelection();
-      if (count) this.snackBar.success(PeopleSelectionMessages.INVITED(count));
-      else this.snackBar.warning(PeopleSelectionMessages.NOBODY_TO_INVITE);
-    } catch (error) {
-      console.error(error);
-      this.snackBar.error(PeopleSelectionMessages.INVITE_ERROR);
-    }
+    await this.calls.run(
+      async () => {
+        const count = await this.people.inviteSelection();
+        if (count) this.snackBar.success(PeopleSelectionMessages.INVITED(count));
+        else this.snackBar.warning(PeopleSelectionMessages.NOBODY_TO_INVITE);
+      },
+      { failed: PeopleSelectionMessages.INVITE_ERROR },
+    );
   }
 
   protected async exportData(): Promise<void> {
-    try {
-      await this.root.addLoadingPromise(this.people.exportPeople());
-    } catch (error) {
-      this.snackBar.error(withReason(PeopleDashboardMessages.EXPORT_ERROR, error));
-    }
+    await this.calls.run(
+      async () => {
+        await this.root.addLoadingPromise(this.people.exportPeople());
+      },
+      { failed: PeopleDashboardMessages.EXPORT_ERROR },
+    );
   }
 }

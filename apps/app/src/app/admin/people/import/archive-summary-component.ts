@@ -2,8 +2,8 @@ import { Component, inject, input, linkedSignal, output, signal } from '@angular
 import { SystemAlertComponent } from '#ui/alert';
 import { SlAutofocusDirective } from '#ui/autofocus';
 import { SlBtnComponent } from '#ui/button';
+import { FailureService, withReason } from '#ui/failure';
 import { SlScrollBoxComponent } from '#ui/list';
-import { withReason } from '#app/core/failure';
 import { ImportPeopleMessages } from './import-people-messages.ts';
 import { type MissingPerson, PeopleImportService } from './people-import-service.ts';
 
@@ -16,6 +16,7 @@ import { type MissingPerson, PeopleImportService } from './people-import-service
 })
 export class ArchiveSummaryComponent {
   private readonly importService = inject(PeopleImportService);
+  private readonly failures = inject(FailureService);
 
   readonly people = input.required<readonly MissingPerson[]>();
   /** They are all archived, or shall stay. */
@@ -36,6 +37,7 @@ export class ArchiveSummaryComponent {
       if (refused.length) this.failure.set(ImportPeopleMessages.ARCHIVE_REFUSED(refused.length));
       else this.finish();
     } catch (error) {
+      this.failures.report(error);
       this.failure.set(withReason(ImportPeopleMessages.ARCHIVE_ERROR, error));
     } finally {
       this.isArchiving.set(false);

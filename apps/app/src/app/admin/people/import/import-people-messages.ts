@@ -1,3 +1,5 @@
+import { FailureMessages } from '#ui/failure';
+
 export const ImportPeopleMessages = {
   MODAL_TITLE: 'Import People',
   IMPORT_LABEL: 'Import',
@@ -14,7 +16,7 @@ export const ImportPeopleMessages = {
 
   UPLOAD_SUMMARY_TITLE: 'Upload Summary',
   FILE_PARSE_ERROR_MSG: 'There was an error processing your file: ',
-  TRY_AGAIN: 'Try again',
+  TRY_AGAIN: FailureMessages.TRY_AGAIN,
   CREATED: 'Created',
   UPDATED: 'Updated',
   SKIPPED: 'Skipped',

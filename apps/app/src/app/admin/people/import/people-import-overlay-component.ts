@@ -3,6 +3,7 @@ import type { Subscription } from 'rxjs';
 import { SystemAlertComponent, SystemAlertSnackBarService } from '#ui/alert';
 import { SlAutofocusDirective } from '#ui/autofocus';
 import { SlBtnComponent } from '#ui/button';
+import { FailureService, failureReason } from '#ui/failure';
 import { FileInputAccept, SlFileInputComponent } from '#ui/file-input';
 import {
   ListUploadState,
@@ -12,7 +13,6 @@ import {
   XlsListUploaderComponent,
 } from '#ui/list-uploader';
 import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
-import { failureReason } from '#app/core/failure';
 import type { PreventsNavigation } from '#app/core/leave-page';
 import { ArchiveSummaryComponent } from './archive-summary-component.ts';
 import { ImportPeopleMessages } from './import-people-messages.ts';
@@ -46,6 +46,7 @@ export class PeopleImportOverlayComponent implements PreventsNavigation {
   private readonly importService = inject(PeopleImportService);
   private readonly overlay = inject(ModalOverlayRef);
   private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly failures = inject(FailureService);
   private readonly uploader = viewChild(XlsListUploaderComponent);
   private readonly optionsForm = viewChild(UpdatePeopleAdditionalFormFieldsComponent);
 
@@ -107,6 +108,7 @@ export class PeopleImportOverlayComponent implements PreventsNavigation {
       next: progress => this.progress.set(progress),
       complete: () => this.step.set(ListUploadState.SUMMARY),
       error: (error: Error) => {
+        this.failures.report(error);
         this.failure.set(
           ImportPeopleMessages.FILE_PARSE_ERROR_MSG + (failureReason(error) ?? error.message),
         );

@@ -1,7 +1,7 @@
 import { Component, inject, input, signal } from '@angular/core';
 import type { Permission } from '#domain/role';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { SlBtnComponent } from '#ui/button';
+import { FailureService } from '#ui/failure';
+import { SlFailureComponent } from '#ui/load-status';
 import { ToggleGroupComponent } from '#ui/toggle-group';
 import { PermissionOverridesMessages } from './permission-overrides-messages.ts';
 import type { PersonPermissionOverrides } from './person-permission-overrides.ts';
@@ -14,15 +14,14 @@ interface PermissionOverrideOption {
 /** A person's own permissions. Each choice is saved at once; one that is refused goes back. */
 @Component({
   selector: 'sl-person-permission-overrides-form',
-  imports: [SlBtnComponent, ToggleGroupComponent],
+  imports: [SlFailureComponent, ToggleGroupComponent],
   template: `
     @if (permissionOverrides().status() === 'failed') {
-      <p role="alert">
-        {{ messages.LOAD_ERROR }}
-        <sl-btn variant="text" size="small" (pressed)="permissionOverrides().reload()">
-          {{ messages.TRY_AGAIN }}
-        </sl-btn>
-      </p>
+      <sl-failure
+        [error]="permissionOverrides().error()"
+        [failed]="messages.LOAD_ERROR"
+        (retry)="permissionOverrides().reload()"
+      />
     } @else if (permissionOverrides().status() === 'loaded') {
       @for (option of options(); track option.permission) {
         <div>
@@ -51,7 +50,7 @@ interface PermissionOverrideOption {
   `,
 })
 export class PermissionOverridesFormComponent {
-  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly failures = inject(FailureService);
 
   readonly permissionOverrides = input.required<PersonPermissionOverrides>();
   readonly options = input.required<readonly PermissionOverrideOption[]>();
@@ -76,8 +75,7 @@ export class PermissionOverridesFormComponent {
       const overrides = this.permissionOverrides();
       await (value === undefined ? overrides.unset(permission) : overrides.set(permission, value));
     } catch (error) {
-      console.error(error);
-      this.snackBar.error(PermissionOverridesMessages.SAVE_ERROR);
+      this.failures.show(PermissionOverridesMessages.SAVE_ERROR, error);
       this.attempts.update(count => count + 1);
     } finally {
       this.isWriting.set(false);

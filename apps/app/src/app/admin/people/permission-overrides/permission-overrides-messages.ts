@@ -6,7 +6,6 @@ export const PermissionOverridesMessages = {
   DISABLED: 'Disabled',
   LOAD_ERROR: 'The permissions could not be loaded.',
   SAVE_ERROR: 'The permission could not be changed. Please try again.',
-  TRY_AGAIN: 'Try again',
 } as const;
 
 /** The permissions that the form offers, of those that the person's role leaves open. */

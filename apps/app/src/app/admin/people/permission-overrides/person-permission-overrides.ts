@@ -10,6 +10,8 @@ export class PersonPermissionOverrides {
   private readonly values = signal<Readonly<Record<number, boolean>>>({});
 
   readonly status = signal<'loading' | 'loaded' | 'failed'>('loading');
+  /** Why the status is "failed". */
+  readonly error = signal<unknown>(undefined);
 
   constructor(personHash: string, client: GrpcClient<typeof PermissionOverrideManager>) {
     this.personHash = personHash;
@@ -40,7 +42,7 @@ export class PersonPermissionOverrides {
       this.values.set(overridePermissions);
       this.status.set('loaded');
     } catch (error) {
-      console.error(error);
+      this.error.set(error);
       this.status.set('failed');
     }
   }

@@ -1,19 +1,19 @@
 import { Service, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { SystemAlertSnackBarService } from '#ui/alert';
 import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
 import { SlRemoveProgramConfirmDialogComponent } from '#ui/dialog';
+import { injectCallRunner } from '#ui/failure';
 import { OverlayHost } from '#ui/layer';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { PersonActionMessages, PersonFormMessages } from './person-form-messages.ts';
 
-/** What is done to a person after a question. Each answers whether it was done, and says how it went. */
+/** Actions on a person that need confirmation. Each shows its outcome and resolves to whether it ran. */
 @Service()
 export class PersonActionsService {
   private readonly people = inject(PeopleManagerService);
   private readonly overlayHost = inject(OverlayHost);
   private readonly modals = inject(SystemAlertModalService);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly calls = injectCallRunner();
 
   async archivePerson(personHash: string, name: string): Promise<boolean> {
     const question = PersonActionMessages.ARCHIVE_QUESTION(name);
@@ -62,15 +62,7 @@ export class PersonActionsService {
     });
   }
 
-  private async run(call: Promise<unknown>, success: string, failure: string): Promise<boolean> {
-    try {
-      await call;
-      this.snackBar.success(success);
-      return true;
-    } catch (error) {
-      console.error(error);
-      this.snackBar.error(failure);
-      return false;
-    }
+  private run(call: Promise<unknown>, succeeded: string, failed: string): Promise<boolean> {
+    return this.calls.run(() => call, { succeeded, failed, retry: false });
   }
 }

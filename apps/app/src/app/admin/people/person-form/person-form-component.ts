@@ -15,6 +15,7 @@ import { SlAvatarComponent } from '#ui/avatar';
 import { SlBtnComponent } from '#ui/button';
 import { FormDateComponent } from '#ui/date';
 import { FormTextInputComponent } from '#ui/form';
+import { SlFailureComponent } from '#ui/load-status';
 import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { FormSelectComponent, type FormSelectOption } from '#ui/select';
 import { FormToggleComponent } from '#ui/toggle';
@@ -47,6 +48,7 @@ const { FEATURE_DISTRICT_ENABLED, ID_SHOW_ID_FIELD_1, ID_SHOW_ID_FIELD_2 } = Sor
     SlAvatarComponent,
     SlBtnComponent,
     SlEmailComponent,
+    SlFailureComponent,
     SlOverlayPrimaryComponent,
     SlPinInputComponent,
     SystemAlertComponent,

@@ -15,7 +15,6 @@ export const PersonFormMessages = {
   INVALID: 'Form invalid. Cannot save person',
   LOAD_ERROR: (hash: string) => `Error occurred while loading person (id: ${hash})`,
   OPTIONS_ERROR: 'Some of the choices could not be loaded.',
-  TRY_AGAIN: 'Try again',
   CREATED: 'Person added successfully!',
   CREATE_ERROR: 'Unable to add person',
   UPDATED: 'Person updated!',

@@ -5,10 +5,10 @@ import { ActivatedRoute } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
 import { ErrorPriority } from '#generated/app_config';
 import { SystemAlertSnackBarService } from '#ui/alert';
+import { FailureService, failureReason } from '#ui/failure';
 import { CHECK_RUNNING } from '#ui/form';
 import { ModalOverlayActionType, ModalOverlayRef } from '#ui/overlay';
 import { ErrorReporterService } from '#app/core/errors';
-import { failureReason } from '#app/core/failure';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { PersonFields } from '../person-fields.ts';
 import { toPersonFields } from '../person-mapper.ts';
@@ -25,6 +25,7 @@ export class PersonFormService {
   private readonly overlay = inject(ModalOverlayRef);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly errorReporter = inject(ErrorReporterService);
+  private readonly failures = inject(FailureService);
   private readonly params = toSignal(inject(ActivatedRoute).paramMap, { requireSync: true });
   private isLeaving = false;
 
@@ -74,9 +75,10 @@ export class PersonFormService {
 
   constructor() {
     effect(() => {
-      if (!this.loaded.error()) return;
+      const error = this.loaded.error();
+      if (!error) return;
       const hash = this.personHash();
-      this.snackBar.error(PersonFormMessages.LOAD_ERROR(hash));
+      this.failures.show(PersonFormMessages.LOAD_ERROR(hash), error);
       void this.errorReporter.sendErrorReport(
         'client PersonForm.component',
         `getPerson() failed for hash: ${hash}`,
@@ -122,10 +124,10 @@ export class PersonFormService {
       this.snackBar.success(await (isNew ? this.create() : this.update()));
       this.leave();
     } catch (error) {
-      console.error(isNew ? 'Create Person Error:' : 'Update Person Error:', error);
       const failure = isNew ? PersonFormMessages.CREATE_ERROR : PersonFormMessages.UPDATE_ERROR;
-      const reason = failureReason(error) ?? (error as Error).message;
-      this.snackBar.error(reason ? `${failure}. ${reason}` : failure);
+      // Without a general reason, the server's own text says why.
+      const detail = failureReason(error) ? '' : (error as Error).message;
+      this.failures.show(detail ? `${failure}. ${detail}` : failure, error);
     }
   }
 

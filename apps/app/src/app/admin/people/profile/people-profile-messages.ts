@@ -3,8 +3,6 @@ export const PeopleProfileMessages = {
   PROFILE: 'Profile',
   DASHBOARD: 'Dashboard',
   ERROR: 'Error fetching profile info',
-  ERROR_TITLE: 'This profile could not be loaded',
-  TRY_AGAIN: 'Try again',
   ID_NUMBER: 'ID number',
   GRADE: 'Grade',
   EMAIL: 'Email',

@@ -1,8 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
 import { SorlaRoleType } from '#domain/role';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlSpinnerComponent } from '#ui/spinner';
+import { SlLoadStatusComponent } from '#ui/load-status';
 import { NavigationAccessChecker } from '#app/session';
 import { LayoutNavigationBarComponent } from '#app/shell/header';
 import { PortalLayoutSectionComponent } from '#app/shell/portal';
@@ -25,24 +24,15 @@ const STUDENT_PAGES: readonly unknown[] = ['Behaviors', 'FlexTime'];
     PortalLayoutSectionComponent,
     PvShortInfoCardComponent,
     RouterOutlet,
-    SlEmptyStateComponent,
-    SlSpinnerComponent,
+    SlLoadStatusComponent,
   ],
   providers: [PeopleViewProfileService],
   template: `
     <sl-portal-layout-header>
       <sl-layout-header [breadcrumbs]="profile.breadcrumbs()" [menu]="tabs()" />
     </sl-portal-layout-header>
-    @if (profile.isLoading()) {
-      <sl-spinner [diameter]="40" />
-    } @else if (profile.hasFailed()) {
-      <sl-empty-state
-        role="alert"
-        [title]="messages.ERROR_TITLE"
-        [actionButtonLabel]="messages.TRY_AGAIN"
-        (handleAction)="profile.fetchPerson()"
-      />
-    } @else {
+    <sl-load-status [source]="profile.fetched" [failed]="messages.ERROR" />
+    @if (profile.fetched.hasValue()) {
       @if (profile.person(); as person) {
         @if (showsCard()) {
           <sl-pv-short-info-card [person]="person" />

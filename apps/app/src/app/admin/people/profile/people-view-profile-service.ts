@@ -1,11 +1,10 @@
-import { Service, computed, effect, inject, resource } from '@angular/core';
+import { Service, computed, inject, resource } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { SorlaRoleType } from '#domain/role';
 import { roleFromType } from '#domain/role-catalogue';
 import { toEnumValue } from '#domain/type';
 import type { ManagedPerson } from '#generated/person_account';
-import { SystemAlertSnackBarService } from '#ui/alert';
 import { refreshOn } from '#ui/stream-manager';
 import { PEOPLE_CHANGED } from '#app/shared/people-data';
 import { PeopleManagerService } from '../people-manager-service.ts';
@@ -15,7 +14,6 @@ import { PeopleProfileMessages } from './people-profile-messages.ts';
 @Service({ autoProvided: false })
 export class PeopleViewProfileService {
   private readonly people = inject(PeopleManagerService);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly params = toSignal(inject(ActivatedRoute).paramMap, { requireSync: true });
   /** The frame stays when a link leads from one profile to another. */
   readonly hash = computed(() => this.params().get('hash')!);
@@ -23,7 +21,7 @@ export class PeopleViewProfileService {
   private readonly origin = inject(Router).currentNavigation()?.extras.state?.['origin'] as
     { readonly title: string; readonly path: string } | undefined;
 
-  private readonly fetched = resource({
+  readonly fetched = resource({
     params: this.hash,
     loader: async ({ params: hash }) => {
       const [person] = await this.people.readPeople([hash], true);
@@ -31,9 +29,6 @@ export class PeopleViewProfileService {
     },
   });
   readonly person = computed(() => (this.fetched.hasValue() ? this.fetched.value() : undefined));
-  /** While a changed person is read again, their tab stays. */
-  readonly isLoading = computed(() => this.fetched.isLoading() && !this.person());
-  readonly hasFailed = computed(() => !!this.fetched.error());
 
   readonly breadcrumbs = computed(() => [
     this.origin ?? { title: PeopleProfileMessages.PEOPLE, path: 'people' },
@@ -41,14 +36,7 @@ export class PeopleViewProfileService {
   ]);
 
   constructor() {
-    effect(() => {
-      if (this.hasFailed()) this.snackBar.error(PeopleProfileMessages.ERROR);
-    });
     refreshOn(PEOPLE_CHANGED, this.fetched);
-  }
-
-  fetchPerson(): void {
-    this.fetched.reload();
   }
 }
 

@@ -3,10 +3,12 @@ import { FormField, disabled, form, readonly, validate } from '@angular/forms/si
 import { Code } from '@connectrpc/connect';
 import { type MembershipListRecord, MembershipListType } from '#domain/membership-list';
 import type { SorlaRoleType } from '#domain/role';
-import { SystemAlertComponent, SystemAlertSnackBarService } from '#ui/alert';
+import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
 import { injectAskToDelete } from '#ui/dialog';
+import { FailureService } from '#ui/failure';
 import { FormTextInputComponent } from '#ui/form';
+import { SlFailureComponent } from '#ui/load-status';
 import {
   MODAL_OVERLAY_DATA,
   ModalOverlayActionType,
@@ -15,7 +17,6 @@ import {
 } from '#ui/overlay';
 import { FormToggleComponent } from '#ui/toggle';
 import { GrpcError } from '#wire/client';
-import { withReason } from '#app/core/failure';
 import { MembershipListTableComponent } from '#app/shared/membership-list/components';
 import type { UserListRecord } from '#app/shared/user-list-data';
 import { ownerOf } from '../user-list-filters.ts';
@@ -53,8 +54,8 @@ const RESULTS = { create: CREATE, update: SUBMIT, delete: DELETE } as const;
     FormToggleComponent,
     MembershipListTableComponent,
     SlCrudFormActionsComponent,
+    SlFailureComponent,
     SlOverlayPrimaryComponent,
-    SystemAlertComponent,
   ],
   templateUrl: './people-user-lists-edit-component.html',
   styles: `
@@ -70,6 +71,7 @@ export class PeopleUserListsEditComponent {
   private readonly snackBar = inject(SystemAlertSnackBarService);
   protected readonly ulStore = inject(UserListStore);
   protected readonly id = inject<{ id: number | null }>(MODAL_OVERLAY_DATA).id ?? undefined;
+  private readonly failures = inject(FailureService);
 
   protected readonly messages = messages;
   protected readonly excludedRoles = NO_MANAGERS;
@@ -106,7 +108,7 @@ export class PeopleUserListsEditComponent {
     onCancel: () => this.overlay.close(CLOSE),
     onSuccess: action => this.overlay.close(RESULTS[action]),
     onError: (action, error) =>
-      this.tell(action === 'delete' ? messages.DELETE_ERROR : messages.SAVE_ERROR, error),
+      this.showFailure(action === 'delete' ? messages.DELETE_ERROR : messages.SAVE_ERROR, error),
   });
 
   constructor() {
@@ -119,12 +121,13 @@ export class PeopleUserListsEditComponent {
     try {
       if (this.id) await this.ulStore.update(this.id, { managerListId });
     } catch (error) {
-      this.tell(messages.SAVE_ERROR, error);
+      this.showFailure(messages.SAVE_ERROR, error);
     }
   }
 
-  private tell(failure: string, error: unknown): void {
+  private showFailure(failure: string, error: unknown): void {
     const isTaken = error instanceof GrpcError && error.code === Code.AlreadyExists;
-    this.snackBar.error(isTaken ? messages.LIST_ID_TAKEN : withReason(failure, error));
+    if (isTaken) this.snackBar.error(messages.LIST_ID_TAKEN);
+    else this.failures.show(failure, error);
   }
 }

@@ -1,6 +1,6 @@
 import { Component, inject, signal, viewChild } from '@angular/core';
-import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
+import { FailureService } from '#ui/failure';
 import {
   ListUploaderSummaryComponent,
   type UploadErrorRow,
@@ -10,7 +10,6 @@ import {
   XlsListUploaderComponent,
 } from '#ui/list-uploader';
 import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
-import { withReason } from '#app/core/failure';
 import { UserListImportMessages as messages } from '../user-list-messages.ts';
 import { UserListImportService } from './user-list-import-service.ts';
 
@@ -80,7 +79,7 @@ interface Summary {
 export class UserListImportComponent {
   private readonly overlay = inject(ModalOverlayRef);
   private readonly service = inject(UserListImportService);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly failures = inject(FailureService);
   protected readonly uploader = viewChild(XlsListUploaderComponent);
 
   protected readonly messages = messages;
@@ -114,7 +113,7 @@ export class UserListImportComponent {
         failed: [...removed, ...failed].sort((a, b) => a.recordIndex - b.recordIndex),
       });
     } catch (error) {
-      this.snackBar.error(withReason(messages.ERROR, error));
+      this.failures.show(messages.ERROR, error);
     } finally {
       this.isImporting.set(false);
     }

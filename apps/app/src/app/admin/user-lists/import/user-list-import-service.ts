@@ -1,6 +1,6 @@
 import { Service, inject } from '@angular/core';
+import { FailureService, withReason } from '#ui/failure';
 import type { UploadErrorRow, UploadRow } from '#ui/list-uploader';
-import { withReason } from '#app/core/failure';
 import { NO_PEOPLE_FILTERS, PsCollectionSearchImplService } from '#app/shared/people-data';
 import { UserListService } from '#app/shared/user-list-data';
 import { isManagedBy } from '../user-list-filters.ts';
@@ -18,6 +18,7 @@ export class UserListImportService {
   private readonly search = inject(PsCollectionSearchImplService);
   private readonly service = inject(UserListService);
   private readonly ulStore = inject(UserListStore);
+  private readonly failures = inject(FailureService);
 
   /** It fails only while nothing has been changed. */
   async import(rows: readonly UploadRow[]): Promise<UserListImport> {
@@ -41,6 +42,7 @@ export class UserListImportService {
         const refused = group.filter(row => !members.includes(hashOf(row)!));
         fail(refused, UserListImportMessages.ERROR);
       } catch (error) {
+        this.failures.report(error);
         fail(group, withReason(UserListImportMessages.ERROR, error));
       }
     }

@@ -1,11 +1,12 @@
 import { Component, ViewContainerRef, computed, inject, signal } from '@angular/core';
 import { FormField, form, min, required } from '@angular/forms/signals';
 import { type MembershipListRecord, MembershipListType } from '#domain/membership-list';
-import { SystemAlertComponent, SystemAlertSnackBarService } from '#ui/alert';
 import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
 import { injectAskToDelete } from '#ui/dialog';
+import { FailureService } from '#ui/failure';
 import { FormTextInputComponent } from '#ui/form';
 import { SlIconComponent } from '#ui/icon';
+import { SlFailureComponent } from '#ui/load-status';
 import {
   MODAL_OVERLAY_DATA,
   ModalOverlayActionType,
@@ -13,7 +14,6 @@ import {
   ModalOverlayService,
   SlOverlayPrimaryComponent,
 } from '#ui/overlay';
-import { withReason } from '#app/core/failure';
 import { MembershipListEditMessages as messages } from '../membership-list-messages.ts';
 import { MembershipListService } from '../membership-list-service.ts';
 import { type MembershipListRow, imageOf, nameOf } from '../table/membership-list-row.ts';
@@ -42,9 +42,9 @@ export interface MembershipListEditResult {
     FormField,
     FormTextInputComponent,
     SlCrudFormActionsComponent,
+    SlFailureComponent,
     SlIconComponent,
     SlOverlayPrimaryComponent,
-    SystemAlertComponent,
   ],
   templateUrl: './membership-list-edit-dialog-component.html',
   styleUrl: './membership-list-edit-dialog-component.css',
@@ -54,9 +54,9 @@ export class MembershipListEditDialogComponent {
   private readonly overlay = inject<ModalOverlayRef<MembershipListEditResult>>(ModalOverlayRef);
   private readonly askToDelete = injectAskToDelete();
   private readonly overlays = inject(ModalOverlayService);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly viewContainer = inject(ViewContainerRef);
   protected readonly data = inject<MembershipListEditData>(MODAL_OVERLAY_DATA);
+  private readonly failures = inject(FailureService);
 
   protected readonly messages = messages;
   private readonly fields = signal<{ name: string; color: string; priority: number | null }>({
@@ -106,9 +106,7 @@ export class MembershipListEditDialogComponent {
     onSuccess: (action, result) =>
       this.overlay.close(ModalOverlayActionType[action === 'delete' ? 'DELETE' : 'SUBMIT'], result),
     onError: (action, error) =>
-      this.snackBar.error(
-        withReason(action === 'delete' ? messages.DELETE_ERROR : messages.SAVE_ERROR, error),
-      ),
+      this.failures.show(action === 'delete' ? messages.DELETE_ERROR : messages.SAVE_ERROR, error),
   });
 
   constructor() {

@@ -1,8 +1,8 @@
 import { Component, computed, inject, resource, signal } from '@angular/core';
 import type { MembershipListRecord } from '#domain/membership-list';
 import type { Banner } from '#generated/banner';
-import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
+import { FailureService } from '#ui/failure';
 import {
   MODAL_OVERLAY_DATA,
   ModalOverlayActionType,
@@ -91,8 +91,8 @@ const NO_IMAGE: MembershipListImage = { assetPath: '', bannerHash: '', bannerIma
 export class MembershipListImageEditDialogComponent {
   private readonly data = inject<{ readonly imagePreset?: string }>(MODAL_OVERLAY_DATA);
   private readonly overlay = inject<ModalOverlayRef<MembershipListImage>>(ModalOverlayRef);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly stickerImages = inject(StickerImagesService);
+  private readonly failures = inject(FailureService);
 
   protected readonly messages = MembershipListImageEditMessages;
   protected readonly imageOf = imageOf;
@@ -116,8 +116,8 @@ export class MembershipListImageEditDialogComponent {
   private async fetchPresets(): Promise<Banner[]> {
     try {
       return this.data.imagePreset === 'sticker' ? await this.stickerImages.fetchAll() : [];
-    } catch {
-      this.snackBar.error(MembershipListImageEditMessages.PRESETS_ERROR);
+    } catch (error) {
+      this.failures.show(MembershipListImageEditMessages.PRESETS_ERROR, error);
       return [];
     }
   }

@@ -3,7 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import type { MembershipListRecord, MembershipListType } from '#domain/membership-list';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { withReason } from '#app/core/failure';
+import { FailureService } from '#ui/failure';
 import { type PeopleSelectorPageData, PeopleSelectorService } from '#app/shared/people-selector';
 import { type ListMembershipData, ListMembershipSelector } from '../list-membership-selector.ts';
 import {
@@ -24,6 +24,7 @@ export class MembershipListRowsService {
   private readonly references = inject(TemporaryListReferenceService);
   private readonly selector = inject(PeopleSelectorService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly failures = inject(FailureService);
 
   async findByTypes(types: readonly MembershipListType[], autoCreate: boolean) {
     const found = await (autoCreate
@@ -75,7 +76,7 @@ export class MembershipListRowsService {
     try {
       return await this.changeMembers(await this.find(entry), { excludedRoles: [] }, {});
     } catch (error) {
-      this.snackBar.error(withReason(MembershipListEditMessages.LOAD_ERROR, error));
+      this.failures.show(MembershipListEditMessages.LOAD_ERROR, error);
       return undefined;
     }
   }
@@ -86,7 +87,7 @@ export class MembershipListRowsService {
       this.snackBar.success(isActive ? messages.STATUS_ACTIVE : messages.STATUS_INACTIVE);
       return saved;
     } catch (error) {
-      this.snackBar.error(withReason(messages.STATUS_ERROR, error));
+      this.failures.show(messages.STATUS_ERROR, error);
       return undefined;
     }
   }
@@ -102,7 +103,7 @@ export class MembershipListRowsService {
     try {
       await this.lists.removeAllMembersFromList(row.id!);
     } catch (error) {
-      this.snackBar.error(withReason(messages.REMOVE_ALL_ERROR, error));
+      this.failures.show(messages.REMOVE_ALL_ERROR, error);
       return undefined;
     }
     this.snackBar.success(messages.REMOVE_ALL_SUCCESS);
@@ -122,7 +123,7 @@ export class MembershipListRowsService {
     try {
       return await this.lists.getMembershipList(row.id!);
     } catch (error) {
-      this.snackBar.error(withReason(messages.UPDATE_ERROR(nameOf(row)), error));
+      this.failures.show(messages.UPDATE_ERROR(nameOf(row)), error);
       return undefined;
     }
   }

@@ -22,17 +22,17 @@ import {
   MembershipListType,
   MembershipListTypeConfigs,
 } from '#domain/membership-list';
-import { SystemAlertComponent, SystemAlertSnackBarService } from '#ui/alert';
+import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
 import { SlEmptyStateComponent } from '#ui/empty-state';
 import { SlIconComponent } from '#ui/icon';
+import { SlLoadStatusComponent } from '#ui/load-status';
 import { ModalOverlayService } from '#ui/overlay';
 import { type PageEvent, SlPaginatorComponent, pageOf } from '#ui/paginator';
 import { onEvent } from '#ui/select';
 import { SlSpinnerComponent } from '#ui/spinner';
 import { SlTooltipComponent } from '#ui/text';
 import { FormToggleComponent } from '#ui/toggle';
-import { withReason } from '#app/core/failure';
 import type { PeopleSelectorPageData } from '#app/shared/people-selector';
 import {
   type MembershipListEditData,
@@ -61,10 +61,10 @@ const keyOf = ({ id, tempId }: MembershipListRow) => id ?? tempId;
     SlBtnComponent,
     SlEmptyStateComponent,
     SlIconComponent,
+    SlLoadStatusComponent,
     SlPaginatorComponent,
     SlSpinnerComponent,
     SlTooltipComponent,
-    SystemAlertComponent,
   ],
   templateUrl: './membership-list-table-component.html',
   styleUrl: './membership-list-table-component.css',
@@ -140,10 +140,6 @@ export class MembershipListTableComponent {
         ? this.service.findByTypes(types, this.autoCreate())
         : this.service.findByEntries(this.lists());
     },
-  });
-  protected readonly loadError = computed(() => {
-    const error = this.loaded.error();
-    return error && withReason(MembershipListTableMessages.LOAD_ERROR, error);
   });
   /** They stay while others load, or fail to. */
   protected readonly rows = linkedSignal<

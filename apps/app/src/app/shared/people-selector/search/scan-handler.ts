@@ -2,14 +2,14 @@ import { DestroyRef, InjectionToken, Service, computed, inject, signal } from '@
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AppRuntimeService } from '#platform/device';
 import { SystemAlertSnackBarService } from '#ui/alert';
+import { FailureService } from '#ui/failure';
 import { BarcodeScanner } from '#app/core/barcode-scanner';
-import { withReason } from '#app/core/failure';
+import { readScannedId } from '#app/shared/qr-code';
 import type { ScanSource } from '../people-selector-form.ts';
 import { PeopleSelectorSearchMessages as messages } from '../people-selector-messages.ts';
 import { PeopleSelectorService } from '../people-selector-service.ts';
 import { OpenForm } from '../state/open-form.ts';
 import { Submitter } from '../state/submitter.ts';
-import { readScannedId } from './read-scanned-id.ts';
 
 const SHORTEST_TYPED_ID = 3;
 /** A phone that stays above a card would read it again and again. */
@@ -31,6 +31,7 @@ export class ScanHandler {
   private readonly scanner = inject(BarcodeScanner);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly submitter = inject(Submitter);
+  private readonly failures = inject(FailureService);
   private readonly waiting = signal(0);
   private queue = Promise.resolve();
 
@@ -105,7 +106,7 @@ export class ScanHandler {
         this.snackBar.error(messages.NOT_SELECTABLE(holder.displayName, holder.status));
       else this.snackBar.error(messages.NOBODY(id));
     } catch (error) {
-      this.snackBar.error(withReason(messages.LOOKUP_ERROR(id), error));
+      this.failures.show(messages.LOOKUP_ERROR(id), error);
     }
   }
 }

@@ -1,7 +1,6 @@
 import { Service, inject, signal } from '@angular/core';
-import { SystemAlertSnackBarService } from '#ui/alert';
 import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { withReason } from '#app/core/failure';
+import { FailureService } from '#ui/failure';
 import { OutcomeViews } from '../outcome/outcome-views.ts';
 import { reportOutcome } from '../outcome/report-outcome.ts';
 import type {
@@ -22,8 +21,8 @@ export class Submitter {
   private readonly form = inject(OpenForm);
   private readonly modals = inject(SystemAlertModalService);
   private readonly selector = inject(PeopleSelectorService);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly views = inject(OutcomeViews);
+  private readonly failures = inject(FailureService);
   private readonly running = signal<PeopleSelectorSubmission | undefined>(undefined);
   private idle = Promise.resolve();
 
@@ -49,9 +48,8 @@ export class Submitter {
       if (page.confirm && !(await this.ask(page.confirm(people)))) return;
       await this.carryOut(page, people, submission);
     } catch (error) {
-      console.error(error);
       const failure = page.text.failed ?? PeopleSelectorMessages.SUBMIT_ERROR;
-      this.snackBar.error(withReason(failure, error));
+      this.failures.show(failure, error);
     } finally {
       this.running.set(undefined);
     }

@@ -11,13 +11,13 @@ import { SystemAlertComponent } from '#ui/alert';
 import { SlAvatarComponent } from '#ui/avatar';
 import { FormCheckboxComponent } from '#ui/checkbox';
 import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlFailureComponent } from '#ui/load-status';
 import { MediaService } from '#ui/media';
 import { type PageEvent, SlPaginatorComponent, pageOf } from '#ui/paginator';
 import { statusTagColor } from '#ui/report';
 import { SlSortHeaderComponent } from '#ui/sort';
 import { SlSpinnerComponent } from '#ui/spinner';
 import { SlTagComponent } from '#ui/tag';
-import { failureReason } from '#app/core/failure';
 import { PeopleSelectorTableMessages } from '../people-selector-messages.ts';
 import type { PeopleSelectorPerson } from '../people-selector-person.ts';
 import { OpenForm } from '../state/open-form.ts';
@@ -33,6 +33,7 @@ import { FIRST_PAGE, PAGE_SIZES, sortRows } from './table-rows.ts';
     SelectedPeopleComponent,
     SlAvatarComponent,
     SlEmptyStateComponent,
+    SlFailureComponent,
     SlPaginatorComponent,
     SlSortHeaderComponent,
     SlSpinnerComponent,
@@ -50,7 +51,6 @@ export class PeopleSelectorTableComponent {
   protected readonly showStudentId = injectShowStudentId();
   protected readonly messages = PeopleSelectorTableMessages;
   protected readonly pageSizes = PAGE_SIZES;
-  protected readonly failureReason = failureReason;
   protected readonly statusTagColor = statusTagColor;
 
   private readonly sorted = computed(() => sortRows(this.form.found(), this.form.sort()));

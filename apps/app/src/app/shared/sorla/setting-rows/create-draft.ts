@@ -1,26 +1,24 @@
 import { inject, linkedSignal } from '@angular/core';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { withReason } from '#app/core/failure';
+import { FailureService } from '#ui/failure';
 import { SettingRowMessages } from './setting-row-messages.ts';
 
-/** What is stored, until somebody changes it: then their `value`, until it is saved or refused. */
+/** `value` follows the stored value, except while the user's change is not yet saved. */
 export function createDraft<T>(stored: () => T, store: (value: T) => Promise<void>) {
-  const snackBar = inject(SystemAlertSnackBarService);
+  const failures = inject(FailureService);
   const value = linkedSignal<T, T>({
     source: stored,
     computation: (now, before) => (before && before.value !== before.source ? before.value : now),
   });
   const reset = () => value.set(stored());
 
-  /** Answers whether the value is stored now. What fails is told, and shown no longer. */
+  /** Resolves to whether the value was saved. A failure is shown and the value is rolled back. */
   async function save(): Promise<boolean> {
     const saved = value();
     try {
       await store(saved);
       return true;
     } catch (error) {
-      console.error('[Setting]', error);
-      snackBar.error(withReason(SettingRowMessages.SAVE_FAILED, error));
+      failures.show(SettingRowMessages.SAVE_FAILED, error);
       if (value() === saved) reset();
       return false;
     }

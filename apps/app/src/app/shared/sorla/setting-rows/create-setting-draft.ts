@@ -4,7 +4,7 @@ import { SorlaFacade } from '#app/session';
 import { SettingService } from '../setting-service.ts';
 import { createDraft } from './create-draft.ts';
 
-/** `unset` stands for a setting that was never set, and for a field that was emptied. */
+/** `unset` is used for a setting that was never set and for a field that was cleared. */
 export function createSettingDraft<T>(setting: Signal<SorlaSettingKey>, unset: T) {
   const service = inject(SettingService);
   const sorlaFacade = inject(SorlaFacade);

@@ -1,1 +1,0 @@
-export { failureReason, withReason } from './failure-reason.ts';

@@ -1,0 +1,114 @@
+import {
+  EnvironmentInjector,
+  createEnvironmentInjector,
+  runInInjectionContext,
+  signal,
+} from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { form } from '@angular/forms/signals';
+import { BehaviorSubject } from 'rxjs';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { Identity } from '#platform/identity';
+import { KeyValueStore } from '#platform/storage';
+import { DraftStore, injectDraft } from './index.ts';
+
+beforeEach(() => vi.useFakeTimers());
+afterEach(() => vi.useRealTimers());
+
+async function settle(milliseconds = 0) {
+  TestBed.tick();
+  await vi.advanceTimersByTimeAsync(milliseconds);
+  TestBed.tick();
+}
+
+async function openPage(delay?: number) {
+  const kept = new Map<string, unknown>([['slu~clara:post', { title: 'Fair', body: '' }]]);
+  const store = {
+    get: (key: string) => Promise.resolve(kept.get(key)),
+    set: vi.fn((key: string, value: unknown) => Promise.resolve(void kept.set(key, value))),
+    delete: (key: string) => Promise.resolve(void kept.delete(key)),
+    keys: () => Promise.resolve([...kept.keys()]),
+  };
+  const claims$ = new BehaviorSubject<object | undefined>(undefined);
+  const signIn = (personHash?: string) =>
+    claims$.next(personHash ? { person: { personHash } } : undefined);
+  signIn('clara');
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: Identity, useValue: { claims$ } },
+      { provide: KeyValueStore, useValue: store },
+    ],
+  });
+  const page = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
+  const key = signal('post');
+  const empty = () => ({ title: '', body: '' });
+  const draft = runInInjectionContext(page, () =>
+    injectDraft({ key, empty, ...(delay !== undefined && { delay }) }),
+  );
+  const { body } = form(draft.value, { injector: page });
+  await settle();
+  const type = (text: string) => body().value.set(text);
+  return { draft, key, kept, page, signIn, type, writes: store.set };
+}
+type Page = Awaited<ReturnType<typeof openPage>>;
+
+it.each([
+  [undefined, 1],
+  [0, 3],
+])('continues the stored draft, and with the delay %s writes %i times', async (delay, count) => {
+  const { kept, type, writes } = await openPage(delay);
+  for (const text of ['O', 'On', 'One']) {
+    type(text);
+    await settle(600);
+  }
+  await settle(600);
+  expect(writes).toHaveBeenCalledTimes(count);
+  expect(kept.get('slu~clara:post')).toMatchObject({ title: 'Fair', body: 'One' });
+});
+
+it.each<[string, (page: Page) => unknown]>([
+  ['the page is left', ({ page }) => page.destroy()],
+  ['the key changes', ({ key }) => key.set('poll')],
+  ['the tab is closed', () => dispatchEvent(new Event('pagehide'))],
+  ['the person signs out', ({ signIn }) => signIn()],
+])('stores a pending change when %s', async (_, leave) => {
+  const page = await openPage();
+  page.type('Friday');
+  leave(page);
+  await settle();
+  expect([...page.kept]).toMatchObject([['slu~clara:post', { body: 'Friday' }]]);
+});
+
+it.each<[string, (page: Page) => unknown]>([
+  ['it is cleared', ({ draft }) => draft.clear()],
+  ['another person takes over', ({ signIn }) => signIn('theo')],
+])('leaves nothing of a pending change when %s', async (_, end) => {
+  const page = await openPage();
+  page.type('Friday');
+  end(page);
+  await settle(5000);
+  expect(page.kept.size).toBe(0);
+  expect(page.draft.value()).toEqual({ title: '', body: '' });
+});
+
+it('shows a draft only to its author', async () => {
+  const { draft, signIn } = await openPage();
+  const titles = [];
+  for (const person of ['theo', 'clara']) {
+    signIn();
+    TestBed.tick();
+    signIn(person);
+    await settle();
+    titles.push(draft.isLoaded() && draft.value().title);
+  }
+  expect(titles).toEqual(['', 'Fair']);
+});
+
+it('keeps what is typed while the stored draft is still being read', async () => {
+  const { kept } = await openPage();
+  const store = TestBed.inject(DraftStore);
+  kept.set('slu~clara:comment', 'old');
+  const reading = store.read('comment');
+  store.write('comment', 'new');
+  expect(await reading).toBe('new');
+});

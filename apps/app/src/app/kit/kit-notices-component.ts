@@ -1,0 +1,87 @@
+import { Component, inject } from '@angular/core';
+import { toDateTime } from '#domain/date';
+import { PointsHistoryType } from '#domain/points';
+import { SlBtnComponent } from '#ui/button';
+import { ModalOverlayService } from '#ui/overlay';
+import { FormSelectComponent } from '#ui/select';
+import { BadgeDialogService, PointsDialogService } from '#app/shared/celebration';
+import {
+  PointsHistoryIconComponent,
+  PointsHistoryItemComponent,
+} from '#app/shared/celebration/components';
+import { PeopleFacade } from '#app/shared/people-data';
+import { TeacherSearchDirective } from '#app/shared/people-data/components';
+import { QrCodeService } from '#app/shared/qr-code';
+import { ImageViewerComponent, type ImageViewerData } from '#app/shared/qr-code/components';
+
+const staff = ['Clara Whitlock', 'Helen Marchetti', 'Ravi Menon'].map(name => ({
+  personHash: name,
+  displayName: name,
+}));
+
+@Component({
+  selector: 'sl-kit-notices',
+  imports: [
+    FormSelectComponent,
+    PointsHistoryIconComponent,
+    PointsHistoryItemComponent,
+    SlBtnComponent,
+    TeacherSearchDirective,
+  ],
+  providers: [
+    { provide: PeopleFacade, useValue: { fetchPeopleByRoleTypes: () => Promise.resolve(staff) } },
+  ],
+  template: `
+    <div>
+      @for (type of types; track type) {
+        <sl-points-history-icon variant="notification" [type]="type" />
+      }
+    </div>
+    <sl-form-select slTeacherSearch placeholder="Given by" searchable isClearable />
+    <sl-points-history-item [item]="item" />
+    <div>
+      <sl-btn variant="outlined" (pressed)="celebratePoints()">Celebrate points</sl-btn>
+      <sl-btn variant="outlined" (pressed)="celebrateBadge()">Celebrate a badge</sl-btn>
+      <sl-btn variant="outlined" (pressed)="showQrCode()">QR code</sl-btn>
+    </div>
+  `,
+  styleUrl: './kit-section.css',
+})
+export class KitNoticesComponent {
+  private readonly badges = inject(BadgeDialogService);
+  private readonly overlays = inject(ModalOverlayService);
+  private readonly points = inject(PointsDialogService);
+  private readonly qrCodes = inject(QrCodeService);
+
+  protected readonly types = Object.values(PointsHistoryType);
+  protected readonly item = {
+    type: PointsHistoryType.PRAISE,
+    points: 5,
+    reason: 'Helped a classmate catch up after a week away from school',
+    date: { $typeName: 'common.DateTime', ...toDateTime(new Date()) } as const,
+  };
+
+  protected celebratePoints(): void {
+    void this.points.open({
+      text: 'You earned 25 points',
+      body: 'Science fair',
+      showConfetti: true,
+    });
+  }
+
+  protected celebrateBadge(): void {
+    const image = 'local-platform/library/badge-medal.svg';
+    void this.badges.open({
+      text: 'New badge',
+      body: 'Reading marathon',
+      image,
+      showConfetti: true,
+    });
+  }
+
+  protected async showQrCode(): Promise<void> {
+    const imageUrl = await this.qrCodes.createCheckinReasonQrCode(12);
+    const data: ImageViewerData = { imageUrl, caption: 'Library' };
+    this.overlays.open(ImageViewerComponent, { data });
+  }
+}

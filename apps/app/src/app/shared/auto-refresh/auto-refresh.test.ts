@@ -1,0 +1,55 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { UserStorage } from '#app/core/storage';
+import { RefreshControlsComponent } from './components/index.ts';
+import { createAutoRefresh } from './create-auto-refresh.ts';
+
+beforeEach(() => vi.useFakeTimers());
+afterEach(() => vi.useRealTimers());
+
+@Component({
+  imports: [RefreshControlsComponent],
+  template: `<sl-refresh-controls [control]="control" />`,
+})
+class DashboardComponent {
+  refreshes = 0;
+  readonly control = createAutoRefresh({
+    storageKey: 'dashboard',
+    refresh: () => this.refreshes++,
+  });
+}
+
+async function openDashboard() {
+  const fixture = TestBed.createComponent(DashboardComponent);
+  const refreshesAfter = async (milliseconds: number) => {
+    await vi.advanceTimersByTimeAsync(100 + milliseconds);
+    return fixture.componentInstance.refreshes;
+  };
+  await refreshesAfter(0);
+  const toggle = () => (fixture.nativeElement as HTMLElement).querySelector('input')!.click();
+  return { fixture, refreshesAfter, toggle };
+}
+
+it('refreshes every minute while it is on, ends with its page and is remembered', async () => {
+  const kept = new Map<string, unknown>();
+  TestBed.overrideProvider(UserStorage, {
+    useValue: {
+      getItem: (key: string) => Promise.resolve(kept.get(key) ?? null),
+      setItem: (key: string, value: unknown) => Promise.resolve(kept.set(key, value)),
+    },
+  });
+  const first = await openDashboard();
+  expect(await first.refreshesAfter(60_000)).toBe(0);
+  first.toggle();
+  expect(await first.refreshesAfter(0)).toBe(1);
+  expect(document.body.textContent).toContain('Auto refresh enabled');
+  expect(await first.refreshesAfter(120_000)).toBe(3);
+  first.fixture.destroy();
+  expect(await first.refreshesAfter(120_000)).toBe(3);
+
+  const second = await openDashboard();
+  expect(await second.refreshesAfter(60_000)).toBe(1);
+  second.toggle();
+  expect(await second.refreshesAfter(120_000)).toBe(1);
+});

@@ -1,0 +1,1 @@
+export { RefreshControlsComponent } from './refresh-controls-component.ts';

@@ -1,0 +1,48 @@
+import { type Signal, computed, effect, inject, resource } from '@angular/core';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { MINUTE } from '#ui/time';
+import { UserStorage } from '#app/core/storage';
+import { AutoRefreshMessages } from './auto-refresh-messages.ts';
+
+interface AutoRefreshOptions {
+  /** Where `UserStorage` keeps the person's choice for this dashboard. */
+  readonly storageKey: string;
+  readonly refresh: () => unknown;
+  /** Applies until the person has chosen. Defaults to off. */
+  readonly isOnAtFirst?: boolean;
+  /** Milliseconds. Defaults to a minute. */
+  readonly period?: number;
+}
+
+export interface AutoRefresh {
+  readonly isOn: Signal<boolean>;
+  toggle(): void;
+  refresh(): unknown;
+}
+
+/**
+ * Refreshes a dashboard when the switch is turned on and then periodically, until the caller is destroyed.
+ * The first load is left to the dashboard.
+ */
+export function createAutoRefresh(options: AutoRefreshOptions): AutoRefresh {
+  const { storageKey, refresh, isOnAtFirst = false, period = MINUTE } = options;
+  const snackBar = inject(SystemAlertSnackBarService);
+  const storage = inject(UserStorage);
+  const choice = resource({ loader: () => storage.getItem(storageKey) });
+  const isOn = computed(() => Boolean(choice.value() ?? isOnAtFirst));
+
+  effect(onCleanup => {
+    if (!isOn()) return;
+    const timer = setInterval(refresh, period);
+    onCleanup(() => clearInterval(timer));
+  });
+
+  function toggle(): void {
+    choice.set(!isOn());
+    snackBar.success(isOn() ? AutoRefreshMessages.ENABLED : AutoRefreshMessages.DISABLED);
+    void storage.setItem(storageKey, isOn());
+    if (isOn()) refresh();
+  }
+
+  return { isOn, toggle, refresh };
+}

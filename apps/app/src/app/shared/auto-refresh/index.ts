@@ -1,0 +1,1 @@
+export { type AutoRefresh, createAutoRefresh } from './create-auto-refresh.ts';

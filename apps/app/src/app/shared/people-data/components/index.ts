@@ -1,0 +1,1 @@
+export { TeacherSearchDirective } from './teacher-search-directive.ts';

@@ -1,0 +1,73 @@
+import {
+  Directive,
+  booleanAttribute,
+  computed,
+  effect,
+  inject,
+  input,
+  resource,
+  untracked,
+} from '@angular/core';
+import { SorlaRoleType } from '#domain/role';
+import { FailureService } from '#ui/failure';
+import { FormSelectComponent, type FormSelectOption } from '#ui/select';
+import { AuthInfoService } from '#app/session';
+import { PeopleFacade } from '../people-facade.ts';
+
+const STAFF_ROLES = [
+  SorlaRoleType.TEACHER,
+  SorlaRoleType.STAFF,
+  SorlaRoleType.MANAGER,
+  SorlaRoleType.OWNER,
+  SorlaRoleType.SCHOOL_MANAGER,
+  SorlaRoleType.DISTRICT_LEADER,
+  SorlaRoleType.DISTRICT_MANAGER,
+];
+
+const TeacherSearchMessages = { LOAD_FAILED: 'The staff could not be loaded' } as const;
+
+/** Fills an `sl-form-select` with the Sorla's staff, by name. The select searches them by name and e-mail. */
+@Directive({ selector: 'sl-form-select[slTeacherSearch]' })
+export class TeacherSearchDirective {
+  private readonly auth = inject(AuthInfoService);
+  private readonly people = inject(PeopleFacade);
+
+  readonly excludeCurrentUser = input(false, { transform: booleanAttribute });
+  readonly canGrantHallPass = input(false, { transform: booleanAttribute });
+  /** What an option's value is. People without one are left out. */
+  readonly staffValue = input<'personHash' | 'email'>('personHash');
+
+  private readonly staff = resource({
+    params: () => ({ canGrant: this.canGrantHallPass() }),
+    loader: ({ params }) => this.people.fetchPeopleByRoleTypes(STAFF_ROLES, params.canGrant),
+  });
+
+  private readonly options = computed<FormSelectOption<string>[]>(() => {
+    const excluded = this.excludeCurrentUser() ? this.auth.authPersonHash() : undefined;
+    return (this.staff.hasValue() ? this.staff.value() : [])
+      .filter(person => person.personHash !== excluded && person[this.staffValue()])
+      .map(person => ({
+        label: person.displayName,
+        value: person[this.staffValue()],
+        keywords: person.email,
+      }))
+      .toSorted((a, b) => a.label.localeCompare(b.label));
+  });
+
+  constructor() {
+    const failures = inject(FailureService);
+    const select = inject(FormSelectComponent);
+    effect(() => {
+      select.options.set(this.options());
+      select.loading.set(this.staff.isLoading());
+    });
+    effect(onCleanup => {
+      const error = this.staff.error();
+      if (!error || this.staff.isLoading()) return;
+      const snackBar = untracked(() =>
+        failures.show(TeacherSearchMessages.LOAD_FAILED, error, () => this.staff.reload()),
+      );
+      onCleanup(() => snackBar.dismiss());
+    });
+  }
+}

@@ -1,0 +1,1 @@
+export { ImageViewerComponent, type ImageViewerData } from './image-viewer-component.ts';

@@ -1,0 +1,112 @@
+import { Injectable, computed } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { expect, it, vi } from 'vitest';
+import { AuthService } from '#app/session/auth';
+import { testSession } from '#app/session/testing';
+import { type CheckInFilterState, ReportType, toCheckInReportFiltersProto } from '#domain/report';
+import type { GetReportRequest } from '#generated/stats_report';
+import { StatsReportManager } from '#generated/services/stats_report_manager';
+import { platformService } from '../../../../../local-platform/src/platform-service.ts';
+import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';
+import { reportRoutes } from './components/index.ts';
+import { REPORT_SCHEDULER, createReportService, injectGradeField, reportTable } from './index.ts';
+
+const scheduleReport = vi.fn();
+
+@Injectable({ providedIn: 'root' })
+class Scheduler {
+  readonly scheduleReport = scheduleReport;
+}
+
+/** A feature with a schedulable report over a range, and one for a single day. */
+async function openPage(email: string) {
+  const requests: GetReportRequest[] = [];
+  const reports = platformService(StatsReportManager, { getReport: 'signed in' }, () => ({
+    getReport: request => ({ pageToken: requests.push(request) }),
+  }));
+  await testSession([reports, sorlaManager]);
+  await TestBed.inject(AuthService).login(email, 'maple');
+
+  const service = TestBed.runInInjectionContext(() =>
+    createReportService<CheckInFilterState>({
+      toRequest: filter => ({ checkInFilters: toCheckInReportFiltersProto(filter) }),
+    }),
+  );
+  const report = (type: ReportType, dates: 'range' | 'day') => ({
+    type,
+    dates,
+    label: type,
+    table: () =>
+      reportTable(service, { type, rowCase: 'checkin', idOf: ({ id }) => id, columns: () => [] }),
+  });
+  const children = reportRoutes({
+    managerType: 'checkin',
+    service: () => service,
+    fields: () => {
+      const grade = injectGradeField();
+      return computed(() => ({ grade: grade() }));
+    },
+    reports: [report(ReportType.CHECKIN_HISTORY, 'range'), report(ReportType.CHECKIN, 'day')],
+  });
+  const providers = [{ provide: REPORT_SCHEDULER, useValue: () => Promise.resolve(Scheduler) }];
+  TestBed.inject(Router).resetConfig([{ path: 'reports', providers, children }]);
+  const harness = await RouterTestingHarness.create();
+
+  return {
+    service,
+    open: (type: string) =>
+      harness.navigateByUrl(`/reports/${type}?start_date=2026-05-04&end_date=2026-05-08`),
+    requestedDays: () => {
+      TestBed.tick();
+      return requests
+        .splice(0)
+        .map(({ checkInFilters }) => [
+          checkInFilters?.startDate?.day,
+          checkInFilters?.endDate?.day,
+        ]);
+    },
+  };
+}
+
+const scheduleButton = () =>
+  [...document.querySelectorAll('button')].find(({ textContent }) =>
+    textContent.includes('Schedule a report'),
+  );
+
+it('asks for one day in a report of one day, and for the whole range again after it', async () => {
+  const { open, requestedDays } = await openPage('helen.marchetti@mapleridge.example');
+  for (const [type, lastDay] of [
+    ['checkin_history', 8],
+    ['checkin', 4],
+    ['checkin_history', 8],
+  ] as const) {
+    await open(type);
+    const days = await vi.waitUntil(() => requestedDays()[0]);
+    expect(days).toEqual([4, lastDay]);
+  }
+});
+
+it('hands the filter to the scheduler, for a report that can be scheduled', async () => {
+  const { open, service } = await openPage('helen.marchetti@mapleridge.example');
+  await open('checkin');
+  expect(scheduleButton()).toBeUndefined();
+
+  await open('checkin_history');
+  service.setAndApplyFilter('grade', '7');
+  scheduleButton()!.click();
+  await vi.waitFor(() =>
+    expect(scheduleReport).toHaveBeenCalledWith(
+      'checkin_history',
+      expect.objectContaining({ grade: ['7'] }),
+    ),
+  );
+});
+
+it('offers no scheduling to a teacher', async () => {
+  const { open } = await openPage('clara.whitlock@mapleridge.example');
+  await open('checkin_history');
+  expect(document.body.textContent).toContain('Export data');
+  expect(scheduleButton()).toBeUndefined();
+});

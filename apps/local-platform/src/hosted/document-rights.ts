@@ -1,0 +1,24 @@
+import { Permission } from '#domain/role';
+import type { Caller } from '../caller.ts';
+import { PRESENCE, pushMessagesOf, realtimeEventsOf } from '../notifications/notice-paths.ts';
+import { visiblePerson } from '../people/visible-people.ts';
+import { hasPermission } from '../roles/permissions-of.ts';
+
+/** People read their own notices, and with `VIEW_PROFILE` the events of the people they may see. */
+export function mayRead({ person, school }: Caller, collection: string): boolean {
+  const [, owner = ''] = collection.split('/');
+  if (collection === pushMessagesOf(person.hash)) return true;
+  if (collection !== realtimeEventsOf(owner)) return false;
+  return (
+    owner === person.hash ||
+    (hasPermission(school, person, Permission.VIEW_PROFILE) &&
+      !!visiblePerson(school, person, owner))
+  );
+}
+
+/** People only say that they are present. All else is written by the platform. */
+export const mayWrite = ({ person }: Caller, collection: string, id: string): boolean =>
+  collection === PRESENCE && id === person.hash;
+
+export const mayDelete = (caller: Caller, collection: string, id: string): boolean =>
+  mayWrite(caller, collection, id) || collection === pushMessagesOf(caller.person.hash);

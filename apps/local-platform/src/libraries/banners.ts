@@ -1,0 +1,43 @@
+import { create } from '@bufbuild/protobuf';
+import { type Banner, BannerSchema } from '#generated/banner';
+import { regionData } from '../region.ts';
+import type { School } from '../school.ts';
+import { LIBRARY_PICTURES, pathOf, sizeOf } from './library-pictures.ts';
+
+const ARCHIVED = new Set(['event-bell', 'event-tennis-ball', 'event-film-slate', 'event-ghost']);
+
+const headlineAt = (anchor: number) => ({
+  anchor,
+  align: anchor % 3,
+  offsetX: 0.06,
+  offsetY: 0.12,
+  fontColor: '#ffffff',
+  fontWeight: '800',
+  lineHeight: 1.1,
+  minFontSize: 4,
+  maxFontSize: 7,
+});
+
+/** The banner library by hash, in the order in which it is offered. */
+export const banners = regionData(() => {
+  const library = new Map<string, Banner>();
+  for (const picture of LIBRARY_PICTURES) {
+    const { name, kind, category, keywords, anchor } = picture;
+    if (kind === 'POLL_STYLE') continue;
+    const banner = create(BannerSchema, {
+      bannerHash: name,
+      type: kind,
+      image: { size: { raw: { path: pathOf(picture), ...sizeOf(picture) } } },
+      category: [category],
+      keyword: [...keywords],
+      archived: ARCHIVED.has(name),
+      ...(anchor !== undefined && { headlineOptions: headlineAt(anchor) }),
+    });
+    library.set(name, banner);
+  }
+  return library;
+});
+
+/** Finds archived banners too: they stay on whatever uses them. */
+export const bannerOf = (school: School, hash: string | undefined): Banner | undefined =>
+  banners(school.region).get(hash ?? '');

@@ -1,0 +1,23 @@
+import { create } from '@bufbuild/protobuf';
+import { type PollStyle, PollStyleSchema } from '#generated/poll_style';
+import { regionData } from '../region.ts';
+import type { School } from '../school.ts';
+import { LIBRARY_PICTURES, pathOf } from './library-pictures.ts';
+
+/** The poll backgrounds by ID. The first is the default of a new poll. */
+export const pollStyles = regionData(() => {
+  const styles = LIBRARY_PICTURES.filter(({ kind }) => kind === 'POLL_STYLE').map(
+    (picture, index) =>
+      create(PollStyleSchema, {
+        pollStyleId: index + 1,
+        pollStyleAsset: pathOf(picture),
+        adminOnly: ['flask', 'crown'].includes(picture.motif),
+        archived: ['snowflake', 'ghost'].includes(picture.motif),
+      }),
+  );
+  return new Map(styles.map(style => [style.pollStyleId, style]));
+});
+
+/** Finds archived styles too: they stay on the polls that use them. */
+export const pollStyleOf = (school: School, id: number): PollStyle | undefined =>
+  pollStyles(school.region).get(id);

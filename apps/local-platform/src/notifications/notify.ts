@@ -1,0 +1,95 @@
+import { type MessageInitShape, create, toBinary } from '@bufbuild/protobuf';
+import { base64Encode } from '@bufbuild/protobuf/wire';
+import type { NotificationType, RealtimeEventType } from '#domain/notification';
+import { type Notification, NotificationSchema } from '#generated/notification';
+import { clock } from '../clock.ts';
+import { toPlainText } from '../escape-html.ts';
+import { documents } from '../hosted/documents.ts';
+import { isMember } from '../region.ts';
+import { type Person, type School, schoolData } from '../school.ts';
+import { PRESENCE, pushMessagesOf, realtimeEventsOf } from './notice-paths.ts';
+
+/** People, or their hashes. Those who are archived or unknown are skipped, and nobody is addressed twice. */
+type Recipients = readonly (Person | string)[];
+
+type NotificationInit = Exclude<MessageInitShape<typeof NotificationSchema>, Notification>;
+
+/** `title` and `body` are HTML: pass names and typed texts through `escapeHtml`. */
+export interface NotificationContent extends Omit<
+  NotificationInit,
+  'notificationId' | 'notificationType' | 'metadata'
+> {
+  readonly notificationType?: NotificationType;
+  /** Stored as JSON text. */
+  readonly metadata?: object;
+}
+
+interface PushMessage {
+  /** What the system shows. Without it the message reaches the open page silently. */
+  readonly notification?: { readonly title: string; readonly body: string };
+  readonly data: Readonly<Record<string, string>>;
+}
+
+const inboxes = schoolData(() => ({ lastId: 0, byPerson: new Map<string, Notification[]>() }));
+
+/** A person's notifications in this school, the newest first. Marking one changes it in place. */
+export const notificationsOf = (school: School, personHash: string): readonly Notification[] =>
+  inboxes(school).byPerson.get(personHash) ?? [];
+
+/** Stores a notification for each person, and pushes it to those who have the application open. */
+export function notify(school: School, people: Recipients, content: NotificationContent): void {
+  for (const hash of hashesOf(school, people)) {
+    const notification = storeNotification(school, hash, content);
+    push(school, [hash], {
+      notification: {
+        title: toPlainText(notification.title),
+        body: toPlainText(notification.body),
+      },
+      data: { notificationMessageB64: base64Encode(toBinary(NotificationSchema, notification)) },
+    });
+  }
+}
+
+/** Stores without pushing, as seeds do. They add the oldest first, with `timestamp`, `read` and `viewed`. */
+export function storeNotification(
+  school: School,
+  personHash: string,
+  { metadata, ...content }: NotificationContent,
+): Notification {
+  const inbox = inboxes(school);
+  const notification = create(NotificationSchema, {
+    timestamp: BigInt(clock.now().getTime()),
+    display: { case: 'displayBasic', value: {} },
+    ...content,
+    notificationId: `${school.id}-${++inbox.lastId}`,
+    metadata: metadata ? JSON.stringify(metadata) : '',
+  });
+  inbox.byPerson.set(personHash, [notification, ...notificationsOf(school, personHash)]);
+  return notification;
+}
+
+/** Delivers a push message to those who have the application open. Nothing is kept for the others. */
+export function push(school: School, people: Recipients, message: PushMessage): void {
+  const store = documents(school.region);
+  for (const hash of hashesOf(school, people)) {
+    if (store.has(PRESENCE, hash)) store.addNotice(pushMessagesOf(hash), message, school);
+  }
+}
+
+/** Reaches the pages that observe these people now. The payload travels as JSON, so it can hold no `bigint`. */
+export function sendRealtimeEvent(
+  school: School,
+  people: Recipients,
+  type: RealtimeEventType,
+  payload: Readonly<Record<string, unknown>>,
+): void {
+  const event = JSON.parse(JSON.stringify({ type, payload })) as object;
+  for (const hash of hashesOf(school, people)) {
+    documents(school.region).addNotice(realtimeEventsOf(hash), event, school);
+  }
+}
+
+function hashesOf(school: School, people: Recipients): string[] {
+  const hashes = new Set(people.map(person => (typeof person === 'string' ? person : person.hash)));
+  return [...hashes].filter(hash => isMember(school, hash));
+}

@@ -1,0 +1,40 @@
+import { expect, it } from 'vitest';
+import { notificationsOf } from '../notifications/notify.ts';
+import { testPlatform } from '../test-platform.ts';
+import { award, ledger, recordPoints, revoke } from './ledger.ts';
+
+const personHash = 'theo-lindqvist';
+
+it.each([
+  ['CUSTOM', 25, 1, ['POINTS_CUSTOM']],
+  ['POLL_RESPONSE', 1, 1, ['POINTS_POLL']],
+  ['CUSTOM', -5, 1, []],
+  ['PRAISE', 5, 1, []],
+  ['EVENT_CHECKIN', 0, 0, []],
+] as const)(
+  '%s with %i points makes %i entries and notifies %j',
+  (type, points, entries, notified) => {
+    const { school } = testPlatform([]);
+    const [entriesBefore, notificationsBefore] = [
+      ledger(school).entries.size,
+      notificationsOf(school, personHash),
+    ];
+    award(school, { personHash, type, points, reason: '<b>Tidy</b> desk' });
+
+    const added = notificationsOf(school, personHash).filter(
+      one => !notificationsBefore.includes(one),
+    );
+    expect(ledger(school).entries.size - entriesBefore).toBe(entries);
+    expect(added.map(({ notificationType }) => notificationType)).toEqual(notified);
+    expect(added.filter(({ body }) => body.includes('<'))).toEqual([]);
+  },
+);
+
+it('takes back only the points of the archived record', () => {
+  const { school } = testPlatform([]);
+  const given = ['test:1', 'test:12'].map(source =>
+    recordPoints(school, { personHash, type: 'PRAISE', points: 5, reason: 'Kindness', source }),
+  );
+  revoke(school, 'test:1');
+  expect(given.map(entry => ledger(school).entries.has(entry!.id))).toEqual([false, true]);
+});

@@ -1,0 +1,70 @@
+import { NotificationType } from '#domain/notification';
+import { PointsHistoryType } from '#domain/points';
+import { clock } from '../clock.ts';
+import { escapeHtml } from '../escape-html.ts';
+import { notify } from '../notifications/notify.ts';
+import { type School, schoolData } from '../school.ts';
+
+type Recipient =
+  | { readonly personHash: string; readonly teamId?: undefined }
+  | { readonly teamId: number; readonly personHash?: undefined };
+
+export type Award = Recipient & {
+  readonly type: PointsHistoryType;
+  /** A whole number; negative for a removal. */
+  readonly points: number;
+  /** Plain text, such as the name of the behaviour or event. */
+  readonly reason: string;
+  readonly category?: string;
+  /** The hash of the person who gave the points. Absent when the system did. */
+  readonly issuedBy?: string | undefined;
+  /** Names the cause, as in "behavior:17", so that `revoke` finds the entry. */
+  readonly source?: string;
+  readonly imported?: boolean;
+  /** Defaults to now. */
+  readonly date?: Date;
+};
+
+export type PointsEntry = Award & { readonly id: number; readonly date: Date };
+
+/** Every point that was given or taken, by ID. Totals, ranks and reports are derived from it. */
+export const ledger = schoolData(() => ({ lastId: 0, entries: new Map<number, PointsEntry>() }));
+
+/** The kinds that are celebrated. Behaviours and consequences send a notification of their own. */
+const NOTIFICATION_TYPES: Partial<Record<PointsHistoryType, NotificationType>> = {
+  [PointsHistoryType.CUSTOM]: NotificationType.POINTS_CUSTOM,
+  [PointsHistoryType.EVENT_CHECKIN]: NotificationType.POINTS_EVENT_CHECKIN,
+  [PointsHistoryType.POLL_RESPONSE]: NotificationType.POINTS_POLL,
+  [PointsHistoryType.IMAGE_CHALLENGE_RESPONSE]: NotificationType.POINTS_IMAGE_CHALLENGE,
+  [PointsHistoryType.TEXT_CHALLENGE_RESPONSE]: NotificationType.POINTS_TEXT_CHALLENGE,
+};
+
+/** Gives or takes points, and notifies a person who gains some. The caller has checked the rights. */
+export function award(school: School, given: Award): PointsEntry | undefined {
+  const entry = recordPoints(school, given);
+  const { type, points, personHash, reason } = given;
+  const notificationType = NOTIFICATION_TYPES[type];
+  if (notificationType && personHash && points > 0) {
+    const title = `You earned ${points} ${points === 1 ? 'point' : 'points'}`;
+    notify(school, [personHash], { notificationType, title, body: escapeHtml(reason) });
+  }
+  return entry;
+}
+
+/** Writes the entry without notifying, as seeds do. Zero points leave no entry. */
+export function recordPoints(school: School, given: Award): PointsEntry | undefined {
+  if (!Number.isInteger(given.points)) throw new RangeError('Points are whole numbers');
+  if (!given.points) return undefined;
+  const book = ledger(school);
+  const entry = { ...given, id: ++book.lastId, date: given.date ?? clock.now() };
+  book.entries.set(entry.id, entry);
+  return entry;
+}
+
+/** Takes back what was awarded for a record that is archived or corrected. */
+export function revoke(school: School, source: string): void {
+  const { entries } = ledger(school);
+  for (const entry of entries.values()) {
+    if (entry.source === source) entries.delete(entry.id);
+  }
+}

@@ -1,0 +1,1 @@
+export { BannerType } from './banner-type.ts';

@@ -1,0 +1,1 @@
+export type { DocumentWatch, WatchUpdate } from './document-watch.ts';

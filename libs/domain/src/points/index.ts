@@ -1,0 +1,1 @@
+export { PointsHistoryType } from './points-history-type.ts';

@@ -1,0 +1,1 @@
+export { printElement } from './print-element.ts';
