@@ -15,8 +15,8 @@ import { isSelected, reportFilter } from '../reports/report-filter.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
-import { hallPasses } from './hall-passes.ts';
-import { type StoredPass, pastPasses } from './past-passes.ts';
+import { type StoredPass, hallPasses } from './hall-passes.ts';
+import { pastPasses } from './past-passes.ts';
 
 /** A pass with the figures that all reports count. Times are in seconds. */
 export interface ReportedPass {
@@ -93,6 +93,9 @@ function figuresOf(pass: StoredPass, start: Date, now: Date) {
   const status = pass.status || (lateTime ? HallPassStatus.OVERDUE : state);
   return { end, status, passTime: end ? secondsBetween(start, end) : 0, lateTime };
 }
+
+export const reportedStatus = (pass: StoredPass): string =>
+  figuresOf(pass, fromDateTime(pass.startDateTime!), clock.now()).status;
 
 const secondsBetween = (from: Date, until: Date) =>
   Math.max(0, Math.floor((until.getTime() - from.getTime()) / 1000));

@@ -1,0 +1,2 @@
+/** @public */
+export { HallPassTimerComponent } from './hall-pass-timer-component.ts';
