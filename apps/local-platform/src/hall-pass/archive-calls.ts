@@ -35,7 +35,14 @@ export const archiveCalls = platformService(HallPassManager, access, school => (
     const shift = +fromDateTime(startDateTime) - +fromDateTime(pass.startDateTime!);
     const expiredDateTime = dateTimeOf(new Date(+fromDateTime(pass.expiredDateTime!) + shift));
     const manuallyUpdatedAt = dateTimeOf(clock.now());
-    Object.assign(pass, { typeId, typeInfo, note, startDateTime, expiredDateTime, manuallyUpdatedAt });
+    Object.assign(pass, {
+      typeId,
+      typeInfo,
+      note,
+      startDateTime,
+      expiredDateTime,
+      manuallyUpdatedAt,
+    });
     if (endedTime) pass.endedTime = endedTime;
     followClock(school, pass);
     return { hallPass: { hallPass: { ...pass, status: reportedStatus(pass) }, manuallyUpdatedAt } };

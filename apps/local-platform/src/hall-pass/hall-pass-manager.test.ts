@@ -28,7 +28,10 @@ function setUp() {
     now: SCHOOL_MORNING,
     interceptors: [
       next => request => {
-        request.header.set('token', issueIdToken(school.region, school.people.get(caller)!, MINUTE));
+        request.header.set(
+          'token',
+          issueIdToken(school.region, school.people.get(caller)!, MINUTE),
+        );
         return next(request);
       },
     ],
@@ -135,11 +138,17 @@ it.each<[string, (school: School) => Promise<unknown>]>([
   ['a student names another', s => s.issue(LEILA, RESTROOM)],
   ["a student takes a staff's type", s => s.issue(MEI, OFFICE)],
   ['a teacher on the no-grant list', s => (s.enlist('NO_GRANT', TEACHER), s.issue(TEACHER, 1))],
-  ['a teacher who was not asked approves', s => s.as(OTHER_TEACHER).approveHallPass({ hallPassId: 8 })],
+  [
+    'a teacher who was not asked approves',
+    s => s.as(OTHER_TEACHER).approveHallPass({ hallPassId: 8 }),
+  ],
   ['a student approves their own', s => s.as('kofi-mensah').approveHallPass({ hallPassId: 8 })],
   [
     'a student ends a pass against the rules',
-    s => (s.set({ PASS_STUDENTS_END_PASSES: false }), s.as(JONAS_WHO_IS_OUT).expireHallPass({ hallPassId: 2 })),
+    s => (
+      s.set({ PASS_STUDENTS_END_PASSES: false }),
+      s.as(JONAS_WHO_IS_OUT).expireHallPass({ hallPassId: 2 })
+    ),
   ],
   ['a teacher changes a type', s => s.as(TEACHER).deleteHallPassType({ typeId: 1 })],
   ['a teacher changes a blackout', s => s.as(TEACHER).updateHallPassBlackOutWindow({})],

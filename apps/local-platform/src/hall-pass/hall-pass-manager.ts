@@ -1,5 +1,7 @@
 import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
-import { clamp, isSameDay, subMinutes } from 'date-fns';
+import { clamp } from 'date-fns/clamp';
+import { isSameDay } from 'date-fns/isSameDay';
+import { subMinutes } from 'date-fns/subMinutes';
 import { fromDateTime } from '#domain/date';
 import { HallPassStatus, passEndingRules, passStatusOf } from '#domain/hall-pass';
 import { Permission } from '#domain/role';
@@ -55,19 +57,22 @@ export const hallPassManager = platformService(HallPassManager, access, school =
   const { types, passes } = hallPasses(school);
   for (const pass of passes) followClock(school, pass);
 
-  const source = (isWanted: (pass: StoredPass, caller: Person) => boolean = () => true): ListSource<ListedPass> =>
-    ({
-      find: caller =>
-        currentPasses(school, caller)
-          .filter(pass => isWanted(pass, caller))
-          .map(pass => withType(school, pass)),
-      idOf: ({ hallPass }) => String(hallPass.id),
-      rules: {
-        query: ({ hallPass }, text) =>
-          hallPass.recipientPersonView!.displayName.toLowerCase().includes(String(text).toLowerCase()),
-        show_mine: ({ hallPass }, isOn, caller) => !isOn || isIssuedBy(hallPass, caller),
-      },
-    });
+  const source = (
+    isWanted: (pass: StoredPass, caller: Person) => boolean = () => true,
+  ): ListSource<ListedPass> => ({
+    find: caller =>
+      currentPasses(school, caller)
+        .filter(pass => isWanted(pass, caller))
+        .map(pass => withType(school, pass)),
+    idOf: ({ hallPass }) => String(hallPass.id),
+    rules: {
+      query: ({ hallPass }, text) =>
+        hallPass
+          .recipientPersonView!.displayName.toLowerCase()
+          .includes(String(text).toLowerCase()),
+      show_mine: ({ hallPass }, isOn, caller) => !isOn || isIssuedBy(hallPass, caller),
+    },
+  });
   const list = liveList(school, source());
 
   function find(id: number, context: HandlerContext) {
@@ -99,7 +104,9 @@ export const hallPassManager = platformService(HallPassManager, access, school =
     /** Only granted passes, the earliest first, so a running one precedes a scheduled one. */
     getHallPassesForRecipient: ({ recipientPersonHash }, context) => ({
       hallPass: currentPasses(school, callerOf(context))
-        .filter(pass => pass.approvalDate && pass.recipientPersonView!.personHash === recipientPersonHash)
+        .filter(
+          pass => pass.approvalDate && pass.recipientPersonView!.personHash === recipientPersonHash,
+        )
         .sort((a, b) => +fromDateTime(a.startDateTime!) - +fromDateTime(b.startDateTime!)),
     }),
 

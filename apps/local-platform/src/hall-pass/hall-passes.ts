@@ -1,5 +1,5 @@
 import { type MessageInitShape, create } from '@bufbuild/protobuf';
-import { addMinutes } from 'date-fns';
+import { addMinutes } from 'date-fns/addMinutes';
 import { toDateTime } from '#domain/date';
 import { type DateTime, DateTimeSchema } from '#generated/common';
 import {

@@ -1,6 +1,7 @@
 import { create } from '@bufbuild/protobuf';
 import { Code, ConnectError } from '@connectrpc/connect';
-import { addSeconds, max } from 'date-fns';
+import { addSeconds } from 'date-fns/addSeconds';
+import { max } from 'date-fns/max';
 import { fromDateTime } from '#domain/date';
 import {
   HallPassErrorType,
@@ -54,7 +55,9 @@ export function issuePasses(school: School, caller: Person, sent: CreateHallPass
   const type = findType(school, sent.hallPassTypeId);
   const request = toPassRequest(school, caller, type, sent.startDateTime);
   const { isStudentCreated } = request;
-  ensure(request.isKiosk ? getSetting(school, 'PASS_HALLPASS_KIOSK') : mayCreatePasses(school, caller));
+  ensure(
+    request.isKiosk ? getSetting(school, 'PASS_HALLPASS_KIOSK') : mayCreatePasses(school, caller),
+  );
   ensure(mayAssignType(school, caller, type));
   ensure(!(isStudentCreated && sent.ignoreRestrictions));
   const students = recipientsOf(school, caller, sent.personHashIssuedTo);

@@ -1,4 +1,5 @@
-import { addMinutes, max } from 'date-fns';
+import { addMinutes } from 'date-fns/addMinutes';
+import { max } from 'date-fns/max';
 import { fromDateTime } from '#domain/date';
 import { HallPassStatus, isPassRunning, passEndingRules, passStatusOf } from '#domain/hall-pass';
 import { clock } from '../clock.ts';

@@ -84,7 +84,12 @@ export function announce(
   };
   const metadata = { hallPass };
   const payload = { title, hallPass, notification: { metadata } };
-  sendRealtimeEvent(school, to.map(party => hashes[party]), event, payload);
+  sendRealtimeEvent(
+    school,
+    to.map(party => hashes[party]),
+    event,
+    payload,
+  );
   if (!notified) return;
 
   const [notificationType, ...parties] = notified;

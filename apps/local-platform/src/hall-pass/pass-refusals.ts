@@ -1,4 +1,8 @@
-import { addMinutes, format, isSameDay, max, startOfDay } from 'date-fns';
+import { addMinutes } from 'date-fns/addMinutes';
+import { format } from 'date-fns/format';
+import { isSameDay } from 'date-fns/isSameDay';
+import { max } from 'date-fns/max';
+import { startOfDay } from 'date-fns/startOfDay';
 import { fromDateTime } from '#domain/date';
 import { HallPassErrorType, getBlockDays } from '#domain/hall-pass';
 import { MembershipListFlag } from '#domain/membership-list';
@@ -54,7 +58,8 @@ const reached = (bookings: readonly Booking[], maxPasses = 0) =>
   maxPasses > 0 && bookings.length >= maxPasses ? { maxPasses } : undefined;
 
 const limited = (bookings: readonly Booking[]) => bookings.filter(one => !one.ignoresLimits);
-const selfMade = (bookings: readonly Booking[]) => limited(bookings).filter(one => one.isStudentCreated);
+const selfMade = (bookings: readonly Booking[]) =>
+  limited(bookings).filter(one => one.isStudentCreated);
 const ofType = (bookings: readonly Booking[], type: HallPassType | undefined) =>
   bookings.filter(({ typeId }) => typeId === type?.id);
 

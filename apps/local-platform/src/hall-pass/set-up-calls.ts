@@ -82,7 +82,8 @@ export const setUpCalls = platformService(HallPassManager, access, school => {
         ({ startTime, endTime }) =>
           TIME_OF_DAY.test(startTime) && TIME_OF_DAY.test(endTime) && startTime < endTime,
       );
-      if (!sent || !isValid) throw new ConnectError('A time slot is not valid', Code.InvalidArgument);
+      if (!sent || !isValid)
+        throw new ConnectError('A time slot is not valid', Code.InvalidArgument);
       return { blackOutWindowInfo: save(blackouts, sent) };
     },
 

@@ -43,5 +43,10 @@ export const HallPassRequestMessages = {
     cancelled: 'Hall pass request cancelled',
     timedOut: 'Request for a hall pass has timed out',
   },
-  OUTCOME: { approved: 'Approved', denied: 'Denied', cancelled: 'Cancelled', timedOut: 'Timed out' },
+  OUTCOME: {
+    approved: 'Approved',
+    denied: 'Denied',
+    cancelled: 'Cancelled',
+    timedOut: 'Timed out',
+  },
 } as const;

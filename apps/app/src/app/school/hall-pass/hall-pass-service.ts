@@ -121,7 +121,9 @@ export class HallPassService {
   /** Like `expireHallPass`, for callers that show the failure themselves. */
   async endHallPass(hallPassId: number, time = new Date(), endedByHash = ''): Promise<void> {
     const expiredDateTime = toDateTime(time);
-    await this.changePasses(this.client.expireHallPass({ hallPassId, expiredDateTime, endedByHash }));
+    await this.changePasses(
+      this.client.expireHallPass({ hallPassId, expiredDateTime, endedByHash }),
+    );
     this.ended.next(hallPassId);
   }
 
@@ -134,7 +136,9 @@ export class HallPassService {
   }
 
   async denyHallPass(hallPassId: number, noteToRequester = ''): Promise<void> {
-    await this.changePasses(this.client.cancelHallPass({ hallPassId, noteToRequester, denying: true }));
+    await this.changePasses(
+      this.client.cancelHallPass({ hallPassId, noteToRequester, denying: true }),
+    );
   }
 
   /** Withdraws a request or a scheduled pass. */

@@ -154,7 +154,9 @@ export class HallPassActionsService {
     };
     const data: PendingRequestsData = { requests, passName, approverName, seconds, onCancel };
     for (const { passId } of requests) this.awaitedPassIds.add(passId);
-    const { closed } = this.host.openDialog<AnsweredRequest[]>(PendingRequestsDialogComponent, { data });
+    const { closed } = this.host.openDialog<AnsweredRequest[]>(PendingRequestsDialogComponent, {
+      data,
+    });
     const answers = (await firstValueFrom(closed, { defaultValue: undefined })) ?? [];
     if (answers.length) await this.showAnswers(answers, passName);
     for (const { passId } of requests) {
@@ -169,7 +171,8 @@ export class HallPassActionsService {
     const outcomes = new Set(answers.map(({ outcome }) => outcome));
     const shared = outcomes.size === 1 ? answers[0]!.outcome : undefined;
     const { closed } = await this.modal.open({
-      modalType: shared === 'approved' ? SystemAlertModalType.SUCCESS : SystemAlertModalType.WARNING,
+      modalType:
+        shared === 'approved' ? SystemAlertModalType.SUCCESS : SystemAlertModalType.WARNING,
       heading: shared ? HEADING[shared] : ANSWERED,
       message: passName,
       detailedMessage: answers.map(({ name, outcome, note }) => [

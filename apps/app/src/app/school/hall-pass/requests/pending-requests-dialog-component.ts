@@ -140,7 +140,9 @@ export class PendingRequestsDialogComponent {
   }
 
   private async check(isOver: boolean): Promise<void> {
-    const listed = await this.hallPasses.listPasses({ show_mine: true }).catch(this.failures.report);
+    const listed = await this.hallPasses
+      .listPasses({ show_mine: true })
+      .catch(this.failures.report);
     for (const { hallPass } of listed ?? []) {
       const { id, approvalDate, deniedTime, status, noteToRequester } = hallPass!;
       if (approvalDate) this.settle(id, 'approved', noteToRequester);
