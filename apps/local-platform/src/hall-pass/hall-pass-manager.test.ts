@@ -16,7 +16,7 @@ import { dateTimeOf, hallPasses } from './hall-passes.ts';
 import { stateOf } from './pass-lifecycle.ts';
 import { setUpCalls } from './set-up-calls.ts';
 
-const [TEACHER, OTHER_TEACHER, ADMIN] = ['clara-whitlock', 'ravi-menon', 'helen-marchetti'];
+const [TEACHER, OTHER_TEACHER, ADMIN] = ['clara-whitlock', 'dele-adeyemi', 'helen-marchetti'];
 const [MEI, LEILA, JONAS_WHO_IS_OUT] = ['mei-tanaka', 'leila-haddad', 'jonas-kowalczyk'];
 const [RESTROOM, HEALTH, LIBRARY, OFFICE, FOUNTAIN, LOCKER, INACTIVE] = [1, 2, 3, 4, 5, 6, 7];
 const MINUTE = 60_000;
@@ -47,7 +47,7 @@ function setUp() {
     as,
     ...hallPasses(school),
     set: (settings: SorlaSettings) => Object.assign(sorlaSettings(school).settings, settings),
-    enlist(type: MembershipListType, ...members: string[]) {
+    enlist: (type: MembershipListType, ...members: string[]) => {
       const list = [...lists.values()].find(({ listType }) => listType === type)!;
       lists.set(list.id, { ...list, members });
       return list.id;
@@ -127,7 +127,6 @@ describe('refusals', () => {
     const personHashIssuedTo = students.slice(-200).map(({ hash }) => hash);
     const started = process.cpuUsage();
     const { hallPassIds } = await issue(TEACHER, RESTROOM, { personHashIssuedTo });
-    console.warn('CPU', process.cpuUsage(started).user / 1000);
     expect(hallPassIds).toHaveLength(200);
     expect(process.cpuUsage(started).user / 1000).toBeLessThan(1500);
   });

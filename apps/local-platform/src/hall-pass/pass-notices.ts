@@ -104,7 +104,8 @@ export function announce(
 
 function toNotice(pass: StoredPass): HallPassNotice {
   const named = (view: PersonViewMinimal) => ({ hash: view.personHash, name: view.displayName });
-  const end = (!pass.approvalDate && pass.requestDeadline) || fromDateTime(pass.expiredDateTime!);
+  const deadline = pass.approvalDate ? undefined : pass.requestDeadline;
+  const end = deadline ?? fromDateTime(pass.expiredDateTime!);
   return {
     id: pass.id,
     passName: pass.typeInfo?.name ?? '',

@@ -50,3 +50,11 @@ export const HallPassRequestMessages = {
     timedOut: 'Timed out',
   },
 } as const;
+
+export const HallpassManagerMessages = {
+  DASHBOARD: 'Dashboard',
+  REPORTS: 'Reports',
+  TYPES: 'Pass types',
+  RESTRICTIONS: 'Restrictions',
+  SETTINGS: 'Settings',
+} as const;

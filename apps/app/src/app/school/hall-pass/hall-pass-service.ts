@@ -218,7 +218,7 @@ export class HallPassService {
 
   private async changePasses<T>(call: Promise<T>): Promise<T> {
     const response = await call;
-    this.streams.restartStreams(HALL_PASSES_CHANGED);
+    void this.streams.restartStreams(HALL_PASSES_CHANGED);
     return response;
   }
 

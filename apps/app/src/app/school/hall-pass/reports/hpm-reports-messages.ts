@@ -1,5 +1,4 @@
 export const HpmReportsMessages = {
-  TITLE: 'Reports',
   SELECT_LABEL_TYPE: 'Hall pass type',
   SELECT_LABEL_STATUS: 'Status',
   SELECT_LABEL_DENIAL_REASON: 'Denial reason',

@@ -28,7 +28,7 @@ export class HallPassRealtimeHandler {
 
   startup(): void {
     this.events.observe(EVENTS).subscribe(event => {
-      this.streams.restartStreams(HALL_PASSES_CHANGED);
+      void this.streams.restartStreams(HALL_PASSES_CHANGED);
       if (!this.kiosk.isUserInKioskMode()) this.handleEvent(event).catch(this.failures.report);
     });
   }
