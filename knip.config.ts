@@ -5,7 +5,9 @@ import type { KnipConfig } from 'knip';
 // report need no other importer.
 const platformEntries = globSync('apps/local-platform/src/*/**/*.ts', {
   exclude: ['**/*.test.ts'],
-}).filter(file => /\bplatformService\(|^\w+\.on\(|^define\w+\(/m.test(readFileSync(file, 'utf8')));
+}).filter(file =>
+  /\bplatformService\(|^\w+\.on\(|^(define\w+|seedContent)\(/m.test(readFileSync(file, 'utf8')),
+);
 
 export default {
   entry: [
@@ -17,8 +19,9 @@ export default {
     ...platformEntries,
     'libs/*/src/*/index.ts',
     // No screen imports these yet.
-    'apps/app/src/app/session/{app-rate,module-enabled,realtime-events}/index.ts',
-    'apps/app/src/app/shell/moderation/index.ts',
+    'apps/app/src/app/session/{module-enabled,realtime-events}/index.ts',
+    'apps/app/src/app/community/{content,content-cards,publishing,body-input}/**/index.ts',
+    'apps/app/src/app/shared/group-data/index.ts',
   ],
   // A type may be exported for the sake of a signature. Mark a value whose first user is still to come
   // with `@public`.

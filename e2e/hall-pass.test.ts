@@ -92,7 +92,8 @@ test.describe("a student's request", () => {
   }
 
   const ENDINGS: Record<string, (teacher: Page, student: Page) => Promise<unknown>> = {
-    'Hall pass approved': teacher => dialog(teacher).getByRole('button', { name: 'Approve' }).click(),
+    'Hall pass approved': teacher =>
+      dialog(teacher).getByRole('button', { name: 'Approve' }).click(),
     'Hall pass denied': teacher => button(teacher, 'Deny Pass').click(),
     'Hall pass request cancelled': (_, student) => button(student, 'Cancel request').click(),
     'Request for a hall pass has timed out': teacher => advanceClock(teacher, 121_000),

@@ -91,13 +91,11 @@ test('unsaved changes are not lost by accident', async ({ page }) => {
   await openAs(page, owner, '/people');
   await page.getByRole('button', { name: 'Add person' }).click();
   await page.getByLabel('First name').fill('Wilma');
-  const questions: string[] = [];
-  page.once('dialog', question => {
-    questions.push(question.message());
-    void question.dismiss();
-  });
   await page.keyboard.press('Escape');
-  await expect.poll(() => questions).toEqual([expect.stringContaining('not saved')]);
+  await page
+    .getByRole('alertdialog', { name: 'not saved' })
+    .getByRole('button', { name: 'Cancel' })
+    .click();
   await expect(page.getByLabel('First name')).toHaveValue('Wilma');
 });
 

@@ -7,14 +7,14 @@ const UI = 'libs/ui/src';
  * needs no entry. It belongs to the highest layer that it imports from.
  */
 const LAYERS = {
-  primitives: `alert asset attribute autofocus avatar box-select button carousel category-select checkbox
+  primitives: `alert asset attribute autofocus avatar back box-select button carousel category-select checkbox
     chart chip clipped-html collapsible color confetti count-tile date-range empty-state expansion-panel failure
     fit-grid fixed focus-select-text generic-button headline hint html icon image layout-footer
     legacy-button load-status media menu mobile-card odometer outlet paginator person pinch-zoom
     poll-style-preview press role-select scroll-target search-field skeleton sort source spinner steps
     stream-manager tag tag-collection text time toggle toggle-group toggle-strong`,
-  'overlays-lists-forms': `alert-modal content-dialog crud-form dialog form layer list modal overlay
-    selection sheet success swipe tooltip`,
+  'overlays-lists-forms': `alert-modal content-dialog crud-form dialog form layer leave list modal
+    overlay selection sheet success swipe tooltip`,
   'selects-dates-media': `account-field banner date file-input grouped-select person-search
     program-dialog rich-text select upload user-list`,
   'filters-reports': `filter list-uploader report restriction`,

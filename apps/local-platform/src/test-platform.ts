@@ -20,14 +20,17 @@ export function testPlatform(
   clock.reset(now);
   const region = seedRegions().find(({ country }) => country === 'USA')!;
   const school = region.schools.find(({ people }) => people.has(caller))!;
-  const person = school.people.get(caller)!;
-  const signIn: Interceptor = next => request => {
-    request.header.set('token', issueIdToken(region, person, 60_000));
-    return next(request);
-  };
-  const transport = createRouterTransport(router => registerServices(router, region, services), {
-    router: { interceptors: [identifyCaller(region)] },
-    transport: { interceptors: [signIn, ...interceptors] },
-  });
-  return { school, transport };
+  /** For the calls of another person in the same school. */
+  function transportFor(personHash: string) {
+    const person = school.people.get(personHash)!;
+    const signIn: Interceptor = next => request => {
+      request.header.set('token', issueIdToken(region, person, 60_000));
+      return next(request);
+    };
+    return createRouterTransport(router => registerServices(router, region, services), {
+      router: { interceptors: [identifyCaller(region)] },
+      transport: { interceptors: [signIn, ...interceptors] },
+    });
+  }
+  return { school, transport: transportFor(caller), transportFor };
 }

@@ -1,3 +1,4 @@
+import { LocationStrategy } from '@angular/common';
 import {
   type ApplicationConfig,
   ErrorHandler,
@@ -15,6 +16,7 @@ import {
 import { provideEffects } from '@ngrx/effects';
 import { provideState, provideStore } from '@ngrx/store';
 import { Identity } from '#platform/identity';
+import { LayerLocationStrategy } from '#ui/back';
 import { APP_ROUTES } from './app-routes.ts';
 import { provideAnalytics } from './core/analytics/provide-analytics.ts';
 import { provideGrpcTransport } from './core/call/provide-grpc-transport.ts';
@@ -25,6 +27,9 @@ import { SlErrorHandler } from './core/errors/sl-error-handler.ts';
 import { handleNavigationError } from './start-up/handle-navigation-error.ts';
 import { startUp } from './start-up/start-up.ts';
 import { provideFileUploader } from './shared/file-upload/provide-file-uploader.ts';
+import { CONTENT_KINDS } from './community/content/content-kind.ts';
+import { ContentKindRegistry } from './content-kind-registry.ts';
+import { provideCategories } from './shared/group-data/provide-categories.ts';
 import { PeopleSelectorFormRegistry } from './people-selector-form-registry.ts';
 import { providePeopleSelector } from './shared/people-selector/provide-people-selector.ts';
 import { providePeopleSources } from './shared/people-data/provide-people-sources.ts';
@@ -55,6 +60,8 @@ export const appConfig = (
     providePeopleSources(),
     provideRestrictionSource(),
     provideFileUploader(),
+    provideCategories(),
+    { provide: CONTENT_KINDS, useValue: ContentKindRegistry },
     providePeopleSelector(PeopleSelectorFormRegistry),
     provideSelectionAssigner(SelectionAssignerRegistry),
     provideSorlaChoice(),
@@ -70,6 +77,7 @@ export const appConfig = (
         resolveNavigationPromiseOnError: true,
       }),
     ),
+    { provide: LocationStrategy, useClass: LayerLocationStrategy },
     { provide: TitleStrategy, useExisting: PageTitleStrategy },
   ],
 });

@@ -1,5 +1,6 @@
 import { Injector, inject } from '@angular/core';
-import { type Route, Router, type Routes } from '@angular/router';
+import { type CanDeactivateFn, type Route, Router, type Routes } from '@angular/router';
+import type { UnsavedChanges } from '#ui/leave';
 import { OverlayOutlet } from '#ui/outlet';
 import { authGuard, ssoReturnGuard } from '#app/session';
 import { ACCOUNT_FRAMELESS_ROUTES, ACCOUNT_ROUTES } from './account/account-routes.ts';
@@ -46,6 +47,14 @@ const selectorRoutes: Routes = [
   },
 ];
 
+/** Goes through the frame, so that signed-out visitors don't load the code that protects forms. */
+const unsavedChangesGuard: CanDeactivateFn<{ unsavedChanges: UnsavedChanges } | null> = (
+  frame,
+  _route,
+  _state,
+  next,
+) => frame?.unsavedChanges.mayNavigate(next) ?? true;
+
 const HOME = 'home';
 
 /** The start page: Home if the user has it, else their first module, else a page that says there is none. */
@@ -77,6 +86,11 @@ const signedInKit: Routes = ngDevMode
         loadComponent: () => import('./kit/kit-membership-lists-component.ts'),
       },
       {
+        path: 'kit-content',
+        title: 'Content',
+        loadComponent: () => import('./kit/kit-content-component.ts'),
+      },
+      {
         path: 'members/:id',
         outlet: OverlayOutlet.OVERLAY,
         loadComponent: async () =>
@@ -95,6 +109,9 @@ export const APP_ROUTES: Routes = [
   {
     path: '',
     canMatch: [authGuard],
+    canDeactivate: [unsavedChangesGuard],
+    // This makes the guard run for navigations inside the frame too.
+    runGuardsAndResolvers: 'always',
     loadComponent: loadFrame,
     children: [
       ...ACCOUNT_ROUTES,

@@ -14,7 +14,8 @@ export const SelectionAssignerRegistry: SelectionAssignerActions = {
       permissions: { only: [Permission.HALL_PASS_CREATE] },
     },
     load: async () =>
-      (await import('./school/hall-pass/assign/hall-pass-assigner-action.ts')).HallPassAssignerAction,
+      (await import('./school/hall-pass/assign/hall-pass-assigner-action.ts'))
+        .HallPassAssignerAction,
   },
   ...(ngDevMode && {
     kit: {

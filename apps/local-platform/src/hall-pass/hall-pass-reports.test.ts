@@ -7,8 +7,9 @@ import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
 import { SorlaReportType } from '#generated/sorla_report';
-import type { HallPassReportFiltersSchema } from '#generated/stats_report';
+import type { HallPassReportFilters, HallPassReportFiltersSchema } from '#generated/stats_report';
 import { SCHOOL_MORNING } from '../clock.ts';
+import { notificationsOf } from '../notifications/notify.ts';
 import { pastReports } from '../reports/past-reports.ts';
 import { statsReportManager } from '../reports/stats-report-manager.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
@@ -19,7 +20,7 @@ import { archiveCalls } from './archive-calls.ts';
 import './hall-pass-reports.ts';
 import { pastPasses } from './past-passes.ts';
 
-type Filters = MessageInitShape<typeof HallPassReportFiltersSchema>;
+type Filters = Exclude<MessageInitShape<typeof HallPassReportFiltersSchema>, HallPassReportFilters>;
 
 const lastWeek = {
   startDate: toDateTime(new Date(2026, 4, 4)),
@@ -81,7 +82,8 @@ it('gives the same figures in every report, the export and the statistics', asyn
 
 it('returns exactly the passes that each filter asks for', async () => {
   const { school, history } = signInAs('helen-marchetti');
-  const all = await history({});
+  const since = { startDate: toDateTime(new Date(2026, 3, 27)) };
+  const all = await history(since);
   const [list] = userLists(school);
   const cases: [Filters, (pass: (typeof all)[number]) => unknown][] = [
     [{ passType: [2, 3] }, ({ typeId }) => typeId === 2 || typeId === 3],
@@ -100,7 +102,7 @@ it('returns exactly the passes that each filter asks for', async () => {
   for (const [filters, isWanted] of cases) {
     const wanted = all.filter(isWanted).map(({ id }) => id);
     expect(wanted).not.toEqual([]);
-    expect((await history(filters)).map(({ id }) => id)).toEqual(wanted);
+    expect((await history({ ...since, ...filters })).map(({ id }) => id)).toEqual(wanted);
   }
 });
 
@@ -158,13 +160,14 @@ it('narrows the reports to the passes and people that the caller may see', async
   expect(await signInAs('robin-vale').history()).not.toEqual([]);
 });
 
-it('keeps an export of more than 20,000 rows as a past report, and streams no file', async () => {
+it('answers an export of more than 20,000 rows with a notification instead of a file', async () => {
   const { school, exportHistory } = signInAs('helen-marchetti');
   const passes = pastPasses(school);
   while (passes.length <= 20_000) passes.push(...passes.slice(0, 5000));
 
   expect(await exportHistory({})).toBe('');
   const stored = pastReports(school).all.at(-1)!;
-  expect(stored.ownerHash).toBe('helen-marchetti');
+  const [notification] = notificationsOf(school, 'helen-marchetti');
+  expect(JSON.parse(notification!.metadata)).toMatchObject({ id: stored.id, status: 0 });
   expect(stored.file!.table.length).toBeGreaterThan(20_001);
 });

@@ -106,12 +106,11 @@ defineReport({
   type: ReportType.HALL_PASS_SUMMARY,
   rows: context =>
     groupByTimeSlot(reportedPasses(context), ({ start }) => start, context.filters).flatMap(
-      ({ slot, records }) => byType(records).map(row => ({ ...row, ...slot })),
+      ({ start, slot, records }) => byType(records).map(row => ({ ...row, ...slot, start })),
     ),
   toInfo: row => ({ case: 'hpSummary', value: row }),
   columns: [
-    { key: ReportDateColumn.DATE, header: 'Date', value: ({ date }) => date },
-    { key: 'hour', header: 'Hour', value: ({ hour }) => hour % 24 },
+    { key: ReportDateColumn.DATE, header: 'From', value: ({ start }) => start },
     TYPE,
     ...TOTALS,
   ],

@@ -58,12 +58,21 @@ export function reportedPasses(context: ReportContext<HallPassReportFilters>): R
     const authorHash = pass.authorPersonView?.personHash;
     if (!seesAll && authorHash !== caller.hash) continue;
     if (!matches(start, studentHash, authorHash) || !matchesPassFilters(pass, filters)) continue;
-    const figures = figuresOf(pass, start, now);
-    if (!isSelected(filters.status, figures.status)) continue;
+    const { end, status, passTime, lateTime } = figuresOf(pass, start, now);
+    if (!isSelected(filters.status, status)) continue;
     const type = pass.typeInfo ?? types.get(pass.typeId);
-    found.push({ pass, type, student: people.get(studentHash)!, start, ...figures });
+    found.push({
+      pass,
+      type,
+      student: people.get(studentHash)!,
+      start,
+      end,
+      status,
+      passTime,
+      lateTime,
+    });
   }
-  return found.sort((a, b) => b.start.getTime() - a.start.getTime());
+  return found.reverse().sort((a, b) => b.start.getTime() - a.start.getTime());
 }
 
 function matchesPassFilters(pass: StoredPass, filters: HallPassReportFilters): boolean {
@@ -81,17 +90,18 @@ function matchesPassFilters(pass: StoredPass, filters: HallPassReportFilters): b
 function figuresOf(pass: StoredPass, start: Date, now: Date) {
   const expire = pass.expiredDateTime && fromDateTime(pass.expiredDateTime);
   const end = passReturnTime(pass, now);
-  const { state } = makePassStatusDetails(
-    now,
-    start,
-    expire,
-    end ?? (pass.endedTime && fromDateTime(pass.endedTime)),
-    !pass.approvalDate,
-    pass.deniedTime && fromDateTime(pass.deniedTime),
-  );
   const lateTime = expire && pass.approvalDate ? secondsBetween(expire, end ?? now) : 0;
-  const status = pass.status || (lateTime ? HallPassStatus.OVERDUE : state);
-  return { end, status, passTime: end ? secondsBetween(start, end) : 0, lateTime };
+  const passTime = end ? secondsBetween(start, end) : 0;
+  const figures = (status: string) => ({ end, passTime, lateTime, status: pass.status || status });
+  if (lateTime) return figures(HallPassStatus.OVERDUE);
+  if (end) return figures(HallPassStatus.ENDED);
+
+  const [plannedEnd, denied] = [pass.endedTime, pass.deniedTime].map(
+    one => one && fromDateTime(one),
+  );
+  return figures(
+    makePassStatusDetails(now, start, expire, plannedEnd, !pass.approvalDate, denied).state,
+  );
 }
 
 export const reportedStatus = (pass: StoredPass): string =>

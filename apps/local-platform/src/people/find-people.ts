@@ -1,4 +1,6 @@
+import { isMember } from '#domain/group';
 import type { GetPeopleForSelectorRequest } from '#generated/people_collection';
+import { groups, rankOf } from '../groups/groups.ts';
 import type { Person, School } from '../school.ts';
 import { userLists } from '../user-lists/user-lists.ts';
 import { visiblePeople } from './visible-people.ts';
@@ -18,6 +20,9 @@ export function findPeople(school: School, caller: Person, filters: Filters): Pe
   } = filters;
   const text = plain(keywords);
   const members = lists?.length ? membersOf(school, lists) : undefined;
+  const inGroups = filters.groups?.flatMap(hash => groups(school).get(hash) ?? []);
+  const isInGroups = (person: Person) =>
+    inGroups?.some(group => isMember({ rank: rankOf(group, person) }));
   const passes = (wanted: readonly string[] | undefined, value: string) =>
     !wanted?.length || wanted.includes(value);
 
@@ -27,6 +32,7 @@ export function findPeople(school: School, caller: Person, filters: Filters): Pe
       passes(grades, person.grade) &&
       passes(roles, person.role) &&
       (!schools?.length || person.parentGroup?.some(group => schools.includes(group))) &&
+      (!filters.groups?.length || isInGroups(person)) &&
       (!members || members.has(person.hash)) &&
       (!registered || person.isRegistered === registered.value) &&
       isFoundBy(person, text),

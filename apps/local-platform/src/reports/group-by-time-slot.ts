@@ -25,7 +25,7 @@ export function groupByTimeSlot<T>(
   timeOf: (record: T) => Date,
   { startDate, endDate }: Range,
   firstMonth: 0 | 1 = 1,
-): { slot: TimeSlot; records: T[] }[] {
+): { start: Date; slot: TimeSlot; records: T[] }[] {
   const size =
     startDate && endDate
       ? getReportGroupBy(fromDate(startDate), fromDate(endDate))
@@ -33,5 +33,8 @@ export function groupByTimeSlot<T>(
   const startOf: (date: Date) => Date = START_OF_BUCKET[size];
   return [...groupBy(records, record => startOf(timeOf(record)).getTime())]
     .sort(([a], [b]) => a - b)
-    .map(([start, records]) => ({ slot: toTimeSlot(new Date(start), firstMonth), records }));
+    .map(([time, records]) => {
+      const start = new Date(time);
+      return { start, slot: toTimeSlot(start, firstMonth), records };
+    });
 }

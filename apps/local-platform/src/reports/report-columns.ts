@@ -36,7 +36,7 @@ export function sortRows<Row>(
   const texts = [...new Set(values.filter(one => typeof one === 'string'))].sort(collator.compare);
   const rankOfText = new Map(texts.map((text, rank) => [text, rank]));
   const ranks = values.map(one =>
-    typeof one === 'string' ? rankOfText.get(one)! : Number(one ?? Number.MIN_SAFE_INTEGER),
+    typeof one === 'string' ? rankOfText.get(one)! : (one?.valueOf() ?? Number.MIN_SAFE_INTEGER),
   );
   const sign = direction === 'desc' ? -1 : 1;
   const order = [...rows.keys()].sort((a, b) => sign * (ranks[a]! - ranks[b]!));

@@ -1,5 +1,5 @@
 import { endOfDay } from 'date-fns/endOfDay';
-import { fromDate, fromDateTime } from '#domain/date';
+import { fromDate } from '#domain/date';
 import type { DateTime } from '#generated/common';
 import { visiblePeople } from '../people/visible-people.ts';
 import { userLists } from '../user-lists/user-lists.ts';
@@ -26,7 +26,7 @@ export function reportFilter({ school, caller, filters }: ReportContext<SharedFi
   const { startDate, endDate, issuedTo, issuedBy, grade, roles, user = [] } = filters;
   // Reports cover whole days. A stored filter carries no time of day.
   const from = startDate ? fromDate(startDate).getTime() : -Infinity;
-  const until = endDate ? endOfDay(fromDateTime(endDate)).getTime() : Infinity;
+  const until = endDate ? endOfDay(fromDate(endDate)).getTime() : Infinity;
 
   const lists = userLists(school).filter(({ id }) => user.includes(id));
   const listed = new Set(lists.flatMap(({ memberHashes }) => memberHashes));
@@ -42,6 +42,9 @@ export function reportFilter({ school, caller, filters }: ReportContext<SharedFi
     people,
     /** Whether a record of that time, about one person and issued by another, belongs in the report. */
     matches: (time: Date, toHash: string, byHash = ''): boolean =>
-      people.has(toHash) && isSelected(issuedBy, byHash) && +time >= from && +time <= until,
+      people.has(toHash) &&
+      isSelected(issuedBy, byHash) &&
+      time.getTime() >= from &&
+      time.getTime() <= until,
   };
 }

@@ -1,8 +1,10 @@
+import { NotificationType } from '#domain/notification';
 import { PastReportStatus } from '#domain/report';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { exportFile } from '../lists/export-file.ts';
+import { notify } from '../notifications/notify.ts';
 import { platformService } from '../platform-service.ts';
 import type { Person, School } from '../school.ts';
 import { pastReports } from './past-reports.ts';
@@ -27,12 +29,18 @@ export const statsReportManager = platformService(StatsReportManager, access, sc
 }));
 
 function deliverAsLongJob(school: School, caller: Person, file: ReportFile): void {
-  pastReports(school).add({
+  const { id, name, status } = pastReports(school).add({
     name: file.filename,
     date: clock.now(),
     status: PastReportStatus.Success,
     scheduledReportId: 0,
     ownerHash: caller.hash,
     file,
+  });
+  notify(school, [caller], {
+    notificationType: NotificationType.EXPORT_REPORT,
+    title: 'Your report is ready',
+    body: `${name} can now be downloaded.`,
+    metadata: { id, name, status },
   });
 }

@@ -1,4 +1,5 @@
 import type { Restriction } from '#generated/membership_list';
+import { groups, rankOf } from '../groups/groups.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
 import type { Person, School } from '../school.ts';
 import { userLists } from '../user-lists/user-lists.ts';
@@ -18,7 +19,10 @@ export function matchesRestriction(
     ...restriction.userLists.map(id =>
       userLists(school).some(list => list.id === id && list.memberHashes.includes(person.hash)),
     ),
-    ...restriction.sorlaGroupHashes.map(hash => person.parentGroup?.includes(hash)),
+    ...restriction.sorlaGroupHashes.map(hash => {
+      const group = groups(school).get(hash);
+      return group && (rankOf(group, person) ?? 'PENDING') !== 'PENDING';
+    }),
   ];
   return !matches.length || matches.includes(true);
 }

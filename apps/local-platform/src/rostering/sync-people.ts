@@ -13,7 +13,7 @@ import {
   changeablePerson,
   updatePerson,
 } from '../people/change-people.ts';
-import { parentGroups } from '../groups/parent-groups.ts';
+import { parentGroups } from '../groups/groups.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 
 const ROWS_PER_MESSAGE = 100;

@@ -5,10 +5,11 @@ import { LoginManager } from '#generated/services/login_manager';
 import { clock } from '../clock.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import { accounts, createKioskPin } from './accounts.ts';
-import { callerOf } from '../caller.ts';
+import { callerOf, schoolOfCaller } from '../caller.ts';
 import { createAccount } from '../landing/create-account.ts';
 import { notificationsOf } from '../notifications/notify.ts';
 import { outbox, resetMail } from '../outbox.ts';
+import { groupListView } from '../groups/group-views.ts';
 import { platformService } from '../platform-service.ts';
 import { regionData, schoolOf } from '../region.ts';
 import { signInReply } from './sign-in-reply.ts';
@@ -176,6 +177,7 @@ export const loginManager = platformService(LoginManager, access, school => {
     },
 
     onStartup: (_, context) => ({
+      sorlaGroups: groupListView(schoolOfCaller(context)!, callerOf(context)),
       unreadNotifications: notificationsOf(school, callerOf(context).hash).filter(
         ({ read }) => !read,
       ),

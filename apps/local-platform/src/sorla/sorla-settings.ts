@@ -5,6 +5,8 @@ import { type School, schoolData } from '../school.ts';
 
 const SETTINGS: SorlaSettings = {
   FEATURE_ENABLE_GROUPS: true,
+  MODERATION_ENABLED: true,
+  MODERATION_BLOCK: true,
   STUDENT_SCHEDULE_ENABLE: true,
   BELL_SCHEDULE_ENABLE: true,
   PASS_HALLPASS_ENABLE: true,

@@ -1,2 +1,5 @@
 export { ContentType } from './content-type.ts';
 export { isPollClosed, pollLayoutName } from './poll-state.ts';
+export { type ContentTypeInfo, ContentTypeString, contentTypeInfo } from './content-type-string.ts';
+export { mayComment } from './may-comment.ts';
+export { isVideo } from './is-video.ts';

@@ -34,5 +34,5 @@ export const HallPassReportColumn = {
 /** When the student came back. Undefined while they are out, and for a pass that was never granted. */
 export function passReturnTime(pass: HallPass, now: Date): Date | undefined {
   const end = pass.approvalDate && pass.endedTime && fromDateTime(pass.endedTime);
-  return end && end <= now ? end : undefined;
+  return end && end.getTime() <= now.getTime() ? end : undefined;
 }

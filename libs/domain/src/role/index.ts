@@ -1,2 +1,3 @@
+export type { Actor } from './actor.ts';
 export { Permission } from './permission.ts';
 export { SorlaRoleType } from './sorla-role-type.ts';

@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { del, get, keys, set } from 'idb-keyval';
+import { createStore, del, get, keys, promisifyRequest } from 'idb-keyval';
 
 /** Keeps values of any kind on this device. Every operation may fail, as where the browser forbids it. */
 @Service({ factory: () => new BrowserStore() })
@@ -12,16 +12,23 @@ export abstract class KeyValueStore {
 
 /** `async` also turns what fails at once, as without a database, into a rejection. */
 class BrowserStore extends KeyValueStore {
+  private readonly store = createStore('keyval-store', 'keyval');
+
   override async get(key: string): Promise<unknown> {
-    return get(key);
+    return get(key, this.store);
   }
   override async set(key: string, value: unknown): Promise<void> {
-    return set(key, value);
+    return this.store('readwrite', objects => {
+      objects.put(value, key);
+      // Without an explicit commit, the browser drops a write that starts while the page unloads.
+      objects.transaction.commit();
+      return promisifyRequest(objects.transaction);
+    });
   }
   override async delete(key: string): Promise<void> {
-    return del(key);
+    return del(key, this.store);
   }
   override async keys(): Promise<readonly unknown[]> {
-    return keys();
+    return keys(this.store);
   }
 }

@@ -51,6 +51,8 @@ function chartOptions(canvas: HTMLCanvasElement, data: BarChartData): ChartOptio
       },
       y: {
         stacked: true,
+        // An empty chart still gets a sensible axis.
+        suggestedMax: stepSize ?? 1,
         grid: { color: color('border'), drawTicks: false },
         border: { display: false },
         ticks: {

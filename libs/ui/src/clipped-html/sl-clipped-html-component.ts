@@ -9,7 +9,11 @@ import { SafeHtmlDirective, safeHtmlTruncate, stripHtml } from '../html/index.ts
   selector: 'sl-clipped-html',
   imports: [SafeHtmlDirective],
   template: `
-    <ng-content select="[sl-clipped-html-head]" />&ngsp;<span [slSafeHtml]="shown()"></span>
+    <ng-content select="[sl-clipped-html-head]" />&ngsp;<span
+      [slSafeHtml]="shown()"
+      [markLinks]="markLinks()"
+      [markKeywords]="markKeywords()"
+    ></span>
     <ng-content select="[sl-clipped-html-tail]" />
   `,
   styles: `
@@ -28,6 +32,9 @@ export class SlClippedHtmlComponent {
   /** In characters. */
   readonly clippedLength = input(Infinity);
   readonly alwaysFullHtml = input(false, { transform: booleanAttribute });
+  readonly markLinks = input(false, { transform: booleanAttribute });
+  /** Search words to highlight. */
+  readonly markKeywords = input('');
 
   private readonly isExpanded = linkedSignal({ source: this.fullHtml, computation: () => false });
   private readonly isShort = computed(

@@ -1,5 +1,7 @@
-import { computed, signal } from '@angular/core';
+import { computed, inject, signal } from '@angular/core';
 import { type FieldTree, submit as submitForm } from '@angular/forms/signals';
+import { isDeepEqual } from '#domain/equal';
+import { UnsavedChanges, protectChanges } from '../leave/index.ts';
 
 /** "failed": the record to edit could not be loaded; `init` tries again. */
 export type CrudFormState =
@@ -18,6 +20,11 @@ export interface CrudFormConfig<T, Result = unknown> {
   readonly delete?: (record: T) => Promise<Result>;
   /** Asks whether to delete. */
   readonly onDelete?: () => Promise<boolean>;
+  /** Changes that the form's value does not hold, such as a chosen picture. */
+  readonly hasOtherChanges?: () => boolean;
+  /** Replaces the standard question that is asked before changes are lost. */
+  readonly discardQuestion?: string;
+  /** Closes the form. The user has already agreed to lose any changes. */
   readonly onCancel: () => void;
   readonly onSuccess: (action: CrudAction, result: Result) => void;
   /** Shows the failure, usually with `FailureService.show`. The form keeps what was typed. */
@@ -26,7 +33,7 @@ export interface CrudFormConfig<T, Result = unknown> {
 
 const LABELS = { create: 'Create', update: 'Save', delete: 'Delete', cancel: 'Cancel' } as const;
 
-/** Runs a form that creates one record, or edits or deletes it. */
+/** Runs a form that creates one record, or edits or deletes it, and protects its changes. */
 export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Result>) {
   const labels = { ...LABELS, ...config.labels };
   const formState = signal<CrudFormState>('idle');
@@ -36,6 +43,23 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
   const isNew = computed(() => id() === undefined);
 
   const canSubmit = computed(() => ['idle', 'invalid'].includes(formState()));
+
+  const unsavedChanges = inject(UnsavedChanges);
+  /** The form's value when it was opened or last saved. */
+  const baseline = signal<{ value: unknown; isSaved: boolean } | undefined>(undefined);
+  const isChanged = computed(() => {
+    const start = baseline();
+    if (!start) return false;
+    if (!isDeepEqual(start.value, config.form().value())) return true;
+    return !start.isSaved && !!config.hasOtherChanges?.();
+  });
+  protectChanges(isChanged, { question: () => config.discardQuestion });
+
+  async function cancel(): Promise<void> {
+    if (isChanged() && !(await unsavedChanges.ask(config.discardQuestion))) return;
+    baseline.set(undefined);
+    config.onCancel();
+  }
 
   async function run(action: CrudAction, state: CrudFormState, call: () => Promise<Result>) {
     formState.set(state);
@@ -48,6 +72,7 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     } finally {
       formState.set('idle');
     }
+    baseline.set({ value: config.form().value(), isSaved: true });
     config.onSuccess(action, result);
   }
 
@@ -56,6 +81,7 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     /** Why the state is "failed". Pass it to `sl-failure`, which also reports it. */
     loadError: loadError.asReadonly(),
     isNew,
+    isChanged,
     record: record.asReadonly(),
     canSubmit,
     isSaving: computed(() => ['creating', 'updating'].includes(formState())),
@@ -70,6 +96,7 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
       try {
         record.set(wanted === undefined ? undefined : await config.get(wanted));
         config.onSetForm(record());
+        baseline.set({ value: config.form().value(), isSaved: false });
         formState.set('idle');
       } catch (error) {
         loadError.set(error);
@@ -94,12 +121,12 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     async confirmDelete(): Promise<void> {
       const [held, remove] = [record(), config.delete];
       if (held === undefined) {
-        config.onCancel();
+        await cancel();
       } else if (remove && canSubmit() && (await config.onDelete?.()) !== false) {
         await run('delete', 'deleting', () => remove(held));
       }
     },
 
-    cancel: config.onCancel,
+    cancel,
   };
 }

@@ -2,21 +2,21 @@ import { Component, input } from '@angular/core';
 import { SlBtnComponent } from '../button/index.ts';
 import type { createCrudForm } from './create-crud-form.ts';
 
-/** The footer of a form that creates, edits and deletes: "Cancel" or "Delete", and its submit button. */
+/** The footer of a form that creates, edits and deletes: "Delete" on the left, "Cancel" beside the submit button. */
 @Component({
   selector: 'sl-crud-form-actions',
   imports: [SlBtnComponent],
   template: `
-    @if (canDelete()) {
+    @if (canDelete() && !crud().isNew()) {
       <sl-btn
-        class="leave"
-        [variant]="crud().isNew() ? 'text' : 'destructive'"
+        variant="destructive"
         [disabled]="!crud().canSubmit()"
         (pressed)="crud().confirmDelete()"
       >
         {{ crud().deleteLabel() }}
       </sl-btn>
     }
+    <sl-btn variant="text" (pressed)="crud().cancel()">{{ crud().cancelLabel }}</sl-btn>
     <sl-btn
       attrType="submit"
       [id]="submitId()"
@@ -31,7 +31,7 @@ import type { createCrudForm } from './create-crud-form.ts';
     :host {
       display: contents;
     }
-    .leave {
+    [variant='destructive'] {
       margin-right: auto;
     }
   `,

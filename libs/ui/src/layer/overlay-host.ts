@@ -8,6 +8,7 @@ import {
 } from '@angular/cdk/overlay';
 import { Injector, Service, type TemplateRef, type Type, inject } from '@angular/core';
 import { GuardsCheckEnd, Router, UrlSegmentGroup, UrlTree } from '@angular/router';
+import { BackStack } from '../back/index.ts';
 import { MediaService } from '../media/index.ts';
 import { OverlayOutlet } from '../outlet/index.ts';
 import { LayerContainer } from './layer-container.ts';
@@ -40,12 +41,13 @@ const POPOVER_POSITIONS: ConnectedPosition[] = [
 ];
 
 /**
- * Puts content above the page. Every layer keeps the focus, gives it back, closes on Escape and on a
+ * Puts content above the page. Every layer keeps the focus, gives it back, closes on Escape, Back and a
  * press outside, and goes when its page goes. The content finds its data in `DIALOG_DATA` and closes
  * itself through `DialogRef`, whose `closed` tells the result; it is undefined when nothing was chosen.
  */
 @Service()
 export class OverlayHost {
+  private readonly backStack = inject(BackStack);
   private readonly dialog = inject(Dialog);
   private readonly breakpoints = inject(BreakpointObserver);
   private readonly media = inject(MediaService);
@@ -59,11 +61,7 @@ export class OverlayHost {
     // The guards have agreed and the new page is not there yet: its own dialogs stay open.
     this.router.events.subscribe(event => {
       if (!(event instanceof GuardsCheckEnd && event.shouldActivate)) return;
-      const from = this.placeOf(this.router.url);
-      const to = this.placeOf(event.urlAfterRedirects);
-      const isLeft = (layer: DialogRef) =>
-        from.page !== to.page || (from.modal !== to.modal && this.aboveModal.has(layer));
-      this.closeAll(layer => this.staying.has(layer) || !isLeft(layer));
+      this.closeAll(layer => !this.isClosedBy(layer, event.urlAfterRedirects));
     });
   }
 
@@ -129,6 +127,14 @@ export class OverlayHost {
     }
   }
 
+  /** Whether a navigation to `url` would close the layer. */
+  isClosedBy(layer: DialogRef, url: string): boolean {
+    const from = this.placeOf(this.router.url);
+    const to = this.placeOf(url);
+    const isLeft = from.page !== to.page || (from.modal !== to.modal && this.aboveModal.has(layer));
+    return isLeft && !this.staying.has(layer);
+  }
+
   private open<R, D>(content: LayerContent, config: LayerConfig<D, R>): DialogRef<R> {
     const layer = this.dialog.open<R, D>(content, {
       container: LayerContainer,
@@ -139,6 +145,8 @@ export class OverlayHost {
     });
     if (config.closeOnNavigation === false) this.staying.add(layer as DialogRef);
     if (this.placeOf(this.router.url).modal) this.aboveModal.add(layer as DialogRef);
+    this.backStack.set(layer, config.disableClose ? undefined : () => layer.close());
+    layer.closed.subscribe(() => this.backStack.delete(layer));
     return layer;
   }
 

@@ -3,5 +3,8 @@ import { OverlayOutlet } from './overlay-outlet.ts';
 
 /** Takes away the page above the page, and answers whether it went. */
 export function closeOverlayOutlet(router: Router, extras?: NavigationExtras): Promise<boolean> {
-  return router.navigate(['/', { outlets: { [OverlayOutlet.OVERLAY]: null } }], extras);
+  return router.navigate(['/', { outlets: { [OverlayOutlet.OVERLAY]: null } }], {
+    replaceUrl: true,
+    ...extras,
+  });
 }

@@ -14,11 +14,19 @@ export interface ModalOverlayResult<T = unknown> {
   readonly data?: T | undefined;
 }
 
+/** Protects the forms in an overlay. */
+interface ChangeGuard {
+  mayClose(): true | Promise<boolean>;
+  release(): void;
+}
+
 /** Shared by an overlay and who opened it. */
 export class ModalOverlayRef<T = unknown, A = unknown> {
   private readonly layer: DialogRef<ModalOverlayResult<T>>;
   private readonly success: ModalOverlaySuccess | undefined;
+  private readonly guard: ChangeGuard | undefined;
   private isEscapeDisabled = false;
+  private onBack = (): void => this.dismiss(ModalOverlayActionType.ESCAPE);
   /** The record is saved already: whatever closes the overlay from now on, this is the result. */
   private saved: ModalOverlayResult<T> | undefined;
 
@@ -29,8 +37,13 @@ export class ModalOverlayRef<T = unknown, A = unknown> {
   /** What the overlay tells its opener while it stays open. */
   readonly emitAction = new Subject<A>();
 
-  constructor(layer: DialogRef<ModalOverlayResult<T>>, config: ModalOverlayConfig) {
+  constructor(
+    layer: DialogRef<ModalOverlayResult<T>>,
+    config: ModalOverlayConfig,
+    guard?: ChangeGuard,
+  ) {
     this.layer = layer;
+    this.guard = guard;
     const { beforeCloseSuccess: key } = config;
     this.success = key && MODAL_OVERLAY_BEFORE_CLOSE_SUCCESS[key];
     this.afterClosed = layer.closed.pipe(
@@ -38,11 +51,13 @@ export class ModalOverlayRef<T = unknown, A = unknown> {
       filter(result => result !== undefined),
     );
     layer.keydownEvents.subscribe(({ key }) => {
-      if (key === 'Escape' && !this.isEscapeDisabled) this.finish(ModalOverlayActionType.ESCAPE);
+      if (key === 'Escape' && !this.isEscapeDisabled) this.dismiss(ModalOverlayActionType.ESCAPE);
     });
   }
 
+  /** Closes without a question. A Cancel button calls `dismiss` instead. */
   close(type: ModalOverlayActionType, data?: T): void {
+    this.guard?.release();
     const isSaved =
       type === ModalOverlayActionType.SUBMIT || type === ModalOverlayActionType.CREATE;
     if (!this.success || !isSaved) {
@@ -57,8 +72,30 @@ export class ModalOverlayRef<T = unknown, A = unknown> {
     }
   }
 
-  disableEscape(): void {
+  /** Closes without a result, but asks first if that would lose changes. */
+  dismiss(
+    type: ModalOverlayActionType = ModalOverlayActionType.CLOSE,
+    beforeClose?: () => void,
+  ): void {
+    const finish = (mayClose: boolean) => {
+      if (!mayClose) return;
+      beforeClose?.();
+      this.finish(type);
+    };
+    const answer = this.guard?.mayClose() ?? true;
+    if (answer === true) finish(true);
+    else void answer.then(finish);
+  }
+
+  /** Handles the browser's Back button. */
+  back(): void {
+    this.onBack();
+  }
+
+  /** From now on Escape does nothing, and Back calls `onBack`. */
+  disableEscape(onBack: () => void = () => undefined): void {
     this.isEscapeDisabled = true;
+    this.onBack = onBack;
   }
 
   private finish(type: ModalOverlayActionType, data?: T): void {

@@ -1,11 +1,15 @@
 import { Injector, Service, type Type, type ViewContainerRef, inject } from '@angular/core';
+import { BackStack } from '../back/index.ts';
 import { OverlayHost } from '../layer/index.ts';
+import { UnsavedChanges } from '../leave/index.ts';
 import { MODAL_OVERLAY_DEFAULT_CONFIG, type ModalOverlayConfig } from './modal-overlay-config.ts';
 import { ModalOverlayRef, type ModalOverlayResult } from './modal-overlay-ref.ts';
 
 /** Opens editors and details above the page; most of them stand in an `sl-overlay-primary`. */
 @Service()
 export class ModalOverlayService {
+  private readonly backStack = inject(BackStack);
+  private readonly changes = inject(UnsavedChanges);
   private readonly host = inject(OverlayHost);
   private readonly injector = inject(Injector);
 
@@ -30,9 +34,17 @@ export class ModalOverlayService {
       injector: viewContainerRef?.injector ?? this.injector,
       ...(viewContainerRef && { viewContainerRef }),
       providers: ref => [
-        { provide: ModalOverlayRef, useValue: new ModalOverlayRef(ref, config ?? {}) },
+        {
+          provide: ModalOverlayRef,
+          useValue: new ModalOverlayRef(ref, config ?? {}, {
+            mayClose: () => this.changes.mayClose(ref),
+            release: () => this.changes.release(ref),
+          }),
+        },
       ],
     });
-    return layer.componentRef!.injector.get<ModalOverlayRef<T, A>>(ModalOverlayRef);
+    const overlay = layer.componentRef!.injector.get<ModalOverlayRef<T, A>>(ModalOverlayRef);
+    this.backStack.set(layer, () => overlay.back());
+    return overlay;
   }
 }

@@ -13,6 +13,7 @@ import { SystemAlertSnackBarService } from '../alert/index.ts';
 import { SlBtnComponent } from '../button/index.ts';
 import { SlIconComponent } from '../icon/index.ts';
 import { LayerTitleDirective } from '../layer/index.ts';
+import { protectChanges } from '../leave/index.ts';
 import { SlScrollTargetDirective } from '../scroll-target/index.ts';
 import { SlSpinnerComponent } from '../spinner/index.ts';
 import { SlTagComponent } from '../tag/index.ts';
@@ -38,7 +39,7 @@ const OverlayPrimaryLabels = { BETA: 'Beta', CLOSE: 'Close' } as const;
   ],
   templateUrl: './sl-overlay-primary-component.html',
   styleUrl: './sl-overlay-primary-component.css',
-  host: { '[class]': 'size()', '[class.overlay]': 'overlay' },
+  host: { '[class]': 'size()', '[class.overlay]': 'overlay', '(input)': 'noteInput($event)' },
 })
 export class SlOverlayPrimaryComponent implements OnInit {
   private readonly snackBar = inject(SystemAlertSnackBarService);
@@ -58,6 +59,13 @@ export class SlOverlayPrimaryComponent implements OnInit {
   /** Why the overlay can't be closed now. */
   readonly disableCloseErrorMsg = input<string>();
   readonly disableEscape = input(false, { transform: booleanAttribute });
+  /**
+   * Whether closing would lose something, so that the user is asked first. By default a `createCrudForm` or
+   * `protectChanges` in the overlay decides, or else any input in one of its `<form>` elements.
+   */
+  readonly isChanged = input<boolean>();
+  /** Replaces the standard question. */
+  readonly discardQuestion = input<string>();
 
   readonly closeModal = output();
 
@@ -65,8 +73,21 @@ export class SlOverlayPrimaryComponent implements OnInit {
   protected readonly overlayFooter = contentChild<TemplateRef<unknown>>('overlayFooter');
   protected readonly labels = OverlayPrimaryLabels;
 
+  private hasInput = false;
+
+  constructor() {
+    protectChanges(() => this.isChanged() ?? this.hasInput, {
+      question: this.discardQuestion,
+      isGuess: () => this.isChanged() === undefined,
+    });
+  }
+
   ngOnInit(): void {
-    if (this.disableEscape()) this.overlay?.disableEscape();
+    if (this.disableEscape()) this.overlay?.disableEscape(() => this.handleOnClickClose());
+  }
+
+  protected noteInput({ target }: Event): void {
+    this.hasInput ||= !!(target as Element).closest('form');
   }
 
   protected handleOnClickClose(): void {
@@ -75,7 +96,7 @@ export class SlOverlayPrimaryComponent implements OnInit {
       this.snackBar.error(reason);
       return;
     }
-    this.closeModal.emit();
-    if (!this.disableClose()) this.overlay?.close(ModalOverlayActionType.CLOSE);
+    if (this.disableClose() || !this.overlay) this.closeModal.emit();
+    else this.overlay.dismiss(ModalOverlayActionType.CLOSE, () => this.closeModal.emit());
   }
 }

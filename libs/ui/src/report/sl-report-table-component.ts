@@ -31,6 +31,9 @@ import { SlReportRowComponent } from './sl-report-row-component.ts';
 /** In pixels, as in the styles. */
 const ACTION_BAR_HEIGHT = 52;
 
+/** In rem, as in the styles. */
+const SELECT_WIDTH = 3.375;
+
 /** In rem. Columns with "flex" share what is left, but never get less. */
 const WIDTHS = {
   small: 5.5,
@@ -116,7 +119,7 @@ export class SlReportTableComponent<T> {
         // The action bar comes and goes above the rows: they stay where they were pressed.
         const height = isShown === before ? 0 : ACTION_BAR_HEIGHT * (isShown ? 1 : -1);
         before = isShown;
-        if (!this.isCards()) this.wrapper().nativeElement.scrollBy({ top: height });
+        if (height && !this.isCards()) this.wrapper().nativeElement.scrollBy({ top: height });
         // "Select all" has moved between the head and the bar, and the focus goes with it.
         if (height && document.activeElement === document.body)
           element.querySelector('input')?.focus({ preventScroll: true });
@@ -129,7 +132,10 @@ export class SlReportTableComponent<T> {
   protected readonly minWidth = computed(() =>
     this.table()
       .displayColumns()
-      .reduce((sum, column) => sum + widthOf(column), this.actionsWidth()),
+      .reduce(
+        (sum, column) => sum + widthOf(column),
+        this.actionsWidth() + (this.selection() ? SELECT_WIDTH : 0),
+      ),
   );
 
   protected width(column: ColumnInfo<T>): string | null {

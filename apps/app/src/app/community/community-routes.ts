@@ -1,4 +1,11 @@
 import type { Routes } from '@angular/router';
+import { OverlayOutlet } from '#ui/outlet';
 
 /** The modules, pages and overlays of this area. A route with an icon appears in the navigation. */
-export const COMMUNITY_ROUTES: Routes = [];
+export const COMMUNITY_ROUTES: Routes = [
+  {
+    path: 'view',
+    outlet: OverlayOutlet.OVERLAY,
+    loadChildren: () => import('./content-cards/content-view-routes.ts'),
+  },
+];

@@ -10,6 +10,7 @@ export { kioskGuard } from './kiosk-guard.ts';
 export { NavigationAccessChecker } from './navigation-access-checker.ts';
 export { pageRoute } from './page-route.ts';
 export { type PermissionRule, PermissionsService } from './permissions-service.ts';
+export { injectSessionKey, sessionSignal } from './session-key.ts';
 export { SessionMessages } from './session-messages.ts';
 export { SORLA_CHOICE } from './sorla-choice.ts';
 export { sorlaEffects } from './sorla-effects.ts';

@@ -1,5 +1,5 @@
 import { Service, computed, inject } from '@angular/core';
-import type { Permission, SorlaRoleType } from '#domain/role';
+import type { Actor, Permission, SorlaRoleType } from '#domain/role';
 import { AuthInfoService } from './auth-info-service.ts';
 
 /** What a tab or route asks for; `only` goes before `atLeastOne`. */
@@ -15,6 +15,11 @@ export class PermissionsService {
   private readonly permissions = computed(() => new Set(this.authInfo()?.perms));
 
   readonly sorlaRoleType = computed(() => this.authInfo()?.role);
+
+  /** The signed-in person for the rules of `libs/domain`. */
+  get actor(): Actor {
+    return { role: this.sorlaRoleType(), has: permission => this.hasPermission(permission) };
+  }
 
   hasRoleType(roleType: SorlaRoleType): boolean {
     return this.sorlaRoleType() === roleType;

@@ -4,7 +4,13 @@ import { Permission } from '#domain/role';
 import { LoginManager } from '#generated/services/login_manager';
 import { Monitoring } from '#platform/monitoring';
 import { grpcClient } from '#wire/client';
-import { AppActions, AuthInfoService, PermissionsService, SorlaFacade } from '#app/session';
+import {
+  AppActions,
+  AuthInfoService,
+  PermissionsService,
+  SorlaFacade,
+  injectSessionKey,
+} from '#app/session';
 import { AnalyticsService } from '#app/core/analytics';
 import { AppConfigService } from '#app/core/config';
 import { AppUpdaterService } from './app-updater-service.ts';
@@ -20,6 +26,7 @@ export class StartupService {
   private readonly loginManager = grpcClient(LoginManager);
   private readonly monitoring = inject(Monitoring);
   private readonly permissions = inject(PermissionsService);
+  private readonly sessionKey = injectSessionKey();
   private readonly sorla = inject(SorlaFacade);
   private readonly store = inject(Store);
 
@@ -58,8 +65,15 @@ export class StartupService {
   private async postStartup(): Promise<void> {
     if (this.permissions.hasPermission(Permission.KIOSK_MANAGE)) return;
     try {
+      const sessionKey = this.sessionKey();
       const data = await this.loginManager.onStartup({});
       this.store.dispatch(AppActions.loadedStartupData({ data }));
+      if (!data.sorlaGroups) return;
+      const { GroupsFacade, mapAllGroupResponse } = await import('#app/shared/group-data');
+      // The person may have opened another Sorla meanwhile.
+      if (sessionKey !== this.sessionKey()) return;
+      const groups = this.injector.get(GroupsFacade);
+      groups.dispatchLoadGroupsSuccess(mapAllGroupResponse(data.sorlaGroups));
     } catch (error) {
       this.monitoring.capture(error);
     }

@@ -23,6 +23,7 @@ import { FormToggleComponent } from '#ui/toggle';
 import { AppAnalyticsService } from '#app/core/analytics';
 import { AuthInfoService, HasPermissionPipe, SorlaFacade } from '#app/session';
 import { SettingGroupComponent } from '#app/shared/sorla/components';
+import { protectChanges } from '#ui/leave';
 import { RosteringOutcomes } from './rostering-messages.ts';
 import { SIS_FIELD_NAMES, fieldsOf } from './sis-fields.ts';
 import { SftpCredentialName, SisInputsMessages } from './sis-inputs-messages.ts';
@@ -116,9 +117,14 @@ export class SisInputsComponent {
     );
   });
 
+  constructor() {
+    protectChanges(() => this.sisForm().dirty());
+  }
+
   protected async updateSIS(): Promise<void> {
     const draft = this.draft();
     if (!(await this.service.save(draft))) return;
+    if (this.draft() === draft) this.sisForm().reset();
     const person = this.authInfo.authPerson();
     const sorla = this.sorlaFacade.sorlaInfo();
     if (person && sorla) void this.analytics.identifyUser(person, sorla, draft);

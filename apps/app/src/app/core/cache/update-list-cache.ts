@@ -1,5 +1,5 @@
 /** What an editor did to a record. */
-export type ListChange<T extends { readonly id: unknown }> =
+type ListChange<T extends { readonly id: unknown }> =
   | { readonly action: 'create'; readonly data: T }
   | { readonly action: 'update'; readonly data: Partial<T> & Pick<T, 'id'> }
   | { readonly action: 'delete'; readonly data: T['id'] };

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import type { CanDeactivateFn } from '@angular/router';
 import { type Observable, isObservable, lastValueFrom } from 'rxjs';
 import { FailureService } from '#ui/failure';
+import { UnsavedChanges } from '#ui/leave';
 
 type Question = string | null | undefined;
 
@@ -24,6 +25,7 @@ export const preventNavigationGuard: CanDeactivateFn<PreventsNavigation | null> 
 ) => {
   if (!page?.preventNavigation) return true;
   const failures = inject(FailureService);
+  const unsavedChanges = inject(UnsavedChanges);
   let question: Question;
   try {
     const answer = page.preventNavigation(...change);
@@ -36,5 +38,5 @@ export const preventNavigationGuard: CanDeactivateFn<PreventsNavigation | null> 
     question = DEFAULT_QUESTION;
   }
   if (!question) return true;
-  return question !== PREVENT_NAVIGATION_HANDLED && confirm(question);
+  return question !== PREVENT_NAVIGATION_HANDLED && unsavedChanges.ask(question);
 };

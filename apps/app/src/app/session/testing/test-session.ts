@@ -82,6 +82,7 @@ export async function testSession(
     get: (key: string) => Promise.resolve(kept.get(key)),
     set: (key: string, value: unknown) => Promise.resolve(void kept.set(key, value)),
     delete: (key: string) => Promise.resolve(void kept.delete(key)),
+    keys: () => Promise.resolve([...kept.keys()]),
   };
   const push = {
     getDeviceId: vi.fn(() => Promise.resolve('device')),

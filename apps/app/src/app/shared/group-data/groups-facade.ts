@@ -1,33 +1,168 @@
-import { Service, computed, inject, resource } from '@angular/core';
-import { SorlaGroup } from '#generated/services/sorla_group';
-import { grpcClient } from '#wire/client';
-import { SorlaFacade } from '#app/session';
+import { Service, computed, effect, inject, untracked } from '@angular/core';
+import { type ActivatedRouteSnapshot, Router } from '@angular/router';
+import {
+  GROUPS_CHANGED,
+  GROUP_RIGHTS,
+  type GroupDetailsRecord,
+  type GroupRecord,
+  type GroupRight,
+  isMember,
+  mayPostTypeToGroup,
+} from '#domain/group';
+import { Permission } from '#domain/role';
+import { FailureService } from '#ui/failure';
+import { refreshOn } from '#ui/stream-manager';
+import { PermissionsService } from '#app/session';
+import { GroupsService } from './groups-service.ts';
+import { GroupsActions, GroupsStore } from './groups-store.ts';
 
-/** The groups of the current Sorla. */
+/** How long a loaded collection counts as fresh, in milliseconds. */
+const LIFETIME = 5 * 60_000;
+
+function findGroupHash({ params, children }: ActivatedRouteSnapshot): string | undefined {
+  return (params['groupHash'] as string | undefined) ?? children.map(findGroupHash).find(Boolean);
+}
+
+/** The groups of the current Sorla. They load by themselves, and a read in a view follows them. */
 @Service()
 export class GroupsFacade {
-  private readonly sorlaGroup = grpcClient(SorlaGroup);
-  private readonly sorlaFacade = inject(SorlaFacade);
+  private readonly failures = inject(FailureService);
+  private readonly permissions = inject(PermissionsService);
+  private readonly router = inject(Router);
+  private readonly service = inject(GroupsService);
+  private readonly store = inject(GroupsStore);
+  private readonly state = this.store.state;
+  private latestLoad: Promise<void> | undefined;
 
-  private readonly fetched = resource({
-    params: computed(() => this.sorlaFacade.sorlaInfo()?.hash),
-    loader: () => this.sorlaGroup.getSorlaGroups({}),
-  });
+  readonly groupsMap = computed(() => this.state().groups);
+  readonly getGroupsLoaded = computed(() => this.state().loaded);
+  // With `reload`, these two make the facade a source for `sl-load-status`.
+  readonly error = computed(() => this.state().error);
+  readonly isLoading = computed(() => !this.getGroupsLoaded() && !this.error());
 
-  readonly getGroupsLoaded = computed(() => this.fetched.hasValue());
-  readonly error = this.fetched.error;
+  /** Sorted by name. */
   readonly getAllGroups = computed(() =>
-    this.fetched.hasValue() ? this.fetched.value().group : [],
+    Object.values(this.groupsMap()).sort((a, b) => a.name.localeCompare(b.name)),
   );
+  /** Includes the groups that the user has asked to join. */
+  readonly getMyGroups = computed(() => this.getAllGroups().filter(({ rank }) => rank));
   /** The schools of a district. */
   readonly getParentGroups = computed(() => this.getAllGroups().filter(({ isParent }) => isParent));
-  /** Those to which the signed-in person belongs. */
-  readonly getMyParentGroups = computed(() =>
-    this.getParentGroups().filter(({ hash }) => hash in this.fetched.value()!.myGroupsRank),
+  readonly getMyParentGroups = computed(() => this.getParentGroups().filter(({ rank }) => rank));
+  /** The groups of the user's schools, and those that belong to no school. */
+  readonly groupsForSchool = computed(() => {
+    const schools = this.getMyParentGroups().filter(isMember);
+    return this.getAllGroups().filter(
+      ({ isParent, parentGroupHash }) =>
+        !isParent && (!parentGroupHash || schools.some(({ hash }) => hash === parentGroupHash)),
+    );
+  });
+  /** What the page of all groups lists. */
+  readonly getAllGroupsList = computed(() =>
+    this.permissions.hasPermission(Permission.GROUP_ALLOW_ANY_PARENT_GROUP)
+      ? this.getAllGroups().filter(({ isParent }) => !isParent)
+      : this.groupsForSchool(),
+  );
+  readonly canAccessAllGroups = computed(() =>
+    this.permissions.hasPermission(Permission.CONTENT_GROUP_VIEWALL),
   );
 
-  /** After a failure. */
-  reload(): void {
-    this.fetched.reload();
+  /** The `groupHash` parameter of the current route. Empty outside a group's pages. */
+  readonly currentGroupHash = computed(() => {
+    this.router.lastSuccessfulNavigation();
+    return findGroupHash(this.router.routerState.snapshot.root) ?? '';
+  });
+  readonly getCurrentGroup = computed(() => this.getGroup(this.currentGroupHash()));
+  readonly getCurrentGroupDetails = computed(() => this.getGroupDetails(this.currentGroupHash()));
+  readonly isMemberOrOwnerOfCurrentGroup = computed(() => isMember(this.getCurrentGroup()));
+
+  constructor() {
+    effect(() => {
+      if (this.store.sessionKey()) untracked(() => void this.dispatchLoadAll());
+    });
+    refreshOn(GROUPS_CHANGED, this);
+  }
+
+  getGroup(hash: string | undefined): GroupRecord | undefined {
+    const groups = this.groupsMap();
+    return hash && Object.hasOwn(groups, hash) ? groups[hash] : undefined;
+  }
+
+  /** Available after `dispatchLoadGroupDetails`. */
+  getGroupDetails(hash: string): GroupDetailsRecord | undefined {
+    return this.getGroup(hash) && this.state().details[hash];
+  }
+
+  /** Whether the user has one of the rights in `GROUP_RIGHTS`. */
+  may(right: GroupRight, group: GroupRecord | undefined): boolean {
+    return !!group && GROUP_RIGHTS[right](this.permissions.actor, group);
+  }
+
+  canPostContentToGroup(group: GroupRecord | undefined): boolean {
+    return this.may('post', group);
+  }
+
+  canPostContentTypeToGroup(group: GroupRecord | undefined, permission: Permission): boolean {
+    return !!group && mayPostTypeToGroup(this.permissions.actor, group, permission);
+  }
+
+  /** Waits for the groups, and rejects if there are none to show because the load failed. */
+  async whenLoaded(): Promise<readonly GroupRecord[]> {
+    await this.dispatchLoadAll();
+    if (!this.getGroupsLoaded() && this.error()) throw this.error();
+    return this.getAllGroups();
+  }
+
+  /** The schools that the user belongs to. */
+  async getParentGroupHashes(): Promise<string[]> {
+    const groups = await this.whenLoaded();
+    return groups.filter(group => group.isParent && isMember(group)).map(({ hash }) => hash);
+  }
+
+  /** Loads the groups unless they are fresh. Never rejects: a failure is in `error`. */
+  async dispatchLoadAll(): Promise<void> {
+    const { loading, expires } = this.state();
+    if (loading) await this.latestLoad;
+    else if (expires <= Date.now()) await this.reload();
+  }
+
+  async loadGroupCollectionIfMissing(hash: string): Promise<void> {
+    if (!this.getGroup(hash)) await (this.state().loading ? this.latestLoad : this.reload());
+  }
+
+  reload(): Promise<void> {
+    const dispatch = this.store.dispatcher();
+    dispatch(GroupsActions.loadGroupsCollection());
+    const load: Promise<void> = this.service
+      .getSorlaGroups()
+      .then(
+        payload => GroupsActions.loadGroupsSuccess({ payload, expiry: Date.now() + LIFETIME }),
+        (error: unknown) => {
+          this.failures.report(error);
+          return GroupsActions.loadGroupsFailure({ payload: error });
+        },
+      )
+      .then(outcome => (this.latestLoad === load ? dispatch(outcome) : this.latestLoad));
+    return (this.latestLoad = load);
+  }
+
+  /** Stores groups that arrived with another answer, such as the one at start-up. */
+  dispatchLoadGroupsSuccess(payload: readonly GroupRecord[]): void {
+    const expiry = Date.now() + LIFETIME;
+    this.store.dispatcher()(GroupsActions.loadGroupsSuccess({ payload, expiry }));
+  }
+
+  /** The groups stay on screen, and the next `dispatchLoadAll` replaces them. */
+  dispatchInvalidateGroupsCollection(): void {
+    this.store.dispatcher()(GroupsActions.invalidateGroupsCollection());
+  }
+
+  /** Loads a group's member list. Rejects on failure, so it can be a resource's loader. */
+  async dispatchLoadGroupDetails(hash: string): Promise<GroupDetailsRecord> {
+    const dispatch = this.store.dispatcher();
+    const payload = await this.service.getDetails(hash);
+    const isComplete = this.may('seeMembers', this.getGroup(hash));
+    dispatch(GroupsActions.putDetails({ payload, isComplete }));
+    return payload;
   }
 }

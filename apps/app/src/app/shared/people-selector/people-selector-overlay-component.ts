@@ -4,6 +4,7 @@ import { SlChipComponent } from '#ui/chip';
 import { MediaService } from '#ui/media';
 import { SlOverlayPrimaryComponent } from '#ui/overlay';
 import type { OverlayContent } from '#app/shell/overlay';
+import { protectChanges } from '#ui/leave';
 import { injectExport } from './inject-export.ts';
 import { PeopleSelectorOverlayMessages } from './people-selector-messages.ts';
 import { PeopleSelectorService } from './people-selector-service.ts';
@@ -45,6 +46,11 @@ export class PeopleSelectorOverlayComponent implements OverlayContent {
     const wanted = this.form.pageData.pages?.[path]?.secondaryActionLabel;
     return text.secondaryActionLabel && (wanted ?? text.secondaryActionLabel);
   });
+
+  constructor() {
+    // A form that closes the selector while it submits has used the selection.
+    protectChanges(() => !this.submitter.submission() && this.form.hasNewSelection());
+  }
 
   async onOverlayClose(): Promise<boolean> {
     await this.selector.close();

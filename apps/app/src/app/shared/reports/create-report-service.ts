@@ -45,7 +45,12 @@ export function createReportService<F extends object>(options: ReportServiceOpti
       scope: computed(() => `${sorlaInfo()?.hash} ${authPersonHash()}`),
     },
   );
-  const request = (reportType: ReportType, limit: number, offset: number, filter = filters.filter()) => ({
+  const request = (
+    reportType: ReportType,
+    limit: number,
+    offset: number,
+    filter = filters.filter(),
+  ) => ({
     ...toRequest(filter, limit, offset, reportType),
     reportType,
   });

@@ -3,10 +3,10 @@ import { create } from '@bufbuild/protobuf';
 import { type MembershipListType, toMembershipListProto } from '#domain/membership-list';
 import { type MembershipList, MembershipListSchema } from '#generated/membership_list';
 import { CheckinManager } from '#generated/services/checkin_manager';
-import { SorlaGroup } from '#generated/services/sorla_group';
 import type { RestrictionSource } from '#ui/source';
 import { grpcClient } from '#wire/client';
 import { RolesService } from '#app/session/roles';
+import { GroupsFacade } from '#app/shared/group-data';
 import { MembershipListRowsService, StickersService } from '#app/shared/membership-list';
 import { SorlaService } from '#app/shared/sorla';
 
@@ -14,7 +14,7 @@ import { SorlaService } from '#app/shared/sorla';
 @Service()
 export class RestrictionSourceService implements RestrictionSource {
   private readonly checkin = grpcClient(CheckinManager);
-  private readonly groups = grpcClient(SorlaGroup);
+  private readonly groups = inject(GroupsFacade);
   private readonly lists = inject(MembershipListRowsService);
   private readonly roles = inject(RolesService);
   private readonly sorla = inject(SorlaService);
@@ -27,7 +27,7 @@ export class RestrictionSourceService implements RestrictionSource {
       case 'stickerIds':
         return toOptions(await this.stickers.getStickersList(), 'id');
       case 'sorlaGroupHashes':
-        return toOptions((await this.groups.getSorlaGroups({})).group, 'hash');
+        return toOptions(await this.groups.whenLoaded(), 'hash');
       case 'grades':
         return (await this.sorla.readSorlaGradeOptions()).map(value => ({ label: value, value }));
       case 'restrictedCheckinReasonId':

@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, untracked } from '@angular/core';
 import { Router, RouterOutlet } from '@angular/router';
 import { OverlayHost } from '#ui/layer';
+import { UnsavedChanges } from '#ui/leave';
 import { MediaService } from '#ui/media';
 import { SlScrollTargetDirective } from '#ui/scroll-target';
 import { GlobalSearchComponent } from '#app/shell/search/components';
@@ -35,6 +36,7 @@ export default class LayoutComponent {
   private readonly overlayHost = inject(OverlayHost);
   private readonly router = inject(Router);
   private readonly sorlaFacade = inject(SorlaFacade);
+  readonly unsavedChanges = inject(UnsavedChanges);
   protected readonly isMobileView = inject(MediaService).isMobileView;
   protected readonly portals = inject(PortalLayoutService);
 

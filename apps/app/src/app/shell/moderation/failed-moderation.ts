@@ -1,3 +1,4 @@
+import type { IModerationResult } from '#domain/moderation';
 import { ModerationFailedMessages as messages } from './moderation-failed-messages.ts';
 
 /** New content that the automatic moderation has blocked, and what it found. */
@@ -13,6 +14,24 @@ export interface FailedModeration {
   /** What was found in the text, and in the images. */
   readonly tags?: readonly string[];
   readonly imageTags?: readonly string[];
+}
+
+/** Which parts of a submission a blocking verdict is about. */
+export function toFailedModeration(
+  result: IModerationResult,
+  { hasText = true, hasImage = true } = {},
+): FailedModeration {
+  const { allTextContentPassed, allImageContentPassed, allImageTextContentPassed } = result;
+  const imageFailed = hasImage && !allImageContentPassed;
+  const wordsInImageFailed = hasImage && !allImageTextContentPassed;
+  return {
+    textFailed: hasText && !allTextContentPassed,
+    imageFailed,
+    imageTextFailed: wordsInImageFailed && !imageFailed,
+    imageAndTextFailed: wordsInImageFailed && imageFailed,
+    tags: result.tags,
+    imageTags: result.imageTags,
+  };
 }
 
 export interface ModerationLine {

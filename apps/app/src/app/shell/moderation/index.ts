@@ -1,2 +1,2 @@
-export type { FailedModeration } from './failed-moderation.ts';
-export { ModerationFailedService } from './moderation-failed-service.ts';
+export { type FailedModeration, toFailedModeration } from './failed-moderation.ts';
+export { ModerationFailedService, REPORT_RELATED_STREAMS } from './moderation-failed-service.ts';

@@ -22,5 +22,5 @@ export const ModerationFailedMessages = {
   CONFIRM: 'Override',
   CANCEL: 'Cancel',
   PUBLISHED: 'Content Published!',
-  PUBLISH_FAILED: 'The content could not be published',
+  PUBLISH_FAILED: 'an error occurred, please try again.',
 } as const;

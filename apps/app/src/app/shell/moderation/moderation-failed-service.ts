@@ -1,5 +1,6 @@
 import { Service, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { GROUPS_CHANGED } from '#domain/group';
 import { Permission } from '#domain/role';
 import { ContentReportManager } from '#generated/services/content_report_manager';
 import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
@@ -20,7 +21,7 @@ import {
 import { ModerationFailedMessages as messages } from './moderation-failed-messages.ts';
 
 /** The lists that show reported or blocked content. */
-const REPORT_RELATED_STREAMS = [
+export const REPORT_RELATED_STREAMS = [
   'HomeFeed',
   'GalleryFeed',
   'SorlaReportFeed',
@@ -35,12 +36,12 @@ export class ModerationFailedService {
   private readonly alertModal = inject(SystemAlertModalService);
   private readonly analytics = inject(AnalyticsService);
   private readonly client = grpcClient(ContentReportManager);
+  private readonly failures = inject(FailureService);
   private readonly host = inject(OverlayHost);
   private readonly permissions = inject(PermissionsService);
   private readonly root = inject(RootService);
   private readonly streams = inject(StreamManager);
   private readonly successDialog = inject(SlSuccessDialogService);
-  private readonly failures = inject(FailureService);
 
   /** Tells the author. Answers true once the content is published nevertheless. */
   async show(failure: FailedModeration): Promise<boolean> {
@@ -80,7 +81,7 @@ export class ModerationFailedService {
       return false;
     }
     this.successDialog.open({ text: messages.PUBLISHED });
-    void this.streams.restartStreams(REPORT_RELATED_STREAMS);
+    void this.streams.restartStreams([...REPORT_RELATED_STREAMS, GROUPS_CHANGED]);
     this.analytics.sendOverrideBlockEvent();
     return true;
   }

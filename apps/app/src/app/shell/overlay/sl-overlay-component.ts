@@ -21,6 +21,7 @@ import {
 import { SlBtnComponent } from '#ui/button';
 import { FailureService } from '#ui/failure';
 import { LayerTitleDirective, OverlayHost } from '#ui/layer';
+import { UnsavedChanges } from '#ui/leave';
 import { OverlayOutlet } from '#ui/outlet';
 import { ModalOverlayRef, type ModalOverlayResult } from '#ui/overlay';
 import { SlScrollTargetDirective } from '#ui/scroll-target';
@@ -46,6 +47,7 @@ const OverlayMessages = { CLOSE: 'Close' } as const;
   styleUrl: './sl-overlay-component.css',
 })
 export class SlOverlayComponent {
+  private readonly changes = inject(UnsavedChanges);
   private readonly contexts = inject(ChildrenOutletContexts);
   private readonly host = inject(OverlayHost);
   private readonly router = inject(Router);
@@ -91,6 +93,7 @@ export class SlOverlayComponent {
     }
     await this.router.navigate(['/', { outlets: { [this.outlet()]: null } }], {
       queryParamsHandling: 'preserve',
+      replaceUrl: true,
     });
   }
 
@@ -100,13 +103,21 @@ export class SlOverlayComponent {
       backdropClass: 'sl-backdrop-soft',
       closeOnNavigation: false,
       disableClose: true,
-      providers: ({ closed, keydownEvents }) => {
+      providers: ref => {
+        const { closed, keydownEvents } = ref;
         // Whatever closes the overlay goes through the router, whose guards may know better.
         const layer = { closed, keydownEvents, close: () => void this.close() };
         return [
           {
             provide: ModalOverlayRef,
-            useValue: new ModalOverlayRef(layer as DialogRef<ModalOverlayResult>, {}),
+            useValue: new ModalOverlayRef(
+              layer as DialogRef<ModalOverlayResult>,
+              {},
+              {
+                mayClose: () => true,
+                release: () => this.changes.release(ref),
+              },
+            ),
           },
         ];
       },

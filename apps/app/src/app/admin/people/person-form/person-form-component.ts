@@ -148,7 +148,7 @@ export class PersonFormComponent implements PreventsNavigation {
   protected readonly toOption = (text: string): FormSelectOption => ({ label: text, value: text });
 
   protected reloadOptions(): void {
-    for (const source of this.failedOptions()) source?.reload();
+    for (const source of this.failedOptions()) void source?.reload();
   }
 
   protected cancel(): void {

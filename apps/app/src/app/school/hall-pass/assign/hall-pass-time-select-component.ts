@@ -12,7 +12,13 @@ const DEFAULT_VALUES = [3, 5, 10];
   imports: [FormTextInputComponent, SlBtnComponent, ToggleGroupComponent],
   template: `
     @if (customAmount()) {
-      <sl-btn variant="icon" icon="left-arrow-active" [tooltip]="labels.USUAL_DURATIONS" [canGrow]="false" (pressed)="customAmount.set(false)" />
+      <sl-btn
+        variant="icon"
+        icon="left-arrow-active"
+        [tooltip]="labels.USUAL_DURATIONS"
+        [canGrow]="false"
+        (pressed)="customAmount.set(false)"
+      />
       <sl-form-text-input
         condensed
         autofocus
@@ -30,7 +36,13 @@ const DEFAULT_VALUES = [3, 5, 10];
         [value]="value()"
         (valueChange)="value.set($any($event))"
       />
-      <sl-btn variant="icon" icon="more_horiz" [tooltip]="labels.OTHER_DURATION" [canGrow]="false" (pressed)="customAmount.set(true)" />
+      <sl-btn
+        variant="icon"
+        icon="more_horiz"
+        [tooltip]="labels.OTHER_DURATION"
+        [canGrow]="false"
+        (pressed)="customAmount.set(true)"
+      />
     }
   `,
   styles: `

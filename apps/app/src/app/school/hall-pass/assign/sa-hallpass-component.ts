@@ -66,7 +66,9 @@ export class SaHallpassComponent {
 
   protected readonly labels = Labels;
   protected readonly today = startOfToday();
-  protected readonly isSelfGranted = !inject(PermissionsService).hasPermission(Permission.HALL_PASS_MANAGE);
+  protected readonly isSelfGranted = !inject(PermissionsService).hasPermission(
+    Permission.HALL_PASS_MANAGE,
+  );
   protected readonly type = computed(
     () => this.assigner.chosenItem() as HallPassAssignerItem | undefined,
   );
@@ -76,7 +78,8 @@ export class SaHallpassComponent {
   private readonly mustNameApprover = computed(
     () =>
       this.isSelfGranted &&
-      (!!this.type()?.requireTeacherApproval || this.sorla.getSetting(SorlaSettingKey.PASS_ASSIGN_STAFF)),
+      (!!this.type()?.requireTeacherApproval ||
+        this.sorla.getSetting(SorlaSettingKey.PASS_ASSIGN_STAFF)),
   );
   protected readonly showsApprover = computed(() => !this.isSelfGranted || this.mustNameApprover());
 

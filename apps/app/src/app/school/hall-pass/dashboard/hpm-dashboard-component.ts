@@ -23,9 +23,14 @@ import { HpmDashboardService } from './hpm-dashboard-service.ts';
 import { HpmDashboardTableComponent } from './hpm-dashboard-table-component.ts';
 
 const { PENDING_APPROVAL, OVERDUE, ACTIVE, SCHEDULED, ENDED, DENIED } = HallPassStatus;
-const HPM_DASHBOARD_STATUS_OPTIONS = [PENDING_APPROVAL, OVERDUE, ACTIVE, SCHEDULED, ENDED, DENIED].map(
-  value => ({ label: value, value }),
-);
+const HPM_DASHBOARD_STATUS_OPTIONS = [
+  PENDING_APPROVAL,
+  OVERDUE,
+  ACTIVE,
+  SCHEDULED,
+  ENDED,
+  DENIED,
+].map(value => ({ label: value, value }));
 
 /** Who is out, and who waits to go. */
 @Component({

@@ -39,7 +39,8 @@ const COMPARERS: Readonly<Record<string, Comparer>> = {
   // Within a state, the pass that is due first comes first.
   status: ({ status: a }, { status: b }) =>
     a.priority - b.priority || Number(a.expire) - Number(b.expire),
-  name: (a, b) => a.recipientPersonView!.displayName.localeCompare(b.recipientPersonView!.displayName),
+  name: (a, b) =>
+    a.recipientPersonView!.displayName.localeCompare(b.recipientPersonView!.displayName),
   start: byTime('start'),
   end: byTime('end'),
 };
@@ -50,7 +51,9 @@ export class HpmDashboardService {
   private readonly hallPasses = inject(HallPassService);
   private readonly permissions = inject(PermissionsService);
 
-  readonly isAdmin = computed(() => this.permissions.hasPermission(Permission.HALL_PASS_TYPE_MANAGE));
+  readonly isAdmin = computed(() =>
+    this.permissions.hasPermission(Permission.HALL_PASS_TYPE_MANAGE),
+  );
   private readonly initialFilters: HpmDashboardFilters = {
     pass_status: [],
     show_mine: !this.isAdmin(),

@@ -12,7 +12,11 @@ import { type PageEvent, SlPaginatorComponent, pageOf } from '#ui/paginator';
 import { SlSortHeaderComponent } from '#ui/sort';
 import { SlTagComponent } from '#ui/tag';
 import { HallPassTimerComponent } from '../components/hall-pass-timer-component.ts';
-import { HALL_PASS_STATUS_COLOR, type HallPassDashboardItem, hpmCanApprove } from '../pass-status.ts';
+import {
+  HALL_PASS_STATUS_COLOR,
+  type HallPassDashboardItem,
+  hpmCanApprove,
+} from '../pass-status.ts';
 import { HallPassActionsService } from '../requests/hall-pass-actions-service.ts';
 import { HpmDashboardTableMessages } from './hpm-dashboard-messages.ts';
 import { HpmDashboardService } from './hpm-dashboard-service.ts';

@@ -1,7 +1,7 @@
 export const HpmReportsMessages = {
   SELECT_LABEL_TYPE: 'Hall pass type',
   SELECT_LABEL_STATUS: 'Status',
-  SELECT_LABEL_DENIAL_REASON: 'Denial reason',
+  SELECT_LABEL_DENIED_BY: 'Denied by',
   SELECT_OPTION_ALL: 'All',
   CREATED_BY_LABEL: 'Created by',
   CREATED_BY_LABEL_STUDENT: 'Student created',

@@ -50,7 +50,7 @@ function fields() {
     status: { type: 'multi-select', label: Messages.SELECT_LABEL_STATUS, options: STATUSES },
     deniedBy: {
       type: 'multi-select',
-      label: Messages.SELECT_LABEL_DENIAL_REASON,
+      label: Messages.SELECT_LABEL_DENIED_BY,
       options: REFUSALS,
     },
   }));

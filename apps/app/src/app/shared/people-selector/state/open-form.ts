@@ -51,9 +51,15 @@ export class OpenForm {
     return this.isList() ? narrowList(people, this.filters()) : people;
   });
 
+  private readonly preSelected: ReadonlySet<string>;
+  readonly hasNewSelection = computed(() =>
+    this.selection.people().some(({ personHash }) => !this.preSelected.has(personHash)),
+  );
+
   constructor() {
     const data: { preSelection?: readonly PeopleSelectorPerson[] } = this.pageData.data ?? {};
     this.selection.select(data.preSelection ?? []);
+    this.preSelected = new Set(data.preSelection?.map(({ personHash }) => personHash));
     this.refresh();
   }
 

@@ -1,0 +1,1 @@
+export { SlBodyInputComponent } from './sl-body-input-component.ts';

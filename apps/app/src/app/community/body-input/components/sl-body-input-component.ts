@@ -1,0 +1,92 @@
+import {
+  Component,
+  type TemplateRef,
+  booleanAttribute,
+  computed,
+  input,
+  model,
+  numberAttribute,
+} from '@angular/core';
+import { transformedValue } from '@angular/forms/signals';
+import { FormControlBase } from '#ui/form';
+import { stripHtml } from '#ui/html';
+import { SlQuillEditorComponent, SlTextareaComponent } from '#ui/rich-text';
+
+const BodyInputMessages = {
+  REMAINING: (count: number) => `${count} ${count === 1 ? 'character' : 'characters'} left`,
+} as const;
+
+/** The body field of larger forms. Its value is HTML, with formats only if `richContent` is on. */
+@Component({
+  selector: 'sl-body-input',
+  imports: [SlQuillEditorComponent, SlTextareaComponent],
+  template: `
+    @if (richContent()) {
+      <sl-quill-editor
+        [label]="label()"
+        [hint]="shownHint()"
+        [maxlength]="maxlength()"
+        [minHeight]="minHeight()"
+        [customElement]="customElement()"
+        [required]="required()"
+        [disabled]="disabled()"
+        [readonly]="readonly()"
+        [externalError]="shownError()"
+        [value]="value()"
+        (valueChange)="entered.set($event)"
+        (touch)="touch.emit()"
+      />
+    } @else {
+      <sl-textarea
+        allowedTags="sl-mention"
+        [label]="label()"
+        [hint]="shownHint()"
+        [maxlength]="maxlength()"
+        [minHeight]="minHeight()"
+        [required]="required()"
+        [disabled]="disabled()"
+        [readonly]="readonly()"
+        [externalError]="shownError()"
+        [value]="value()"
+        (valueChange)="entered.set($event)"
+        (touch)="touch.emit()"
+      />
+    }
+  `,
+  styles: ':host { display: block; }',
+})
+export class SlBodyInputComponent extends FormControlBase<string> {
+  override readonly value = model('');
+  /** Shown as the field's label. */
+  readonly placeholder = input('');
+  override readonly label = this.placeholder;
+  readonly requiredMessage = input<string>();
+  /** Counts the characters that are shown, without the markup. */
+  readonly maxlength = input(Infinity, {
+    transform: (length: unknown) => numberAttribute(length, Infinity),
+  });
+  readonly showRemainingCountTilMaxLength = input(false, { transform: booleanAttribute });
+  readonly minHeight = input('auto');
+  readonly richContent = input(false, { transform: booleanAttribute });
+  /** The last item of the rich editor's toolbar. */
+  readonly customElement = input<TemplateRef<unknown>>();
+
+  protected readonly entered = transformedValue<string, string>(this.value, {
+    parse: html => {
+      const lengths = { actualLength: stripHtml(html).length, requiredLength: this.maxlength() };
+      const isTooLong = lengths.actualLength > lengths.requiredLength;
+      return { value: html, ...(isTooLong && { error: { kind: 'maxlength', ...lengths } }) };
+    },
+    format: html => html,
+  });
+  protected readonly shownHint = computed(() => {
+    const remaining = this.maxlength() - stripHtml(this.value()).length;
+    return this.showRemainingCountTilMaxLength() && Number.isFinite(remaining)
+      ? BodyInputMessages.REMAINING(Math.max(0, remaining))
+      : this.hint();
+  });
+  protected readonly shownError = computed(() => {
+    const isMissing = this.touched() && this.errors().some(({ kind }) => kind === 'required');
+    return (isMissing ? this.requiredMessage() : undefined) ?? this.errorMessage();
+  });
+}

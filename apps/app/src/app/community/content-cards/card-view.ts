@@ -1,0 +1,11 @@
+import type { LongCardView, ShortCardView, ShortEventCardView } from '#generated/content_view';
+import type { PlainMessage } from '#domain/type';
+
+type Optional<T> = { readonly [Key in keyof T]?: T[Key] | undefined };
+
+/** The fields that the frames read. Every card view has some of them, under these names. */
+export type CardView = Optional<
+  Omit<PlainMessage<ShortCardView>, 'image' | 'comment'> &
+    Pick<ShortEventCardView, 'banner' | 'startTimestamp'> &
+    Pick<LongCardView, 'disableActions'> & { comment: readonly unknown[] }
+>;

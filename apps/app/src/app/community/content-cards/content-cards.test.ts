@@ -1,0 +1,86 @@
+import { inputBinding } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { create } from '@bufbuild/protobuf';
+import { expect, it, vi } from 'vitest';
+import { LongCardViewSchema } from '#generated/content_view';
+import { ContentEvents, ContentFeedService, ContentViewStateService } from '#app/community/content';
+import { contentSession } from '#app/community/testing';
+import { SlLongCardComponent } from './post/sl-long-card-component.ts';
+import { SlContentFeedItemComponent } from './short/sl-content-feed-item-component.ts';
+
+async function drawGardenPost() {
+  await contentSession('theo-lindqvist');
+  const navigate = vi.spyOn(TestBed.inject(Router), 'navigate').mockResolvedValue(true);
+  const page = { offset: 0, limit: 1, filter: { query: 'raised beds' } };
+  const [entry] = await TestBed.inject(ContentFeedService).getContentFeed(page);
+  const fixture = TestBed.createComponent(SlContentFeedItemComponent, {
+    bindings: [inputBinding('content', () => entry!.item)],
+  });
+  const card = fixture.nativeElement as HTMLElement;
+  await expect.poll(() => card.textContent, { timeout: 10_000 }).toContain('Posted in Garden Club');
+  const find = (selector: string) => card.querySelector<HTMLElement>(selector)!;
+  const outlets = () => navigate.mock.calls.map(([[, target]]) => target as object);
+  return { find, outlets };
+}
+
+const opened = { outlets: { o: ['view', 'new-beds'] } };
+
+it.each([
+  ['h2', [opened]],
+  ['.comments', [opened]],
+  ['sl-like button', []],
+  ['sl-ellipsis button', []],
+  ['sl-avatar', []],
+  [
+    'sl-posted-in a',
+    [{ outlets: { primary: ['groups', 'view', 'garden-club'], o: null, search: null } }],
+  ],
+])('a tap on %s of a card goes where it should', async (selector, expected) => {
+  const { find, outlets } = await drawGardenPost();
+  find(selector).click();
+  expect(outlets()).toEqual(expected);
+});
+
+it('opens by Enter, and leaves the wishes of the comment count once', async () => {
+  const { find, outlets } = await drawGardenPost();
+  find('sl-like button').dispatchEvent(
+    new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }),
+  );
+  find('article').dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+  expect(outlets()).toEqual([opened]);
+
+  find('.comments').click();
+  const state = TestBed.inject(ContentViewStateService);
+  expect([1, 2].map(() => state.consumeWish('new-beds', 'commentInputFocus'))).toEqual([
+    true,
+    false,
+  ]);
+});
+
+it('opens the menu once for a long press, and not the content under it', async () => {
+  const { find, outlets } = await drawGardenPost();
+  const menus: string[] = [];
+  TestBed.inject(ContentEvents).onContextMenuOpen.subscribe(one =>
+    menus.push(one.contentContextHash),
+  );
+  find('h2').dispatchEvent(
+    new PointerEvent('pointerdown', { pointerType: 'touch', bubbles: true }),
+  );
+  await expect.poll(() => menus.length, { timeout: 5000 }).toBe(1);
+  find('h2').dispatchEvent(new MouseEvent('contextmenu', { bubbles: true }));
+  find('h2').click();
+  expect([menus, outlets()]).toEqual([['new-beds'], []]);
+});
+
+it('draws a draft without hashes, and offers nothing that would need them', async () => {
+  await contentSession('clara-whitlock');
+  const draft = create(LongCardViewSchema, { fullBody: '<img src=x onerror="alert(1)">Hello' });
+  const fixture = TestBed.createComponent(SlLongCardComponent, {
+    bindings: [inputBinding('content', () => draft)],
+  });
+  await fixture.whenStable();
+  const card = fixture.nativeElement as HTMLElement;
+  expect(card.textContent).toContain('Hello');
+  expect(card.querySelector('[onerror], button:enabled')).toBeNull();
+});

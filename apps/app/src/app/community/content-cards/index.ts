@@ -1,0 +1,2 @@
+export type { CardView } from './card-view.ts';
+export { injectCard } from './inject-card.ts';

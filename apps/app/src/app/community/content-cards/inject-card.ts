@@ -1,0 +1,22 @@
+import { type Signal, type Type, computed, resource } from '@angular/core';
+import type { CardLoader } from '#app/community/content';
+
+/** Later rows of a kind are drawn in their first frame, with their true height. */
+const loaded = new WeakMap<CardLoader, Type<unknown>>();
+
+/** Loads a card's component. Give `loading` to an `sl-load-status`. */
+export function injectCard(loader: Signal<CardLoader | undefined>) {
+  const loading = resource({
+    params: () => {
+      const load = loader();
+      return load && !loaded.has(load) ? load : undefined;
+    },
+    loader: async ({ params: load }) => void loaded.set(load, await load()),
+  });
+  const component = computed(() => {
+    loading.status();
+    const load = loader();
+    return (load && loaded.get(load)) ?? null;
+  });
+  return { loading, component };
+}

@@ -1,0 +1,59 @@
+import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
+import { SlIconComponent } from '#ui/icon';
+import {
+  CardUpdatesService,
+  ContentEvents,
+  ContentViewStateService,
+  LikeService,
+  numberize,
+} from '#app/community/content';
+import { SlLikeComponent } from '#app/community/content/components';
+import type { CardView } from '../card-view.ts';
+import { ContentCardsMessages } from '../content-cards-messages.ts';
+import type { LongCardBase } from './long-card-base.ts';
+
+/** The frame of a long card: the card's own body, then the like and comment bar. */
+@Component({
+  selector: 'sl-long-card-base',
+  imports: [SlIconComponent, SlLikeComponent],
+  templateUrl: './sl-long-card-base-component.html',
+  styleUrls: ['../parts/card-frame.css', './sl-long-card-base-component.css'],
+  host: {
+    '[style.--sl-card-background]': 'view().backgroundColor || null',
+    '[class.has-bg-color]': 'view().backgroundColor',
+    '[class.light-content]': 'view().lightContent',
+  },
+})
+export class SlLongCardBaseComponent {
+  private readonly events = inject(ContentEvents);
+  private readonly likes = inject(LikeService);
+  private readonly updates = inject(CardUpdatesService);
+  private readonly viewState = inject(ContentViewStateService);
+
+  /** The long card that hosts the frame: `[component]="this"`. */
+  readonly component = input.required<
+    Pick<LongCardBase<object>, 'contextHash' | 'actionsDisabled'> & { content(): object }
+  >();
+  readonly hideActions = input(false, { transform: booleanAttribute });
+
+  protected readonly messages = ContentCardsMessages;
+  protected readonly contextHash = computed(() => this.component().contextHash());
+  protected readonly view = computed<CardView>(() =>
+    this.updates.apply(this.contextHash(), this.component().content()),
+  );
+  protected readonly commentCount = computed(() => numberize(this.view().totalCommentCount));
+  protected readonly hasLikes = computed(() => {
+    const { likeCount = 0, hasLiked } = this.view();
+    return (
+      !!this.contextHash() && this.likes.likeCount(this.contextHash(), likeCount, hasLiked) > 0
+    );
+  });
+
+  protected startComment(): void {
+    this.viewState.wants(this.contextHash(), 'commentInputFocus');
+  }
+
+  protected viewLikes(): void {
+    this.events.emitSeePeopleLikes({ contentContextHash: this.contextHash() });
+  }
+}

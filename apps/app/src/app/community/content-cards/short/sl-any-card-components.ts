@@ -1,0 +1,78 @@
+import { NgComponentOutlet } from '@angular/common';
+import { Component, Directive, booleanAttribute, computed, inject, input } from '@angular/core';
+import type { ContentFeedItemView } from '#generated/content_feed';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { MINUTE, injectNow } from '#ui/time';
+import { CONTENT_KINDS, CardUpdatesService, kindOfView } from '#app/community/content';
+import type { CardView } from '../card-view.ts';
+import { ContentCardsMessages } from '../content-cards-messages.ts';
+import { injectCard } from '../inject-card.ts';
+
+/** Draws the card that the kind registry has for a feed item, or nothing. */
+@Directive()
+abstract class AnyCardBase {
+  private readonly kinds = inject(CONTENT_KINDS);
+  private readonly updates = inject(CardUpdatesService);
+
+  readonly content = input<ContentFeedItemView>();
+  /** Defaults to the item's own context hash. */
+  readonly context = input('');
+  readonly pinned = input(false, { transform: booleanAttribute });
+  readonly markKeywords = input('');
+  readonly showPollResults = input(false, { transform: booleanAttribute });
+
+  protected abstract readonly form: 'loadShortCard' | 'loadMiniCard';
+  protected readonly messages = ContentCardsMessages;
+  protected readonly card = injectCard(
+    computed(() => kindOfView(this.kinds, this.content()?.view)?.[this.form]),
+  );
+  protected readonly inputs = computed(() => {
+    const { contentContextHash, view, allowedCommentingRoleTypes = [] } = this.content() ?? {};
+    const context = this.context() || (contentContextHash?.value ?? '');
+    return {
+      content: view?.value && this.updates.apply(context, view.value),
+      context,
+      pinned: this.pinned(),
+      markKeywords: this.markKeywords(),
+      commentRoles: allowedCommentingRoleTypes,
+      showResultsAlways: this.showPollResults(),
+    };
+  });
+}
+
+@Component({
+  selector: 'sl-any-short-card',
+  imports: [NgComponentOutlet, SlLoadStatusComponent],
+  templateUrl: './any-card.html',
+  styles: ':host { display: block; }',
+})
+export class SlAnyShortCardComponent extends AnyCardBase {
+  protected readonly form = 'loadShortCard';
+}
+
+@Component({
+  selector: 'sl-any-mini-card',
+  imports: [NgComponentOutlet, SlLoadStatusComponent],
+  templateUrl: './any-card.html',
+  styles: `
+    :host {
+      display: block;
+    }
+    :host([is-future-content='true']) {
+      opacity: 0.5;
+    }
+  `,
+  host: { '[attr.is-future-content]': 'isFutureContent()' },
+})
+export class SlAnyMiniCardComponent extends AnyCardBase {
+  private readonly now = injectNow(MINUTE);
+  protected readonly form = 'loadMiniCard';
+
+  /** An event is judged by its start. */
+  protected readonly isFutureContent = computed(() => {
+    this.now();
+    const { view } = this.content() ?? {};
+    const { startTimestamp, timestamp }: CardView = view?.value ?? {};
+    return view?.case !== 'shortBirthdayCard' && Number(startTimestamp ?? timestamp) > Date.now();
+  });
+}

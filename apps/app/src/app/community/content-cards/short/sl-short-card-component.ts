@@ -1,0 +1,60 @@
+import { Component, Directive, booleanAttribute, computed, input } from '@angular/core';
+import { SlClippedHtmlComponent } from '#ui/clipped-html';
+import { SafeHtmlDirective } from '#ui/html';
+import { SlIconComponent } from '#ui/icon';
+import { numberize } from '#app/community/content';
+import { ContentLinkDirective, SlLikeComponent } from '#app/community/content/components';
+import type { CardView } from '../card-view.ts';
+import { ContentCardsMessages } from '../content-cards-messages.ts';
+import { SlCardBannerComponent } from '../parts/sl-card-banner-component.ts';
+import { SlContentBylineComponent } from '../parts/sl-content-byline-component.ts';
+import { SlPostedInComponent } from '../parts/sl-posted-in-component.ts';
+
+/** Takes the place of one region of `sl-short-card`. An empty slot element hides its region. */
+@Directive({
+  // eslint-disable-next-line @angular-eslint/directive-selector -- slots are elements
+  selector: `sl-short-card-byline, sl-short-card-featured-image, sl-short-card-group-name,
+    sl-short-card-title, sl-short-card-body, sl-short-card-action-bar, sl-short-card-comment-list`,
+  host: { class: 'short-card-slot' },
+})
+export class ShortCardSlotDirective {}
+
+/** The frame of the feed's cards: seven regions, each with a default that is drawn from the view. */
+@Component({
+  selector: 'sl-short-card',
+  imports: [
+    ContentLinkDirective,
+    SafeHtmlDirective,
+    SlCardBannerComponent,
+    SlClippedHtmlComponent,
+    SlContentBylineComponent,
+    SlIconComponent,
+    SlLikeComponent,
+    SlPostedInComponent,
+  ],
+  templateUrl: './sl-short-card-component.html',
+  styleUrls: ['../parts/card-frame.css', './sl-short-card-component.css'],
+  host: {
+    '[style.background-color]': 'content().backgroundColor',
+    '[class.has-bg-color]': 'content().backgroundColor',
+    '[class.light-content]': 'content().lightContent',
+  },
+})
+export class SlShortCardComponent {
+  /** The card's view. To change a field, pass a copy: `{ ...content(), title }`. */
+  readonly content = input.required<CardView>();
+  readonly context = input('');
+  readonly pinned = input(false, { transform: booleanAttribute });
+  readonly markKeywords = input('');
+  readonly commentRoles = input<readonly string[]>([]);
+  readonly showFullBody = input(false, { transform: booleanAttribute });
+  /** In characters. */
+  readonly clippedLength = input(280);
+
+  protected readonly messages = ContentCardsMessages;
+  protected readonly commentCount = computed(() => numberize(this.content().totalCommentCount));
+  protected readonly showViewAllComments = computed(() => {
+    const { comment = [], totalCommentCount = 0 } = this.content();
+    return comment.length > 0 && totalCommentCount > comment.length;
+  });
+}

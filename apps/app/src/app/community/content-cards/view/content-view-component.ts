@@ -1,0 +1,118 @@
+import { NgComponentOutlet } from '@angular/common';
+import {
+  Component,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  resource,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import type { ContentView } from '#generated/content_view';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { SlOverlayPrimaryComponent } from '#ui/overlay';
+import {
+  COMMENTS_FRAGMENT,
+  CONTENT_KINDS,
+  CardUpdatesService,
+  ContentDataCacheService,
+  ContentViewStateService,
+  kindOfView,
+} from '#app/community/content';
+import type { OverlayConfig } from '#app/shell/overlay';
+import { ContentCardsMessages } from '../content-cards-messages.ts';
+import { injectCard } from '../inject-card.ts';
+import type { LongCardBase } from '../long/long-card-base.ts';
+import { SlContentUnavailableComponent } from './sl-content-unavailable-component.ts';
+
+/** Loads one content and shows the long card of its kind above the page. */
+@Component({
+  selector: 'sl-content-view',
+  imports: [
+    NgComponentOutlet,
+    SlContentUnavailableComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+  ],
+  template: `
+    <sl-overlay-primary
+      bodyNoPadding
+      [overlayTitle]="messages.VIEW_CONTENT"
+      [style.box-shadow]="config().boxShadow"
+      [style.border-radius]="config().borderRadius"
+    >
+      <div class="view" [style.background]="config().contentBackground ?? config().background">
+        <sl-load-status [source]="loaded" [failed]="messages.LOAD_FAILED" />
+        <sl-load-status [source]="card.loading" [failed]="messages.LOAD_FAILED" />
+        @if (loaded.hasValue() && !kind()?.loadLongCard) {
+          <sl-content-unavailable />
+        }
+        <ng-container *ngComponentOutlet="card.component(); inputs: inputs()" />
+      </div>
+    </sl-overlay-primary>
+  `,
+  styles: `
+    .view {
+      container: content-view / inline-size;
+      height: 100%;
+    }
+    sl-load-status {
+      padding: 1.5rem;
+    }
+  `,
+})
+export default class ContentViewComponent {
+  private readonly data = inject(ContentDataCacheService);
+  private readonly kinds = inject(CONTENT_KINDS);
+  private readonly route = inject(ActivatedRoute);
+  private readonly updates = inject(CardUpdatesService);
+  private readonly viewState = inject(ContentViewStateService);
+  private readonly outlet = viewChild<NgComponentOutlet<LongCardBase<object>>>(NgComponentOutlet);
+
+  /** The context hash, from the route. */
+  readonly hash = input.required<string>();
+
+  protected readonly messages = ContentCardsMessages;
+  protected readonly loaded = resource({
+    params: this.hash,
+    loader: async ({ params: contextHash }) => {
+      const content = await this.data.getData({ contextHash });
+      if (content) this.announce(contextHash, content);
+      return content;
+    },
+  });
+  private readonly content = computed(() => (this.loaded.hasValue() ? this.loaded.value() : null));
+  protected readonly kind = computed(() => kindOfView(this.kinds, this.content()?.view));
+  protected readonly card = injectCard(computed(() => this.kind()?.loadLongCard));
+  protected readonly inputs = computed(() => ({
+    content: this.content()?.view.value,
+    contextHash: this.content()?.contentContextHash?.value ?? '',
+    contentHash: this.content()?.contentHash?.value ?? '',
+  }));
+  protected readonly config = linkedSignal({
+    source: this.card.component,
+    computation: (): OverlayConfig => ({}),
+  });
+
+  constructor() {
+    afterRenderEffect(() => {
+      if (!this.card.component()) return;
+      const card = this.outlet()?.componentInstance;
+      untracked(() => card?.registerOnOverlayConfig?.(config => this.config.set(config)));
+    });
+  }
+
+  /** Hands the fresh counts to the cards in the list beneath, and the URL's wish to the thread. */
+  private announce(contextHash: string, { view: { value } }: ContentView): void {
+    if (value && 'likeCount' in value) {
+      const { likeCount, hasLiked, commentCount, totalCommentCount } = value;
+      this.updates.update(contextHash, { likeCount, hasLiked, commentCount, totalCommentCount });
+    }
+    if (this.route.snapshot.fragment === COMMENTS_FRAGMENT) {
+      this.viewState.wants(contextHash, 'commentsIntoView');
+    }
+  }
+}

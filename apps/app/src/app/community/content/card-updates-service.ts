@@ -1,0 +1,41 @@
+import { Service, untracked } from '@angular/core';
+import type { ShortCardView } from '#generated/content_view';
+import { signalsByHash } from './signals-by-hash.ts';
+
+export type CardUpdate = Partial<
+  Pick<
+    ShortCardView,
+    | 'likeCount'
+    | 'hasLiked'
+    | 'commentCount'
+    | 'totalCommentCount'
+    | 'image'
+    | 'imageCount'
+    | 'featuredImage'
+  >
+> & {
+  /** The comments shown under short cards. */
+  readonly commentList?: ShortCardView['comment'];
+};
+
+/** What was learned about content after its cards were loaded. Rows come and go, so they cannot keep it. */
+@Service()
+export class CardUpdatesService {
+  private readonly updates = signalsByHash<readonly { tick: number; fields: CardUpdate }[]>();
+  private readonly firstSeen = new WeakMap<object, number>();
+  private tick = 0;
+
+  /** Give `likeCount` and `hasLiked` together, from the same answer. */
+  update(contextHash: string, fields: CardUpdate): void {
+    const update = { tick: ++this.tick, fields };
+    untracked(() => this.updates(contextHash).update(earlier => [...(earlier ?? []), update]));
+  }
+
+  /** Returns the view with the updates that are newer than it. A read in a view follows them. */
+  apply<View extends object>(contextHash: string, view: View): View & CardUpdate {
+    const seen = this.firstSeen.get(view) ?? this.tick;
+    this.firstSeen.set(view, seen);
+    const newer = (this.updates(contextHash)() ?? []).filter(({ tick }) => tick > seen);
+    return newer.reduce((updated, { fields }) => ({ ...updated, ...fields }), view);
+  }
+}

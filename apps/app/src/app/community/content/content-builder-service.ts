@@ -1,0 +1,56 @@
+import { Service, computed, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { OverlayOutlet } from '#ui/outlet';
+import { SorlaFacade } from '#app/session';
+import { CONTENT_KINDS, type EditContext } from './content-kind.ts';
+import { CurrentGroupContextService } from './current-group-context-service.ts';
+
+const CONTEXT_SEGMENTS = { sorla: 'm', group: 'g', program: 'p' } as const;
+
+function composerRoute(context: EditContext['type'] | undefined, ...path: string[]): unknown[] {
+  const segments = ['content', ...(context ? [CONTEXT_SEGMENTS[context]] : []), ...path];
+  return ['/', { outlets: { [OverlayOutlet.OVERLAY]: segments } }];
+}
+
+/** Builds the routes to the composer, and to the editors that kinds bring themselves. */
+@Service()
+export class ContentBuilderService {
+  private readonly groupContext = inject(CurrentGroupContextService);
+  private readonly kinds = inject(CONTENT_KINDS);
+  private readonly router = inject(Router);
+  private readonly sorla = inject(SorlaFacade);
+
+  /** What the user may add to the current group, or to the Sorla's feed. */
+  readonly addMenuEntries = computed(() =>
+    this.kinds.flatMap(kind => {
+      const { addMenu, typeString } = kind;
+      const isOffered =
+        addMenu &&
+        this.groupContext.canPostKind(kind) &&
+        (addMenu.isAvailable?.(this.sorla) ?? true);
+      if (!isOffered) return [];
+      const route = addMenu.route?.(this.groupContext.currentGroupHash());
+      return [{ ...addMenu, typeString, route: route ?? this.createRoute(typeString) }];
+    }),
+  );
+
+  /** New content for a program if one is named, else for the current group or the Sorla. */
+  createRoute(typeString: string, programHash = ''): unknown[] {
+    if (programHash) return composerRoute('program', 'create', typeString, programHash);
+    const context = this.groupContext.currentGroupHash() ? 'group' : 'sorla';
+    return composerRoute(context, 'create', typeString);
+  }
+
+  /** Undefined for a kind that has no editor. */
+  editRoute(typeString: string, contentHash: string, context?: EditContext): unknown[] | undefined {
+    const { editRoute } = this.kinds.find(kind => kind.typeString === typeString) ?? {};
+    if (editRoute !== 'composer') return editRoute?.(contentHash, context);
+    const placement = context ? [context.hash] : [];
+    return composerRoute(context?.type, 'edit', typeString, contentHash, ...placement);
+  }
+
+  async navEdit(typeString: string, contentHash: string, context?: EditContext): Promise<boolean> {
+    const route = this.editRoute(typeString, contentHash, context);
+    return !!route && this.router.navigate(route, { queryParamsHandling: 'preserve' });
+  }
+}

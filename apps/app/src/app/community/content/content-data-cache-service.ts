@@ -1,0 +1,52 @@
+import { Service } from '@angular/core';
+import type { ContentView } from '#generated/content_view';
+import { ContentViews } from '#generated/services/content_views';
+import { grpcClient } from '#wire/client';
+import { expectOk } from '#wire/status';
+import { sessionSignal } from '#app/session';
+
+interface ContentQuery {
+  /** Wins when both hashes are given. */
+  readonly contextHash?: string | undefined;
+  readonly contentHash?: string | undefined;
+  /** Keeps the view in the cache. Otherwise a view is handed over once. */
+  readonly storeData?: boolean;
+}
+
+const keyOf = ({ contextHash, contentHash }: ContentQuery) =>
+  [contextHash, contentHash].find(Boolean);
+
+/** Loads content views, and lets one screen hand a view to the next. */
+@Service()
+export class ContentDataCacheService {
+  private readonly client = grpcClient(ContentViews);
+  private readonly cache = sessionSignal(() => new Map<string, ContentView>());
+
+  storeData(hash: string, view: ContentView): void {
+    this.cache().set(hash, view);
+  }
+
+  consumeCachedData(query: ContentQuery): ContentView | null {
+    const key = keyOf(query) ?? '';
+    const view = this.cache().get(key);
+    if (!query.storeData) this.cache().delete(key);
+    return view ?? null;
+  }
+
+  /** Resolves to null when the content is gone or hidden, and rejects when the call fails. */
+  async retrieveContent(query: ContentQuery): Promise<ContentView | null> {
+    const value = keyOf(query);
+    if (!value) return null;
+    const cache = this.cache();
+    const request = query.contextHash
+      ? { contentContextHash: [{ value }] }
+      : { contentHash: [{ value }] };
+    const [view] = (await expectOk(this.client.loadContent(request))).content;
+    if (view && query.storeData) cache.set(value, view);
+    return view ?? null;
+  }
+
+  async getData(query: ContentQuery): Promise<ContentView | null> {
+    return this.consumeCachedData(query) ?? this.retrieveContent(query);
+  }
+}

@@ -1,0 +1,105 @@
+import { Service, inject } from '@angular/core';
+import { type Observable, Subject, merge } from 'rxjs';
+import type { FileDetails } from '#generated/group_manager';
+import type { PersonViewMinimal } from '#generated/person';
+import { FailureService } from '#ui/failure';
+import { StreamManager } from '#ui/stream-manager';
+import { AppRateService } from '#app/session/app-rate';
+import { ContentViewStateService } from './content-view-state-service.ts';
+
+export interface ContentReference {
+  readonly contentContextHash: string;
+}
+
+export interface ContextMenuRequest extends ContentReference {
+  /** Empty when the emitter does not have it. */
+  readonly contentHash: string;
+  readonly x: number;
+  readonly y: number;
+  readonly disableDelete?: boolean;
+}
+
+export interface PostSaved {
+  readonly typeString: string;
+  /** The publish and unpublish dates. */
+  readonly date?: Date | null;
+  readonly endDate?: Date | null;
+  /** A challenge's colour. */
+  readonly color?: string;
+}
+
+export interface CommentSuccess {
+  readonly parentContentContextHash: string;
+  /** The comment that was answered, or the content again. */
+  readonly replyContentContextHash: string;
+  readonly newCommentContextHash: string;
+  readonly newCommentBody: string;
+  readonly newCommentPersonView: PersonViewMinimal | undefined;
+}
+
+/** `files` is the complete new list of the Sorla or of the group. */
+export type FileListUpdate = { readonly files: readonly FileDetails[] } & (
+  | { readonly sorlaFileUpdate: true; readonly groupHash?: undefined }
+  | { readonly sorlaFileUpdate?: undefined; readonly groupHash: string }
+);
+
+const channel = <T = void>(): Observable<T> => new Subject<T>();
+const emitter =
+  <T>(stream: Observable<T>) =>
+  (payload: T): void =>
+    (stream as Subject<T>).next(payload);
+
+/** Lets features react to what happened to content without knowing each other. Delivery is immediate. */
+@Service()
+export class ContentEvents {
+  readonly onContentOpen = channel<ContentReference>();
+  readonly emitContentOpen = emitter(this.onContentOpen);
+  readonly onContextMenuOpen = channel<ContextMenuRequest>();
+  readonly emitContextMenuOpen = emitter(this.onContextMenuOpen);
+  readonly onSeePeopleLikes = channel<ContentReference>();
+  readonly emitSeePeopleLikes = emitter(this.onSeePeopleLikes);
+
+  readonly onPostCreateSuccess = channel<PostSaved>();
+  readonly emitPostCreateSuccess = emitter(this.onPostCreateSuccess);
+  readonly onPostUpdateSuccess = channel<PostSaved>();
+  readonly emitPostUpdateSuccess = emitter(this.onPostUpdateSuccess);
+  readonly onContentFeedsUpdate = channel();
+  readonly emitContentFeedsUpdate = emitter(this.onContentFeedsUpdate);
+  readonly onContentDeleted = channel<ContentReference>();
+  readonly emitContentDeleted = emitter(this.onContentDeleted);
+
+  readonly onCommentSuccess = channel<CommentSuccess>();
+  readonly emitCommentSuccess = emitter(this.onCommentSuccess);
+  readonly onCommentError = channel<{ parentContentContextHash: string; error: unknown }>();
+  readonly emitCommentError = emitter(this.onCommentError);
+  readonly onAddLike = channel<ContentReference>();
+  readonly emitAddLike = emitter(this.onAddLike);
+  /** Carries the poll's context hash. */
+  readonly onPollAnswer = channel<string>();
+  readonly emitPollAnswer = emitter(this.onPollAnswer);
+  readonly onContentEventGoingSuccess = channel<ContentReference>();
+  readonly emitContentEventGoingSuccess = emitter(this.onContentEventGoingSuccess);
+
+  readonly onFileUpdate = channel<FileListUpdate>();
+  readonly emitFileUpdateEvent = emitter(this.onFileUpdate);
+
+  /** The listeners that must never miss an event start here, before anybody can emit one. */
+  constructor() {
+    const appRate = inject(AppRateService);
+    const { report } = inject(FailureService);
+    const streams = inject(StreamManager);
+    const viewState = inject(ContentViewStateService);
+
+    this.onContentOpen.subscribe(({ contentContextHash }) => {
+      void viewState.openContent(contentContextHash);
+    });
+    this.onContentDeleted.subscribe(() => void streams.restartAllStreams().catch(report));
+    merge(
+      this.onPostCreateSuccess,
+      this.onCommentSuccess,
+      this.onAddLike,
+      this.onPollAnswer,
+      this.onContentEventGoingSuccess,
+    ).subscribe(() => void appRate.checkShouldShowAppReviewDialog().catch(report));
+  }
+}

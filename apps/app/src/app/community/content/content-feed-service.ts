@@ -1,0 +1,27 @@
+import { Service } from '@angular/core';
+import type { ContentFeedItemView } from '#generated/content_feed';
+import { ContentFeed } from '#generated/services/content_feed';
+import { grpcClient } from '#wire/client';
+import { type StreamEntry, toStreamFilter } from '#wire/live-list';
+
+/** Several content types or group hashes are joined by commas. */
+export type ContentFeedFilter = Partial<
+  Record<'contentType' | 'groupHashes' | 'query', string> & { filterByCurrentUser: boolean }
+>;
+
+@Service()
+export class ContentFeedService {
+  private readonly client = grpcClient(ContentFeed);
+
+  /** One page, in the form that `createPagedDataSource` fetches. An entry's ID is its context hash. */
+  readonly getContentFeed = async (page: {
+    readonly offset: number;
+    readonly limit: number;
+    readonly filter: ContentFeedFilter;
+  }): Promise<StreamEntry<ContentFeedItemView>[]> => {
+    const { offset, limit, filter } = page;
+    const request = { offset, limit, streamFilter: toStreamFilter(filter) };
+    const { items } = await this.client.getContentFeed(request);
+    return items.map(({ item, itemMetadata }) => ({ itemId: itemMetadata?.id ?? '', item: item! }));
+  };
+}

@@ -1,0 +1,69 @@
+import { Service, inject, untracked } from '@angular/core';
+import { Router } from '@angular/router';
+import { OverlayOutlet } from '#ui/outlet';
+import { sessionSignal } from '#app/session';
+import { navigateToGroupView } from '#app/shared/group-data';
+
+export type ContentWish = 'commentsIntoView' | 'commentInputFocus' | 'commentReplyInputFocus';
+
+interface ContentStateValues {
+  /** The challenge response to show first. */
+  readonly responseContextHash: string;
+  /** The filter of a challenge's responses: a status, or "ALL". */
+  readonly responseStreamState: string;
+  readonly imageFocusIndex: number;
+}
+
+/** The URL fragment that opens content at its comments. */
+export const COMMENTS_FRAGMENT = 'comments';
+
+/** What an opener leaves for the view of a content. The view takes each wish and value once. */
+@Service()
+export class ContentViewStateService {
+  private readonly router = inject(Router);
+  private readonly entries = sessionSignal<Readonly<Record<string, unknown>>>(() => ({}));
+
+  wants(contextHash: string, wish: ContentWish): void {
+    this.put(contextHash, wish, true);
+  }
+
+  /** Call it in an effect to also get the wishes that are made while the view is open. */
+  consumeWish(contextHash: string, wish: ContentWish): boolean {
+    return this.take(contextHash, wish) === true;
+  }
+
+  setStateValue<Key extends keyof ContentStateValues>(
+    contextHash: string,
+    key: Key,
+    value: ContentStateValues[Key],
+  ): void {
+    this.put(contextHash, key, value);
+  }
+
+  consumeStateValue<Key extends keyof ContentStateValues>(contextHash: string, key: Key) {
+    return this.take(contextHash, key) as ContentStateValues[Key] | undefined;
+  }
+
+  /** Shows the long card above the current page. */
+  openContent(contextHash: string, fragment = ''): Promise<boolean> {
+    const outlets = { [OverlayOutlet.OVERLAY]: ['view', contextHash] };
+    return this.router.navigate(['/', { outlets }], {
+      queryParamsHandling: 'preserve',
+      ...(fragment && { fragment }),
+    });
+  }
+
+  openGroup(groupHash: string): Promise<boolean> {
+    return navigateToGroupView(this.router, groupHash);
+  }
+
+  private put(contextHash: string, key: string, value: unknown): void {
+    this.entries.update(entries => ({ ...entries, [`${key} ${contextHash}`]: value }));
+  }
+
+  private take(contextHash: string, key: string): unknown {
+    const { [`${key} ${contextHash}`]: value, ...rest } = this.entries();
+    if (value !== undefined) untracked(() => this.entries.set(rest));
+    return value;
+  }
+}

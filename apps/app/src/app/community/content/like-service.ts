@@ -1,0 +1,55 @@
+import { Service, inject } from '@angular/core';
+import { PostManager } from '#generated/services/post_manager';
+import { FailureService } from '#ui/failure';
+import { grpcClient } from '#wire/client';
+import { expectOk } from '#wire/status';
+import { ContentEvents } from './content-events.ts';
+import { ContentMessages } from './content-messages.ts';
+import { signalsByHash } from './signals-by-hash.ts';
+
+/**
+ * The user's likes. Callers pass the `hasLiked` of their loaded view, which holds until the user
+ * changes it. So views that were loaded before and after a like show the same count.
+ */
+@Service()
+export class LikeService {
+  private readonly client = grpcClient(PostManager);
+  private readonly events = inject(ContentEvents);
+  private readonly failures = inject(FailureService);
+  private readonly chosen = signalsByHash<boolean>();
+  private readonly saving = new WeakSet<object>();
+
+  isLiked(contextHash: string, hasLiked = false): boolean {
+    return this.chosen(contextHash)() ?? hasLiked;
+  }
+
+  likeCount(contextHash: string, count: number, hasLiked = false): number {
+    return Math.max(0, count - Number(hasLiked) + Number(this.isLiked(contextHash, hasLiked)));
+  }
+
+  /** Changes the state at once, and takes it back with a message if the call fails. */
+  async toggleLike(contextHash: string, hasLiked = false): Promise<void> {
+    const chosen = this.chosen(contextHash);
+    let saved = chosen() ?? hasLiked;
+    chosen.set(!saved);
+    // One call at a time, so that quick taps cannot overtake each other on the way.
+    if (this.saving.has(chosen)) return;
+    this.saving.add(chosen);
+    try {
+      while (chosen() !== saved) {
+        if (saved) await expectOk(this.client.unlikePost({ contextHash }));
+        else await expectOk(this.client.likePost({ contextHash }));
+        saved = !saved;
+        if (saved) this.events.emitAddLike({ contentContextHash: contextHash });
+      }
+    } catch (error) {
+      chosen.set(saved);
+      this.failures.show(
+        saved ? ContentMessages.UNLIKE_FAILED : ContentMessages.LIKE_FAILED,
+        error,
+      );
+    } finally {
+      this.saving.delete(chosen);
+    }
+  }
+}

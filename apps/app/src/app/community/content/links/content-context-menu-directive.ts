@@ -1,0 +1,101 @@
+import { DestroyRef, Directive, ElementRef, inject, input } from '@angular/core';
+import { ContentEvents } from '../content-events.ts';
+import { CANCEL_CONTENT_LINK, resolveContentLinkValue, swallow } from './content-link-value.ts';
+
+const LONG_PRESS = 500;
+/** How long the card ignores taps after its menu opened, so that the end of a press does not open it. */
+const TAP_PAUSE = 1000;
+/** In pixels. A finger that moves further is scrolling. */
+const TOLERANCE = 10;
+
+/** Opens the content's menu on a right click or a long press. */
+@Directive({
+  selector: '[slContentContextMenu]',
+  exportAs: 'slContentContextMenu',
+  host: { '(contextmenu)': 'onContextMenu($event)', '(pointerdown)': 'onPointerDown($event)' },
+})
+export class ContentContextMenuDirective {
+  private readonly events = inject(ContentEvents);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private press: AbortController | undefined;
+  private openedByPress = false;
+
+  readonly slContentContextMenu = input.required({ transform: resolveContentLinkValue });
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.press?.abort());
+  }
+
+  protected onContextMenu(event: MouseEvent): void {
+    if (!this.slContentContextMenu().context) return;
+    swallow(event);
+    // Android sends this event for a long press that was already timed here.
+    if (!this.openedByPress) this.open(event);
+  }
+
+  /** iOS sends no `contextmenu` event. */
+  protected onPointerDown(down: PointerEvent): void {
+    this.openedByPress = false;
+    if (down.pointerType !== 'touch' || !this.slContentContextMenu().context) return;
+    this.press?.abort();
+    const press = (this.press = new AbortController());
+    const { signal } = press;
+    const timer = setTimeout(() => {
+      this.openedByPress = true;
+      this.open(down);
+    }, LONG_PRESS);
+    signal.addEventListener('abort', () => clearTimeout(timer));
+
+    // Plain listeners, because scrolling must not trigger change detection.
+    const onMove = ({ clientX, clientY }: PointerEvent) => {
+      if (Math.hypot(clientX - down.clientX, clientY - down.clientY) > TOLERANCE) press.abort();
+    };
+    document.addEventListener('pointermove', onMove, { signal });
+    document.addEventListener('pointerup', () => press.abort(), { signal });
+    document.addEventListener('pointercancel', () => press.abort(), { signal });
+  }
+
+  private open({ pageX: x, pageY: y }: MouseEvent): void {
+    this.press?.abort();
+    if (!this.host.classList.contains(CANCEL_CONTENT_LINK)) {
+      this.host.classList.add(CANCEL_CONTENT_LINK);
+      setTimeout(() => this.host.classList.remove(CANCEL_CONTENT_LINK), TAP_PAUSE);
+    }
+    const { context, contentHash } = this.slContentContextMenu();
+    this.events.emitContextMenuOpen({ contentContextHash: context, contentHash, x, y });
+  }
+}
+
+/** Opens the content's menu from a button. */
+@Directive({
+  selector: '[slContentContextMenuClick]',
+  exportAs: 'slContentContextMenuClick',
+  host: {
+    class: 'sl-cancel-swipe-stack-tap sl-cancel-content-link',
+    '(click)': 'open($event)',
+  },
+})
+export class ContentContextMenuClickDirective {
+  private readonly events = inject(ContentEvents);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly slContentContextMenuClick = input.required({ transform: resolveContentLinkValue });
+
+  protected open(event: MouseEvent): void {
+    const { context, contentHash } = this.slContentContextMenuClick();
+    if (!context) return;
+    swallow(event);
+    const position = this.positionOf(event);
+    this.events.emitContextMenuOpen({ contentContextHash: context, contentHash, ...position });
+  }
+
+  private positionOf({ detail, clientX, clientY, pageX, pageY }: MouseEvent) {
+    // A click from the keyboard has no position.
+    if (!detail) {
+      const { left, bottom } = this.host.getBoundingClientRect();
+      return { x: left, y: bottom };
+    }
+    const { overlay } = this.slContentContextMenuClick();
+    return overlay ? { x: clientX, y: clientY } : { x: pageX, y: pageY };
+  }
+}

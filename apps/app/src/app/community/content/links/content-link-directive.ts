@@ -1,0 +1,48 @@
+import { Directive, ElementRef, booleanAttribute, inject, input } from '@angular/core';
+import { COMMENTS_FRAGMENT, ContentViewStateService } from '../content-view-state-service.ts';
+import { CANCEL_CONTENT_LINK, resolveContentLinkValue, swallow } from './content-link-value.ts';
+
+/** What has a meaning of its own inside a linked card. */
+const OWN_TARGETS = `a[href], button, input, select, textarea, label, video, .${CANCEL_CONTENT_LINK}, .post-context-menu-btn`;
+
+/** Opens the long card on a tap, and on Enter if the host has the focus. */
+@Directive({
+  selector: '[slContentLink]',
+  exportAs: 'slContentLink',
+  host: {
+    '[style.cursor]': 'slContentLink().context ? "pointer" : null',
+    '(click)': 'onClick($event)',
+    '(keydown.enter)': '$event.target === host ? open($event) : undefined',
+  },
+})
+export class ContentLinkDirective {
+  private readonly viewState = inject(ContentViewStateService);
+  protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly slContentLink = input.required({ transform: resolveContentLinkValue });
+  readonly slContentLinkFragment = input('');
+  readonly slContentLinkFocusCommentInput = input(false, { transform: booleanAttribute });
+
+  protected onClick(event: MouseEvent): void {
+    const own = (event.target as Element).closest(OWN_TARGETS);
+    const isTaken = own && (own.matches(`.${CANCEL_CONTENT_LINK}`) || this.isInside(own));
+    // Selecting text with the mouse ends in a click too.
+    const selection = getSelection();
+    const isSelecting = selection?.type === 'Range' && this.host.contains(selection.anchorNode);
+    if (!isTaken && !isSelecting) this.open(event);
+  }
+
+  protected open(event: Event): void {
+    const { context } = this.slContentLink();
+    if (!context) return;
+    swallow(event);
+    const fragment = this.slContentLinkFragment();
+    if (fragment === COMMENTS_FRAGMENT) this.viewState.wants(context, 'commentsIntoView');
+    if (this.slContentLinkFocusCommentInput()) this.viewState.wants(context, 'commentInputFocus');
+    void this.viewState.openContent(context, fragment);
+  }
+
+  private isInside(element: Element): boolean {
+    return element !== this.host && this.host.contains(element);
+  }
+}

@@ -1,0 +1,5 @@
+const compact = new Intl.NumberFormat('en', { notation: 'compact', maximumFractionDigits: 0 });
+
+/** Writes counts above 1000 in short form, such as "2k". */
+export const numberize = (count = 0): string =>
+  count > 1000 ? compact.format(count).toLowerCase() : String(count);

@@ -1,0 +1,12 @@
+import { type WritableSignal, signal } from '@angular/core';
+import { sessionSignal } from '#app/session';
+
+/** One signal for each context hash, so that a change redraws only the cards of that content. */
+export function signalsByHash<T>(): (contextHash: string) => WritableSignal<T | undefined> {
+  const signals = sessionSignal(() => new Map<string, WritableSignal<T | undefined>>());
+  return contextHash => {
+    const state = signals().get(contextHash) ?? signal<T | undefined>(undefined);
+    signals().set(contextHash, state);
+    return state;
+  };
+}

@@ -1,0 +1,160 @@
+import { type Type, inject } from '@angular/core';
+import { toDateTime } from '#domain/date';
+import { type IModerationResult, toIModerationResult } from '#domain/moderation';
+import type { ContentMetadata } from '#generated/content_base';
+import type { ModerationResult } from '#generated/moderation';
+import { FailureService } from '#ui/failure';
+import { CommentHandlerService, ContentMetadataService } from '#app/community/content';
+import { RolesService } from '#app/session/roles';
+import { GroupsFacade } from '#app/shared/group-data';
+import {
+  DEFAULT_PUBLISH_INFO,
+  type PublishInfo,
+  type PublishInfoEditComponent,
+} from './publish-info.ts';
+import { PublishingMessages as messages } from './publishing-messages.ts';
+
+export interface ContentPlacementResult {
+  readonly contentContextHash: string;
+  /** Hand it to `ContentReportService.handleVerdict`. */
+  readonly moderationResult: IModerationResult | null;
+}
+
+/** The hash of a group or program, or null for the Sorla's feed. */
+export type PlacementContext = string | null;
+
+/** Places saved content in one kind of context. */
+export interface ContentManager {
+  readonly name: string;
+  /** Shows a failure itself, and then resolves to undefined. */
+  addContent(
+    context: PlacementContext,
+    contentHash: string,
+    info: PublishInfo,
+  ): Promise<ContentPlacementResult | undefined>;
+  /** Rejects on failure. Repeating it is safe. */
+  moveContent(
+    context: PlacementContext,
+    contentHash: string,
+    changes: Partial<PublishInfo>,
+  ): Promise<ContentPlacementResult>;
+  /** Null when the content is not placed in this kind of context. */
+  getPublishInfo(context: PlacementContext, contentHash: string): Promise<PublishInfo | null>;
+  getDefaultPublishInfo(): PublishInfo;
+  getPublishInfoEditComponent(): Promise<Type<PublishInfoEditComponent> | undefined>;
+}
+
+interface PlacementAnswer {
+  readonly contentContextHash: string;
+  readonly moderationResult?: ModerationResult | undefined;
+}
+
+const DATE_FIELDS = [
+  ['publishDate', 'contentStartDateTime'],
+  ['unpublishDate', 'contentEndDateTime'],
+  ['endPinDate', 'contentPinEndDateTime'],
+] as const;
+
+type DateTime = ReturnType<typeof toDateTime>;
+type DateFields<T> = Partial<Record<(typeof DATE_FIELDS)[number][1], T>>;
+export type AddRequest = DateFields<DateTime> & { contentHash: string };
+export type MoveRequest = DateFields<{ newDateTime?: DateTime }> & { contentContextHash: string };
+
+const toDate = (timestamp: bigint) => (timestamp ? new Date(Number(timestamp)) : null);
+
+const toResult = ({ contentContextHash, moderationResult }: PlacementAnswer) => ({
+  contentContextHash,
+  moderationResult: moderationResult ? toIModerationResult(moderationResult) : null,
+});
+
+/** What placing in the Sorla's feed and in a group's feed have in common. */
+export abstract class FeedContentManager implements ContentManager {
+  private readonly comments = inject(CommentHandlerService);
+  private readonly failures = inject(FailureService);
+  private readonly groups = inject(GroupsFacade);
+  private readonly metadata = inject(ContentMetadataService);
+  private readonly roles = inject(RolesService);
+
+  abstract readonly name: string;
+  protected abstract add(request: AddRequest, context: PlacementContext): Promise<PlacementAnswer>;
+  protected abstract move(request: MoveRequest, groupHash: string): Promise<PlacementAnswer>;
+  protected abstract unpin(contentContextHash: string, groupHash: string): Promise<unknown>;
+  protected abstract owns(metadata: ContentMetadata): boolean;
+
+  async addContent(context: PlacementContext, contentHash: string, info: PublishInfo) {
+    const dates = DATE_FIELDS.flatMap(([key, field]) =>
+      info[key] ? [[field, toDateTime(info[key])] as const] : [],
+    );
+    let answer: PlacementAnswer;
+    try {
+      answer = await this.add({ contentHash, ...Object.fromEntries(dates) }, context);
+    } catch (error) {
+      this.failures.show(messages.PLACE_FAILED, error);
+      return undefined;
+    }
+    await this.sendRolesOfPlaced(contentHash, info.commentRoleTypes);
+    return toResult(answer);
+  }
+
+  async moveContent(_: PlacementContext, contentHash: string, changes: Partial<PublishInfo>) {
+    const { contentContextHash, ownerGroupHash } = await this.metadata.getContentMetadata({
+      contentHash,
+    });
+    const deltas = DATE_FIELDS.flatMap(([key, field]) => {
+      const date = changes[key];
+      return date === undefined
+        ? []
+        : [[field, date ? { newDateTime: toDateTime(date) } : {}] as const];
+    });
+    try {
+      const request = { contentContextHash, ...Object.fromEntries(deltas) };
+      const answer = await this.move(request, ownerGroupHash);
+      await this.comments.sendCommentRolesRequest(contentHash, changes.commentRoleTypes);
+      return toResult(answer);
+    } finally {
+      this.metadata.clearContentMetadata(contentHash);
+    }
+  }
+
+  /** Ends the pin. Rejects on failure. */
+  async unpinContent({ contentContextHash, ownerGroupHash }: ContentMetadata): Promise<void> {
+    await this.unpin(contentContextHash, ownerGroupHash);
+    this.metadata.clearContentMetadata(contentContextHash);
+  }
+
+  async getPublishInfo(_: PlacementContext, contentHash: string): Promise<PublishInfo | null> {
+    const metadata = await this.metadata.getContentMetadata({ contentHash });
+    if (!this.owns(metadata)) return null;
+    const { allowedCommentingRoleTypes: ownRoles, ownerGroupHash } = metadata;
+    if (!ownRoles.length) await (ownerGroupHash ? this.groups.whenLoaded() : this.roles.getRoles());
+    return {
+      publishDate: toDate(metadata.publishTimestamp),
+      unpublishDate: toDate(metadata.unpublishTimestamp),
+      endPinDate: toDate(metadata.pinEndTimestamp),
+      commentRoleTypes: ownRoles.length
+        ? ownRoles
+        : this.comments.getDefaultCommentableRoles(ownerGroupHash),
+    };
+  }
+
+  getDefaultPublishInfo(): PublishInfo {
+    return DEFAULT_PUBLISH_INFO;
+  }
+
+  async getPublishInfoEditComponent(): Promise<Type<PublishInfoEditComponent>> {
+    const editor = await import('./components/sorla-publish-info-editor-component.ts');
+    return editor.SorlaPublishInfoEditorComponent;
+  }
+
+  /** The placement stands even if this fails: trying all of it again would place the content twice. */
+  private async sendRolesOfPlaced(contentHash: string, roles: PublishInfo['commentRoleTypes']) {
+    try {
+      await this.comments.sendCommentRolesRequest(contentHash, roles);
+    } catch (error) {
+      const retry = () => this.sendRolesOfPlaced(contentHash, roles);
+      this.failures.show(messages.COMMENT_ROLES_FAILED, error, retry);
+    } finally {
+      this.metadata.clearContentMetadata(contentHash);
+    }
+  }
+}

@@ -1,0 +1,89 @@
+import { TestBed } from '@angular/core/testing';
+import { create } from '@bufbuild/protobuf';
+import { addDays, startOfMinute } from 'date-fns';
+import { expect, it } from 'vitest';
+import { PostInfoSchema } from '#generated/post';
+import { save } from '../../../../../local-platform/src/content/content-store.ts';
+import { postKind } from '../../../../../local-platform/src/posts/post.ts';
+import { ContentMetadataService } from '#app/community/content';
+import { contentSession } from '#app/community/testing';
+import { SorlaPublishInfoEditorComponent } from './components/index.ts';
+import { GroupContentManager, SorlaContentManager } from './content-manager-service.ts';
+import { DEFAULT_PUBLISH_INFO } from './publish-info.ts';
+
+const inDays = (days: number) => startOfMinute(addDays(new Date(), days));
+
+async function withDraft() {
+  const session = await contentSession('helen-marchetti');
+  const post = create(PostInfoSchema, { body: 'Hello' });
+  const content = save(session.school, postKind, { hash: 'helen-marchetti' }, post);
+  return { ...session, content, manager: TestBed.inject(SorlaContentManager) };
+}
+
+it('moves only the dates that are named, and reads fresh metadata by both hashes', async () => {
+  const { manager, content } = await withDraft();
+  const dates = { publishDate: inDays(1), unpublishDate: inDays(9), endPinDate: inDays(3) };
+  const placed = await manager.addContent(null, content.hash, {
+    ...DEFAULT_PUBLISH_INFO,
+    ...dates,
+  });
+  const metadata = () =>
+    TestBed.inject(ContentMetadataService).getContentMetadata({
+      contentContextHash: placed!.contentContextHash,
+    });
+  await metadata();
+
+  await manager.moveContent(null, content.hash, {
+    unpublishDate: null,
+    commentRoleTypes: ['STAFF'],
+  });
+  expect(await manager.getPublishInfo(null, content.hash)).toEqual({
+    ...dates,
+    unpublishDate: null,
+    commentRoleTypes: ['STAFF'],
+  });
+  await manager.unpinContent(await metadata());
+  expect(await metadata()).toMatchObject({ unpublishTimestamp: 0n, pinEndTimestamp: 0n });
+});
+
+it('keeps the placement when only the commenting roles fail', async () => {
+  const { manager, content, failing, notices } = await withDraft();
+  const info = { ...DEFAULT_PUBLISH_INFO, commentRoleTypes: [] };
+  failing.add('addContent').add('setCommentingRoles');
+  expect(await manager.addContent(null, content.hash, info)).toBeUndefined();
+  failing.delete('addContent');
+  const placed = await manager.addContent(null, content.hash, info);
+
+  expect(content.contextHashes).toEqual([placed!.contentContextHash]);
+  expect(notices()).toEqual([
+    expect.stringContaining('could not be published'),
+    expect.stringContaining('who may comment'),
+  ]);
+});
+
+it("gives content in a group that group's commenting roles, and only to the group's manager", async () => {
+  const { manager, content } = await withDraft();
+  const inGroups = TestBed.inject(GroupContentManager);
+  await inGroups.addContent('staff-room', content.hash, DEFAULT_PUBLISH_INFO);
+  expect(await manager.getPublishInfo(null, content.hash)).toBeNull();
+  const info = await inGroups.getPublishInfo('staff-room', content.hash);
+  expect(info!.commentRoleTypes).toContain('TEACHER');
+});
+
+it('reports a change although the host hands it back, and nothing once it is undone', async () => {
+  await contentSession('helen-marchetti');
+  const fixture = TestBed.createComponent(SorlaPublishInfoEditorComponent);
+  const editor = fixture.componentInstance;
+  editor.setPublishInfo({ ...DEFAULT_PUBLISH_INFO, publishDate: inDays(2) });
+  editor.publishInfoChange$.subscribe(info => editor.setPublishInfo(info));
+  const togglePin = async () => {
+    await fixture.whenStable();
+    (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('[role=switch]')!.click();
+  };
+
+  await togglePin();
+  const endPinDate = new Date(inDays(1).setHours(23, 59));
+  expect(editor.getPartialPublishInfo()).toEqual({ endPinDate });
+  await togglePin();
+  expect(editor.getPartialPublishInfo()).toEqual({});
+});

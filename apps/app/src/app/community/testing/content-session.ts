@@ -1,0 +1,39 @@
+import { TestBed } from '@angular/core/testing';
+import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
+import { vi } from 'vitest';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlSuccessDialogService } from '#ui/success';
+import { CONTENT_SERVICES } from '../../../../../local-platform/src/content/testing/content-platform.ts';
+import { peopleManager } from '../../../../../local-platform/src/people/people-manager.ts';
+import { sorlaRoles } from '../../../../../local-platform/src/roles/sorla-roles.ts';
+import { ContentKindRegistry } from '../../content-kind-registry.ts';
+import { AuthService } from '#app/session/auth';
+import { testSession } from '#app/session/testing';
+import { CONTENT_KINDS } from '#app/community/content';
+
+/** A signed-in person at Maple Ridge. Calls whose method name is in `failing` lose the connection. */
+export async function contentSession(name: string) {
+  const failing = new Set<string>();
+  const calls: string[] = [];
+  const watch: Interceptor = next => request => {
+    calls.push(request.method.localName);
+    if (failing.has(request.method.localName)) throw new ConnectError('', Code.Unavailable);
+    return next(request);
+  };
+  TestBed.configureTestingModule({
+    providers: [{ provide: CONTENT_KINDS, useValue: ContentKindRegistry }],
+  });
+  const { regions, kept } = await testSession(
+    [...CONTENT_SERVICES, peopleManager, sorlaRoles],
+    [watch],
+  );
+  const school = regions.find(({ country }) => country === 'USA')!.schools[0]!;
+  const signIn = (person: string) =>
+    TestBed.inject(AuthService).login(school.people.get(person)!.email, 'maple');
+  await signIn(name);
+
+  const snackBar = vi.spyOn(TestBed.inject(SystemAlertSnackBarService), 'open');
+  vi.spyOn(TestBed.inject(SlSuccessDialogService), 'open').mockReturnValue(undefined as never);
+  const notices = () => snackBar.mock.calls.map(([{ message }]) => message);
+  return { school, kept, failing, calls, notices, signIn };
+}

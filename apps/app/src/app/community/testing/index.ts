@@ -1,0 +1,1 @@
+export { contentSession } from './content-session.ts';

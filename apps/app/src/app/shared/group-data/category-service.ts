@@ -1,0 +1,14 @@
+import { Service } from '@angular/core';
+import type { Category } from '#generated/category';
+import { CategoryManager } from '#generated/services/category_manager';
+import { grpcClient } from '#wire/client';
+
+@Service()
+export class CategoryService {
+  private readonly client = grpcClient(CategoryManager);
+
+  /** The categories of every type. */
+  async getAllCategories(): Promise<readonly Category[]> {
+    return (await this.client.getAllCategories({})).category;
+  }
+}

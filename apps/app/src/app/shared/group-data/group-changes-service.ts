@@ -1,0 +1,198 @@
+import { Service, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import type { Action } from '@ngrx/store';
+import {
+  type GroupDetailsRecord,
+  GroupMembershipRank,
+  type GroupRecord,
+  isMember,
+  rankIn,
+  toGroupRecord,
+} from '#domain/group';
+import { toIModerationResult } from '#domain/moderation';
+import { FailureService } from '#ui/failure';
+import { closeOverlayOutlet } from '#ui/outlet';
+import { SlSuccessDialogService } from '#ui/success';
+import { AuthInfoService } from '#app/session';
+import { ModerationFailedService, toFailedModeration } from '#app/shell/moderation';
+import { GroupChangesMessages as messages } from './group-changes-messages.ts';
+import { GroupsFacade } from './groups-facade.ts';
+import {
+  type GroupFormInputs,
+  GroupsService,
+  type MemberChanges,
+  type SavedGroup,
+  toDetailsRecord,
+} from './groups-service.ts';
+import { GroupsActions, GroupsStore } from './groups-store.ts';
+
+type Dispatch = (action: Action) => void;
+
+/** Changes groups and keeps the store current. Each method shows its own failure and resolves to false. */
+@Service()
+export class GroupChangesService {
+  private readonly failures = inject(FailureService);
+  private readonly groups = inject(GroupsFacade);
+  private readonly moderationFailed = inject(ModerationFailedService);
+  private readonly personHash = inject(AuthInfoService).authPersonHash;
+  private readonly router = inject(Router);
+  private readonly service = inject(GroupsService);
+  private readonly store = inject(GroupsStore);
+  private readonly successDialog = inject(SlSuccessDialogService);
+  private readonly isSaving = signal(false);
+
+  readonly groupFormLoading = this.isSaving.asReadonly();
+
+  /** Closes the overlay on success. `beforeClose` lets the form drop its unsaved-changes guard. */
+  createGroup(inputs: GroupFormInputs, beforeClose?: () => void): Promise<boolean> {
+    const call = () => this.service.createGroup(inputs);
+    return this.save(call, messages.CREATED, messages.CREATE_FAILED, beforeClose);
+  }
+
+  updateGroup(hash: string, inputs: GroupFormInputs, beforeClose?: () => void): Promise<boolean> {
+    const call = () => this.service.updateGroup(hash, inputs);
+    return this.save(call, messages.UPDATED, messages.UPDATE_FAILED, beforeClose);
+  }
+
+  /** The group leaves the lists at once, and returns if the call fails. */
+  dispatchDeleteGroup(group: GroupRecord): Promise<boolean> {
+    return this.run(
+      messages.DELETE_FAILED,
+      dispatch => {
+        dispatch(GroupsActions.deleteGroup({ hash: group.hash }));
+        return this.service.deleteGroup(group.hash);
+      },
+      GroupsActions.putGroup({ payload: group }),
+    );
+  }
+
+  /** Joins a public group, or asks to join a private one. */
+  dispatchRequestToJoinGroup(group: GroupRecord, noSuccessInterstitial = false): Promise<boolean> {
+    return this.changeOwnRank(group, messages.JOIN_FAILED, async dispatch => {
+      const { rank, details } = await this.service.join(group.hash);
+      this.putDetails(dispatch, details, rank);
+      if (noSuccessInterstitial) return;
+      this.successDialog.open({ text: isMember({ rank }) ? messages.JOINED : messages.REQUESTED });
+    });
+  }
+
+  dispatchCancelRequestToJoinGroup(group: GroupRecord): Promise<boolean> {
+    return this.changeOwnRank(group, messages.CANCEL_FAILED, async dispatch => {
+      await this.service.cancelJoin(group.hash);
+      dispatch(GroupsActions.setRank({ hash: group.hash, rank: undefined }));
+    });
+  }
+
+  dispatchLeaveGroup(group: GroupRecord, noSuccessInterstitial = false): Promise<boolean> {
+    return this.changeOwnRank(group, messages.LEAVE_FAILED, async dispatch => {
+      const details = await this.service.removeMembers(group.hash, [this.personHash()]);
+      // Whoever has left a private group no longer gets the members to count.
+      const memberCount = Math.max(0, group.memberCount - 1);
+      dispatch(GroupsActions.putGroup({ payload: { ...group, memberCount } }));
+      this.putDetails(dispatch, details, undefined);
+      if (!noSuccessInterstitial) this.successDialog.open({ text: messages.LEFT });
+    });
+  }
+
+  acceptMember(hash: string, personHash: string): Promise<boolean> {
+    return this.changeMembers(() => this.service.acceptMember(hash, personHash));
+  }
+
+  declineMember(hash: string, personHash: string): Promise<boolean> {
+    return this.changeMembers(() => this.service.declineMember(hash, personHash));
+  }
+
+  addMembers(hash: string, personHashes: string[]): Promise<boolean> {
+    return this.changeMembers(() => this.service.addMembers(hash, personHashes));
+  }
+
+  removeMembers(hash: string, personHashes: string[]): Promise<boolean> {
+    return this.changeMembers(() => this.service.removeMembers(hash, personHashes));
+  }
+
+  updateMembers(hash: string, changes: MemberChanges): Promise<boolean> {
+    return this.changeMembers(() => this.service.updateMembers(hash, changes));
+  }
+
+  private async run(
+    failed: string,
+    work: (dispatch: Dispatch) => Promise<unknown>,
+    rollback?: Action,
+  ): Promise<boolean> {
+    const dispatch = this.store.dispatcher();
+    try {
+      return (await work(dispatch)) !== false;
+    } catch (error) {
+      if (rollback) dispatch(rollback);
+      this.failures.show(failed, error);
+      return false;
+    }
+  }
+
+  private async save(
+    call: () => Promise<SavedGroup>,
+    succeeded: string,
+    failed: string,
+    beforeClose: (() => void) | undefined,
+  ): Promise<boolean> {
+    if (this.isSaving()) return false;
+    this.isSaving.set(true);
+    const isSaved = await this.run(failed, async dispatch => {
+      const { group, groupDetails, moderationResult, contentContextHash } = await call();
+      if (moderationResult?.allPassed === false) {
+        const failure = toFailedModeration(toIModerationResult(moderationResult));
+        // Publishing it anyway reloads the groups.
+        if (!(await this.moderationFailed.show({ ...failure, contextHash: contentContextHash }))) {
+          return false;
+        }
+      } else if (group) {
+        const details = toDetailsRecord(group.hash, groupDetails);
+        dispatch(GroupsActions.putGroup({ payload: toGroupRecord(group) }));
+        this.putDetails(dispatch, details, rankIn(details, this.personHash()));
+        this.successDialog.open({ text: succeeded });
+      }
+      beforeClose?.();
+      await closeOverlayOutlet(this.router);
+      return true;
+    });
+    this.isSaving.set(false);
+    return isSaved;
+  }
+
+  private async changeOwnRank(
+    { hash }: GroupRecord,
+    failed: string,
+    work: (dispatch: Dispatch) => Promise<void>,
+  ): Promise<boolean> {
+    const { rank, isParent } = this.groups.getGroup(hash) ?? {};
+    if (rank === GroupMembershipRank.LOADING) return false;
+    const isChanged = await this.run(
+      failed,
+      dispatch => {
+        dispatch(GroupsActions.setRank({ hash, rank: GroupMembershipRank.LOADING }));
+        return work(dispatch);
+      },
+      GroupsActions.setRank({ hash, rank }),
+    );
+    // A person's schools decide which groups they are shown.
+    if (isChanged && isParent) await this.groups.reload();
+    return isChanged;
+  }
+
+  private changeMembers(call: () => Promise<GroupDetailsRecord>): Promise<boolean> {
+    return this.run(messages.MEMBERS_FAILED, async dispatch => {
+      const details = await call();
+      this.putDetails(dispatch, details, rankIn(details, this.personHash()));
+    });
+  }
+
+  private putDetails(
+    dispatch: Dispatch,
+    payload: GroupDetailsRecord,
+    rank: GroupMembershipRank | undefined,
+  ): void {
+    dispatch(GroupsActions.setRank({ hash: payload.hash, rank }));
+    const isComplete = this.groups.may('seeMembers', this.groups.getGroup(payload.hash));
+    dispatch(GroupsActions.putDetails({ payload, isComplete }));
+  }
+}

@@ -1,0 +1,80 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { expect, it } from 'vitest';
+import { contentSession } from '#app/community/testing';
+import { GroupChangesService } from './group-changes-service.ts';
+import { groupMemberGuard } from './group-member-guard.ts';
+import { GroupsFacade } from './groups-facade.ts';
+
+async function groupsOf(person: string) {
+  const session = await contentSession(person);
+  const groups = TestBed.inject(GroupsFacade);
+  await groups.whenLoaded();
+  const robotics = () => groups.getGroup('robotics-team')!;
+  return { ...session, groups, robotics, changes: TestBed.inject(GroupChangesService) };
+}
+
+it.each([
+  ['amara-okonkwo', 'feed'],
+  ['ravi-menon', 'feed'],
+  ['mateo-vargas', 'about'],
+])('%s, arriving before the groups have loaded, lands on %s', async (person, tab) => {
+  await contentSession(person);
+  const router = TestBed.inject(Router);
+  const children = [
+    { path: 'feed', canActivate: [groupMemberGuard], children: [] },
+    { path: 'about', children: [] },
+  ];
+  router.resetConfig([
+    { path: 'groups/view/:groupHash', children },
+    { path: '', children: [] },
+  ]);
+  await router.navigateByUrl('/groups/view/robotics-team/feed');
+  expect(router.url).toBe(`/groups/view/robotics-team/${tab}`);
+
+  const groups = TestBed.inject(GroupsFacade);
+  expect(groups.getCurrentGroup()?.name).toBe('Robotics Team');
+  await router.navigateByUrl('/');
+  expect(groups.currentGroupHash()).toBe('');
+});
+
+it('asks to join, withdraws, and restores the rank after a failure', async () => {
+  const { changes, robotics, failing, notices } = await groupsOf('theo-lindqvist');
+  const { memberCount } = robotics();
+  const joining = changes.dispatchRequestToJoinGroup(robotics());
+  expect(robotics().rank).toBe('LOADING');
+  await joining;
+  expect(robotics()).toMatchObject({ rank: 'PENDING', memberCount });
+
+  failing.add('cancelJoin');
+  expect(await changes.dispatchCancelRequestToJoinGroup(robotics())).toBe(false);
+  expect([robotics().rank, notices().length]).toEqual(['PENDING', 1]);
+  failing.clear();
+  await changes.dispatchCancelRequestToJoinGroup(robotics());
+  expect(robotics().rank).toBeUndefined();
+});
+
+it("keeps the owner's rank when she removes another, and counts no requests", async () => {
+  const { changes, robotics, failing } = await groupsOf('clara-whitlock');
+  const { memberCount } = robotics();
+  await changes.removeMembers('robotics-team', ['mei-tanaka']);
+  expect(robotics()).toMatchObject({ rank: 'OWNER', memberCount: memberCount - 1 });
+
+  failing.add('deleteGroup');
+  expect(await changes.dispatchDeleteGroup(robotics())).toBe(false);
+  expect(robotics().rank).toBe('OWNER');
+});
+
+it('stores a new group with its owner, and shows the next person none of it', async () => {
+  const { changes, groups, signIn } = await groupsOf('ravi-menon');
+  await changes.createGroup({ name: 'a kite club', categoryId: 1 });
+  expect(groups.getAllGroups()[0]).toMatchObject({
+    name: 'a kite club',
+    rank: 'OWNER',
+    memberCount: 1,
+  });
+
+  await signIn('theo-lindqvist');
+  expect(groups.getAllGroups().filter(({ rank }) => rank === 'OWNER')).toEqual([]);
+  expect((await groups.whenLoaded())[0]).toMatchObject({ name: 'a kite club', rank: undefined });
+});

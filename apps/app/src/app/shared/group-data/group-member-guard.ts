@@ -1,0 +1,19 @@
+import { inject } from '@angular/core';
+import { type CanActivateFn, Router } from '@angular/router';
+import { GroupsRoute, groupViewRoute } from '#domain/group';
+import { GroupsFacade } from './groups-facade.ts';
+
+/** Sends people who may not see a group's content to its About tab. It waits for the groups first. */
+export const groupMemberGuard: CanActivateFn = async ({ pathFromRoot }) => {
+  const groups = inject(GroupsFacade);
+  const router = inject(Router);
+  const hash = pathFromRoot.map(({ paramMap }) => paramMap.get('groupHash')).find(Boolean);
+  if (!hash) return false;
+  await groups.dispatchLoadAll();
+  await groups.loadGroupCollectionIfMissing(hash);
+  return (
+    groups.canAccessAllGroups() ||
+    groups.may('seeContent', groups.getGroup(hash)) ||
+    router.createUrlTree(['/', ...groupViewRoute(hash), GroupsRoute.GROUP_ABOUT])
+  );
+};

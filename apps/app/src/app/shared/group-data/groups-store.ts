@@ -1,0 +1,133 @@
+import { Service, computed, inject } from '@angular/core';
+import {
+  type Action,
+  Store,
+  createActionGroup,
+  createFeature,
+  createReducer,
+  emptyProps,
+  on,
+  props,
+} from '@ngrx/store';
+import {
+  type GroupDetailsRecord,
+  type GroupMembershipRank,
+  type GroupRecord,
+  memberCount,
+} from '#domain/group';
+import { injectSessionKey } from '#app/session';
+
+export const GroupsActions = createActionGroup({
+  source: 'GroupCollection',
+  events: {
+    'Start Session': props<{ sessionKey: string }>(),
+    'Load Groups Collection': emptyProps(),
+    'Load Groups Success': props<{ payload: readonly GroupRecord[]; expiry: number }>(),
+    'Load Groups Failure': props<{ payload: unknown }>(),
+    'Invalidate Groups Collection': emptyProps(),
+    'Put Group': props<{ payload: GroupRecord }>(),
+    'Delete Group': props<{ hash: string }>(),
+    'Set Rank': props<{ hash: string; rank: GroupMembershipRank | undefined }>(),
+    /** `isComplete` is false when the backend held members back, so that they cannot be counted. */
+    'Put Details': props<{ payload: GroupDetailsRecord; isComplete: boolean }>(),
+  },
+});
+
+interface GroupsState {
+  /** The person and Sorla that this state belongs to. */
+  readonly sessionKey: string;
+  readonly groups: Readonly<Record<string, GroupRecord>>;
+  readonly details: Readonly<Record<string, GroupDetailsRecord>>;
+  readonly loaded: boolean;
+  readonly loading: boolean;
+  readonly error: unknown;
+  /** From this time on, in milliseconds, the collection is stale. */
+  readonly expires: number;
+}
+
+const empty: GroupsState = {
+  sessionKey: '',
+  groups: {},
+  details: {},
+  loaded: false,
+  loading: false,
+  error: undefined,
+  expires: 0,
+};
+
+const put = (state: GroupsState, group: GroupRecord): GroupsState => ({
+  ...state,
+  groups: { ...state.groups, [group.hash]: group },
+});
+
+function change(state: GroupsState, hash: string, changes: Partial<GroupRecord>): GroupsState {
+  const group = state.groups[hash];
+  return group ? put(state, { ...group, ...changes }) : state;
+}
+
+const groupsFeature = createFeature({
+  name: 'groups',
+  reducer: createReducer<GroupsState>(
+    empty,
+    on(GroupsActions.startSession, (_, { sessionKey }) => ({ ...empty, sessionKey })),
+    on(GroupsActions.loadGroupsCollection, state => ({
+      ...state,
+      loading: true,
+      error: undefined,
+    })),
+    on(GroupsActions.loadGroupsSuccess, (state, { payload, expiry }) => ({
+      ...state,
+      groups: Object.fromEntries(payload.map(group => [group.hash, group])),
+      loaded: true,
+      loading: false,
+      error: undefined,
+      expires: expiry,
+    })),
+    on(GroupsActions.loadGroupsFailure, (state, { payload }) => ({
+      ...state,
+      loading: false,
+      error: payload,
+      expires: 0,
+    })),
+    on(GroupsActions.invalidateGroupsCollection, state => ({ ...state, expires: 0 })),
+    on(GroupsActions.putGroup, (state, { payload }) => put(state, payload)),
+    on(GroupsActions.deleteGroup, (state, { hash }) => {
+      const { [hash]: _, ...groups } = state.groups;
+      return { ...state, groups };
+    }),
+    on(GroupsActions.setRank, (state, { hash, rank }) => change(state, hash, { rank })),
+    on(GroupsActions.putDetails, (state, { payload, isComplete }) => ({
+      ...change(state, payload.hash, isComplete ? { memberCount: memberCount(payload) } : {}),
+      details: { ...state.details, [payload.hash]: payload },
+    })),
+  ),
+});
+
+/** The `groups` slice. It joins the store on first use, which keeps it out of the first page's code. */
+@Service()
+export class GroupsStore {
+  private readonly store = inject(Store);
+  private readonly stored = this.store.selectSignal(groupsFeature.selectGroupsState);
+  readonly sessionKey = injectSessionKey();
+
+  /** Never shows the groups of an earlier person or Sorla. */
+  readonly state = computed(() =>
+    this.stored().sessionKey === this.sessionKey() ? this.stored() : empty,
+  );
+
+  constructor() {
+    this.store.addReducer(groupsFeature.name, groupsFeature.reducer);
+  }
+
+  /** Take this before a call: it drops what arrives after the person or the Sorla has changed. */
+  dispatcher(): (action: Action) => void {
+    const sessionKey = this.sessionKey();
+    return action => {
+      if (sessionKey !== this.sessionKey()) return;
+      if (sessionKey !== this.stored().sessionKey) {
+        this.store.dispatch(GroupsActions.startSession({ sessionKey }));
+      }
+      this.store.dispatch(action);
+    };
+  }
+}

@@ -1,0 +1,13 @@
+import type { Router } from '@angular/router';
+import { groupViewRoute } from '#domain/group';
+import { OverlayOutlet } from '#ui/outlet';
+
+/** Opens a group's page, and closes the search results and the overlay that would cover it. */
+export function navigateToGroupView(router: Router, groupHash: string): Promise<boolean> {
+  const outlets = {
+    primary: groupViewRoute(groupHash),
+    [OverlayOutlet.SEARCH]: null,
+    [OverlayOutlet.OVERLAY]: null,
+  };
+  return router.navigate(['/', { outlets }]);
+}

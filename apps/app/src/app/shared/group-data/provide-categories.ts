@@ -1,0 +1,11 @@
+import { Injector, type Provider, inject } from '@angular/core';
+import { CATEGORIES } from '#ui/source';
+
+/** Feeds the category selects. The service loads with the first of them. */
+export const provideCategories = (): Provider => ({
+  provide: CATEGORIES,
+  useFactory:
+    (injector = inject(Injector)) =>
+    async () =>
+      injector.get((await import('./category-service.ts')).CategoryService).getAllCategories(),
+});

@@ -1,0 +1,43 @@
+import { clock } from '../clock.ts';
+import { personView } from '../people/person-view.ts';
+import type { SchoolActor } from '../roles/actor-of.ts';
+import type { School } from '../school.ts';
+import { contentStore } from './content-store.ts';
+import { type Placement, isPinned, ownerGroupHashOf } from './placement.ts';
+
+/** Zero stands for no time. */
+export const toTimestamp = (time: Date | undefined): bigint => BigInt(time?.getTime() ?? 0);
+
+/** Replies count, and deleted or blocked comments do not. */
+function countComments(school: School, { children }: Placement): number {
+  const { placements } = contentStore(school);
+  return children
+    .map(hash => placements.get(hash)!)
+    .filter(({ content }) => content.typeString === 'comment')
+    .reduce((sum, one) => sum + Number(one.state === 'live') + countComments(school, one), 0);
+}
+
+/** What card views have in common, under their field names. A view ignores the fields that it lacks. */
+export function cardFacts({ school, person }: SchoolActor, placement: Placement) {
+  const { content, likedBy } = placement;
+  const author = school.people.get(content.authorHash);
+  const commentCount = countComments(school, placement);
+  return {
+    contentHash: content.hash,
+    contextHash: placement.contextHash,
+    // Everybody reads these cards, and a student's ID number is not for everybody.
+    ...(author && { authorPersonView: { ...personView(author), studentId: '' } }),
+    ownerGroupHash: ownerGroupHashOf(placement),
+    timestamp: toTimestamp(placement.publishAt),
+    unpublishTimestamp: toTimestamp(placement.unpublishAt),
+    pinned: isPinned(placement, clock.now()),
+    likeCount: likedBy.size,
+    hasLiked: likedBy.has(person.hash),
+    commentCount,
+    totalCommentCount: commentCount,
+    allowedCommentingRoleTypes: content.commentingRoles,
+    disableActions: placement.state !== 'live',
+  };
+}
+
+export type CardFacts = ReturnType<typeof cardFacts>;

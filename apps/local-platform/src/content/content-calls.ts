@@ -1,0 +1,95 @@
+import { Permission } from '#domain/role';
+import { Content } from '#generated/services/content';
+import { ContentCleanup } from '#generated/services/content_cleanup';
+import { ContentViews } from '#generated/services/content_views';
+import { PostManager } from '#generated/services/post_manager';
+import { callerOf } from '../caller.ts';
+import { platformService } from '../platform-service.ts';
+import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
+import { cardFacts, toTimestamp } from './card-facts.ts';
+import { kindOf } from './content-kind.ts';
+import { findPlacement } from './content-rights.ts';
+import { remove } from './content-store.ts';
+import { isAuthor, noSuchContent, requireLive } from './may-see.ts';
+import type { Placement } from './placement.ts';
+
+/** The `ContentView` of a placement, unless its kind has no long view. */
+function contentView(viewer: SchoolActor, placement: Placement) {
+  const { content, contextHash } = placement;
+  const view = kindOf(content).longView?.(content.data, cardFacts(viewer, placement), viewer);
+  const hashes = {
+    contentContextHash: { value: contextHash },
+    contentHash: { value: content.hash },
+  };
+  return view && { ...hashes, view };
+}
+
+export const contentViews = platformService(ContentViews, { loadContent: 'signed in' }, school => ({
+  loadContent({ contentContextHash, contentHash }, context) {
+    const viewer = actorOf(school, callerOf(context));
+    const queries = [
+      ...contentContextHash.map(({ value }) => ({ case: 'contentContextHash', value }) as const),
+      ...contentHash.map(({ value }) => ({ case: 'contentHash', value }) as const),
+    ];
+    const placements = queries.flatMap(query => findPlacement(viewer, query) ?? []);
+    return { content: placements.flatMap(one => contentView(viewer, one) ?? []) };
+  },
+}));
+
+export const contentMetadata = platformService(
+  Content,
+  { getContentMetadata: 'signed in' },
+  school => ({
+    getContentMetadata({ query }, context) {
+      const viewer = actorOf(school, callerOf(context));
+      const placement = findPlacement(viewer, query);
+      if (!placement) throw noSuchContent();
+      const { content, owner, series } = placement;
+      const facts = cardFacts(viewer, placement);
+      return {
+        ...facts,
+        typeString: content.typeString,
+        contentContextHash: placement.contextHash,
+        authorPersonHash: content.authorHash,
+        ownerSorlaHash: owner.type === 'sorla' ? school.hash : '',
+        programContextHash:
+          owner.type === 'program' ? owner.hash : (placement.programContextHash ?? ''),
+        publishTimestamp: facts.timestamp,
+        pinEndTimestamp: toTimestamp(facts.pinned ? placement.pinEnd : undefined),
+        sorlaDesignerContent: kindOf(content).isDesigned?.(content.data) ?? false,
+        recurringEventContentHash: series?.contentHash ?? '',
+        recurringEventContextHash: series?.contextHash ?? '',
+      };
+    },
+  }),
+);
+
+export const contentCleanup = platformService(ContentCleanup, { delete: 'signed in' }, school => ({
+  delete({ query }, context) {
+    const actor = actorOf(school, callerOf(context));
+    const placement = findPlacement(actor, query);
+    if (!placement) throw noSuchContent();
+    requireRight(isAuthor(actor, placement.content) || actor.has(Permission.CONTENT_DELETE_OTHERS));
+    remove(school, placement, actor.person);
+    return { undoId: placement.contextHash };
+  },
+}));
+
+const mayLike = [Permission.CONTENT_LIKES_LIKE] as const;
+
+export const likeCalls = platformService(
+  PostManager,
+  { likePost: mayLike, unlikePost: mayLike },
+  school => ({
+    likePost({ contextHash }, context) {
+      const caller = callerOf(context);
+      requireLive(actorOf(school, caller), contextHash).likedBy.add(caller.hash);
+      return {};
+    },
+    unlikePost({ contextHash }, context) {
+      const caller = callerOf(context);
+      requireLive(actorOf(school, caller), contextHash).likedBy.delete(caller.hash);
+      return {};
+    },
+  }),
+);

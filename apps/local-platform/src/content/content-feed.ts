@@ -1,0 +1,134 @@
+import type { HandlerContext } from '@connectrpc/connect';
+import type { StreamFilter, StreamID } from '#generated/list_stream';
+import { ContentFeed } from '#generated/services/content_feed';
+import { callerOf } from '../caller.ts';
+import { clock } from '../clock.ts';
+import { groups, rankOf } from '../groups/groups.ts';
+import type { ListSource } from '../lists/list-source.ts';
+import { liveList } from '../lists/live-list.ts';
+import { pageOf } from '../lists/page-of.ts';
+import { plain } from '../people/find-people.ts';
+import { platformService } from '../platform-service.ts';
+import { type SchoolActor, actorOf } from '../roles/actor-of.ts';
+import type { Person, School } from '../school.ts';
+import { cardFacts } from './card-facts.ts';
+import { kindOf } from './content-kind.ts';
+import { contentStore } from './content-store.ts';
+import { maySee } from './may-see.ts';
+import { type Placement, isInWindow, isPinned, ownerGroupHashOf } from './placement.ts';
+
+/** Several wanted values come joined by commas. None means any. */
+const isAmong = (value: string, wanted: string | number | boolean) =>
+  !wanted || String(wanted).split(',').includes(value);
+
+/** Whether a placement can be a card of a list at all. A recurring series shows as its occurrences. */
+export const isListable = ({ content, owner, state, series, contextHash }: Placement): boolean =>
+  state === 'live' &&
+  (owner.type === 'sorla' || owner.type === 'group') &&
+  series?.contextHash !== contextHash &&
+  !!kindOf(content).shortView;
+
+/** The current content that a caller may see: pinned first, then newest. */
+export function feedSource(school: School): ListSource<Placement> {
+  function isInOwnFeed({ owner }: Placement, caller: Person): boolean {
+    const group = owner.type === 'group' && groups(school).get(owner.hash);
+    return !group || ['MEMBER', 'OWNER'].includes(rankOf(group, caller) ?? '');
+  }
+  return {
+    find(caller) {
+      const [actor, now] = [actorOf(school, caller), clock.now()];
+      return [...contentStore(school).placements.values()]
+        .filter(one => isListable(one) && isInWindow(one, now) && maySee(actor, one))
+        .reverse()
+        .sort(
+          (a, b) =>
+            Number(isPinned(b, now)) - Number(isPinned(a, now)) ||
+            b.publishAt.getTime() - a.publishAt.getTime(),
+        );
+    },
+    idOf: ({ contextHash }) => contextHash,
+    rules: {
+      contentType: ({ content }, wanted) => isAmong(kindOf(content).contentType, wanted),
+      groupHashes: (placement, wanted, caller) =>
+        wanted ? isAmong(ownerGroupHashOf(placement), wanted) : isInOwnFeed(placement, caller),
+      filterByCurrentUser: ({ content }, wanted, caller) =>
+        !wanted || content.authorHash === caller.hash,
+      query({ content }, wanted) {
+        const text = plain(
+          kindOf(content)
+            .text(content.data)
+            .replace(/<[^>]*>/g, ' '),
+        );
+        const words = plain(String(wanted)).split(/\s+/);
+        return words.every(word => text.includes(word));
+      },
+    },
+  };
+}
+
+/** Without a group, a feed holds the Sorla's content and that of the caller's groups. */
+export const withFeedDefaults = (filter: StreamFilter | undefined): StreamFilter => ({
+  $typeName: 'list_stream.StreamFilter',
+  keyValues: {
+    groupHashes: {
+      $typeName: 'list_stream.StreamFilterType',
+      values: { case: 'stringValue', value: '' },
+    },
+    ...filter?.keyValues,
+  },
+});
+
+/** The `ContentFeedItemView` of a listable placement. */
+export function feedItemView(viewer: SchoolActor, placement: Placement) {
+  const { content, contextHash } = placement;
+  const facts = cardFacts(viewer, placement);
+  return {
+    contentContextHash: { value: contextHash },
+    view: kindOf(content).shortView!(content.data, facts, viewer),
+    pinned: facts.pinned,
+    allowedCommentingRoleTypes: facts.allowedCommentingRoleTypes,
+  };
+}
+
+/** A live list of placements that builds a view only for what it sends. */
+export function liveContentList<View>(
+  school: School,
+  source: ListSource<Placement>,
+  toView: (viewer: SchoolActor, placement: Placement) => View,
+) {
+  const list = liveList(school, source);
+  const control: typeof list.control = (request, context) => {
+    if (request.info.case === 'streamId') return list.control(request, context);
+    const info = { case: 'streamFilter', value: withFeedDefaults(request.info.value) } as const;
+    return list.control({ ...request, info }, context);
+  };
+  async function* stream(streamId: StreamID, context: HandlerContext) {
+    const viewer = actorOf(school, callerOf(context));
+    for await (const message of list.stream(streamId, context)) {
+      const { itemMetadata } = message;
+      yield { itemMetadata, ...('item' in message && { item: toView(viewer, message.item) }) };
+    }
+  }
+  return { control, stream };
+}
+
+const access = {
+  getContentFeed: 'signed in',
+  streamContentFeed: 'signed in',
+  streamContentFeedControl: 'signed in',
+} as const;
+
+export const contentFeed = platformService(ContentFeed, access, school => {
+  const source = feedSource(school);
+  const { stream, control } = liveContentList(school, source, feedItemView);
+  return {
+    streamContentFeed: stream,
+    streamContentFeedControl: control,
+    getContentFeed({ streamFilter, offset, limit }, context) {
+      const viewer = actorOf(school, callerOf(context));
+      const filter = withFeedDefaults(streamFilter);
+      const { items } = pageOf(source, viewer.person, { filter, offset, limit });
+      return { items: items.map(one => ({ ...one, item: feedItemView(viewer, one.item) })) };
+    },
+  };
+});

@@ -1,0 +1,46 @@
+import type { MessageInitShape } from '@bufbuild/protobuf';
+import { type ContentTypeInfo, type ContentTypeString, contentTypeInfo } from '#domain/content';
+import type { ContentFeedItemViewSchema } from '#generated/content_feed';
+import type { ContentViewSchema } from '#generated/content_view';
+import type { SchoolActor } from '../roles/actor-of.ts';
+import type { CardFacts } from './card-facts.ts';
+import type { Content, Placement } from './placement.ts';
+
+type ShortView = NonNullable<MessageInitShape<typeof ContentFeedItemViewSchema>['view']>;
+type LongView = NonNullable<MessageInitShape<typeof ContentViewSchema>['view']>;
+
+interface KindDefinition<Data> {
+  readonly typeString: ContentTypeString;
+  /** What search and moderation read. */
+  text(data: Data): string;
+  /** The asset paths that moderation reads. */
+  pictures?(data: Data): readonly string[];
+  /** Spread `facts` into the view. A kind without a short view is in no feed. */
+  shortView?(data: Data, facts: CardFacts, viewer: SchoolActor): ShortView;
+  longView?(data: Data, facts: CardFacts, viewer: SchoolActor): LongView;
+  /** A further condition for `maySee`. */
+  isVisibleTo?(viewer: SchoolActor, placement: Placement<Data>): boolean;
+  /** Whether it was made from a design template. */
+  isDesigned?(data: Data): boolean;
+}
+
+export interface ContentKind<Data = unknown> extends KindDefinition<Data>, ContentTypeInfo {
+  is(content: Content): content is Content<Data>;
+}
+
+const kinds = new Map<ContentTypeString, ContentKind>();
+
+/** Registers a kind of content. Call it at the top level of a file in the kind's topic. */
+export function contentKind<Data>(definition: KindDefinition<Data>): ContentKind<Data> {
+  const { typeString } = definition;
+  if (kinds.has(typeString)) throw new Error(`The content kind ${typeString} is defined twice`);
+  const kind: ContentKind<Data> = {
+    ...contentTypeInfo(typeString),
+    ...definition,
+    is: (content): content is Content<Data> => content.typeString === typeString,
+  };
+  kinds.set(typeString, kind);
+  return kind;
+}
+
+export const kindOf = ({ typeString }: Content): ContentKind => kinds.get(typeString)!;

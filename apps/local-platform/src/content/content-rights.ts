@@ -1,0 +1,83 @@
+import { mayComment } from '#domain/content';
+import { mayPostTypeToGroup } from '#domain/group';
+import { Permission } from '#domain/role';
+import type { ContentInfoQuery } from '#generated/content_base';
+import { groups, requireGroup, standingOf } from '../groups/groups.ts';
+import { type SchoolActor, requireRight } from '../roles/actor-of.ts';
+import { roleSettings } from '../roles/roles.ts';
+import { sorlaSettings } from '../sorla/sorla-settings.ts';
+import { type ContentKind, kindOf } from './content-kind.ts';
+import { contentStore, placementsOf } from './content-store.ts';
+import { findVisible, isAuthor, mayChange, maySee, noSuchContent, rootOf } from './may-see.ts';
+import { type Content, type Owner, type Placement, ownerGroupHashOf } from './placement.ts';
+
+type Query = ContentInfoQuery['query'];
+
+/** Throws unless the actor could place this kind somewhere. A group's owner may post every kind. */
+export function requireAuthoring(actor: SchoolActor, kind: ContentKind): void {
+  const permissions = [kind.createPermission, kind.groupCreatePermission];
+  requireRight(
+    permissions.some(permission => permission !== undefined && actor.has(permission)) ||
+      [...groups(actor.school).values()].some(({ ownerHash }) => ownerHash === actor.person.hash),
+  );
+}
+
+/** Throws unless the actor may place the content in the Sorla's feed or in that group. */
+export function requirePlacing(actor: SchoolActor, content: Content, owner: Owner): void {
+  const { createPermission, groupCreatePermission } = kindOf(content);
+  requireRight(sorlaSettings(actor.school).featureToggle.communityEnabled);
+  if (owner.type === 'group') {
+    const group = standingOf(requireGroup(actor, owner.hash), actor.person);
+    requireRight(groupCreatePermission !== undefined);
+    requireRight(mayPostTypeToGroup(actor, group, groupCreatePermission));
+  } else {
+    requireRight(createPermission !== undefined && actor.has(createPermission));
+    requireRight(actor.has(Permission.SORLA_CONTENT_MAIN_FEED));
+  }
+}
+
+/** The placement that a query names. For a content hash, the first that the actor sees, live ones first. */
+export function findPlacement(actor: SchoolActor, query: Query): Placement | undefined {
+  if (query.case !== 'contentHash') return findVisible(actor, query.value ?? '');
+  const content = contentStore(actor.school).contents.get(query.value);
+  const visible = content
+    ? placementsOf(actor.school, content).filter(one => maySee(actor, one))
+    : [];
+  return visible.find(({ state }) => state === 'live') ?? visible[0];
+}
+
+/** Content that the actor may read for editing and change, of this kind if one is given. */
+export function requireEditable<Data = unknown>(
+  actor: SchoolActor,
+  query: Query | string,
+  kind?: ContentKind<Data>,
+): Content<Data> {
+  const { contents, placements } = contentStore(actor.school);
+  const wanted =
+    typeof query === 'string' ? ({ case: 'contentHash', value: query } as const) : query;
+  const content =
+    wanted.case === 'contentHash'
+      ? contents.get(wanted.value)
+      : placements.get(wanted.value ?? '')?.content;
+  if (!content || (kind && content.typeString !== kind.typeString)) throw noSuchContent();
+
+  const placed = placementsOf(actor.school, content);
+  const isDeleted = placed.length > 0 && placed.every(({ state }) => state === 'deleted');
+  const isVisible = isAuthor(actor, content) || placed.some(one => maySee(actor, one));
+  if (isDeleted || !isVisible) throw noSuchContent();
+  requireRight(mayChange(actor, content));
+  return content as Content<Data>;
+}
+
+/** A reply follows the commenting roles of the content that its thread belongs to. @public */
+export function mayCommentOn(actor: SchoolActor, placement: Placement): boolean {
+  const root = rootOf(actor.school, placement);
+  const group = groups(actor.school).get(ownerGroupHashOf(root));
+  return mayComment(actor, {
+    contentRoles: root.content.commentingRoles,
+    group: group && standingOf(group, actor.person),
+    sorlaRoles: Object.entries(roleSettings(actor.school))
+      .filter(([, { commentPermittable }]) => commentPermittable)
+      .map(([role]) => role),
+  });
+}

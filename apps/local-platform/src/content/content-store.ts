@@ -1,0 +1,187 @@
+import { randomUUID } from 'node:crypto';
+import { Code, ConnectError } from '@connectrpc/connect';
+import { clock } from '../clock.ts';
+import { type Judgement, moderate } from '../moderation/moderate.ts';
+import { caseOf, recordStep } from '../moderation/moderation-cases.ts';
+import { schoolEvent } from '../school-event.ts';
+import { type Person, type School, schoolData } from '../school.ts';
+import { type ContentKind, kindOf } from './content-kind.ts';
+import {
+  type Content,
+  type Owner,
+  type Placement,
+  type Schedule,
+  isInWindow,
+} from './placement.ts';
+
+/** A placement passed moderation, or was published despite it. Its time may not have come yet. */
+export const contentReleased = schoolEvent<Placement>();
+
+/** People can see a placement for the first time. Seed data does not emit this. @public */
+export const contentPublished = schoolEvent<Placement>();
+
+const seeds: ((school: School) => void)[] = [];
+
+/** Registers seed data, which uses `save` and `place`. Import the seeds that yours builds on. */
+export function seedContent(seed: (school: School) => void): void {
+  seeds.push(seed);
+}
+
+const stores = schoolData(() => ({
+  stage: 'empty' as 'empty' | 'seeding' | 'ready',
+  contents: new Map<string, Content>(),
+  /** By context hash, in the order of placing. */
+  placements: new Map<string, Placement>(),
+  /** Those that `contentPublished` is done with. */
+  published: new WeakSet<Placement>(),
+  cancelJobs: new Map<Placement, (() => void)[]>(),
+}));
+
+export function contentStore(school: School) {
+  const store = stores(school);
+  if (store.stage === 'empty') {
+    store.stage = 'seeding';
+    for (const seed of seeds) seed(school);
+    store.stage = 'ready';
+  }
+  return store;
+}
+
+// These functions check no rights: calls do that first, with `may-see.ts` and `content-rights.ts`.
+
+/** Stores new content. Seed data passes a readable hash. */
+export function save<Data>(
+  school: School,
+  { typeString }: ContentKind<Data>,
+  author: Pick<Person, 'hash'>,
+  data: Data,
+  hash: string = randomUUID(),
+): Content<Data> {
+  const content = {
+    hash,
+    typeString,
+    authorHash: author.hash,
+    data,
+    commentingRoles: [],
+    contextHashes: [],
+  };
+  contentStore(school).contents.set(hash, content);
+  return content;
+}
+
+export const placementsOf = (school: School, { contextHashes }: Content): Placement[] =>
+  contextHashes.flatMap(hash => contentStore(school).placements.get(hash) ?? []);
+
+/** Replaces the data and judges it at once wherever it is placed. Returns a `ContentSaveResult`. */
+export function update<Data>(school: School, content: Content<Data>, data: Data) {
+  content.data = data;
+  const placements = placementsOf(school, content).filter(({ state }) => state !== 'deleted');
+  const verdicts = placements.map(placement => judge(school, placement));
+  return {
+    contentHash: content.hash,
+    contentContextHash: placements[0]?.contextHash ?? '',
+    ...verdicts[0],
+  };
+}
+
+type PlacementOptions = Partial<
+  Schedule & Pick<Placement, 'contextHash' | 'programContextHash' | 'series'>
+>;
+
+/** Places content and judges it. Spread `verdict` into the response. */
+export function place<Data>(
+  school: School,
+  content: Content<Data>,
+  owner: Owner,
+  options: PlacementOptions = {},
+): { placement: Placement<Data>; verdict: Judgement['verdict'] } {
+  const { placements } = contentStore(school);
+  const placement: Placement<Data> = {
+    ...options,
+    contextHash: options.contextHash ?? randomUUID(),
+    publishAt: options.publishAt ?? clock.now(),
+    content,
+    owner,
+    state: 'blocked',
+    likedBy: new Set(),
+    children: [],
+  };
+  checkWindow(placement);
+  placements.set(placement.contextHash, placement);
+  content.contextHashes.push(placement.contextHash);
+  if (owner.type === 'context') placements.get(owner.hash)?.children.push(placement.contextHash);
+  return { placement, verdict: judge(school, placement) };
+}
+
+/** Changes the dates that `changes` names. An undefined end date removes it. */
+export function move(school: School, placement: Placement, changes: Partial<Schedule>): void {
+  checkWindow({ ...placement, ...changes });
+  Object.assign(placement, changes);
+  schedule(school, placement);
+}
+
+/** Deletes a placement, which ends its open reports. Deleting a series deletes its occurrences. */
+export function remove(school: School, placement: Placement, by: Pick<Person, 'hash'>): void {
+  const { contextHash, series } = placement;
+  const doomed =
+    series?.contextHash === contextHash
+      ? [...contentStore(school).placements.values()].filter(
+          one => one.series?.contextHash === contextHash,
+        )
+      : [placement];
+  for (const one of doomed.filter(({ state }) => state !== 'deleted')) {
+    one.state = 'deleted';
+    if (caseOf(school, one)) recordStep(school, one, { status: 'DELETED', personHash: by.hash });
+  }
+}
+
+/** Makes a blocked or deleted placement live. */
+export function release(school: School, placement: Placement): void {
+  placement.state = 'live';
+  contentReleased.emit(school, placement);
+  schedule(school, placement);
+}
+
+function checkWindow({ publishAt, unpublishAt }: Schedule): void {
+  if (unpublishAt && unpublishAt <= publishAt) {
+    throw new ConnectError('The end must come after the start', Code.InvalidArgument);
+  }
+}
+
+function judge(school: School, placement: Placement): Judgement['verdict'] {
+  const { data } = placement.content;
+  const kind = kindOf(placement.content);
+  const pictures = kind.pictures?.(data) ?? [];
+  const { findings, isBlocked, verdict } = moderate(school, kind.text(data), pictures);
+  if (findings[0]) {
+    const status = isBlocked ? 'BLOCKED' : 'REPORTED';
+    recordStep(school, placement, { status, findings, reasonIndex: findings[0].reasonIndex });
+  } else if (placement.state === 'blocked' && caseOf(school, placement)) {
+    recordStep(school, placement, { status: 'PUBLISHED' });
+  }
+  if (isBlocked) placement.state = 'blocked';
+  else if (placement.state === 'blocked') release(school, placement);
+  return verdict;
+}
+
+/** Sets a job for each of the placement's coming dates. Every job also wakes the live lists. */
+function schedule(school: School, placement: Placement): void {
+  const store = contentStore(school);
+  function catchUp(): void {
+    const now = clock.now();
+    if (placement.pinEnd && placement.pinEnd <= now) placement.pinEnd = undefined;
+    const isDue = placement.state === 'live' && isInWindow(placement, now);
+    if (!isDue || store.published.has(placement)) return;
+    store.published.add(placement);
+    if (store.stage === 'ready') contentPublished.emit(school, placement);
+  }
+
+  for (const cancel of store.cancelJobs.get(placement) ?? []) cancel();
+  const { publishAt, unpublishAt, pinEnd } = placement;
+  const coming = [publishAt, unpublishAt, pinEnd].filter(time => time && time > clock.now());
+  store.cancelJobs.set(
+    placement,
+    coming.map(time => clock.at(time!, catchUp)),
+  );
+  catchUp();
+}

@@ -1,0 +1,204 @@
+import { readFileSync } from 'node:fs';
+import { Code } from '@connectrpc/connect';
+import { addHours } from 'date-fns/addHours';
+import { expect, test } from 'vitest';
+import { toDateTime } from '#domain/date';
+import { clock } from '../clock.ts';
+import { assets } from '../file-upload/assets.ts';
+import { sorlaSettings } from '../sorla/sorla-settings.ts';
+import { contentPlatform } from './testing/content-platform.ts';
+
+const [OWNER, MANAGER, TEACHER] = ['helen-marchetti', 'ravi-menon', 'clara-whitlock'];
+/** Amara is in the private robotics team, Mateo has asked to join, and Theo has nothing to do with it. */
+const [AMARA, MATEO, THEO] = ['amara-okonkwo', 'mateo-vargas', 'theo-lindqvist'];
+const HOUR = 3_600_000;
+
+const inHours = (hours: number) => toDateTime(addHours(clock.now(), hours));
+const byContext = (value: string) => ({ query: { case: 'contentContextHash' as const, value } });
+const failsWith = (call: Promise<unknown>, code: Code) =>
+  expect(call).rejects.toMatchObject({ code });
+
+test('a new post comes back from the feed, opens and takes one like from each person', async () => {
+  const { as } = contentPlatform();
+  const { contentHash } = await as(AMARA).posts.new({ title: 'Gears', body: 'They fit' });
+  const { contentContextHash: contextHash } = await as(AMARA).inGroup.addContent({
+    sorlaGroupHash: 'robotics-team',
+    contentHash,
+  });
+  expect((await as(TEACHER).feedIds())[0]).toBe(contextHash);
+
+  await as(TEACHER).likes.likePost({ contextHash });
+  await as(TEACHER).likes.likePost({ contextHash });
+  expect(await as(TEACHER).open(contextHash)).toMatchObject({ likeCount: 1, hasLiked: true });
+  expect(await as(AMARA).open(contextHash)).toMatchObject({
+    fullBody: 'They fit',
+    hasLiked: false,
+    authorPersonView: { personHash: AMARA, studentId: '' },
+  });
+});
+
+test.each([THEO, MATEO])("%s finds a private group's post by no call", async outsider => {
+  const { as } = contentPlatform();
+  const client = as(outsider);
+  const [contextHash, contentHash] = ['robot-strategy', 'robot-strategy-content'];
+  expect(await as(AMARA).feedIds({ query: 'RAMP bridge' })).toEqual([contextHash]);
+
+  for (const filter of [{}, { groupHashes: 'robotics-team' }, { query: 'ramp' }]) {
+    expect(await client.feedIds(filter)).not.toContain(contextHash);
+  }
+  expect(await client.open(contextHash)).toBeUndefined();
+  for (const call of [
+    () => client.metadata.getContentMetadata(byContext(contextHash)),
+    () =>
+      client.metadata.getContentMetadata({ query: { case: 'contentHash', value: contentHash } }),
+    () => client.posts.getInfo(byContext(contextHash)),
+    () => client.posts.update({ contentHash }),
+    () => client.likes.likePost({ contextHash }),
+    () => client.reports.report({ contextHash }),
+    () => client.cleanup.delete(byContext(contextHash)),
+    () => client.inGroup.addContent({ sorlaGroupHash: 'garden-club', contentHash }),
+    () =>
+      client.inGroup.moveContent({
+        sorlaGroupHash: 'robotics-team',
+        contentContextHash: contextHash,
+      }),
+  ]) {
+    await failsWith(call(), Code.NotFound);
+  }
+});
+
+test("a manager sees every group's content, but has only their own groups in the feed", async () => {
+  const { as, school } = contentPlatform();
+  expect(await as(MANAGER).feedIds()).not.toContain('robot-strategy');
+  expect(await as(MANAGER).feedIds({ groupHashes: 'music,robotics-team' })).toContain(
+    'robot-strategy',
+  );
+  expect(await as(MANAGER).feedIds({ contentType: 'SORLA' })).toEqual([]);
+
+  await as(MANAGER).groups.deleteGroup({ sorlaGroupHash: 'robotics-team' });
+  expect(await as(AMARA).open('robot-strategy')).toBeUndefined();
+  sorlaSettings(school).featureToggle.communityEnabled = false;
+  expect(await as(MANAGER).feedIds()).toEqual([]);
+});
+
+test.each<[string, string, string | undefined, object]>([
+  ["post to the Sorla's feed", THEO, undefined, {}],
+  ['post where only staff may', THEO, 'music', {}],
+  ['post before they are accepted', MATEO, 'robotics-team', {}],
+  ['pin', THEO, 'garden-club', { contentPinEndDateTime: { year: 2030, month: 1, day: 1 } }],
+])('a student may not %s', async (_, student, sorlaGroupHash, dates) => {
+  const client = contentPlatform().as(student);
+  const { contentHash } = await client.posts.new({ body: 'Hello' });
+  const call = sorlaGroupHash
+    ? client.inGroup.addContent({ sorlaGroupHash, contentHash, ...dates })
+    : client.inSorla.addContent({ contentHash });
+  await failsWith(call, Code.PermissionDenied);
+});
+
+test('only the author and managers change or delete a post, and only managers undo that', async () => {
+  const { as } = contentPlatform();
+  const [contextHash, contentHash] = ['new-beds', 'new-beds-content'];
+  await failsWith(as(THEO).posts.update({ contentHash }), Code.PermissionDenied);
+  await failsWith(as(THEO).cleanup.delete(byContext(contextHash)), Code.PermissionDenied);
+  await failsWith(as('dele-adeyemi').inSorla.setCommentingRoles({ contentHash }), Code.NotFound);
+
+  await as(THEO).reports.report({ contextHash, reasonIndex: 2 });
+  expect((await as(MANAGER).reports.retrieveReportedUgc({})).ugc).toMatchObject([{ contextHash }]);
+  await as(MANAGER).cleanup.delete(byContext(contextHash));
+  expect((await as(MANAGER).reports.retrieveReportedUgc({})).ugc).toEqual([]);
+  expect(await as(THEO).open(contextHash)).toBeUndefined();
+  expect(await as(MANAGER).open(contextHash)).toMatchObject({ disableActions: true });
+  await failsWith(as(TEACHER).reports.override({ contextHash }), Code.PermissionDenied);
+  await failsWith(as(TEACHER).posts.update({ contentHash }), Code.NotFound);
+});
+
+test('the clock publishes, unpins and unpublishes, also in an open list', async () => {
+  const { as } = contentPlatform();
+  const { contentHash } = await as(OWNER).posts.new({ body: 'Later' });
+  const { contentContextHash: id } = await as(OWNER).inSorla.addContent({
+    contentHash,
+    contentStartDateTime: inHours(1),
+    contentPinEndDateTime: inHours(3),
+    contentEndDateTime: inHours(5),
+  });
+  expect(await as(THEO).open(id)).toBeUndefined();
+  expect(await as(OWNER).open(id)).toBeDefined();
+  expect(await as(OWNER).feedIds()).not.toContain(id);
+
+  const { feed } = as(THEO);
+  const { streamId } = await feed.streamContentFeedControl({});
+  const abort = new AbortController();
+  const pins: (boolean | 'gone')[] = [];
+  let isOpen = false;
+  const reading = (async () => {
+    for await (const { itemMetadata, item } of feed.streamContentFeed(streamId!, abort)) {
+      isOpen = true;
+      if (itemMetadata?.id === id) pins.push(item?.pinned ?? 'gone');
+    }
+  })().catch(() => undefined);
+  await expect.poll(() => isOpen).toBe(true);
+
+  clock.advance(2 * HOUR);
+  const newer = await as(OWNER).inSorla.addContent(
+    await as(OWNER)
+      .posts.new({ body: 'Newer' })
+      .then(one => ({ contentHash: one.contentHash })),
+  );
+  expect((await as(THEO).feedIds()).slice(0, 2)).toEqual([id, newer.contentContextHash]);
+  await expect.poll(() => pins).toEqual([true]);
+
+  clock.advance(2 * HOUR);
+  expect((await as(THEO).feedIds()).slice(0, 2)).toEqual([newer.contentContextHash, id]);
+  await expect.poll(() => pins.at(-1)).toBe(false);
+
+  clock.advance(2 * HOUR);
+  await expect.poll(() => pins.at(-1)).toBe('gone');
+  abort.abort();
+  await reading;
+});
+
+test('flagged content stays hidden until somebody who may publishes it, also after an edit', async () => {
+  const { as } = contentPlatform();
+  const { contentHash, moderationResult } = await as(THEO).posts.new({ body: 'a RudeWord' });
+  expect(moderationResult).toBeUndefined();
+  const placed = await as(THEO).inGroup.addContent({ sorlaGroupHash: 'garden-club', contentHash });
+  const contextHash = placed.contentContextHash;
+  expect(placed.moderationResult).toMatchObject({
+    allPassed: false,
+    details: [{ tags: [{ key: 'rudeword' }] }],
+  });
+  expect(await as(AMARA).open(contextHash)).toBeUndefined();
+  await failsWith(as(TEACHER).reports.override({ contextHash }), Code.PermissionDenied);
+
+  await as(MANAGER).reports.override({ contextHash });
+  expect(await as(AMARA).feedIds()).toContain(contextHash);
+  const edited = await as(THEO).posts.update({ contentHash, body: { newString: 'meanword' } });
+  expect(edited).toMatchObject({
+    contentContextHash: contextHash,
+    moderationResult: { allPassed: false },
+  });
+  expect(await as(AMARA).feedIds()).not.toContain(contextHash);
+});
+
+test('a school that does not block publishes a flagged picture and reports it', async () => {
+  const { as, school } = contentPlatform();
+  Object.assign(sorlaSettings(school).settings, { MODERATION_BLOCK: false });
+  const bytes = new Uint8Array(readFileSync('apps/local-platform/samples/flagged-picture.png'));
+  assets(school).set('a.png', { type: 'image/png', bytes });
+  await failsWith(as(OWNER).posts.new({ asset: ['unknown.png'] }), Code.InvalidArgument);
+
+  const { contentHash } = await as(OWNER).posts.new({ asset: ['a.png'] });
+  const placed = await as(OWNER).inSorla.addContent({ contentHash });
+  const contextHash = placed.contentContextHash;
+  expect(placed.moderationResult).toBeUndefined();
+  expect(await as(THEO).open(contextHash)).toMatchObject({
+    image: [{ size: { raw: { width: 320 } } }],
+  });
+  expect((await as(MANAGER).reports.retrieveReportedUgc({})).ugc).toMatchObject([{ contextHash }]);
+
+  const erase = (eraseString: string) =>
+    as(OWNER).posts.update({ contentHash, assetList: { eraseInstruction: [{ eraseString }] } });
+  await failsWith(erase('b.png'), Code.FailedPrecondition);
+  await erase('a.png');
+  expect(await as(THEO).open(contextHash)).toMatchObject({ image: [] });
+});

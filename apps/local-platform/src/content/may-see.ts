@@ -1,0 +1,79 @@
+import { Code, ConnectError } from '@connectrpc/connect';
+import { Permission } from '#domain/role';
+import { clock } from '../clock.ts';
+import { groups, hasGroupRight } from '../groups/groups.ts';
+import type { SchoolActor } from '../roles/actor-of.ts';
+import type { School } from '../school.ts';
+import { sorlaSettings } from '../sorla/sorla-settings.ts';
+import { kindOf } from './content-kind.ts';
+import { contentStore } from './content-store.ts';
+import { type Content, type Placement, isInWindow } from './placement.ts';
+
+export const isAuthor = ({ person }: SchoolActor, { authorHash }: Content): boolean =>
+  authorHash === person.hash;
+
+export const mayChange = (actor: SchoolActor, content: Content): boolean =>
+  isAuthor(actor, content) || actor.has(Permission.SORLA_CONTENT_UPDATE_OTHERS);
+
+/** The one visibility rule, for every feed, search, load, like, comment, answer and report. */
+export function maySee(actor: SchoolActor, placement: Placement): boolean {
+  const { content, state } = placement;
+  return (
+    sorlaSettings(actor.school).featureToggle.communityEnabled &&
+    actor.has(Permission.CONTENT_COMMENTS_VIEW) &&
+    (state === 'live' || actor.has(Permission.CONTENT_ANY_GET_DELETED)) &&
+    (isInWindow(placement, clock.now()) || mayChange(actor, content)) &&
+    maySeeOwner(actor, placement) &&
+    (kindOf(content).isVisibleTo?.(actor, placement) ?? true)
+  );
+}
+
+function maySeeOwner(actor: SchoolActor, { owner }: Placement): boolean {
+  switch (owner.type) {
+    case 'sorla':
+      return true;
+    case 'group': {
+      const group = groups(actor.school).get(owner.hash);
+      return !!group && hasGroupRight(actor, group, 'seeContent');
+    }
+    case 'program':
+      return actor.has(Permission.SORLA_PROGRAMS_MANAGE);
+    case 'context': {
+      const parent = contentStore(actor.school).placements.get(owner.hash);
+      if (!parent) return false;
+      // A deleted comment keeps its place and its replies.
+      const isGap = parent.content.typeString === 'comment' && parent.state === 'deleted';
+      return isGap ? maySeeOwner(actor, parent) : maySee(actor, parent);
+    }
+  }
+}
+
+/** The post or challenge that a comment, reply or response belongs to. */
+export function rootOf(school: School, placement: Placement): Placement {
+  const { owner } = placement;
+  const parent = owner.type === 'context' && contentStore(school).placements.get(owner.hash);
+  return parent ? rootOf(school, parent) : placement;
+}
+
+/** Hidden content fails like missing content, so that nobody learns that it exists. */
+export const noSuchContent = () => new ConnectError('No such content', Code.NotFound);
+
+export function findVisible(actor: SchoolActor, contextHash: string): Placement | undefined {
+  const placement = contentStore(actor.school).placements.get(contextHash);
+  return placement && maySee(actor, placement) ? placement : undefined;
+}
+
+export function requireVisible(actor: SchoolActor, contextHash: string): Placement {
+  const placement = findVisible(actor, contextHash);
+  if (!placement) throw noSuchContent();
+  return placement;
+}
+
+/** For likes, comments, answers and reports, which blocked and deleted content does not take. */
+export function requireLive(actor: SchoolActor, contextHash: string): Placement {
+  const placement = requireVisible(actor, contextHash);
+  if (placement.state !== 'live' || rootOf(actor.school, placement).state !== 'live') {
+    throw noSuchContent();
+  }
+  return placement;
+}

@@ -1,0 +1,107 @@
+import type { HandlerContext } from '@connectrpc/connect';
+import { fromDateTime } from '#domain/date';
+import { Permission } from '#domain/role';
+import type { SorlaAddContent, SorlaMoveContent } from '#generated/content_placement';
+import { SorlaContent } from '#generated/services/sorla_content';
+import { SorlaGroupContent } from '#generated/services/sorla_group_content';
+import { callerOf } from '../caller.ts';
+import { clock } from '../clock.ts';
+import { platformService } from '../platform-service.ts';
+import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
+import type { School } from '../school.ts';
+import { requireEditable, requirePlacing } from './content-rights.ts';
+import { contentStore, move, place } from './content-store.ts';
+import { noSuchContent, requireLive } from './may-see.ts';
+import { type Owner, type Placement, type Schedule, ownerGroupHashOf } from './placement.ts';
+
+/** A group's requests have the fields of the Sorla's, and name the group. */
+type Request<T> = Omit<T, '$typeName'> & { readonly sorlaGroupHash?: string };
+
+const DATES = [
+  ['contentStartDateTime', 'publishAt', Permission.CONTENT_PUBLISH_DATES_SET],
+  ['contentEndDateTime', 'unpublishAt', Permission.CONTENT_PUBLISH_DATES_SET],
+  ['contentPinEndDateTime', 'pinEnd', Permission.SORLA_CONTENT_PIN],
+] as const;
+
+/** The wire drops milliseconds, so a date that is sent back unchanged can differ by them. */
+const toSeconds = (time: Date | undefined) => time && Math.floor(time.getTime() / 1000);
+
+/** Each date needs its permission only if it changes. */
+function changedDates(
+  actor: SchoolActor,
+  request: Omit<Request<SorlaMoveContent>, 'contentContextHash'>,
+  before: Partial<Schedule>,
+): Partial<Schedule> {
+  const changes = DATES.flatMap(([field, key, permission]) => {
+    const delta = request[field];
+    const wanted = delta?.newDateTime && fromDateTime(delta.newDateTime);
+    if (!delta || toSeconds(wanted) === toSeconds(before[key])) return [];
+    requireRight(actor.has(permission));
+    // Without a publish date, scheduled content appears now and published content keeps its time.
+    const atOnce = new Date(
+      Math.min(clock.now().getTime(), before.publishAt?.getTime() ?? Infinity),
+    );
+    return [[key, wanted ?? (key === 'publishAt' ? atOnce : undefined)] as const];
+  });
+  return Object.fromEntries(changes);
+}
+
+/** The Sorla's and the groups' calls differ only in who may make them. */
+function placementCalls(school: School) {
+  function checkOwner(placement: Placement, groupHash = ''): Placement {
+    const isPlacedByHand = ['sorla', 'group'].includes(placement.owner.type);
+    if (!isPlacedByHand || ownerGroupHashOf(placement) !== groupHash) throw noSuchContent();
+    return placement;
+  }
+
+  return {
+    addContent(request: Request<SorlaAddContent>, context: HandlerContext) {
+      const actor = actorOf(school, callerOf(context));
+      const { sorlaGroupHash: hash } = request;
+      const owner: Owner = hash === undefined ? { type: 'sorla' } : { type: 'group', hash };
+      const content = requireEditable(actor, request.contentHash);
+      requirePlacing(actor, content, owner);
+      const deltas = Object.fromEntries(
+        DATES.map(([field]) => [field, { newDateTime: request[field] }]),
+      );
+      const { placement, verdict } = place(school, content, owner, changedDates(actor, deltas, {}));
+      return { sorlaGroupHash: hash ?? '', contentContextHash: placement.contextHash, ...verdict };
+    },
+
+    moveContent(request: Request<SorlaMoveContent>, context: HandlerContext) {
+      const actor = actorOf(school, callerOf(context));
+      const { contentContextHash, sorlaGroupHash = '' } = request;
+      requireEditable(actor, { case: 'contentContextHash', value: contentContextHash });
+      const placement = contentStore(school).placements.get(contentContextHash)!;
+      move(school, checkOwner(placement, sorlaGroupHash), changedDates(actor, request, placement));
+      return { sorlaGroupHash, contentContextHash };
+    },
+
+    unpinContent(request: Request<{ contentContextHash: string }>, context: HandlerContext) {
+      const placement = requireLive(actorOf(school, callerOf(context)), request.contentContextHash);
+      move(school, checkOwner(placement, request.sorlaGroupHash), { pinEnd: undefined });
+      return {};
+    },
+  };
+}
+
+const access = {
+  addContent: 'signed in',
+  moveContent: 'signed in',
+  unpinContent: [Permission.SORLA_CONTENT_PIN],
+} as const;
+
+export const sorlaGroupContent = platformService(SorlaGroupContent, access, placementCalls);
+
+export const sorlaContent = platformService(
+  SorlaContent,
+  { ...access, setCommentingRoles: [Permission.CONTENT_MANAGE_COMMENT_SETTINGS] },
+  school => ({
+    ...placementCalls(school),
+    setCommentingRoles({ contentHash, allowedCommentingRoleTypes }, context) {
+      const content = requireEditable(actorOf(school, callerOf(context)), contentHash);
+      content.commentingRoles = [...new Set(allowedCommentingRoleTypes)];
+      return {};
+    },
+  }),
+);

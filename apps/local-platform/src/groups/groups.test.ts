@@ -1,0 +1,137 @@
+import { Code } from '@connectrpc/connect';
+import { expect, test } from 'vitest';
+import { GroupMemberInfo_Rank as Rank } from '#generated/group';
+import { contentPlatform } from '../content/testing/content-platform.ts';
+import { findPeople } from '../people/find-people.ts';
+import { groups } from './groups.ts';
+
+const [CLARA, AMARA, MATEO, THEO] = [
+  'clara-whitlock',
+  'amara-okonkwo',
+  'mateo-vargas',
+  'theo-lindqvist',
+];
+const robotics = { sorlaGroupHash: 'robotics-team' };
+const inputs = { name: 'Kites', categoryId: 1 };
+
+type Client = ReturnType<ReturnType<typeof contentPlatform>['as']>['groups'];
+
+test.each<[string, string, (client: Client) => Promise<unknown>, Code]>([
+  [
+    MATEO,
+    'accept himself',
+    one => one.acceptMember({ ...robotics, personMemberHash: MATEO }),
+    Code.PermissionDenied,
+  ],
+  [
+    THEO,
+    'add himself',
+    one => one.addMembers({ ...robotics, personMemberHash: [THEO] }),
+    Code.PermissionDenied,
+  ],
+  [THEO, 'read the files', one => one.getFiles(robotics), Code.PermissionDenied],
+  [
+    THEO,
+    "read Amara's groups",
+    one => one.getPersonGroups({ personHash: AMARA }),
+    Code.PermissionDenied,
+  ],
+  [THEO, 'create a group', one => one.create({ inputs }), Code.PermissionDenied],
+  [
+    AMARA,
+    'remove others with herself',
+    one => one.removeMember({ ...robotics, memberHash: [AMARA, 'mei-tanaka'] }),
+    Code.PermissionDenied,
+  ],
+  [AMARA, 'edit', one => one.update({ ...robotics, inputs }), Code.PermissionDenied],
+  [AMARA, 'delete', one => one.deleteGroup(robotics), Code.PermissionDenied],
+  [
+    CLARA,
+    'leave as the owner',
+    one => one.removeMember({ ...robotics, personMemberHash: CLARA }),
+    Code.FailedPrecondition,
+  ],
+  [
+    CLARA,
+    'hand over to a stranger',
+    one => one.update({ ...robotics, inputs: { ...inputs, ownerPersonHash: THEO } }),
+    Code.InvalidArgument,
+  ],
+  [
+    CLARA,
+    'link to a script',
+    one => one.addFileAssets({ ...robotics, asset: [{ url: 'javascript:alert(1)' }] }),
+    Code.InvalidArgument,
+  ],
+])('%s cannot %s', async (caller, _, call, code) => {
+  await expect(call(contentPlatform().as(caller).groups)).rejects.toMatchObject({ code });
+});
+
+test('a request to a private group opens nothing until the owner accepts it', async () => {
+  const { as, school } = contentPlatform();
+  const found = () =>
+    findPeople(school, school.people.get(CLARA)!, { groups: ['robotics-team'] }).map(
+      one => one.hash,
+    );
+  const { myGroupsRank, groupDetails } = await as(THEO).groups.join(robotics);
+  expect(myGroupsRank).toBe(Rank.PENDING);
+  expect(groupDetails!.member.map(({ person }) => person!.personHash)).toEqual([CLARA, THEO]);
+  expect(found()).not.toContain(THEO);
+
+  await as(CLARA).groups.acceptMember({ ...robotics, personMemberHash: THEO });
+  expect(await as(THEO).feedIds()).toContain('robot-strategy');
+  expect(found()).toContain(THEO);
+});
+
+test('an owner hands the group over and leaves in one call', async () => {
+  const { as } = contentPlatform();
+  await as(CLARA).groups.updateMembers({
+    ...robotics,
+    newMemberRank: { [AMARA]: Rank.OWNER },
+    membersToRemove: [CLARA],
+  });
+  const rankOf = async (person: string) =>
+    (await as(person).groups.getSorlaGroups({})).myGroupsRank['robotics-team'];
+  expect([await rankOf(AMARA), await rankOf(CLARA)]).toEqual([Rank.OWNER, undefined]);
+});
+
+test('a flagged name takes effect only when it is published anyway', async () => {
+  const { as, school } = contentPlatform();
+  const saved = await as(CLARA).groups.update({
+    ...robotics,
+    inputs: { ...inputs, name: 'flagme' },
+  });
+  expect(saved).toMatchObject({
+    moderationResult: { allPassed: false },
+    group: { name: 'Robotics Team' },
+  });
+  await as(CLARA).reports.override({ contextHash: saved.contentContextHash });
+  expect(groups(school).get('robotics-team')!.name).toBe('flagme');
+});
+
+test("in a district, a school's groups and content are for its own people", async () => {
+  const { as, school } = contentPlatform('bettina-krause');
+  const [own] = school.people.get('bettina-krause')!.parentGroup!;
+  const other = [...groups(school).values()].find(one => one.isParent && one.hash !== own)!;
+  const sorlaGroupHash = other.hash;
+  const { contentHash } = await as(other.ownerHash).posts.new({ body: 'Ours' });
+  const placed = await as(other.ownerHash).inGroup.addContent({ sorlaGroupHash, contentHash });
+
+  const manager = as('bettina-krause');
+  expect(await manager.open(placed.contentContextHash)).toBeUndefined();
+  const listed = (await manager.groups.getSorlaGroups({})).group.filter(one => !one.isParent);
+  expect(new Set(listed.map(one => one.parentGroupHash))).toEqual(new Set([own]));
+  // Her schools decide whom she administers.
+  const refused = { code: Code.PermissionDenied };
+  await expect(manager.groups.join({ sorlaGroupHash })).rejects.toMatchObject(refused);
+  await expect(
+    manager.groups.removeMember({ sorlaGroupHash: own!, personMemberHash: 'bettina-krause' }),
+  ).rejects.toMatchObject(refused);
+
+  const parent = [...school.people.values()].find(
+    one => one.role === 'PARENT' && !one.isArchived && one.parentGroup?.[0] === own,
+  )!;
+  await as(parent.hash).groups.join({ sorlaGroupHash });
+  expect(school.people.get(parent.hash)!.parentGroup).toEqual([own, sorlaGroupHash]);
+  expect(await as(parent.hash).feedIds()).toContain(placed.contentContextHash);
+});

@@ -1,0 +1,135 @@
+import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
+import { rankAfterJoin, resolveGroupMemberInfoRank, resolveMyGroupStatusRank } from '#domain/group';
+import { Permission } from '#domain/role';
+import { SorlaGroup } from '#generated/services/sorla_group';
+import { callerOf } from '../caller.ts';
+import { ownSchools, visiblePerson } from '../people/visible-people.ts';
+import { platformService } from '../platform-service.ts';
+import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
+import type { Person } from '../school.ts';
+import { groupDetailsView } from './group-views.ts';
+import { handOver, hasGroupRight, rankOf, requireGroup, setRank } from './groups.ts';
+import type { Rank, SchoolGroup } from './school-group.ts';
+
+/** A person and their new rank. No rank removes them. */
+type Change = readonly [personHash: string, rank: Rank | undefined];
+
+/** An administrator's reach follows from their schools, so they cannot change these themselves. */
+const isConfinedAdmin = (actor: SchoolActor) =>
+  actor.has(Permission.SORLA_PEOPLE_MANAGE) && !!ownSchools(actor.person);
+
+/** Checks all changes before it applies the first. */
+function changeMembers(actor: SchoolActor, group: SchoolGroup, changes: readonly Change[]) {
+  const { school, person: caller } = actor;
+  const newOwners = changes.filter(([, rank]) => rank === 'OWNER').map(([hash]) => hash);
+  if (newOwners.length > 1) throw new ConnectError('A group has one owner', Code.InvalidArgument);
+  const [ownerHash = group.ownerHash] = newOwners;
+
+  for (const [hash, rank] of changes) {
+    const person = school.people.get(hash);
+    const isReachable = person && (rankOf(group, person) ?? visiblePerson(school, caller, hash));
+    if (!isReachable) throw new ConnectError('No such person', Code.NotFound);
+    if (hash === ownerHash && (!rank || rank === 'PENDING')) {
+      throw new ConnectError('The owner cannot leave the group', Code.FailedPrecondition);
+    }
+    // Only those who may move people between all schools decide where an administrator works.
+    if (group.isParent && isConfinedAdmin(actorOf(school, person))) {
+      requireRight(actor.has(Permission.GROUP_ALLOW_ANY_PARENT_GROUP));
+    }
+  }
+  handOver(school, group, ownerHash);
+  for (const [hash, rank] of changes) {
+    if (hash !== ownerHash && rank !== 'OWNER') setRank(school, group, hash, rank);
+  }
+  return detailsAfterChange(actor, group);
+}
+
+/** Joining or leaving a school replaces the caller's record. */
+function detailsAfterChange({ school, person }: SchoolActor, group: SchoolGroup) {
+  const actor = actorOf(school, school.people.get(person.hash)!);
+  return { groupDetails: groupDetailsView(actor, group) };
+}
+
+const access = {
+  join: [Permission.CONTENT_GROUP_ENABLED],
+  cancelJoin: 'signed in',
+  acceptMember: 'signed in',
+  declineMember: 'signed in',
+  removeMember: 'signed in',
+  addMembers: 'signed in',
+  updateMembers: 'signed in',
+} as const;
+
+export const groupMemberCalls = platformService(SorlaGroup, access, school => {
+  function manage(context: HandlerContext, groupHash: string, changes: readonly Change[]) {
+    const actor = actorOf(school, callerOf(context));
+    return changeMembers(actor, requireGroup(actor, groupHash, 'manageMembers'), changes);
+  }
+
+  const decide =
+    (rank: Rank | undefined) =>
+    (request: { sorlaGroupHash: string; personMemberHash: string }, context: HandlerContext) => {
+      const actor = actorOf(school, callerOf(context));
+      const group = requireGroup(actor, request.sorlaGroupHash, 'manageMembers');
+      if (!group.pending.has(request.personMemberHash)) {
+        throw new ConnectError('No such request', Code.NotFound);
+      }
+      return changeMembers(actor, group, [[request.personMemberHash, rank]]);
+    };
+
+  const wireRank = (group: SchoolGroup, { hash }: Person) =>
+    resolveGroupMemberInfoRank(rankOf(group, school.people.get(hash)!))!;
+
+  return {
+    join({ sorlaGroupHash }, context) {
+      const actor = actorOf(school, callerOf(context));
+      const group = requireGroup(actor, sorlaGroupHash);
+      if (!rankOf(group, actor.person)) {
+        requireRight(!group.isParent || !isConfinedAdmin(actor));
+        setRank(school, group, actor.person.hash, rankAfterJoin(group));
+      }
+      return { myGroupsRank: wireRank(group, actor.person), ...detailsAfterChange(actor, group) };
+    },
+
+    cancelJoin({ sorlaGroupHash }, context) {
+      const actor = actorOf(school, callerOf(context));
+      if (!requireGroup(actor, sorlaGroupHash).pending.delete(actor.person.hash)) {
+        throw new ConnectError('No such request', Code.NotFound);
+      }
+      return {};
+    },
+
+    acceptMember: decide('MEMBER'),
+    declineMember: decide(undefined),
+
+    removeMember({ sorlaGroupHash, personMemberHash, memberHash }, context) {
+      const actor = actorOf(school, callerOf(context));
+      const group = requireGroup(actor, sorlaGroupHash);
+      const hashes = [personMemberHash, ...memberHash].filter(Boolean);
+      const isLeaving = hashes.every(hash => hash === actor.person.hash);
+      requireRight(isLeaving || hasGroupRight(actor, group, 'manageMembers'));
+      return changeMembers(
+        actor,
+        group,
+        hashes.map(hash => [hash, undefined]),
+      );
+    },
+
+    addMembers: ({ sorlaGroupHash, personMemberHash }, context) =>
+      manage(
+        context,
+        sorlaGroupHash,
+        personMemberHash.map(hash => [hash, 'MEMBER']),
+      ),
+
+    updateMembers: ({ sorlaGroupHash, newMembers, newMemberRank, membersToRemove }, context) =>
+      manage(context, sorlaGroupHash, [
+        ...newMembers.map((hash): Change => [hash, 'MEMBER']),
+        ...Object.entries(newMemberRank).map(([hash, rank]): Change => [
+          hash,
+          resolveMyGroupStatusRank(rank) as Rank | undefined,
+        ]),
+        ...membersToRemove.map((hash): Change => [hash, undefined]),
+      ]),
+  };
+});

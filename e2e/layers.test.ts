@@ -1,0 +1,88 @@
+import { type Page, expect } from '@playwright/test';
+import { openAs, test } from './test.ts';
+
+const OFFICE = 'helen.marchetti@mapleridge.example';
+const question = (page: Page) => page.getByRole('alertdialog');
+
+async function answer(page: Page, button: 'Cancel' | 'Discard'): Promise<void> {
+  await question(page).getByRole('button', { name: button }).click();
+  await expect(question(page)).toBeHidden();
+}
+
+async function expectUnloadWarning(page: Page): Promise<void> {
+  const warning = page.waitForEvent('dialog');
+  void page.evaluate(() => location.reload());
+  await (await warning).dismiss();
+}
+
+test('a changed form asks before any way of leaving it, an unchanged one does not', async ({
+  page,
+}) => {
+  await openAs(page, OFFICE, '/people/user-lists');
+  const editor = page.getByRole('dialog', { name: 'Create User List' });
+  const title = editor.getByLabel('Title');
+  await page.getByRole('button', { name: 'Create list' }).click();
+  await title.fill('Deb');
+  await title.fill('');
+  await page.goBack();
+  await expect(editor).toBeHidden();
+
+  await page.getByRole('button', { name: 'Create list' }).click();
+  await title.fill('Debate team');
+  for (const leave of [
+    () => title.press('Escape'),
+    () => page.goBack(),
+    () => editor.getByRole('button', { name: 'Close' }).click(),
+    () => editor.getByRole('button', { name: 'Cancel' }).click(),
+  ]) {
+    await leave();
+    await answer(page, 'Cancel');
+  }
+  await expectUnloadWarning(page);
+  await expect(title).toHaveValue('Debate team');
+
+  await page.goBack();
+  await answer(page, 'Discard');
+  await expect(editor).toBeHidden();
+  await expect(page).toHaveURL(/user-lists/);
+});
+
+test('Back closes the topmost layer and never reopens one', async ({ page }) => {
+  await openAs(page, OFFICE, '/people/user-lists');
+  await page.getByRole('link', { name: 'People', exact: true }).last().click();
+  const form = page.getByRole('dialog').first();
+  const openForm = () => page.getByRole('button', { name: 'Add person' }).click();
+  await openForm();
+  await form.getByLabel('First name').fill('Ida');
+  await form.getByRole('combobox', { name: 'Role' }).click();
+  await expect(page.getByRole('listbox')).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('listbox')).toBeHidden();
+
+  await page.goBack();
+  await answer(page, 'Cancel');
+  await expect(page).toHaveURL(/o:/);
+  await expectUnloadWarning(page);
+  await page.goBack();
+  await answer(page, 'Discard');
+  await expect(form).toBeHidden();
+  await expect(page).toHaveURL(/people$/);
+
+  await openForm();
+  await form.getByRole('button', { name: 'Cancel' }).click();
+  await expect(form).toBeHidden();
+  await page.goBack();
+  await expect(page).toHaveURL(/user-lists/);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
+test('leaving a page with a changed form asks first', async ({ page }) => {
+  await openAs(page, OFFICE, '/people/rostering');
+  await page.getByLabel(/URL/).first().fill('https://sis.example/changed');
+  await page.getByRole('link', { name: 'User Lists' }).click();
+  await answer(page, 'Cancel');
+  await expect(page).toHaveURL(/rostering/);
+  await page.getByRole('link', { name: 'User Lists' }).click();
+  await answer(page, 'Discard');
+  await expect(page).toHaveURL(/user-lists/);
+});

@@ -1,0 +1,21 @@
+import { type GroupRecord, isOwner } from '../group/index.ts';
+import { type Actor, Permission } from '../role/index.ts';
+
+export interface CommentingRules {
+  /** The content's own list. When it is empty, the group's or the Sorla's list applies. */
+  readonly contentRoles: readonly string[] | null | undefined;
+  /** The group that the content was posted in, with the actor's rank. */
+  readonly group: Pick<GroupRecord, 'rank' | 'allowedCommentingRoleTypes'> | undefined;
+  readonly sorlaRoles: readonly string[];
+}
+
+export function mayComment(
+  actor: Actor,
+  { contentRoles, group, sorlaRoles }: CommentingRules,
+): boolean {
+  if (actor.has(Permission.SUPERADMIN)) return true;
+  if (!actor.has(Permission.CONTENT_COMMENT_CREATE) || !actor.role) return false;
+  if (isOwner(group)) return true;
+  const defaults = group?.allowedCommentingRoleTypes ?? sorlaRoles;
+  return (contentRoles?.length ? contentRoles : defaults).includes(actor.role);
+}

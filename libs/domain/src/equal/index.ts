@@ -1,0 +1,1 @@
+export { isDeepEqual } from './is-deep-equal.ts';

@@ -1,0 +1,23 @@
+export {
+  type GroupDetailsRecord,
+  GroupMembershipRank,
+  type GroupRecord,
+  isGroupMemberOrOwner,
+  isMember,
+  isOwner,
+  isPending,
+  memberCount,
+  rankAfterJoin,
+  rankIn,
+  resolveGroupMemberInfoRank,
+  resolveMyGroupStatusRank,
+  toGroupRecord,
+} from './group-record.ts';
+export {
+  GROUP_RIGHTS,
+  type GroupRight,
+  type GroupStanding,
+  mayPostTypeToGroup,
+} from './group-rights.ts';
+export { GROUPS_CHANGED, GROUP_CATEGORY_TYPE, GroupRoleConstants } from './group-constants.ts';
+export { GroupsRoute, groupViewRoute } from './groups-route.ts';

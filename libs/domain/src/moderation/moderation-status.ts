@@ -1,0 +1,21 @@
+import type { ValueOf } from '../type/index.ts';
+
+/** Where a moderated item stands. */
+export const ModerationStatus = {
+  PUBLISHED: 'PUBLISHED',
+  BLOCKED: 'BLOCKED',
+  DELETED: 'DELETED',
+  REPORTED: 'REPORTED',
+  RESOLVED: 'RESOLVED',
+} as const;
+export type ModerationStatus = ValueOf<typeof ModerationStatus>;
+
+/** The filters of the moderation feeds. A statistic's `reportStat` is its filter's index here. */
+export const MODERATION_FILTER_TYPES = [
+  'ALL',
+  'PUBLISHED',
+  'DELETED',
+  'REPORTED',
+  'RESOLVED',
+] as const;
+export type ModerationFilterType = (typeof MODERATION_FILTER_TYPES)[number];

@@ -1,0 +1,2 @@
+export { BackStack } from './back-stack.ts';
+export { LayerLocationStrategy } from './layer-location-strategy.ts';

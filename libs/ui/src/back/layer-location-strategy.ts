@@ -1,0 +1,124 @@
+import { type LocationChangeListener, PathLocationStrategy } from '@angular/common';
+import { Injectable, inject } from '@angular/core';
+import { DefaultUrlSerializer, type UrlTree } from '@angular/router';
+import { OverlayOutlet } from '../outlet/index.ts';
+import { BackStack } from './back-stack.ts';
+
+/** Where a history entry stands. The entries from `base` to `index` all show the same place. */
+interface Position {
+  readonly index: number;
+  readonly base: number;
+}
+
+interface EntryState {
+  readonly navigationId?: number;
+  readonly position?: Position;
+}
+
+interface Entry extends Position {
+  readonly url: string;
+  readonly state: EntryState | null;
+}
+
+/**
+ * Makes Back close the topmost layer, and never reopen one.
+ *
+ * Each open layer has a spare history entry with the page's URL, so Back works even on the first page of a
+ * visit. Closing a layer leaves its entry behind, because `history.back()` would race with whatever
+ * navigation follows. Back skips such entries later.
+ */
+@Injectable()
+export class LayerLocationStrategy extends PathLocationStrategy {
+  private readonly layers = inject(BackStack);
+  private current = this.readEntry(0);
+  /** The entry that the user is leaving by Back or Forward, until the router has decided. */
+  private left: Entry | undefined;
+
+  override onPopState(notify: LocationChangeListener): void {
+    this.layers.changed.subscribe(() => this.addSpareEntries());
+    super.onPopState(event => {
+      // Every "hashchange" follows a "popstate", and the router only listens to the latter.
+      if (event.type !== 'popstate' || !this.handleTraversal()) notify(event);
+    });
+  }
+
+  override pushState(state: EntryState | null, _title: string, path: string, query: string): void {
+    const index = this.current.index + 1;
+    this.left = undefined;
+    this.write('pushState', { index, base: index, url: joinUrl(path, query), state });
+    this.addSpareEntries();
+  }
+
+  override replaceState(state: EntryState | null, title: string, path: string, query: string) {
+    const { left } = this;
+    const url = joinUrl(path, query);
+    const isRefusal = left?.url === url && left.state?.navigationId === state?.navigationId;
+    // When a guard refuses Back, the router would overwrite the entry that the user wanted to go to.
+    if (isRefusal && left.index > this.current.base) {
+      this.pushState(state, title, path, query);
+    } else {
+      this.left = undefined;
+      this.write('replaceState', { ...this.current, url, state });
+    }
+  }
+
+  /** Returns true if the step is dealt with, and false if the router should follow it. */
+  private handleTraversal(): boolean {
+    const from = this.current;
+    const to = (this.current = this.readEntry(from.index + 1));
+    const isBack = to.index < from.index;
+    const isSpare = to.index >= from.base;
+    const url = isBack ? withoutClosedOverlays(to.url, from.url) : to.url;
+
+    if (isBack && (isSpare || url === from.url)) {
+      this.write('replaceState', { ...to, url: from.url, state: from.state });
+      if (isSpare && this.layers.depth()) {
+        this.layers.dismissTop();
+        this.addSpareEntries();
+      } else {
+        this.back();
+      }
+      return true;
+    }
+    if (url !== to.url) this.write('replaceState', { ...to, url });
+    this.left = from;
+    return false;
+  }
+
+  private addSpareEntries(): void {
+    while (this.current.index - this.current.base < this.layers.depth()) {
+      this.write('pushState', { ...this.readEntry(0), ...nextPosition(this.current) });
+    }
+  }
+
+  private write(method: 'pushState' | 'replaceState', entry: Entry): void {
+    const { index, base, url, state } = entry;
+    super[method]({ ...state, position: { index, base } }, '', url, '');
+    this.current = entry;
+  }
+
+  /** Entries that the application did not write have no position. */
+  private readEntry(defaultIndex: number): Entry {
+    const state = this.getState() as EntryState | null;
+    const position = state?.position ?? { index: defaultIndex, base: defaultIndex };
+    const url = this.path(true).slice(this.getBaseHref().replace(/\/$/, '').length);
+    return { ...position, url, state };
+  }
+}
+
+const nextPosition = ({ index, base }: Position): Position => ({ index: index + 1, base });
+const joinUrl = (path: string, query: string) => path + query.replace(/^(?=[^?])/, '?');
+
+/** Keeps the overlays of `target` only if they are an earlier step of what is open at `current`. */
+function withoutClosedOverlays(target: string, current: string): string {
+  const serializer = new DefaultUrlSerializer();
+  const overlaysOf = ({ root }: UrlTree) =>
+    Object.values(OverlayOutlet).filter(outlet => outlet in root.children);
+  const tree = serializer.parse(target);
+  const open = overlaysOf(serializer.parse(current));
+  const wanted = overlaysOf(tree);
+  const closed = wanted.filter(outlet => !open.includes(outlet));
+  if (!closed.length || open.some(outlet => !wanted.includes(outlet))) return target;
+  for (const outlet of closed) Reflect.deleteProperty(tree.root.children, outlet);
+  return serializer.serialize(tree);
+}

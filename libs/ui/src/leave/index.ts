@@ -1,0 +1,2 @@
+export { protectChanges } from './protect-changes.ts';
+export { UnsavedChanges } from './unsaved-changes.ts';

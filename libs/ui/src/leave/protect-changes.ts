@@ -1,0 +1,40 @@
+import { DialogRef } from '@angular/cdk/dialog';
+import { DestroyRef, inject } from '@angular/core';
+import { ActivatedRoute, type ActivatedRouteSnapshot } from '@angular/router';
+import { OverlayHost } from '../layer/index.ts';
+import { type ProtectedForm, UnsavedChanges } from './unsaved-changes.ts';
+
+/**
+ * Asks the user before the calling component goes while `isChanged` returns true: by Escape, the close
+ * button, Back, a link or a reload. Call it in an injection context.
+ */
+export function protectChanges(
+  isChanged: () => boolean,
+  options: Partial<Pick<ProtectedForm, 'question' | 'isGuess'>> = {},
+): void {
+  const host = inject(OverlayHost);
+  const layer = inject<DialogRef>(DialogRef, { optional: true });
+  const route = inject(ActivatedRoute, { optional: true });
+  const end = inject(UnsavedChanges).add({
+    isChanged,
+    layer,
+    question: () => undefined,
+    isGuess: () => false,
+    isLostBy: next =>
+      (!!layer && host.isClosedBy(layer, next.url)) ||
+      // A route with a guard of its own asks in its own words.
+      (!!route && !route.routeConfig?.canDeactivate && !contains(next.root, route.snapshot)),
+    ...options,
+  });
+  inject(DestroyRef).onDestroy(end);
+}
+
+function contains(root: ActivatedRouteSnapshot, route: ActivatedRouteSnapshot): boolean {
+  let match: ActivatedRouteSnapshot | undefined = root;
+  for (const { routeConfig, url } of route.pathFromRoot.slice(1)) {
+    match = match?.children.find(
+      child => child.routeConfig === routeConfig && String(child.url) === String(url),
+    );
+  }
+  return !!match;
+}

@@ -1,0 +1,84 @@
+import { DOCUMENT, DestroyRef, Service, inject } from '@angular/core';
+import type { RouterStateSnapshot } from '@angular/router';
+import { SystemAlertModalService, SystemAlertModalType } from '../alert-modal/index.ts';
+
+const DiscardMessages = {
+  QUESTION: 'Are you sure you want to discard your changes?',
+  CONSEQUENCE: 'You will lose any unsaved changes',
+  DISCARD: 'Discard',
+  CANCEL: 'Cancel',
+} as const;
+
+export interface ProtectedForm {
+  readonly isChanged: () => boolean;
+  readonly question: () => string | undefined;
+  /** The layer that shows the form, if any. */
+  readonly layer: object | null;
+  /** A guess, which only counts while no other form of its layer knows better. */
+  readonly isGuess: () => boolean;
+  readonly isLostBy: (next: RouterStateSnapshot) => boolean;
+}
+
+/** Knows the open forms, and asks before changes in them are lost. Forms join with `protectChanges`. */
+@Service()
+export class UnsavedChanges {
+  private readonly modals = inject(SystemAlertModalService);
+  private readonly forms = new Set<ProtectedForm>();
+  private answer: Promise<boolean> | undefined;
+
+  constructor() {
+    // Browsers only allow their own dialog when a tab is closed or reloaded.
+    const warn = (event: Event) => {
+      if (this.changed().length) event.preventDefault();
+    };
+    const window = inject(DOCUMENT).defaultView;
+    window?.addEventListener('beforeunload', warn);
+    inject(DestroyRef).onDestroy(() => window?.removeEventListener('beforeunload', warn));
+  }
+
+  /** Returns a function that ends the protection. */
+  add(form: ProtectedForm): () => void {
+    this.forms.add(form);
+    return () => this.forms.delete(form);
+  }
+
+  /** Ends the protection of a layer's forms, or of all forms. */
+  release(layer?: object): void {
+    for (const form of this.forms) {
+      if (!layer || form.layer === layer) this.forms.delete(form);
+    }
+  }
+
+  mayClose(layer: object): true | Promise<boolean> {
+    return this.mayLose(form => form.layer === layer);
+  }
+
+  mayNavigate(next: RouterStateSnapshot): true | Promise<boolean> {
+    return this.mayLose(form => form.isLostBy(next));
+  }
+
+  /** Resolves to true if the user chooses to discard. Callers that overlap share one dialog. */
+  ask(question: string = DiscardMessages.QUESTION): Promise<boolean> {
+    return (this.answer ??= this.modals
+      .confirm({
+        modalType: SystemAlertModalType.WARNING,
+        heading: question,
+        message: DiscardMessages.CONSEQUENCE,
+        closeBtn: DiscardMessages.CANCEL,
+        confirmActionBtn: DiscardMessages.DISCARD,
+      })
+      .finally(() => (this.answer = undefined)));
+  }
+
+  private mayLose(isLost: (form: ProtectedForm) => boolean): true | Promise<boolean> {
+    const form = this.changed().find(isLost);
+    return form ? this.ask(form.question()) : true;
+  }
+
+  private changed(): ProtectedForm[] {
+    const forms = [...this.forms];
+    const isOverruled = (form: ProtectedForm) =>
+      form.isGuess() && forms.some(other => other.layer === form.layer && !other.isGuess());
+    return forms.filter(form => !isOverruled(form) && form.isChanged());
+  }
+}
