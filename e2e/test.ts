@@ -1,5 +1,8 @@
-import { type Page, test as base, expect } from '@playwright/test';
+import { type Browser, type Page, test as base, expect } from '@playwright/test';
 import { SCHOOL_MORNING, clock } from '../apps/local-platform/src/clock.ts';
+import { documents } from '../apps/local-platform/src/hosted/documents.ts';
+import { PRESENCE } from '../apps/local-platform/src/notifications/notice-paths.ts';
+import type { School } from '../apps/local-platform/src/school.ts';
 import { type Platform, startPlatform } from '../apps/local-platform/src/start-platform.ts';
 
 /** A violation of the content security policy, or an error that reached `SlErrorHandler`. */
@@ -66,3 +69,15 @@ export async function logout(page: Page, isMobile: boolean): Promise<void> {
 
 export const signInPage = (page: Page) =>
   page.getByRole('heading', { name: 'Sign In', exact: true });
+
+/** A second person's browser. Close its context at the end of the test. */
+export async function openAnotherDevice(browser: Browser, platform: Platform): Promise<Page> {
+  const context = await browser.newContext({ baseURL: platform.url });
+  await context.clock.install({ time: clock.now() });
+  return context.newPage();
+}
+
+/** Waits until the person's page receives pushes, which starts a moment after sign-in. */
+export async function waitForPush(school: School, personHash: string): Promise<void> {
+  await expect.poll(() => documents(school.region).has(PRESENCE, personHash)).toBe(true);
+}

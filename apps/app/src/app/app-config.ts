@@ -27,6 +27,7 @@ import { SlErrorHandler } from './core/errors/sl-error-handler.ts';
 import { handleNavigationError } from './start-up/handle-navigation-error.ts';
 import { startUp } from './start-up/start-up.ts';
 import { provideFileUploader } from './shared/file-upload/provide-file-uploader.ts';
+import { NOTIFICATION_HANDLERS } from './shared/notifications/notification-handlers.ts';
 import { CONTENT_KINDS } from './community/content/content-kind.ts';
 import { ContentKindRegistry } from './content-kind-registry.ts';
 import { provideCategories } from './shared/group-data/provide-categories.ts';
@@ -64,6 +65,11 @@ export const appConfig = (
     { provide: CONTENT_KINDS, useValue: ContentKindRegistry },
     providePeopleSelector(PeopleSelectorFormRegistry),
     provideSelectionAssigner(SelectionAssignerRegistry),
+    {
+      provide: NOTIFICATION_HANDLERS,
+      useValue: async () =>
+        (await import('./notification-handler-registry.ts')).NotificationHandlerRegistry,
+    },
     provideSorlaChoice(),
     provideAppInitializer(startUp),
     provideRouter(

@@ -9,6 +9,7 @@ import { COMMUNITY_ROUTES } from './community/community-routes.ts';
 import { PeopleSelectorFormRegistry } from './people-selector-form-registry.ts';
 import { SCHOOL_ROUTES } from './school/school-routes.ts';
 import { SelectionAssignerRegistry } from './selection-assigner-registry.ts';
+import { BROADCAST_ROUTES } from './shared/notifications/notifications-routes.ts';
 import { PeopleSelectorRoute } from './shared/people-selector/people-selector-route.ts';
 import { SelectionAssignerRoutes } from './shared/selection-assigner/selection-assigner-routes.ts';
 import { buildGlobalSearchRoutes } from './shell/search/build-global-search-routes.ts';
@@ -119,6 +120,7 @@ export const APP_ROUTES: Routes = [
       ...TOOLS_ROUTES,
       ...COMMUNITY_ROUTES,
       ...SCHOOL_ROUTES,
+      ...BROADCAST_ROUTES,
       ...selectorRoutes,
       ...buildGlobalSearchRoutes(),
       ...signedInKit,

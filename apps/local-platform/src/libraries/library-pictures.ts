@@ -1,3 +1,5 @@
+import { create } from '@bufbuild/protobuf';
+import { type ImageInfo, ImageInfoSchema } from '#generated/common';
 import { Banner_Category as Category } from '#generated/banner';
 import { BannerType } from '#domain/banner';
 
@@ -113,3 +115,9 @@ const SIZES = {
 };
 
 export const sizeOf = ({ kind }: LibraryPicture) => SIZES[kind];
+
+/** The picture at this place of the library, for seeds that need some image. */
+export function libraryImage(index: number): ImageInfo {
+  const chosen = LIBRARY_PICTURES[index]!;
+  return create(ImageInfoSchema, { size: { raw: { path: pathOf(chosen), ...sizeOf(chosen) } } });
+}

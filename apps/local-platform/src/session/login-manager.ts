@@ -7,7 +7,7 @@ import { hasPermission } from '../roles/permissions-of.ts';
 import { accounts, createKioskPin } from './accounts.ts';
 import { callerOf, schoolOfCaller } from '../caller.ts';
 import { createAccount } from '../landing/create-account.ts';
-import { notificationsOf } from '../notifications/notify.ts';
+import { unviewedNotificationsOf } from '../notifications/inbox.ts';
 import { outbox, resetMail } from '../outbox.ts';
 import { groupListView } from '../groups/group-views.ts';
 import { platformService } from '../platform-service.ts';
@@ -178,9 +178,7 @@ export const loginManager = platformService(LoginManager, access, school => {
 
     onStartup: (_, context) => ({
       sorlaGroups: groupListView(schoolOfCaller(context)!, callerOf(context)),
-      unreadNotifications: notificationsOf(school, callerOf(context).hash).filter(
-        ({ read }) => !read,
-      ),
+      unreadNotifications: unviewedNotificationsOf(school, callerOf(context)),
       hasUnreadDirectMessages: true,
     }),
   };

@@ -1,4 +1,7 @@
+export { BROADCAST_LIMITS } from './broadcast-limits.ts';
 export {
+  BADGE_NOTIFICATIONS,
+  POINTS_NOTIFICATIONS,
   isBadgeNotification,
   isChallengeResponseDeniedNotification,
   isPointsNotification,

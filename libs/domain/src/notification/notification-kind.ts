@@ -1,11 +1,11 @@
 import { NotificationType } from './notification-type.ts';
 
-const badges: readonly unknown[] = [
+export const BADGE_NOTIFICATIONS: readonly NotificationType[] = [
   NotificationType.BADGE_IMAGE_CHALLENGE,
   NotificationType.BADGE_TEXT_CHALLENGE,
   NotificationType.BADGE_CUSTOM,
 ];
-const points: readonly unknown[] = [
+export const POINTS_NOTIFICATIONS: readonly NotificationType[] = [
   NotificationType.POINTS_EVENT_CHECKIN,
   NotificationType.POINTS_IMAGE_CHALLENGE,
   NotificationType.POINTS_TEXT_CHALLENGE,
@@ -15,12 +15,12 @@ const points: readonly unknown[] = [
 
 /** Whether the notification opens the badge dialog. */
 export function isBadgeNotification(type: NotificationType | undefined): boolean {
-  return badges.includes(type);
+  return !!type && BADGE_NOTIFICATIONS.includes(type);
 }
 
 /** Whether the notification opens the points dialog. */
 export function isPointsNotification(type: NotificationType | undefined): boolean {
-  return points.includes(type);
+  return !!type && POINTS_NOTIFICATIONS.includes(type);
 }
 
 export function isChallengeResponseDeniedNotification(type: NotificationType | undefined): boolean {

@@ -54,6 +54,8 @@ interface ShellPush {
   hasPermission(onAnswer: (isGranted: boolean) => void, onError: () => void): void;
   grantPermission(onAnswer: (isGranted: boolean) => void, onError: () => void): void;
   unregister(): void;
+  getBadgeNumber(onNumber: (count: number | null) => void, onError: (reason: string) => void): void;
+  setBadgeNumber(count: number): void;
 }
 
 interface ShellWindow {

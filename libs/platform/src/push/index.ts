@@ -3,3 +3,4 @@ export {
   type PushMessage,
   type PushPermissionStatus,
 } from './firebase-messaging.ts';
+export { decodePushData } from './decode-push-data.ts';

@@ -1,4 +1,5 @@
 import type { Options } from 'canvas-confetti';
+import { createConfettiCanvas } from './create-confetti-canvas.ts';
 
 const CELEBRATION: Options = {
   particleCount: 500,
@@ -11,26 +12,14 @@ const CELEBRATION: Options = {
 
 /** One burst that falls over the whole screen, above every dialog. Decoration: it may fail unseen. */
 export async function fireConfetti(options?: Options): Promise<void> {
-  const canvas = document.createElement('canvas');
-  canvas.popover = 'manual';
-  canvas.ariaHidden = 'true';
-  Object.assign(canvas.style, {
-    width: '100vw',
-    height: '100vh',
-    padding: '0',
-    border: '0',
-    background: 'none',
-    pointerEvents: 'none',
-  });
   try {
-    const { default: confetti } = await import('canvas-confetti');
-    document.body.append(canvas);
-    canvas.showPopover();
-    // Without `useWorker`: the content security policy allows no script from a blob.
-    await confetti.create(canvas, { resize: true })({ ...CELEBRATION, ...options });
+    const { canvas, fire } = await createConfettiCanvas();
+    try {
+      await fire({ ...CELEBRATION, ...options });
+    } finally {
+      canvas.remove();
+    }
   } catch (error) {
     console.warn('[fireConfetti]', error);
-  } finally {
-    canvas.remove();
   }
 }

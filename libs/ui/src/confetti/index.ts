@@ -1,1 +1,2 @@
 export { fireConfetti } from './fire-confetti.ts';
+export { startFallingConfetti } from './start-falling-confetti.ts';

@@ -9,6 +9,8 @@ export const AppActions = createActionGroup({
     /** The person chose another of their Sorlas; the backend already works in it. */
     'change Sorla': props<{ contextHash: string }>(),
     'change Sorla failed': emptyProps(),
+    /** After a sign-out or a change of Sorla. State that belongs to the old one resets on this. */
+    'left Sorla': emptyProps(),
     /** What waits for a person who has just signed in. */
     'loaded startup data': props<{ data: OnStartupResponse }>(),
   },

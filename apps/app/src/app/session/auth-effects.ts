@@ -1,12 +1,14 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { distinctUntilChanged, filter, map, tap } from 'rxjs';
+import { Store } from '@ngrx/store';
+import { distinctUntilChanged, filter, map, pairwise, tap } from 'rxjs';
 import { Monitoring } from '#platform/monitoring';
 import { FailureService } from '#ui/failure';
 import { CacheService } from '#app/core/cache';
+import { AppActions } from './app-actions.ts';
 import { AuthActions } from './auth-store.ts';
-import { SorlaActions } from './sorla-store.ts';
+import { SorlaActions, sorlaFeature } from './sorla-store.ts';
 
 /** The key in the session storage. */
 export const PRE_AUTH_URL = 'preAuthUrl';
@@ -47,6 +49,16 @@ export const authEffects = {
         }),
       ),
     { functional: true, dispatch: false },
+  ),
+
+  announceLeftSorla: createEffect(
+    (store = inject(Store)) =>
+      store.select(sorlaFeature.selectCurrentSorlaHash).pipe(
+        pairwise(),
+        filter(([before]) => !!before),
+        map(() => AppActions.leftSorla()),
+      ),
+    { functional: true },
   ),
 
   tellMonitoring: createEffect(

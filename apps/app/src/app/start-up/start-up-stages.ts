@@ -32,7 +32,6 @@ export const AFTER_FIRST_PAGE: BackgroundServices = {
  */
 export const AFTER_SIGN_IN: BackgroundServices = {
   'first-use screens': async () => (await import('#app/account/welcome')).FtueService,
-  'push messages': async () => (await import('#platform/push')).FirebaseMessaging,
   'real-time events': async () =>
     (await import('../session/realtime-events/generic-realtime-event-handler.ts'))
       .GenericRealtimeEventHandler,

@@ -11,10 +11,11 @@ import { SystemAlertModalService } from '#ui/alert-modal';
 import { GRPC_TRANSPORT } from '#wire/client';
 import { loginManager } from '../../../../local-platform/src/session/login-manager.ts';
 import { testPlatform } from '../../../../local-platform/src/test-platform.ts';
-import { authEffects, authFeature, sorlaFeature } from '#app/session';
+import { SorlaActions, authEffects, authFeature, sorlaFeature } from '#app/session';
 import { AuthActions } from '#app/session/testing';
 import { CacheService } from '#app/core/cache';
 import { AppConfigService, ENVIRONMENT_CONFIG } from '#app/core/config';
+import { InboxService } from './inbox-service.ts';
 import { StartupService } from './startup-service.ts';
 
 afterEach(() => void vi.useRealTimers());
@@ -41,6 +42,7 @@ function start() {
       provideEffects(authEffects),
       { provide: ENVIRONMENT_CONFIG, useValue: { version: '7.9.0', minimumVersion: '' } },
       { provide: GRPC_TRANSPORT, useValue: transport },
+      { provide: InboxService, useValue: { startup: vi.fn(), syncBadgeCount: vi.fn() } },
       { provide: Monitoring, useValue: monitoring },
       { provide: RemoteConfig, useValue: remote },
       { provide: SystemAlertModalService, useValue: modal },
@@ -53,6 +55,9 @@ function start() {
 function signIn(personHash: string, ...perms: Permission[]): void {
   const sorla = { person: { personHash, displayName: '' }, perms, role: 'TEACHER' } as const;
   TestBed.inject(Store).dispatch(AuthActions.updatedAuthToken({ sorla }));
+  const payload = { hash: 'maple' };
+  TestBed.inject(Store).dispatch(SorlaActions.setSorlaCollection({ payload: [payload] }));
+  TestBed.inject(Store).dispatch(SorlaActions.setCurrentSorla({ payload }));
   TestBed.tick();
 }
 

@@ -14,14 +14,16 @@ import {
 import { AnalyticsService } from '#app/core/analytics';
 import { AppConfigService } from '#app/core/config';
 import { AppUpdaterService } from './app-updater-service.ts';
+import { InboxService } from './inbox-service.ts';
 
-/** Loads the start-up data and checks the app's version after every sign-in. */
+/** Loads the start-up data for every person and Sorla, and checks the app's version. */
 @Service()
 export class StartupService {
   private readonly analytics = inject(AnalyticsService);
   private readonly appUpdater = inject(AppUpdaterService);
   private readonly authInfo = inject(AuthInfoService);
   private readonly config = inject(AppConfigService);
+  private readonly inbox = inject(InboxService);
   private readonly injector = inject(Injector);
   private readonly loginManager = grpcClient(LoginManager);
   private readonly monitoring = inject(Monitoring);
@@ -32,7 +34,9 @@ export class StartupService {
 
   startup(): void {
     const person = this.authInfo.authPersonHash;
-    this.onEach(person, () => void this.postStartup());
+    // Started here, so that it listens before the start-up data can arrive.
+    this.inbox.startup();
+    this.onEach(this.sessionKey, () => void this.postStartup());
     // The minimum version may arrive after the sign-in.
     this.onEach(
       () => person() && `${person()} ${this.config.getValue('minimumVersion')}`,
@@ -64,9 +68,11 @@ export class StartupService {
 
   private async postStartup(): Promise<void> {
     if (this.permissions.hasPermission(Permission.KIOSK_MANAGE)) return;
+    this.inbox.syncBadgeCount();
     try {
       const sessionKey = this.sessionKey();
       const data = await this.loginManager.onStartup({});
+      if (sessionKey !== this.sessionKey()) return;
       this.store.dispatch(AppActions.loadedStartupData({ data }));
       if (!data.sorlaGroups) return;
       const { GroupsFacade, mapAllGroupResponse } = await import('#app/shared/group-data');

@@ -3,7 +3,20 @@ import { SorlaRoleType } from '#domain/role';
 import { authGuard, pageRoute } from '#app/session';
 
 /** The modules, pages and overlays of this area. A route with an icon appears in the navigation. */
-export const TOOLS_ROUTES: Routes = [];
+export const TOOLS_ROUTES: Routes = [
+  {
+    path: 'tools',
+    children: [
+      {
+        path: 'notifications',
+        title: 'My Tools',
+        loadComponent: async () =>
+          (await import('#app/shared/notifications/components')).NotificationsComponent,
+      },
+      { path: '', pathMatch: 'full', redirectTo: 'notifications' },
+    ],
+  },
+];
 
 /** Pages that fill the screen, without the frame. */
 export const TOOLS_FRAMELESS_ROUTES: Routes = [

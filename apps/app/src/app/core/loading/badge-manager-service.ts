@@ -1,8 +1,9 @@
 import { Service, type WritableSignal, signal } from '@angular/core';
 
+export const BadgeName = { NOTIFICATION: 'notification', MESSAGES: 'messages' } as const;
+
 /** The counters beside the entries of the navigation, by name. */
 @Service()
-/** @public */
 export class BadgeManagerService {
   private readonly counts = new Map<string, WritableSignal<number>>();
 

@@ -1,3 +1,2 @@
-/** @public */
-export { BadgeManagerService } from './badge-manager-service.ts';
+export { BadgeManagerService, BadgeName } from './badge-manager-service.ts';
 export { type GlobalMenuRequest, RootService } from './root-service.ts';

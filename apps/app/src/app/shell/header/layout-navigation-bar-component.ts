@@ -4,6 +4,7 @@ import { RouterLink } from '@angular/router';
 import { SlIconComponent } from '#ui/icon';
 import { OverlayHost } from '#ui/layer';
 import { SlTagComponent } from '#ui/tag';
+import { BadgeManagerService, BadgeName } from '#app/core/loading';
 import { GlobalSearchService } from '#app/shell/search';
 import { SlPersonAvatarComponent } from '#app/session/person-avatar';
 import {
@@ -35,6 +36,7 @@ import { ScrollByDragDirective } from './scroll-by-drag-directive.ts';
 export class LayoutNavigationBarComponent {
   private readonly breadcrumbService = inject(BreadcrumbService);
   private readonly overlayHost = inject(OverlayHost);
+  protected readonly badges = inject(BadgeManagerService);
   protected readonly navigation = inject(NavigationService);
   protected readonly search = inject(GlobalSearchService);
 
@@ -51,10 +53,7 @@ export class LayoutNavigationBarComponent {
   protected readonly title = computed(
     () => this.trail().at(-1)?.title ?? this.navigation.primaryTitle(),
   );
-  /** The person's own page, once they may open it. */
-  protected readonly tools = computed(() =>
-    this.navigation.primaryNavigationRoutes().find(({ title }) => title === this.texts.MY_TOOLS),
-  );
+  protected readonly badgeNames = BadgeName;
   protected readonly texts = LayoutNavigationTexts;
 
   protected openMenu(origin: HTMLElement, menu: TemplateRef<unknown>, ariaLabel: string): void {

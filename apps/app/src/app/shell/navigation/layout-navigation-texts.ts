@@ -11,6 +11,7 @@ export const LayoutNavigationTexts = {
   SWITCH_SORLA: 'Switch Sorla',
   SWITCHED_SORLA: 'Successfully switched to ',
   MY_TOOLS: 'My Tools',
+  NEW_NOTIFICATIONS: 'New notifications',
   HELP_CENTER: 'Help Center',
   HELP_CENTER_DESCRIPTION: 'Open the help center',
   FEEDBACK: 'Feedback',

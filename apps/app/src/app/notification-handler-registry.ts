@@ -1,0 +1,69 @@
+import { inject } from '@angular/core';
+import { BADGE_NOTIFICATIONS, POINTS_NOTIFICATIONS } from '#domain/notification';
+import type { NotificationHandlers } from '#app/shared/notifications';
+
+const alerts = () => import('./shared/notifications/handlers/alert-handlers.ts');
+const celebrations = () => import('./shared/notifications/handlers/celebration-handlers.ts');
+
+/** What a notification does when it arrives or is opened. One without a row is only marked read. */
+export const NotificationHandlerRegistry: NotificationHandlers = [
+  {
+    on: ['arrival', 'first opening'],
+    types: POINTS_NOTIFICATIONS,
+    marksRead: true,
+    load: async () => (await celebrations()).celebratePoints,
+  },
+  {
+    on: ['arrival', 'first opening'],
+    types: BADGE_NOTIFICATIONS,
+    marksRead: true,
+    load: async () => (await celebrations()).celebrateBadge,
+  },
+  {
+    on: ['arrival'],
+    types: ['BM_PRAISE', 'BM_GUIDANCE', 'BM_CONSEQUENCE_PRAISE', 'BM_CONSEQUENCE_GUIDANCE'],
+    marksRead: true,
+    load: async () => (await alerts()).showBehavior,
+  },
+  {
+    on: ['arrival'],
+    types: ['EVENT_INVITE'],
+    marksRead: true,
+    load: async () =>
+      (await import('./shared/notifications/handlers/invitation-handler.ts')).announceInvitation,
+  },
+  {
+    on: ['push', 'opening'],
+    action: 'actionAlertContent',
+    load: async () => (await alerts()).showAlertContent,
+  },
+  {
+    on: ['opening'],
+    types: ['HALL_PASS_APPROVED', 'HALL_PASS_GRANTED', 'HALL_PASS_DENIED'],
+    load: async () => (await alerts()).showHallPassAnswer,
+  },
+  {
+    on: ['opening'],
+    types: [
+      'FLEX_TIME_ACTIVITY_ASSIGNED',
+      'FLEX_TIME_ACTIVITY_REGISTERED',
+      'FLEX_TIME_ACTIVITY_UNASSIGNED',
+      'FLEX_TIME_ACTIVITY_REMOVED',
+      'FLEX_TIME_ACTIVITY_CAPACITY_EXCEEDED',
+    ],
+    load: async () => (await alerts()).showFlexTimeNews,
+  },
+  {
+    on: ['opening'],
+    types: ['EXPORT_REPORT'],
+    load: async () => (await alerts()).openExportedReport,
+  },
+  {
+    on: ['first opening'],
+    types: ['SIS_MASS_DELETE'],
+    load: async () => {
+      const { RosterService } = await import('./admin/rostering/roster-service.ts');
+      return () => inject(RosterService).handleViewError();
+    },
+  },
+];

@@ -1,0 +1,95 @@
+import { Component, computed, inject } from '@angular/core';
+import { FormField, form, validate, maxLengthError } from '@angular/forms/signals';
+import { Router } from '@angular/router';
+import { BROADCAST_LIMITS } from '#domain/notification';
+import { SlBtnComponent } from '#ui/button';
+import { FormTextInputComponent } from '#ui/form';
+import { closeOverlayOutlet } from '#ui/outlet';
+import { SlOverlayPrimaryComponent } from '#ui/overlay';
+import { FormToggleComponent } from '#ui/toggle';
+import { injectDraft } from '#app/core/storage';
+import { SorlaFacade } from '#app/session';
+import { BroadcastMessages } from './broadcast-messages.ts';
+import { type BroadcastAlert, BroadcastService } from './broadcast-service.ts';
+
+/** Shows an error instead of cutting a pasted text, as `maxLength` would through its attribute. */
+const noLongerThan =
+  (limit: number) =>
+  ({ value }: { value: () => string }) =>
+    value().length > limit ? maxLengthError(limit) : undefined;
+
+/** Collects an alert for the whole school. The counters show what fits a phone's notification. */
+@Component({
+  selector: 'sl-broadcast-alert-dialog',
+  imports: [
+    FormField,
+    FormTextInputComponent,
+    FormToggleComponent,
+    SlBtnComponent,
+    SlOverlayPrimaryComponent,
+  ],
+  providers: [BroadcastService],
+  template: `
+    <sl-overlay-primary size="medium" [overlayTitle]="messages.TITLE">
+      @if (draft.isLoaded()) {
+        <div class="fields">
+          <p>
+            {{ messages.INTRODUCTION }}<strong>{{ sorlaName() }}</strong
+            >.
+          </p>
+          <sl-form-text-input
+            [label]="messages.HEADLINE"
+            [suffix]="draft.value().pushNoteTitle.length + ' / 65'"
+            [formField]="form.pushNoteTitle"
+          />
+          <sl-form-text-input
+            inputType="textarea"
+            [label]="messages.DETAILS"
+            [suffix]="draft.value().pushNoteBody.length + ' / 240'"
+            [formField]="form.pushNoteBody"
+          />
+          <sl-form-toggle [label]="messages.AS_EMAIL" [formField]="form.shouldSendAsEmail" />
+        </div>
+      }
+      <ng-template #overlayFooter>
+        <sl-btn [disabled]="!canSend()" [loading]="broadcast.isSending()" (pressed)="submit()">
+          {{ messages.SEND }}
+        </sl-btn>
+      </ng-template>
+    </sl-overlay-primary>
+  `,
+  styles: `
+    .fields {
+      display: grid;
+      gap: 1.25rem;
+    }
+  `,
+})
+export default class BroadcastAlertDialogComponent {
+  private readonly router = inject(Router);
+  private readonly sorla = inject(SorlaFacade).sorlaInfo;
+  protected readonly broadcast = inject(BroadcastService);
+  protected readonly messages = BroadcastMessages;
+
+  protected readonly draft = injectDraft<BroadcastAlert>({
+    key: () => `broadcast-${this.sorla()?.hash}`,
+    empty: () => ({ pushNoteTitle: '', pushNoteBody: '', shouldSendAsEmail: false }),
+  });
+  protected readonly form = form(this.draft.value, alert => {
+    validate(alert.pushNoteTitle, noLongerThan(BROADCAST_LIMITS.title));
+    validate(alert.pushNoteBody, noLongerThan(BROADCAST_LIMITS.body));
+  });
+  protected readonly sorlaName = computed(
+    () => [this.sorla()?.name].find(Boolean) ?? BroadcastMessages.UNNAMED_SORLA,
+  );
+  protected readonly canSend = computed(() => {
+    const { pushNoteTitle, pushNoteBody } = this.draft.value();
+    return this.form().valid() && !!(pushNoteTitle + pushNoteBody).trim();
+  });
+
+  protected async submit(): Promise<void> {
+    if (this.broadcast.isSending() || !(await this.broadcast.send(this.draft.value()))) return;
+    void this.draft.clear();
+    await closeOverlayOutlet(this.router, { queryParamsHandling: 'preserve' });
+  }
+}

@@ -1,0 +1,45 @@
+import { Service, inject } from '@angular/core';
+import { StatusCode } from '#generated/common';
+import { NotificationManager } from '#generated/services/notification_manager';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { injectCallRunner } from '#ui/failure';
+import { grpcClient } from '#wire/client';
+import { expectOk } from '#wire/status';
+import { BroadcastMessages } from './broadcast-messages.ts';
+
+export interface BroadcastAlert {
+  readonly pushNoteTitle: string;
+  readonly pushNoteBody: string;
+  readonly shouldSendAsEmail: boolean;
+}
+
+/** Sends an alert to every member of the current Sorla. */
+@Service({ autoProvided: false })
+export class BroadcastService {
+  private readonly calls = injectCallRunner();
+  private readonly client = grpcClient(NotificationManager);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+
+  readonly isSending = this.calls.isRunning;
+
+  /** Resolves to whether the alert went out. */
+  async send(alert: BroadcastAlert): Promise<boolean> {
+    let isSent = false;
+    const call = async () => {
+      const response = this.client.sendBroadcast({
+        notificationTitle: alert.pushNoteTitle,
+        notificationBody: alert.pushNoteBody,
+        sendEmail: alert.shouldSendAsEmail,
+      });
+      if ((await response).status === StatusCode.INSUFFICIENT_PERMISSIONS) {
+        this.snackBar.error(BroadcastMessages.REFUSED);
+        return;
+      }
+      await expectOk(response);
+      this.snackBar.success(BroadcastMessages.SENT);
+      isSent = true;
+    };
+    await this.calls.run(call, { failed: BroadcastMessages.FAILED, retry: false });
+    return isSent;
+  }
+}

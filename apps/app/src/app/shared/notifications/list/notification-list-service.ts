@@ -1,0 +1,36 @@
+import { Service, inject } from '@angular/core';
+import type { Notification } from '#generated/notification';
+import { NotificationManager } from '#generated/services/notification_manager';
+import { createPagedDataSource } from '#ui/list';
+import { grpcClient } from '#wire/client';
+import { NOTIFICATION_LIST } from '../notification-names.ts';
+import { NotificationsFacade } from '../notifications-facade.ts';
+
+type NotificationFilterType = 'all' | 'unread' | 'read';
+
+/** Fetches the notification list page by page. */
+@Service({ autoProvided: false })
+export class NotificationListService {
+  private readonly client = grpcClient(NotificationManager);
+  private readonly notifications = inject(NotificationsFacade);
+
+  readonly list = createPagedDataSource<Notification, NotificationFilterType>({
+    streamName: NOTIFICATION_LIST,
+    filter: 'all',
+    fetch: async ({ offset, limit, filter }) => {
+      const { notifications } = await this.client.getNotifications({
+        offset: offset && filter === 'unread' ? this.countUnread() : offset,
+        limit,
+        filterType: filter,
+      });
+      return notifications.flatMap(({ item }) =>
+        item ? { item, itemId: item.notificationId } : [],
+      );
+    },
+  });
+
+  /** Opened items stay on the page but have left the backend's unread list, which moves up. */
+  private countUnread(): number {
+    return this.list.entries().filter(({ item }) => !this.notifications.isRead(item)).length;
+  }
+}

@@ -1,0 +1,76 @@
+import { Injector, Service, inject, runInInjectionContext } from '@angular/core';
+import { type Notification, NotificationSchema } from '#generated/notification';
+import { FailureService } from '#ui/failure';
+import { AnalyticsService } from '#app/core/analytics';
+import { SorlaFacade } from '#app/session';
+import {
+  NOTIFICATION_HANDLERS,
+  type NotificationHandlerRow,
+  type NotificationRoad,
+} from './notification-handlers.ts';
+import { NotificationMessages } from './notification-messages.ts';
+import { NotificationsFacade } from './notifications-facade.ts';
+
+/** Hands a notification to the rows of the registry that claim it. */
+@Service()
+export class NotificationHandlerService {
+  private readonly analytics = inject(AnalyticsService);
+  private readonly failures = inject(FailureService);
+  private readonly injector = inject(Injector);
+  private readonly loadRows = inject(NOTIFICATION_HANDLERS);
+  private readonly notifications = inject(NotificationsFacade);
+  private readonly sorla = inject(SorlaFacade).sorlaInfo;
+
+  async arrive(notification: Notification, road: 'arrival' | 'push'): Promise<void> {
+    const sorlaHash = this.sorla()?.hash;
+    const handle = async (row: NotificationHandlerRow) => {
+      await this.run(row, notification, sorlaHash);
+      const isStillHere = this.sorla()?.hash === sorlaHash;
+      if (row.marksRead && isStillHere) this.notifications.markAsRead(notification);
+    };
+    try {
+      await Promise.all((await this.rowsFor(notification, road)).map(handle));
+    } catch (error) {
+      this.failures.report(error);
+    }
+  }
+
+  /** The user pressed the notification, in the list or outside the application. */
+  async clickNotification(notification: Notification): Promise<void> {
+    const { case: action } = notification.action;
+    const sorlaHash = this.sorla()?.hash;
+    const isUnread = !this.notifications.isRead(notification);
+    if (isUnread) this.notifications.markAsRead(notification);
+    const actionNumber = action ? NotificationSchema.field[action].number : 0;
+    this.analytics.sendNotificationOpened(String(actionNumber));
+    try {
+      const isFirst = isUnread && action !== 'actionGroupContent';
+      const first = isFirst ? await this.rowsFor(notification, 'first opening') : [];
+      const opening = await this.rowsFor(notification, 'opening');
+      const rows = first.concat(opening.find(({ types }) => types) ?? opening.slice(0, 1));
+      await Promise.all(rows.map(row => this.run(row, notification, sorlaHash)));
+    } catch (error) {
+      this.failures.show(NotificationMessages.OPEN_FAILED, error);
+    }
+  }
+
+  private async rowsFor({ notificationType, action }: Notification, road: NotificationRoad) {
+    return (await this.loadRows()).filter(
+      row =>
+        row.on.includes(road) &&
+        (!row.types || row.types.some(type => type === notificationType)) &&
+        (!row.action || row.action === action.case),
+    );
+  }
+
+  private async run(
+    row: NotificationHandlerRow,
+    notification: Notification,
+    sorlaHash: string | undefined,
+  ): Promise<void> {
+    const handler = await row.load();
+    // The user may have left the Sorla while the handler's code loaded.
+    if (this.sorla()?.hash !== sorlaHash) return;
+    await runInInjectionContext(this.injector, () => handler(notification));
+  }
+}

@@ -1,0 +1,13 @@
+import type { Routes } from '@angular/router';
+import { Permission } from '#domain/role';
+import { OverlayOutlet } from '#ui/outlet';
+import { pageRoute } from '#app/session';
+
+export const BROADCAST_ROUTES: Routes = [
+  pageRoute({
+    path: 'broadcast',
+    outlet: OverlayOutlet.OVERLAY,
+    accessRestrictions: { permissions: { atLeastOne: [Permission.APP_BROADCAST_SEND] } },
+    loadComponent: () => import('./broadcast/broadcast-alert-dialog-component.ts'),
+  }),
+];

@@ -1,0 +1,43 @@
+import { createAction, createFeature, createReducer, on, props } from '@ngrx/store';
+import type { Notification } from '#generated/notification';
+import { AppActions } from '#app/session';
+
+export interface NotificationEntry {
+  readonly id: string;
+  readonly notificationType: string;
+  readonly message: Notification;
+  readonly groupHash: string | undefined;
+}
+
+export const NotificationActions = {
+  add: createAction('[Notifications] Add Notifications', props<{ entry: NotificationEntry }>()),
+  markAsRead: createAction('[Notifications] Mark as read', props<{ ids: readonly string[] }>()),
+  viewed: createAction('[Notifications] Viewed Notifications'),
+};
+
+interface NotificationsState {
+  /** Notifications that are neither viewed nor read, in the order of their arrival. */
+  readonly entries: readonly NotificationEntry[];
+  /** Marked read on this device. A list that was fetched earlier still has them as unread. */
+  readonly readIds: readonly string[];
+}
+
+const initialState: NotificationsState = { entries: [], readIds: [] };
+
+export const notificationsFeature = createFeature({
+  name: 'notifications',
+  reducer: createReducer(
+    initialState,
+    on(NotificationActions.add, (state, { entry }) => {
+      const isKnown =
+        state.readIds.includes(entry.id) || state.entries.some(({ id }) => id === entry.id);
+      return isKnown ? state : { ...state, entries: [...state.entries, entry] };
+    }),
+    on(NotificationActions.markAsRead, ({ entries, readIds }, { ids }) => ({
+      entries: entries.filter(({ id }) => !ids.includes(id)),
+      readIds: [...readIds, ...ids],
+    })),
+    on(NotificationActions.viewed, state => ({ ...state, entries: [] })),
+    on(AppActions.leftSorla, () => initialState),
+  ),
+});

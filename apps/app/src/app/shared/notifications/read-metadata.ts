@@ -1,0 +1,11 @@
+import type { Notification } from '#generated/notification';
+
+/** Parses a notification's metadata. Empty text counts as `{}`; anything but an object gives undefined. */
+export function readMetadata<T extends object>({ metadata }: Notification): Partial<T> | undefined {
+  try {
+    const value: unknown = JSON.parse(metadata || '{}');
+    return typeof value === 'object' && value ? value : undefined;
+  } catch {
+    return undefined;
+  }
+}

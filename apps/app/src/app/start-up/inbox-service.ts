@@ -1,0 +1,28 @@
+import { Service, inject } from '@angular/core';
+import { FirebaseMessaging } from '#platform/push';
+import { FailureService } from '#ui/failure';
+import { DeviceUpdaterService } from '../shared/notifications/device-updater-service.ts';
+import { NotificationBadgeSyncService } from '../shared/notifications/notification-badge-sync-service.ts';
+import { NotificationListenerService } from '../shared/notifications/notification-listener-service.ts';
+
+/** Starts everything that receives notifications and messages. */
+@Service()
+export class InboxService {
+  private readonly badge = inject(NotificationBadgeSyncService);
+  private readonly failures = inject(FailureService);
+  /** In this order: the push port replays nothing, so its listeners come first. */
+  private readonly services = [
+    inject(NotificationListenerService),
+    this.badge,
+    inject(FirebaseMessaging),
+    inject(DeviceUpdaterService),
+  ];
+
+  startup(): void {
+    for (const service of this.services) service.startup();
+  }
+
+  syncBadgeCount(): void {
+    this.badge.syncBadgeCount().catch(this.failures.report);
+  }
+}

@@ -1,0 +1,14 @@
+import { StatusCode } from '#generated/common';
+import { NotificationToken } from '#generated/services/notification_token';
+import { platformService } from '../platform-service.ts';
+
+/** This platform has no push provider to use a token with, so it keeps none. */
+export const notificationToken = platformService(
+  NotificationToken,
+  { updateDeviceToken: 'signed in' },
+  () => ({
+    updateDeviceToken: ({ firebaseRegistrationToken }) => ({
+      status: firebaseRegistrationToken ? StatusCode.OK : StatusCode.ERROR,
+    }),
+  }),
+);

@@ -1,0 +1,140 @@
+import { create } from '@bufbuild/protobuf';
+import { type Notification, NotificationSchema } from '#generated/notification';
+import { escapeHtml } from '../escape-html.ts';
+import { libraryImage } from '../libraries/library-pictures.ts';
+import { personView } from '../people/person-view.ts';
+import { sis } from '../rostering/sis.ts';
+import { type Person, type School, schoolData } from '../school.ts';
+import type { NotificationContent } from './notify.ts';
+
+type Content = Omit<NotificationContent, 'metadata'>;
+
+const COUNT = 25;
+/** The newest are unread. None of them may be of a type that opens by itself at sign-in. */
+const UNREAD = 3;
+/** The one account that is greeted with a celebration. */
+const CELEBRATED_STUDENT = 'ivo-petrov';
+
+/** The notifications of the last weeks, made for a person when they first look. */
+export const pastNotifications = schoolData(school => {
+  const byPerson = new Map<string, Notification[]>();
+  return {
+    of(person: Person): Notification[] {
+      const isNew = person.role === 'KIOSK' || person.joined >= school.seededAt;
+      const past = byPerson.get(person.hash) ?? (isNew ? [] : seed(school, person));
+      byPerson.set(person.hash, past);
+      return past;
+    },
+  };
+});
+
+function seed(school: School, person: Person): Notification[] {
+  const usual = usualContents(school, person);
+  const own = ownContents(school, person);
+  const contents = [...own, ...usual, ...usual].slice(0, COUNT);
+  return contents.map((content, index) => {
+    const isRead = index >= own.length + UNREAD;
+    const minutesAgo = 4 + 3 * index ** 3 + 40 * index;
+    return create(NotificationSchema, {
+      display: { case: 'displayBasic', value: {} },
+      ...content,
+      notificationId: `${school.id}-${person.hash}-${index}`,
+      timestamp: BigInt(school.seededAt.getTime() - minutesAgo * 60_000),
+      read: isRead,
+      viewed: isRead,
+    });
+  });
+}
+
+function ownContents(school: School, { hash, role }: Person): Content[] {
+  if (hash === CELEBRATED_STUDENT) {
+    const body = 'For tidying the art room';
+    return [{ notificationType: 'POINTS_CUSTOM', title: 'You earned 10 points', body }];
+  }
+  if (role === 'OWNER' && sis(school).error) {
+    const body = 'It would archive many people. Please review it.';
+    const title = 'The roster sync is waiting for you';
+    return [{ notificationType: 'SIS_MASS_DELETE', title, body, iconUrl: 'sl-warning' }];
+  }
+  return [];
+}
+
+function usualContents(school: School, { hash }: Person): Content[] {
+  const others = [...school.people.values()].filter(one => one.hash !== hash);
+  const teacher = personView(others.find(({ role }) => role === 'TEACHER') ?? others[0]!);
+  const alert = { title: 'Early dismissal on Friday', body: 'Buses leave at 1:15 PM.' };
+  const name = escapeHtml(teacher.displayName);
+  return [
+    {
+      notificationType: 'CHALLENGE_INVITE',
+      title: 'New challenge for you',
+      body: `${name} invited you to Signs of spring.`,
+    },
+    {
+      title: `${name} replied to you`,
+      body: 'Save me a seat in the second row',
+      display: { case: 'displayPerson', value: { person: teacher, verb: 'replied' } },
+    },
+    {
+      ...alert,
+      iconUrl: 'sl-alert-o',
+      iconColor: 'b3261e',
+      action: { case: 'actionAlertContent', value: alert },
+    },
+    {
+      notificationType: 'EVENT_INVITE',
+      title: 'Invitation: Spring concert',
+      body: 'Thursday, 6:30 PM · Main auditorium',
+      image: libraryImage(23),
+      iconUrl: 'sl-invite',
+      iconColor: '0f62c9',
+    },
+    {
+      notificationType: 'HALL_PASS_APPROVED',
+      title: 'Hall pass approved',
+      body: `Library, approved by ${name}`,
+      iconUrl: 'sl-hallpass-menu',
+      iconColor: 'b3376b',
+    },
+    { notificationType: 'POINTS_POLL', title: 'You earned 5 points', body: 'For the lunch poll' },
+    {
+      notificationType: 'CHALLENGE_RESPONSE_DENIED',
+      title: 'Response not approved',
+      body: 'The photo is too dark. Could you take another?',
+    },
+    { notificationType: 'BADGE_CUSTOM', title: 'You earned a badge', body: 'Young Scientist' },
+    {
+      title: 'Field trip',
+      body: 'Tuesday, 8:00 AM · River museum',
+      image: libraryImage(17),
+      iconUrl: 'sl-calendar-today',
+      iconColor: '0b7680',
+      display: { case: 'displayEvent', value: {} },
+    },
+    {
+      body: 'Student council meets in room 107 this week, and everybody is welcome to listen.',
+      image: { size: { preview: { path: teacher.profileImageUrl } } },
+      display: {
+        case: 'displayPersonTitle',
+        value: { titlePrefix: 'New post from', displayName: teacher.displayName },
+      },
+    },
+    {
+      notificationType: 'POINTS_CUSTOM',
+      title: 'You earned 20 points',
+      body: 'For helping at the science fair',
+    },
+    {
+      notificationType: 'FLEX_TIME_ACTIVITY_ASSIGNED',
+      title: 'New FlexTime activity',
+      body: `Math help with ${name}, room 204`,
+      iconUrl: 'sl-flextime-menu',
+      iconColor: '6b518e',
+    },
+    {
+      notificationType: 'POINTS_EVENT_CHECKIN',
+      title: 'You earned 10 points',
+      body: 'For coming to the book fair',
+    },
+  ];
+}

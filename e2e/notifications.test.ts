@@ -1,0 +1,94 @@
+import { type Page, expect } from '@playwright/test';
+import { inboxOf } from '../apps/local-platform/src/notifications/inbox.ts';
+import { notify, storeNotification } from '../apps/local-platform/src/notifications/notify.ts';
+import { outbox } from '../apps/local-platform/src/outbox.ts';
+import type { Platform } from '../apps/local-platform/src/start-platform.ts';
+import { advanceClock, openAnotherDevice, openAs, test, waitForPush } from './test.ts';
+
+const AMARA = 'amara-okonkwo';
+const items = (page: Page) => page.locator('sl-notification');
+const schoolsOf = ({ regions }: Platform) => regions.find(one => one.country === 'USA')!.schools;
+const emailOf = (platform: Platform, hash: string) =>
+  schoolsOf(platform)[0]!.people.get(hash)!.email;
+
+test('a dot leads to the list, where opening the unread ones skips none', async ({
+  page,
+  platform,
+}) => {
+  const school = schoolsOf(platform)[0]!;
+  for (let number = 1; number <= 45; number++) {
+    storeNotification(school, AMARA, { title: `Note ${number}.`, body: '&lt;b&gt;' });
+  }
+  await page.setViewportSize({ width: 1280, height: 400 });
+  await openAs(page, emailOf(platform, AMARA), '/');
+  await page.getByRole('link', { name: 'My Tools New notifications' }).first().click();
+  await expect(items(page).first()).toContainText('<b>');
+  await expect(page.getByRole('img', { name: 'New notifications' })).toBeHidden();
+
+  const filtered = page.waitForResponse(call => !!call.request().postData()?.includes('unread'));
+  await page.getByRole('radiogroup').getByText('Unread').click();
+  await (await filtered).finished();
+  for (let number = 45; number > 15; number--) {
+    const item = items(page).filter({ hasText: `Note ${number}.` });
+    await item.getByRole('button').evaluate(button => button.scrollIntoView());
+    await item.getByRole('button').click();
+    await expect(item).toHaveClass(/read/);
+  }
+  const unread = () => inboxOf(school, school.people.get(AMARA)!).filter(({ read }) => !read);
+  await expect.poll(() => unread().length).toBe(15 + 3);
+});
+
+test('points are celebrated once, and invitations are announced together', async ({
+  page,
+  platform,
+}) => {
+  const school = schoolsOf(platform)[0]!;
+  await openAs(page, emailOf(platform, 'ivo-petrov'), '/');
+  await expect(page.getByText('For tidying the art room')).toBeVisible();
+  const newest = () => inboxOf(school, school.people.get('ivo-petrov')!).slice(0, 2);
+  await expect.poll(() => newest()[0]!.read).toBe(true);
+
+  await waitForPush(school, 'ivo-petrov');
+  for (const title of ['Concert', 'Book fair']) {
+    notify(school, ['ivo-petrov'], { notificationType: 'EVENT_INVITE', title });
+  }
+  await expect.poll(() => newest().every(({ read }) => read)).toBe(true);
+  await advanceClock(page, 5000);
+  await expect(page.getByRole('dialog', { name: 'You have 2 Event invitations' })).toBeVisible();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+});
+
+test('an alert survives a failure, and reaches only this Sorla', async ({
+  page,
+  platform,
+  browser,
+}) => {
+  const [school, other] = schoolsOf(platform);
+  const student = await openAnotherDevice(browser, platform);
+  await openAs(student, emailOf(platform, AMARA), '/');
+  await waitForPush(school!, AMARA);
+
+  await openAs(page, emailOf(platform, 'helen-marchetti'), '/tools/notifications');
+  await page.getByRole('button', { name: 'Alert', exact: true }).click();
+  const send = page.getByRole('button', { name: 'Send', exact: true });
+  await expect(send).toBeDisabled();
+  await page.getByLabel('Alert headline').fill('x'.repeat(121));
+  await expect(send).toBeDisabled();
+  await page.getByLabel('Alert headline').fill('Snow <day>');
+  await page.getByText('Send as email as well?').click();
+  await page.route('**/sendBroadcast', route => route.abort(), { times: 1 });
+  await send.click();
+  await expect(page.getByText('The alert was not sent')).toBeVisible();
+  await send.click();
+
+  await expect(page.getByText('Alert Sent!')).toBeVisible();
+  await expect(student.getByRole('alertdialog')).toContainText('Snow <day>');
+  const mails = outbox(school!.region).filter(({ to }) => to === emailOf(platform, AMARA));
+  expect(mails).toMatchObject([{ subject: 'Snow <day>' }]);
+  expect(inboxOf(other!, other!.people.get('mira-solberg')!)[0]!.title).not.toContain('Snow');
+
+  await student.goto('/tools/notifications(o:broadcast)');
+  await expect(student).not.toHaveURL(/broadcast/);
+  await student.context().close();
+});

@@ -1,0 +1,24 @@
+/** A canvas over the whole screen, above every dialog, and the function that throws confetti on it. */
+export async function createConfettiCanvas() {
+  const { default: confetti } = await import('canvas-confetti');
+  const canvas = document.createElement('canvas');
+  canvas.popover = 'manual';
+  canvas.ariaHidden = 'true';
+  Object.assign(canvas.style, {
+    width: '100vw',
+    height: '100vh',
+    padding: '0',
+    border: '0',
+    background: 'none',
+    pointerEvents: 'none',
+  });
+  document.body.append(canvas);
+  try {
+    canvas.showPopover();
+    // Without `useWorker`: the content security policy allows no script from a blob.
+    return { canvas, fire: confetti.create(canvas, { resize: true }) };
+  } catch (error) {
+    canvas.remove();
+    throw error;
+  }
+}
