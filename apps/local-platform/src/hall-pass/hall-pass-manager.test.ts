@@ -159,7 +159,7 @@ it("hides other people's passes from a student", async () => {
   const { as } = setUp();
   expect((await as(MEI).getHallPasses({})).items).toEqual([]);
   const end = as(MEI).expireHallPass({ hallPassId: 2 });
-  await expect(end).rejects.toMatchObject({ code: Code.NotFound });
+  await expect(end).rejects.toMatchObject(DENIED);
 });
 
 it('starts a request on approval, once, and lets an unanswered one lapse', async () => {

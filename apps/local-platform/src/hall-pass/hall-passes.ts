@@ -1,6 +1,7 @@
 import { type MessageInitShape, create } from '@bufbuild/protobuf';
 import { addMinutes } from 'date-fns/addMinutes';
 import { toDateTime } from '#domain/date';
+<<<<<<< HEAD
 import { type DateTime, DateTimeSchema } from '#generated/common';
 import {
   type HallPass,
@@ -11,6 +12,11 @@ import {
 } from '#generated/hall_pass';
 import { StudentSectionSchema } from '#generated/student_schedule';
 import { currentClass } from '../my-class/classes.ts';
+=======
+import { type HallPass, HallPassSchema, HallPassTypeSchema } from '#generated/hall_pass';
+import { schoolData } from '../school.ts';
+import { currentClass } from '../schedules/sections.ts';
+>>>>>>> main
 import { personView } from '../people/person-view.ts';
 import { type School, schoolData } from '../school.ts';
 

@@ -16,7 +16,11 @@ const access = {
   getSorlaHallPassType: admins,
   updateHallPassType: admins,
   deleteHallPassType: admins,
-  getHallPassBlackOutWindows: [...admins, Permission.HALL_PASS_MANAGE],
+  getHallPassBlackOutWindows: [
+    ...admins,
+    Permission.HALL_PASS_MANAGE,
+    Permission.HALL_PASS_VIEW_REPORTS,
+  ],
   updateHallPassBlackOutWindow: admins,
   deleteHallPassBlackOutWindow: admins,
 } as const;

@@ -42,5 +42,5 @@ export const BLACKOUT_DAYS = [
   'Sunday',
 ] as const;
 
-export const getBlockDays = (blackout: HallPassBlackOut): string[] =>
+export const getBlockDays = (blackout: HallPassBlackOut) =>
   BLACKOUT_DAYS.filter(day => blackout[`block${day}`]);

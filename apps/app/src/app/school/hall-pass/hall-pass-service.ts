@@ -1,4 +1,5 @@
 import { Service, inject } from '@angular/core';
+import type { MessageInitShape } from '@bufbuild/protobuf';
 import { Subject } from 'rxjs';
 import { CacheKey, CacheService } from '#app/core/cache';
 import { toDateTime } from '#domain/date';
@@ -8,7 +9,10 @@ import type {
   EditableHallPass,
   HallPass,
   HallPassBlackOut,
+  HallPassBlackOutSchema,
+  HallPassSchema,
   HallPassType,
+  HallPassTypeSchema,
   HallPassWithType,
 } from '#generated/hall_pass';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
@@ -146,8 +150,10 @@ export class HallPassService {
     await this.changePasses(this.client.cancelHallPass({ hallPassId }));
   }
 
-  async updateHallPass(hallPass: EditableHallPass): Promise<EditableHallPass> {
-    return (await this.client.updateHallPass({ hallPass })).hallPass!;
+  async updateHallPass(
+    hallPass: MessageInitShape<typeof HallPassSchema>,
+  ): Promise<EditableHallPass> {
+    return (await this.client.updateHallPass({ hallPass: { hallPass } })).hallPass!;
   }
 
   async listPasses(filter: HallPassListFilter = {}): Promise<HallPassWithType[]> {
@@ -191,7 +197,9 @@ export class HallPassService {
   }
 
   /** Creates a type that has no ID. An absent `restriction` stays as it is. */
-  async updateHallPassType(hallPassType: HallPassType): Promise<HallPassType> {
+  async updateHallPassType(
+    hallPassType: MessageInitShape<typeof HallPassTypeSchema>,
+  ): Promise<HallPassType> {
     const saved = await this.client.updateHallPassType({ hallPassType });
     this.forgetTypes();
     return saved.hallPassType!;
@@ -207,7 +215,9 @@ export class HallPassService {
   }
 
   /** Creates a window that has no ID. */
-  async updateBlackOutWindow(blackOutWindowInfo: HallPassBlackOut): Promise<HallPassBlackOut> {
+  async updateBlackOutWindow(
+    blackOutWindowInfo: MessageInitShape<typeof HallPassBlackOutSchema>,
+  ): Promise<HallPassBlackOut> {
     const saved = await this.client.updateHallPassBlackOutWindow({ blackOutWindowInfo });
     return saved.blackOutWindowInfo!;
   }

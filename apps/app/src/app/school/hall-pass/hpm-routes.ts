@@ -1,3 +1,4 @@
+import type { Type } from '@angular/core';
 import type { Routes } from '@angular/router';
 import { pageRoute } from '#app/session';
 import { Permission } from '#domain/role';
@@ -5,6 +6,15 @@ import { HpmDashboardComponent } from './dashboard/hpm-dashboard-component.ts';
 import { HallpassManagerMessages as Titles } from './hall-pass-messages.ts';
 import { injectMayViewReports } from './hpm-access.ts';
 import { HpmRoutes } from './hpm-route-names.ts';
+
+const adminPage = (path: string, title: string, loadComponent: () => Promise<Type<unknown>>) =>
+  pageRoute({
+    path,
+    title,
+    loadComponent,
+    navigationVisibility: true,
+    accessRestrictions: { permissions: { atLeastOne: [Permission.HALL_PASS_TYPE_MANAGE] } },
+  });
 
 export default [
   {
@@ -25,6 +35,22 @@ export default [
         accessRestrictions: { custom: () => injectMayViewReports()() },
         loadChildren: () => import('./reports/hpm-reports-routes.ts'),
       }),
+      adminPage(
+        HpmRoutes.TYPES,
+        Titles.TYPES,
+        async () => (await import('./types/hpm-types-component.ts')).HpmTypesComponent,
+      ),
+      adminPage(
+        HpmRoutes.RESTRICTIONS,
+        Titles.RESTRICTIONS,
+        async () =>
+          (await import('./restrictions/hpm-restrictions-component.ts')).HpmRestrictionsComponent,
+      ),
+      adminPage(
+        HpmRoutes.SETTINGS,
+        Titles.SETTINGS,
+        async () => (await import('./settings/hpm-settings-component.ts')).HpmSettingsComponent,
+      ),
       { path: '', pathMatch: 'full', redirectTo: HpmRoutes.DASHBOARD },
     ],
   },

@@ -1,11 +1,12 @@
 import { inject } from '@angular/core';
-import { SorlaFacade } from '#app/session';
+import { PermissionsService, SorlaFacade } from '#app/session';
 import { reportTable } from '#app/shared/reports';
 import { HallPassReportFilter, ReportDateColumn, ReportType } from '#domain/report';
 import { Permission } from '#domain/role';
 import { SorlaSettingKey } from '#domain/setting';
-import { type RowAction, viewHistory, viewSummary } from '#ui/report';
+import { type RowAction, editItem, viewHistory, viewSummary } from '#ui/report';
 import { HallPassReportColumns as Columns } from './hall-pass-report-columns.ts';
+import { HpmReportsHistoryEditComponent } from './hpm-reports-history-edit-component.ts';
 import { HpmReportsService } from './hpm-reports-service.ts';
 
 const { ISSUED_TO, ISSUED_BY, HALLPASS_TYPE } = HallPassReportFilter;
@@ -64,6 +65,7 @@ export const overdueTable = () =>
   });
 
 export function historyTable() {
+  const mayEdit = inject(PermissionsService).hasPermission(Permission.HALL_PASS_TYPE_MANAGE);
   const service = inject(HpmReportsService);
   const sorla = inject(SorlaFacade);
   return reportTable(service.reports, {
@@ -76,6 +78,7 @@ export function historyTable() {
       sorla.getSetting(SorlaSettingKey.BELL_SCHEDULE_ENABLE)
         ? Columns.HISTORY_WITH_PERIOD
         : Columns.HISTORY,
+    rowActions: () => (mayEdit ? [editItem(HpmReportsHistoryEditComponent)] : []),
     archive: {
       permission: Permission.HALL_PASS_TYPE_MANAGE,
       run: rows => service.archiveHallPass(rows),

@@ -8,7 +8,7 @@ import {
   SystemAlertModalService,
   SystemAlertModalType,
 } from '#ui/alert-modal';
-import { injectCallRunner } from '#ui/failure';
+import { FailureService, injectCallRunner } from '#ui/failure';
 import { OverlayHost } from '#ui/layer';
 import {
   HallPassMessages,
@@ -54,6 +54,10 @@ export class HallPassActionsService {
 
   /** Announces each pass that stops counting down because it was ended, cancelled or denied here. */
   readonly passCountdownChange$ = this.countdownChanges.asObservable();
+
+  constructor() {
+    this.modal.preload().catch(inject(FailureService).report);
+  }
 
   start(passId: number): Promise<boolean> {
     return this.calls.run(() => this.hallPasses.startHallPass(passId), {
