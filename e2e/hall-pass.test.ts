@@ -26,9 +26,8 @@ async function chooseType(page: Page, type: string): Promise<void> {
 async function assignTo(page: Page, ...names: string[]): Promise<void> {
   const selector = page.getByRole('dialog');
   for (const name of names) {
-    await selector.getByRole('searchbox').first().fill(name);
-    await selector.getByRole('searchbox').first().press('Enter');
-    await selector.getByRole('checkbox', { name }).click();
+    await selector.getByLabel('Name, ID or Email').fill(name);
+    await selector.getByRole('checkbox', { name: `Select ${name}` }).click();
   }
   await selector.getByRole('button', { name: 'Assign hall pass' }).click();
 }
@@ -62,9 +61,9 @@ test('a scheduled pass keeps its start through a reload', async ({ page, platfor
   await chooseType(page, 'Restroom');
   await page.getByRole('checkbox', { name: 'Schedule for later' }).click();
   await expect(button(page, 'Choose people')).toBeDisabled();
-  await page.getByRole('button', { name: 'Start date' }).click();
-  await page.getByRole('button', { name: 'May 13' }).click();
-  await page.getByLabel('Start time').fill('09:30');
+  await page.getByRole('combobox', { name: 'Start date' }).click();
+  await page.getByLabel('May 13').click();
+  await page.getByRole('dialog').getByLabel('Start time').fill('09:30');
   await button(page, 'Choose people').click();
   await expect(page).toHaveURL(/people-selector/);
   await page.reload();

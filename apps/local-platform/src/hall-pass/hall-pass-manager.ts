@@ -13,7 +13,6 @@ import type { ListSource } from '../lists/list-source.ts';
 import { liveList } from '../lists/live-list.ts';
 import { pageOf } from '../lists/page-of.ts';
 import { platformService } from '../platform-service.ts';
-<<<<<<< HEAD
 import type { Person, School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
 import { type StoredPass, hallPasses } from './hall-passes.ts';
@@ -35,12 +34,6 @@ import {
   isPassStaff,
   isPassVisibleTo,
 } from './pass-rights.ts';
-=======
-import type { Person } from '../school.ts';
-import { currentClass } from '../schedules/sections.ts';
-import { hallPasses } from './hall-passes.ts';
-import { personView } from '../people/person-view.ts';
->>>>>>> main
 
 const { HALL_PASS_CREATE, HALL_PASS_MANAGE, KIOSK_MANAGE } = Permission;
 const { ACTIVE, DENIED, ENDED, OVERDUE, PENDING_APPROVAL, SCHEDULED } = HallPassStatus;

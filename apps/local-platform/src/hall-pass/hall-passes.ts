@@ -1,7 +1,6 @@
 import { type MessageInitShape, create } from '@bufbuild/protobuf';
 import { addMinutes } from 'date-fns/addMinutes';
 import { toDateTime } from '#domain/date';
-<<<<<<< HEAD
 import { type DateTime, DateTimeSchema } from '#generated/common';
 import {
   type HallPass,
@@ -11,12 +10,7 @@ import {
   HallPassTypeSchema,
 } from '#generated/hall_pass';
 import { StudentSectionSchema } from '#generated/student_schedule';
-import { currentClass } from '../my-class/classes.ts';
-=======
-import { type HallPass, HallPassSchema, HallPassTypeSchema } from '#generated/hall_pass';
-import { schoolData } from '../school.ts';
 import { currentClass } from '../schedules/sections.ts';
->>>>>>> main
 import { personView } from '../people/person-view.ts';
 import { type School, schoolData } from '../school.ts';
 

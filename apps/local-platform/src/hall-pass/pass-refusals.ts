@@ -103,7 +103,7 @@ const RULES: Record<keyof typeof HallPassErrorType, Rule> = {
     const blackout = hallPasses(school).blackouts.find(
       one =>
         one.active &&
-        getBlockDays(one).includes(day) &&
+        getBlockDays(one).some(blocked => blocked === day) &&
         one.hallPassBlackOutSchedule.some(slot => slot.startTime <= time && time < slot.endTime),
     );
     return blackout && { deniedByBlackout: blackout.id };

@@ -5,7 +5,7 @@ import { Permission } from '#domain/role';
 import { HpmDashboardComponent } from './dashboard/hpm-dashboard-component.ts';
 import { HallpassManagerMessages as Titles } from './hall-pass-messages.ts';
 import { injectMayViewReports } from './hpm-access.ts';
-import { HpmRoutes } from './hpm-route-names.ts';
+import { HpmRoutes } from './index.ts';
 
 const adminPage = (path: string, title: string, loadComponent: () => Promise<Type<unknown>>) =>
   pageRoute({

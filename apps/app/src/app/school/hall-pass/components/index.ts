@@ -1,2 +1,1 @@
-/** @public */
 export { HallPassTimerComponent } from './hall-pass-timer-component.ts';

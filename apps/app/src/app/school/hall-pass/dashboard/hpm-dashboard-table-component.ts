@@ -11,7 +11,7 @@ import { SlVirtualRowDirective, injectVirtualRows } from '#ui/list';
 import { type PageEvent, SlPaginatorComponent, pageOf } from '#ui/paginator';
 import { SlSortHeaderComponent } from '#ui/sort';
 import { SlTagComponent } from '#ui/tag';
-import { HallPassTimerComponent } from '../components/hall-pass-timer-component.ts';
+import { HallPassTimerComponent } from '../components/index.ts';
 import {
   HALL_PASS_STATUS_COLOR,
   type HallPassDashboardItem,

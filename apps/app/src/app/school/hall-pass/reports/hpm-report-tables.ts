@@ -1,9 +1,10 @@
 import { inject } from '@angular/core';
-import { PermissionsService, SorlaFacade } from '#app/session';
+import { BellSchedulePermissionsService } from '#app/school/schedules';
+import { PermissionsService } from '#app/session';
 import { reportTable } from '#app/shared/reports';
 import { HallPassReportFilter, ReportDateColumn, ReportType } from '#domain/report';
 import { Permission } from '#domain/role';
-import { SorlaSettingKey } from '#domain/setting';
+import type { EditableHallPass } from '#generated/hall_pass';
 import { type RowAction, editItem, viewHistory, viewSummary } from '#ui/report';
 import { HallPassReportColumns as Columns } from './hall-pass-report-columns.ts';
 import { HpmReportsHistoryEditComponent } from './hpm-reports-history-edit-component.ts';
@@ -67,7 +68,7 @@ export const overdueTable = () =>
 export function historyTable() {
   const mayEdit = inject(PermissionsService).hasPermission(Permission.HALL_PASS_TYPE_MANAGE);
   const service = inject(HpmReportsService);
-  const sorla = inject(SorlaFacade);
+  const bell = inject(BellSchedulePermissionsService);
   return reportTable(service.reports, {
     name: 'HpmReportsHistoryService',
     type: ReportType.HALL_PASS_HISTORY,
@@ -75,10 +76,8 @@ export function historyTable() {
     idOf: ({ hallPass }) => hallPass!.id,
     sort: { active: ReportDateColumn.START_DATE, direction: 'desc' },
     columns: () =>
-      sorla.getSetting(SorlaSettingKey.BELL_SCHEDULE_ENABLE)
-        ? Columns.HISTORY_WITH_PERIOD
-        : Columns.HISTORY,
-    rowActions: () => (mayEdit ? [editItem(HpmReportsHistoryEditComponent)] : []),
+      bell.isBellScheduleEnabledForCurrentUser() ? Columns.HISTORY_WITH_PERIOD : Columns.HISTORY,
+    rowActions: () => (mayEdit ? [editItem<EditableHallPass>(HpmReportsHistoryEditComponent)] : []),
     archive: {
       permission: Permission.HALL_PASS_TYPE_MANAGE,
       run: rows => service.archiveHallPass(rows),

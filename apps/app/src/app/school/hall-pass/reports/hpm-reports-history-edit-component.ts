@@ -7,7 +7,7 @@ import { SystemAlertComponent } from '#ui/alert';
 import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
 import { FormDateComponent } from '#ui/date';
 import { FailureService } from '#ui/failure';
-import { FormErrorMessages, FormTextInputComponent } from '#ui/form';
+import { FormTextInputComponent } from '#ui/form';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import {
   MODAL_OVERLAY_DATA,
@@ -89,9 +89,7 @@ export class HpmReportsHistoryEditComponent {
     required(path.end.day, { when });
     required(path.end.time, { when });
     validate(path.end.time, () =>
-      Number(this.end()) <= Number(this.start())
-        ? { kind: 'invalidTimeComparison', message: FormErrorMessages.invalidTimeComparison }
-        : undefined,
+      Number(this.end()) <= Number(this.start()) ? { kind: 'invalidTimeComparison' } : undefined,
     );
   });
 

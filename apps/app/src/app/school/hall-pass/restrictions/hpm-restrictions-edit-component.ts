@@ -60,7 +60,7 @@ export class HpmRestrictionsEditComponent {
   });
   protected readonly entries = computed(() => [{ id: this.list().id, type: this.data.listType }]);
   protected readonly title = computed(() =>
-    this.list().id ? Messages.MODAL_TITLE_EDIT(this.blank.name) : Messages.MODAL_TITLE,
+    this.list().id ? Messages.MODAL_TITLE_EDIT(this.blank.name ?? '') : Messages.MODAL_TITLE,
   );
   protected readonly isRenamed = computed(() => this.name().value() !== this.list().name);
   protected readonly submitLabel = computed(() => {
@@ -74,7 +74,10 @@ export class HpmRestrictionsEditComponent {
 
   protected async submit(): Promise<void> {
     const list = this.list();
-    if (!this.isNoParty || (list.id && !this.isRenamed())) return this.overlay.close(CLOSE);
+    if (!this.isNoParty || (list.id && !this.isRenamed())) {
+      this.overlay.close(CLOSE);
+      return;
+    }
     if (this.name().invalid() || this.calls.isRunning()) return;
     const save = async () => {
       await this.lists.updateMembershipList({ ...list, name: this.name().value() });
@@ -91,7 +94,10 @@ export class HpmRestrictionsEditComponent {
     const { id } = this.list();
     const question = id ? Messages.DELETE_QUESTION : Messages.DISCARD_QUESTION;
     if (!(await this.askToDelete(question, Messages.BUTTON_LABEL_DELETE))) return;
-    if (!id) return this.overlay.close(CLOSE);
+    if (!id) {
+      this.overlay.close(CLOSE);
+      return;
+    }
     const remove = async () => {
       await this.lists.deleteMembershipList(id);
       this.overlay.close(DELETE);

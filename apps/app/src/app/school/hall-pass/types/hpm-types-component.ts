@@ -7,7 +7,7 @@ import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
 import { SlEmptyStateComponent } from '#ui/empty-state';
 import { SlIconComponent } from '#ui/icon';
-import { getImageUrl } from '#ui/image';
+import { getImageUrl } from '#ui/asset';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
 import { SlSortHeaderComponent, type Sort } from '#ui/sort';

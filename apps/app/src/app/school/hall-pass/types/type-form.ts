@@ -11,7 +11,7 @@ export function toTypeForm(type?: HallPassType) {
     name: type?.name ?? '',
     bannerHash: type?.bannerHash ?? 'hallpass',
     color: type?.color ?? '#ea4335',
-    priority: (type?.priority ?? null) as number | null,
+    priority: type?.priority ?? null,
     defaultHallPassTime: (type?.defaultHallPassTime ?? 0) as number | null,
     maxSimultaneousPasses: (type?.maxSimultaneousPasses ?? 0) as number | null,
     selfIssue: !!type?.selfIssue,
