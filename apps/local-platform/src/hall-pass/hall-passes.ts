@@ -9,7 +9,6 @@ import {
   type HallPassType,
   HallPassTypeSchema,
 } from '#generated/hall_pass';
-import { StudentSectionSchema } from '#generated/student_schedule';
 import { currentClass } from '../schedules/sections.ts';
 import { personView } from '../people/person-view.ts';
 import { type School, schoolData } from '../school.ts';
@@ -31,8 +30,7 @@ export const dateTimeOf = (date: Date): DateTime => create(DateTimeSchema, toDat
 
 /** The fields of a pass that name the student's class. */
 export function classFields(school: School, studentHash: string) {
-  const lesson = currentClass(school, studentHash);
-  const section = lesson && create(StudentSectionSchema, lesson);
+  const section = currentClass(school, studentHash);
   return section ? { currentClass: section, currentClasses: [section] } : {};
 }
 
