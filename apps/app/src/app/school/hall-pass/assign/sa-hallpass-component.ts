@@ -20,7 +20,8 @@ const EMPTY_DRAFT = {
   /** The minutes that the user chose. They apply only to the type for which they were chosen. */
   chosen: { typeId: 0, minutes: 0 },
   note: '',
-  approver: null as FormSelectOption<string> | null,
+  approverHash: null as string | null,
+  approverName: '',
   isScheduled: false,
   date: null as Date | null,
   time: '',
@@ -93,7 +94,7 @@ export class SaHallpassComponent {
   protected readonly details = form(this.draft, path => {
     const when = () => this.draft().isScheduled;
     maxLength(path.note, 180);
-    required(path.approver, { when: this.mustNameApprover });
+    required(path.approverHash, { when: this.mustNameApprover });
     required(path.date, { when, message: Labels.SCHEDULE_DATE_ERROR });
     required(path.time, { when, message: Labels.SCHEDULE_TIME_ERROR });
     validate(path.time, () => {
@@ -104,6 +105,10 @@ export class SaHallpassComponent {
 
   constructor() {
     this.assigner.setPayload(() => this.payload());
+  }
+
+  protected assignerChange(option: unknown): void {
+    this.details.approverName().value.set((option as FormSelectOption | null)?.label ?? '');
   }
 
   protected chooseDuration(minutes: number): void {
@@ -120,14 +125,13 @@ export class SaHallpassComponent {
   private payload(): HallPassAssignPayload | undefined {
     const [type, draft] = [this.type(), this.draft()];
     if (!type || !this.duration() || !this.details().valid()) return undefined;
-    const approver = this.showsApprover() ? draft.approver : null;
     return {
       typeId: type.id,
       typeName: type.name,
       duration: this.duration(),
       startDate: startOf(draft)?.toISOString(),
-      teacherAssignedHash: approver?.value ?? '',
-      teacherAssignedName: approver?.label ?? '',
+      teacherAssignedHash: this.showsApprover() ? (draft.approverHash ?? '') : '',
+      teacherAssignedName: draft.approverName,
       note: this.allowsNote() ? draft.note : '',
     };
   }
