@@ -2,12 +2,12 @@ import { expect, it } from 'vitest';
 import { layoutColumns } from './layout-columns.ts';
 import type { ColumnInfo } from './column-info.ts';
 
-const columns = [
+const columns: Omit<ColumnInfo<unknown>, 'header'>[] = [
   { key: 'title', width: 'flex-large' },
   { key: 'term', width: 'medium', priority: 'low' },
   { key: 'updated', customWidth: 80, priority: 'low' },
   { key: 'note' },
-] as ColumnInfo<unknown>[];
+];
 
 it.each([
   [59, 'title term updated note', [30, 8, 5, null]],
