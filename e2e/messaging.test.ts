@@ -70,7 +70,7 @@ test('a failed message stays, and goes out once', async ({ page, platform }) => 
   await composer(page).fill('Half a thou');
 
   await page.getByRole('dialog').getByRole('button', { name: 'People' }).click();
-  await expect(page.getByRole('listitem').filter({ hasText: 'You' })).toContainText('Clara');
+  await expect(page.locator('li.person').filter({ hasText: 'You' })).toContainText('Clara');
   await page.getByRole('button', { name: 'Close' }).click();
   await expect(composer(page)).toHaveValue('Half a thou');
   await page.getByRole('button', { name: 'Try again' }).dblclick();

@@ -3,6 +3,7 @@ import type { Conversation } from '../store/conversation.ts';
 
 /** Allows one typing error per word, in any alphabet. */
 const fuzzy = new uFuzzy({
+  // eslint-disable-next-line @typescript-eslint/no-unsafe-enum-assignment -- the enum exists only in the library's types
   intraMode: 1,
   unicode: true,
   interSplit: String.raw`[^\p{L}\d']+`,

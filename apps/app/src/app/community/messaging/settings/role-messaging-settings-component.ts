@@ -23,9 +23,13 @@ import { RoleMessagingSettingsService } from './role-messaging-settings-service.
     }
   `,
   styles: `
-    :host {
-      display: grid;
-      gap: 0.75rem;
+    sl-form-toggle {
+      display: block;
+    }
+    sl-form-toggle + sl-form-toggle {
+      margin-top: 0.75rem;
+      padding-top: 0.75rem;
+      border-top: 1px solid var(--sl-border);
     }
   `,
 })
