@@ -20,7 +20,7 @@ import { summarizeNames } from '../summarize-names.ts';
         }
       </span>
       <time>{{ data().lastMessageDate | relativeTime }}</time>
-      <span class="body">
+      <span class="text">
         {{ data().lastMessageBody || (data().lastMessageDate ? messages.PHOTO : '') }}
       </span>
       @if (!readStatus()) {
