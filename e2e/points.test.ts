@@ -36,6 +36,8 @@ test('a teacher gives points, the student is celebrated, and a manager archives 
   browser,
   platform,
 }) => {
+  // Three people sign in.
+  test.slow();
   const school = schoolOf(platform);
   const before = redeemablePoints(school, AMARA);
   const student = await openAnotherDevice(browser, platform);
