@@ -1,0 +1,2 @@
+/** @public */
+export { KioskModeModalComponent } from './kiosk-mode-modal-component.ts';
