@@ -14,9 +14,14 @@ export interface CountedEvent {
 export type CounterName =
   | 'activeUserCount'
   | 'activeStudentCount'
+  | 'automatedConsequenceCount'
   | 'behaviorCount'
   | 'checkinCount'
+  | 'eventCheckinCount'
+  | 'flexCheckinCount'
+  | 'flexRegistrationCount'
   | 'hallPassCount'
+  | 'hallPassDeniedCount'
   | 'pointCount'
   | 'postCount';
 type StudentCounterName = keyof PlainMessage<GetStatsForStudentResponse>;
@@ -40,8 +45,9 @@ export function defineStudentCounter(
   studentCounters.set(name, count);
 }
 
+/** A Sorla with nobody but its owner has no events, so no topic is asked to seed its history. */
 export const countedEvents = (name: CounterName, school: School) =>
-  counters.get(name)?.(school) ?? [];
+  school.people.size > 1 ? (counters.get(name)?.(school) ?? []) : [];
 
 export const studentCounts = (school: School, student: Person) =>
   Object.fromEntries([...studentCounters].map(([name, count]) => [name, count(school, student)]));

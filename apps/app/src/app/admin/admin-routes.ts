@@ -2,6 +2,8 @@ import type { Routes } from '@angular/router';
 import { Permission } from '#domain/role';
 import { OverlayOutlet } from '#ui/outlet';
 import { pageRoute } from '#app/session';
+import { SORLA_MANAGER_ROUTE } from './sorla-manager/sorla-manager-routes.ts';
+import { SORLA_PROFILE_ROUTES } from './sorla-profile/sorla-profile-routes.ts';
 
 /** The modules, pages and overlays of this area. A route with an icon appears in the navigation. */
 export const ADMIN_ROUTES: Routes = [
@@ -25,11 +27,6 @@ export const ADMIN_ROUTES: Routes = [
     outlet: OverlayOutlet.OVERLAY,
     loadChildren: () => import('./people/people-admin-overlay-routes.ts'),
   },
-  pageRoute({
-    path: 'sorla-manager',
-    title: 'Settings',
-    icon: 'sl-sorla-menu',
-    accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_ACCOUNT_MANAGE] } },
-    loadChildren: () => import('./sorla-manager/sorla-manager-routes.ts'),
-  }),
+  SORLA_MANAGER_ROUTE,
+  ...SORLA_PROFILE_ROUTES,
 ];

@@ -4,6 +4,7 @@ import { Store } from '@ngrx/store';
 import { firstValueFrom } from 'rxjs';
 import type { SorlaMinimal } from '#domain/sorla';
 import { PeopleManager } from '#generated/services/people_manager';
+import { SystemAlertSnackBarService } from '#ui/alert';
 import { FailureService } from '#ui/failure';
 import { OverlayHost } from '#ui/layer';
 import { grpcClient } from '#wire/client';
@@ -28,6 +29,7 @@ export class SorlaSwitcherService {
   private readonly actions$ = inject(Actions);
   private readonly host = inject(OverlayHost);
   private readonly people = grpcClient(PeopleManager);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly store = inject(Store);
   private readonly failures = inject(FailureService);
@@ -54,12 +56,12 @@ export class SorlaSwitcherService {
   }
 
   /** Resolves to true once the Sorla has loaded; to false after a failure or a later change. */
-  async openSorla(sorlaHash: string): Promise<boolean> {
+  async openSorla(sorlaHash: string, describeFailure?: (error: unknown) => string): Promise<boolean> {
     const previous = this.sorlaFacade.sorlaInfo()?.hash;
     try {
       await this.openAtBackend(sorlaHash);
     } catch (error) {
-      this.failures.show(SessionMessages.CHANGE_SORLA_FAILED, error);
+      this.failures.show(describeFailure?.(error) ?? SessionMessages.CHANGE_SORLA_FAILED, error);
       return false;
     }
     const outcome = firstValueFrom(
@@ -71,6 +73,10 @@ export class SorlaSwitcherService {
     // The pages still show the Sorla of before, so it must also be the one that answers them.
     if (previous) await this.openAtBackend(previous).catch(this.failures.report);
     return false;
+  }
+
+  showSorlaChangeSuccess(): void {
+    this.snackBar.success(SorlaSwitcherMessages.SWITCHED_SORLA + this.sorlaFacade.sorlaInfo()!.name);
   }
 
   private async openAtBackend(sorlaHash: string): Promise<void> {
