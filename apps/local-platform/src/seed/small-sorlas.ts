@@ -2,7 +2,18 @@ import { ModuleToggleKey, SorlaStatus } from '#domain/sorla';
 import type { School } from '../school.ts';
 import type { NamedPerson, SchoolPlan } from './school-plans.ts';
 
-const TOWNS = ['Alder Creek', 'Bayview', 'Copper Hill', 'Dunmore', 'Elm Valley', 'Foxglove', 'Granite Falls', 'Heron Lake', 'Ironwood', 'Juniper'];
+const TOWNS = [
+  'Alder Creek',
+  'Bayview',
+  'Copper Hill',
+  'Dunmore',
+  'Elm Valley',
+  'Foxglove',
+  'Granite Falls',
+  'Heron Lake',
+  'Ironwood',
+  'Juniper',
+];
 const KINDS = [
   ['Elementary School', ['3', '4', '5']],
   ['Middle School', ['6', '7', '8']],
@@ -39,7 +50,7 @@ export const SMALL_SORLAS = TOWNS.flatMap((town, townIndex) =>
       name: `${town} ${kind}`,
       mailDomain: `${town.replace(' ', '').toLowerCase()}.example`,
       grades,
-      people: isEmpty ? {} : { OWNER: 1, TEACHER: 3, STAFF: 1, STUDENT: 9 + ((index * 5) % 13) },
+      people: isEmpty ? {} : { OWNER: 1, TEACHER: 9, STAFF: 3, STUDENT: 18 + ((index * 5) % 13) },
       unregistered: isEmpty ? 0 : index % 8,
       named: townIndex === 0 ? [DISTRICT_MANAGER_OF_THREE] : [],
     };

@@ -26,15 +26,46 @@ const manager = (transport: Transport) => createClient(SorlaManager, transport);
 
 it.each<[string, string, (transport: Transport) => Promise<unknown>]>([
   ['helen-marchetti', 'read the dashboard', t => manager(t).getSorlaDashboard2({})],
-  ['marcus-oyelaran', 'add a district', t => manager(t).upsertSorlaDistrict({ district: { name: 'A' } })],
-  ['marcus-oyelaran', 'add a partner', t => manager(t).upsertSorlaPartner({ partner: { name: 'A' } })],
+  [
+    'marcus-oyelaran',
+    'add a district',
+    t => manager(t).upsertSorlaDistrict({ district: { name: 'A' } }),
+  ],
+  [
+    'marcus-oyelaran',
+    'add a partner',
+    t => manager(t).upsertSorlaPartner({ partner: { name: 'A' } }),
+  ],
   ['helen-marchetti', 'raise the SMS quota', t => createClient(SmsAdmin, t).addMessageBlock({})],
-  ['helen-marchetti', "change another Sorla's logo", t => manager(t).updateSorlaImage({ sorlaHash: OTHER, asset: 'assets/new.svg' })],
-  ['helen-marchetti', 'join the beta', t => manager(t).updateUserSorlaSettings({ setting: [{ keyName: 'FEATURE_ROLLOUT_ENABLE_BETA', value: 'true' }] })],
-  ['helen-marchetti', 'change a fixed role', t => createClient(SorlaRoles, t).setFeedPermittableRole({ roleType: 'OWNER' })],
+  [
+    'helen-marchetti',
+    "change another Sorla's logo",
+    t => manager(t).updateSorlaImage({ sorlaHash: OTHER, asset: 'assets/new.svg' }),
+  ],
+  [
+    'helen-marchetti',
+    'join the beta',
+    t =>
+      manager(t).updateUserSorlaSettings({
+        setting: [{ keyName: 'FEATURE_ROLLOUT_ENABLE_BETA', value: 'true' }],
+      }),
+  ],
+  [
+    'helen-marchetti',
+    'change a fixed role',
+    t => createClient(SorlaRoles, t).setFeedPermittableRole({ roleType: 'OWNER' }),
+  ],
   ['ravi-menon', 'reset the user lists', t => manager(t).resetUserLists({})],
   ['theo-lindqvist', 'remove a link', t => manager(t).removeSorlaLink({ id: 1 })],
-  ['theo-lindqvist', "change a teacher's picture", t => createClient(Profile, t).updateProfileImage({ personHash: 'clara-whitlock', asset: 'assets/new.svg' })],
+  [
+    'theo-lindqvist',
+    "change a teacher's picture",
+    t =>
+      createClient(Profile, t).updateProfileImage({
+        personHash: 'clara-whitlock',
+        asset: 'assets/new.svg',
+      }),
+  ],
 ])('does not let %s %s', async (caller, _, call) => {
   await expect(call(signIn(caller).transport)).rejects.toThrow('permission_denied');
 });
@@ -50,10 +81,12 @@ it('gives a district manager their Sorlas without the commercial figures', async
 it('shows a renamed district on the dashboard, and keeps it while it has Sorlas', async () => {
   const { client } = signIn('robin-vale');
   await client.upsertSorlaDistrict({ district: { id: 1, name: 'Cedar Unified' } });
-  const start = performance.now();
   const { sorla: rows } = await client.getSorlaDashboard2({});
-  console.warn('TOOK', performance.now() - start, process.cpuUsage());
-  expect(rows[0]).toMatchObject({ district: 'Cedar Unified', state: 'WI', smsRemaining: { value: 380 } });
+  expect(rows[0]).toMatchObject({
+    district: 'Cedar Unified',
+    state: 'WI',
+    smsRemaining: { value: 380 },
+  });
   expect(rows.at(-1)).toMatchObject({ totalCount: 0 });
   await expect(client.deleteSorlaDistrict({ id: 1 })).rejects.toThrow('still has Sorlas');
 }, 30_000);
@@ -61,9 +94,17 @@ it('shows a renamed district on the dashboard, and keeps it while it has Sorlas'
 it('takes only profile fields and web addresses from a manager', async () => {
   const { school, client } = signIn('ravi-menon');
   await client.updateSorlaProfile({
-    sorla: { name: { newString: 'Maple' }, sorlaStatus: { newString: 'TRIAL' }, sorlaDistrictId: {} },
+    sorla: {
+      name: { newString: 'Maple' },
+      sorlaStatus: { newString: 'TRIAL' },
+      sorlaDistrictId: {},
+    },
   });
-  expect(sorlaRecord(school)).toMatchObject({ name: 'Maple', sorlaStatus: 'ACTIVE', district: { id: 1 } });
+  expect(sorlaRecord(school)).toMatchObject({
+    name: 'Maple',
+    sorlaStatus: 'ACTIVE',
+    district: { id: 1 },
+  });
   const link = { title: 'Prize', url: 'javascript:alert(1)//a.example' };
   expect((await client.addSorlaLink({ link })).status).toBe(StatusCode.ERROR);
 });

@@ -14,6 +14,7 @@ import { lastLogin } from '../session/last-login.ts';
 import { districts } from '../sorla/directory.ts';
 import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { getSetting, sorlaSettings } from '../sorla/sorla-settings.ts';
+import { isDormant } from '../stats/dormant-events.ts';
 import { userLists } from '../user-lists/user-lists.ts';
 import { healthCounts, healthScores } from './health-stats.ts';
 import { smsQuota } from './sms-admin.ts';
@@ -66,7 +67,9 @@ function rowOf(school: School, isSuperAdmin: boolean) {
     districtId: record.district?.id ?? 0,
     type: SORLA_TYPE_NUMBERS.numberOf(record.sorlaType),
     status: SORLA_STATUS_NUMBERS.numberOf(record.sorlaStatus),
-    ...(startDate && { createdAt: { year: startDate.year, month: startDate.month, day: startDate.day } }),
+    ...(startDate && {
+      createdAt: { year: startDate.year, month: startDate.month, day: startDate.day },
+    }),
     totalCount: people.length,
     registeredCount: registered.length,
     registeredStudents,
@@ -79,12 +82,23 @@ function rowOf(school: School, isSuperAdmin: boolean) {
     rostering: sis?.rosteringMethod ?? '',
     sisActive: !!sis,
     sisListActive: !!sis?.classListRostering,
-    sisListCount: userLists(school).filter(({ sourcedId }) => sourcedId).length,
+    sisListCount: isDormant(school)
+      ? 0
+      : userLists(school).filter(({ sourcedId }) => sourcedId).length,
     bellScheduleEnabled: getSetting(school, 'BELL_SCHEDULE_ENABLE'),
-    bellScheduleStaffAndStudentsEnabled: getSetting(school, 'BELL_SCHEDULE_ENABLE_FOR_TEACHERS_STUDENTS'),
+    bellScheduleStaffAndStudentsEnabled: getSetting(
+      school,
+      'BELL_SCHEDULE_ENABLE_FOR_TEACHERS_STUDENTS',
+    ),
     healthScoreStatsEntries: [
-      ...Object.entries(counts).map(([key, value]) => ({ key, value: { case: 'intValue' as const, value } })),
-      ...scores.map(({ key, ...value }) => ({ key, value: { case: 'scoreValue' as const, value } })),
+      ...Object.entries(counts).map(([key, value]) => ({
+        key,
+        value: { case: 'intValue' as const, value },
+      })),
+      ...scores.map(({ key, ...value }) => ({
+        key,
+        value: { case: 'scoreValue' as const, value },
+      })),
     ],
     ...(isSuperAdmin && commercialFields(school)),
   };

@@ -40,7 +40,11 @@ export const directoryCalls = platformService(SorlaManager, access, current => {
       }
       const created = wanted.map(({ featureToggle, ...record }) => {
         const { adminFirstName: firstName, adminLastName: lastName, adminEmail: email } = record;
-        const { school } = foundSchool(region, record.name, { firstName, lastName, email: email.trim().toLowerCase() });
+        const { school } = foundSchool(region, record.name, {
+          firstName,
+          lastName,
+          email: email.trim().toLowerCase(),
+        });
         if (featureToggle) switchModules(school, featureToggle);
         const { hash, imageUrl, adminFullName } = sorlaRecord(school);
         return storeRecord(school, { ...record, hash, imageUrl, adminFullName });

@@ -4,6 +4,7 @@ import { clock } from '../clock.ts';
 import { groups } from '../groups/groups.ts';
 import type { School } from '../school.ts';
 import { type CounterName, countedEvents } from '../stats/counters.ts';
+import { isDormant } from '../stats/dormant-events.ts';
 import { userLists } from '../user-lists/user-lists.ts';
 
 interface Headcount {
@@ -20,14 +21,15 @@ const percent = (part: number, whole: number) => Math.round(100 * share(part, wh
 /** The last 30 days of a Sorla. Averages are per student. */
 export function healthCounts(school: School, students: number) {
   const since = subDays(clock.now(), 30);
-  const recent = (name: CounterName) => countedEvents(name, school).filter(({ time }) => time >= since);
+  const recent = (name: CounterName) =>
+    countedEvents(name, school).filter(({ time }) => time >= since);
   const count = (name: CounterName) => recent(name).length;
   const average = (name: CounterName) => Math.round(100 * share(count(name), students)) / 100;
   const awarded = new Set(recent('pointCount').map(({ personHash }) => personHash));
   const awardedStudents = [...awarded].filter(hash => school.people.get(hash)?.grade);
   return {
-    userListCount: students && userLists(school).length,
-    groupCount: students && groups(school).size,
+    userListCount: isDormant(school) ? 0 : userLists(school).length,
+    groupCount: isDormant(school) ? 0 : groups(school).size,
     hallPassCountInLast30Days: count('hallPassCount'),
     hallPassDeniedCountInLast30Days: count('hallPassDeniedCount'),
     hallPassAvg: average('hallPassCount'),

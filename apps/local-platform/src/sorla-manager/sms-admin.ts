@@ -13,7 +13,11 @@ export const smsQuota = schoolData(({ people }) => ({
 }));
 
 const superAdmins = [Permission.SUPERADMIN] as const;
-const access = { getDetails: superAdmins, setMaxSendCount: superAdmins, addMessageBlock: superAdmins };
+const access = {
+  getDetails: superAdmins,
+  setMaxSendCount: superAdmins,
+  addMessageBlock: superAdmins,
+};
 
 export const smsAdmin = platformService(SmsAdmin, access, ({ region }) => {
   const quotaOf = (hash: string) => smsQuota(findSorla(region, hash));

@@ -2,7 +2,13 @@ import { create } from '@bufbuild/protobuf';
 import { SorlaPartnerSchema } from '#generated/sorla';
 import { regionData } from '../region.ts';
 
-const DISTRICTS = ['Cedar County Schools', 'North Shore Unified', 'Prairie View District', 'Red Rock Public Schools', 'Tri-Valley Schools'];
+const DISTRICTS = [
+  'Cedar County Schools',
+  'North Shore Unified',
+  'Prairie View District',
+  'Red Rock Public Schools',
+  'Tri-Valley Schools',
+];
 const PARTNERS = ['Northern Schools Association', 'Open Classroom Network', 'Westbrook Education'];
 
 /** A district or partner. The records of its Sorlas hold this very object, so a new name shows in them. */

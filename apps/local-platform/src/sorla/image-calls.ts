@@ -26,17 +26,21 @@ export const logoCalls = platformService(SorlaManager, logoAccess, school => ({
   },
 }));
 
-export const avatarCalls = platformService(Profile, { updateProfileImage: 'signed in' }, school => ({
-  updateProfileImage({ asset, personHash }, context) {
-    const { hash } = callerOf(context);
-    if (personHash && personHash !== hash) {
-      throw new ConnectError('You may only change your own picture', Code.PermissionDenied);
-    }
-    const profileImageInfo = imageInfoOf(school, asset);
-    for (const { people } of school.region.schools) {
-      const person = people.get(hash);
-      if (person) people.set(hash, { ...person, avatarUrl: `/${asset}` });
-    }
-    return { profileImageInfo };
-  },
-}));
+export const avatarCalls = platformService(
+  Profile,
+  { updateProfileImage: 'signed in' },
+  school => ({
+    updateProfileImage({ asset, personHash }, context) {
+      const { hash } = callerOf(context);
+      if (personHash && personHash !== hash) {
+        throw new ConnectError('You may only change your own picture', Code.PermissionDenied);
+      }
+      const profileImageInfo = imageInfoOf(school, asset);
+      for (const { people } of school.region.schools) {
+        const person = people.get(hash);
+        if (person) people.set(hash, { ...person, avatarUrl: `/${asset}` });
+      }
+      return { profileImageInfo };
+    },
+  }),
+);

@@ -1,6 +1,10 @@
 import { create } from '@bufbuild/protobuf';
 import { Permission } from '#domain/role';
-import { LINK_TITLE_MAX_LENGTH, WEB_ADDRESS, WEB_ADDRESS_MAX_LENGTH } from '#domain/sorla-directory';
+import {
+  LINK_TITLE_MAX_LENGTH,
+  WEB_ADDRESS,
+  WEB_ADDRESS_MAX_LENGTH,
+} from '#domain/sorla-directory';
 import { StatusCode } from '#generated/common';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { type SorlaLink, SorlaLinkSchema } from '#generated/sorla_manager';

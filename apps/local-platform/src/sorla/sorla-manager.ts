@@ -58,7 +58,11 @@ export const sorlaManager = platformService(SorlaManager, access, school => {
       return { sorla: chosen.map(sorlaRecord) };
     },
 
-    readUserSorla: () => ({ sorla: sorlaRecord(school), memberCount: countMembers(), sorlaAddress: placeById(sorlaRecord(school).placeId)?.formattedAddress ?? '' }),
+    readUserSorla: () => ({
+      sorla: sorlaRecord(school),
+      memberCount: countMembers(),
+      sorlaAddress: placeById(sorlaRecord(school).placeId)?.formattedAddress ?? '',
+    }),
 
     getUserSorlaAccountInfo() {
       const { name, imageUrl, sorlaType, sorlaStatus } = sorlaRecord(school);

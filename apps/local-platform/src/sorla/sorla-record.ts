@@ -38,7 +38,10 @@ export const sorlaRecord = schoolData(school => {
     adminEmail: owner?.email ?? '',
     email: owner ? `office@${owner.email.split('@')[1]}` : '',
     phoneNumber: '555-0134',
-    ...(school === region.schools[0] && { links: LINKS, websiteUrl: `https://${owner?.email.split('@')[1]}` }),
+    ...(school === region.schools[0] && {
+      links: LINKS,
+      websiteUrl: `https://${owner?.email.split('@')[1]}`,
+    }),
   });
   // A Sorla that was founded while the platform runs has only its owner, and no past.
   if (people.size < 2) return record;

@@ -1,6 +1,7 @@
 import type { PlainMessage } from '#domain/type';
 import type { GetStatsForStudentResponse } from '#generated/sorla_manager';
 import type { Person, School } from '../school.ts';
+import { dormantEvents, isDormant } from './dormant-events.ts';
 
 /** Something that happened and that the statistics count. */
 export interface CountedEvent {
@@ -45,9 +46,11 @@ export function defineStudentCounter(
   studentCounters.set(name, count);
 }
 
-/** A Sorla with nobody but its owner has no events, so no topic is asked to seed its history. */
-export const countedEvents = (name: CounterName, school: School) =>
-  school.people.size > 1 ? (counters.get(name)?.(school) ?? []) : [];
+export function countedEvents(name: CounterName, school: School): readonly CountedEvent[] {
+  // Sign-ins need no seeded history.
+  if (isDormant(school) && !name.startsWith('active')) return dormantEvents(name, school);
+  return counters.get(name)?.(school) ?? [];
+}
 
 export const studentCounts = (school: School, student: Person) =>
   Object.fromEntries([...studentCounters].map(([name, count]) => [name, count(school, student)]));

@@ -10,7 +10,10 @@ interface Found {
   readonly id: string;
   readonly displayName: { readonly text: string };
   readonly formattedAddress: string;
-  readonly addressComponents: readonly { readonly shortText: string; readonly types: readonly string[] }[];
+  readonly addressComponents: readonly {
+    readonly shortText: string;
+    readonly types: readonly string[];
+  }[];
 }
 
 export class HostedPlaces implements Places {

@@ -62,7 +62,9 @@ function sorted<T>(rows: readonly T[], valueOf: (row: T) => SortValue, direction
     .map(row => ({ row, value: valueOf(row) }))
     .sort(({ value: a }, { value: b }) => {
       if (isEmpty(a) || isEmpty(b)) return Number(isEmpty(a)) - Number(isEmpty(b));
-      return sign * (typeof a === 'string' ? collator.compare(a, b as string) : Number(a) - Number(b));
+      return (
+        sign * (typeof a === 'string' ? collator.compare(a, b as string) : Number(a) - Number(b))
+      );
     })
     .map(({ row }) => row);
 }

@@ -25,8 +25,12 @@ export class SmDataService {
   });
 
   /** By ID. */
-  readonly partnerOptions = computed(() => toOptions(this.partners.hasValue() ? this.partners.value() : []));
-  readonly districtOptions = computed(() => toOptions(this.districts.hasValue() ? this.districts.value() : []));
+  readonly partnerOptions = computed(() =>
+    toOptions(this.partners.hasValue() ? this.partners.value() : []),
+  );
+  readonly districtOptions = computed(() =>
+    toOptions(this.districts.hasValue() ? this.districts.value() : []),
+  );
 
   async addPartner(name: string): Promise<void> {
     await this.sorlaService.upsertSorlaPartner({ name });

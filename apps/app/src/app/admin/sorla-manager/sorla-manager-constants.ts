@@ -12,7 +12,11 @@ export const MODULE_LABELS: Record<ModuleToggleKey, string> = {
   flexTimeEnabled: 'FlexTime',
 };
 
-export const STATUS_LABELS: Record<SorlaStatus, string> = { TRIAL: 'Trial', ACTIVE: 'Active', INACTIVE: 'Inactive' };
+export const STATUS_LABELS: Record<SorlaStatus, string> = {
+  TRIAL: 'Trial',
+  ACTIVE: 'Active',
+  INACTIVE: 'Inactive',
+};
 
 export const TYPE_LABELS: Record<SorlaType, string> = { SORLA: 'School', CONFERENCE: 'Conference' };
 

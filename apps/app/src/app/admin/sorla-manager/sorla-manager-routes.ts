@@ -12,8 +12,9 @@ const holdersOf = (permission: Permission) => ({ permissions: { atLeastOne: [per
 
 /** In the phone app owners land on the settings, not on the first page that they may open. */
 const sorlaDashboardGuard: CanActivateFn = () => {
-  const { has } = inject(PermissionsService).actor;
-  const isOwner = has(Permission.SORLA_ACCOUNT_MANAGE) && !has(Permission.VIEW_SORLA_DASHBOARD);
+  const { actor } = inject(PermissionsService);
+  const isOwner =
+    actor.has(Permission.SORLA_ACCOUNT_MANAGE) && !actor.has(Permission.VIEW_SORLA_DASHBOARD);
   if (!isOwner || !inject(AppRuntimeService).isNativeApp()) return true;
   return inject(Router).createUrlTree([ROOT, SETTINGS]);
 };
@@ -47,7 +48,8 @@ const PAGES: Routes = [
     navigationVisibility: true,
     accessRestrictions: holdersOf(Permission.SORLA_ACCOUNT_MANAGE),
     loadComponent: async () =>
-      (await import('./settings/sorla-manager-settings-component.ts')).SorlaManagerSettingsComponent,
+      (await import('./settings/sorla-manager-settings-component.ts'))
+        .SorlaManagerSettingsComponent,
   }),
 ];
 

@@ -13,7 +13,13 @@ import { SorlaProfileService } from './sorla-profile-service.ts';
 /** Changes the Sorla's logo, name and address. */
 @Component({
   selector: 'sl-sorla-details-form',
-  imports: [AddressComponent, FormField, FormTextInputComponent, SlBtnComponent, SlFileInputUploadComponent],
+  imports: [
+    AddressComponent,
+    FormField,
+    FormTextInputComponent,
+    SlBtnComponent,
+    SlFileInputUploadComponent,
+  ],
   template: `
     <form novalidate (submit)="$event.preventDefault(); save()">
       <sl-file-input-upload
@@ -26,7 +32,9 @@ import { SorlaProfileService } from './sorla-profile-service.ts';
       <sl-address [label]="messages.SORLA_ADDRESS_INPUT_LABEL" [formField]="fields.placeId" />
       <footer>
         <sl-btn variant="text" (pressed)="closed.emit()">{{ messages.BUTTON_LABEL_CANCEL }}</sl-btn>
-        <sl-btn attrType="submit" [disabled]="!isChanged()" [loading]="calls.isRunning()">{{ messages.BUTTON_LABEL_SAVE }}</sl-btn>
+        <sl-btn attrType="submit" [disabled]="!isChanged()" [loading]="calls.isRunning()">{{
+          messages.BUTTON_LABEL_SAVE
+        }}</sl-btn>
       </footer>
     </form>
   `,
@@ -65,7 +73,9 @@ export class SorlaDetailsFormComponent implements OnInit {
       ...(placeId !== this.profile().placeId && { placeId }),
     };
   });
-  protected readonly isChanged = computed(() => !!this.value().logo || Object.keys(this.changes()).length > 0);
+  protected readonly isChanged = computed(
+    () => !!this.value().logo || Object.keys(this.changes()).length > 0,
+  );
 
   constructor() {
     protectChanges(this.isChanged);
@@ -85,6 +95,8 @@ export class SorlaDetailsFormComponent implements OnInit {
       this.closed.emit();
     };
     const options = { failed: messages.UPDATE_ERROR, retry: false };
-    await submit(this.fields, async () => void (await this.calls.run(update, options)));
+    await submit(this.fields, async () => {
+      await this.calls.run(update, options);
+    });
   }
 }

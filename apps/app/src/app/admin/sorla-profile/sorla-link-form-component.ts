@@ -1,7 +1,11 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormField, form, maxLength, pattern, required } from '@angular/forms/signals';
 import { Router } from '@angular/router';
-import { LINK_TITLE_MAX_LENGTH, WEB_ADDRESS, WEB_ADDRESS_MAX_LENGTH } from '#domain/sorla-directory';
+import {
+  LINK_TITLE_MAX_LENGTH,
+  WEB_ADDRESS,
+  WEB_ADDRESS_MAX_LENGTH,
+} from '#domain/sorla-directory';
 import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
 import { injectAskToDelete } from '#ui/dialog';
 import { SlExpansionPanelComponent } from '#ui/expansion-panel';
@@ -13,13 +17,26 @@ import { SlOverlayPrimaryComponent } from '#ui/overlay';
 import { StreamManager } from '#ui/stream-manager';
 import { UserStorage } from '#app/core/storage';
 import { SorlaService } from '#app/shared/sorla';
-import { LINK_FORM_DATA_KEY, LINK_ICON_NAMES, NEW_LINK, type ProfileLink, SORLA_LINKS_CHANGED } from './sorla-link.ts';
+import {
+  LINK_FORM_DATA_KEY,
+  LINK_ICON_NAMES,
+  NEW_LINK,
+  type ProfileLink,
+  SORLA_LINKS_CHANGED,
+} from './sorla-link.ts';
 import { SorlaLinkFormMessages as messages } from './sorla-profile-messages.ts';
 
 /** Adds a link to the Sorla's profile, or changes or removes the one that the profile handed over. */
 @Component({
   selector: 'sl-sorla-link-form',
-  imports: [FormField, FormTextInputComponent, SlCrudFormActionsComponent, SlExpansionPanelComponent, SlIconComponent, SlOverlayPrimaryComponent],
+  imports: [
+    FormField,
+    FormTextInputComponent,
+    SlCrudFormActionsComponent,
+    SlExpansionPanelComponent,
+    SlIconComponent,
+    SlOverlayPrimaryComponent,
+  ],
   template: `
     <sl-overlay-primary
       size="small"
@@ -29,7 +46,11 @@ import { SorlaLinkFormMessages as messages } from './sorla-profile-messages.ts';
     >
       <form id="link-form" novalidate (submit)="$event.preventDefault(); crud.submit()">
         <sl-form-text-input inputMode="url" [label]="messages.URL" [formField]="fields.url" />
-        <sl-form-text-input [label]="messages.TITLE" [hint]="link().title.length + ' / ' + titleLength" [formField]="fields.title" />
+        <sl-form-text-input
+          [label]="messages.TITLE"
+          [hint]="link().title.length + ' / ' + titleLength"
+          [formField]="fields.title"
+        />
         <details slExpansionPanel>
           <span head>
             <sl-icon icon-namespace="sorla.profile" [iconName]="link().icon" />
@@ -37,7 +58,12 @@ import { SorlaLinkFormMessages as messages } from './sorla-profile-messages.ts';
           </span>
           <div class="icons">
             @for (name of iconNames; track name) {
-              <button type="button" [attr.aria-label]="name" [attr.aria-pressed]="name === link().icon" (click)="fields.icon().value.set(name)">
+              <button
+                type="button"
+                [attr.aria-label]="name"
+                [attr.aria-pressed]="name === link().icon"
+                (click)="fields.icon().value.set(name)"
+              >
                 <sl-icon icon-namespace="sorla.profile" [iconName]="name" />
               </button>
             }

@@ -11,4 +11,23 @@ export const SORLA_LINKS_CHANGED = 'SorlaLinksChanged';
 export const NEW_LINK: ProfileLink = { id: 0, title: '', url: '', icon: 'link' };
 
 /** The icons of the set "sorla.profile" that a link may have. */
-export const LINK_ICON_NAMES = ['link', 'website', 'calendar', 'document', 'library', 'lunch', 'bus', 'sports', 'store', 'donate', 'news', 'facebook', 'instagram', 'youtube', 'tiktok', 'x', 'linkedin', 'threads'];
+export const LINK_ICON_NAMES = [
+  'link',
+  'website',
+  'calendar',
+  'document',
+  'library',
+  'lunch',
+  'bus',
+  'sports',
+  'store',
+  'donate',
+  'news',
+  'facebook',
+  'instagram',
+  'youtube',
+  'tiktok',
+  'x',
+  'linkedin',
+  'threads',
+];

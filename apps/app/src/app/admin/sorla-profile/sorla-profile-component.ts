@@ -17,7 +17,14 @@ import { SorlaProfileService } from './sorla-profile-service.ts';
 /** The current Sorla's details, contacts and links. Everybody reads them; managers edit them. */
 @Component({
   selector: 'sl-sorla-profile',
-  imports: [HasPermissionPipe, SlAvatarComponent, SlBtnComponent, SlIconComponent, SlLoadStatusComponent, SorlaDetailsFormComponent],
+  imports: [
+    HasPermissionPipe,
+    SlAvatarComponent,
+    SlBtnComponent,
+    SlIconComponent,
+    SlLoadStatusComponent,
+    SorlaDetailsFormComponent,
+  ],
   providers: [SorlaProfileService],
   templateUrl: './sorla-profile-component.html',
   styleUrl: './sorla-profile-component.css',
@@ -48,7 +55,8 @@ export class SorlaProfileComponent {
   }
 
   protected pressContact(contact: Contact): void {
-    if (this.isEditing()) this.overlays.open(ContactFormComponent, { data: contact }, this.viewContainer);
+    if (this.isEditing())
+      this.overlays.open(ContactFormComponent, { data: contact }, this.viewContainer);
     else if (contact.field === 'websiteUrl') this.openWebAddress(contact.value);
     else this.linkOpener.open(`${contact.field === 'phone' ? 'tel' : 'mailto'}:${contact.value}`);
   }

@@ -14,6 +14,7 @@ export const SORLA_PROFILE_ROUTES: Routes = [
     path: 'sorla-profile-link',
     outlet: OverlayOutlet.OVERLAY,
     accessRestrictions: { permissions: { only: [Permission.SORLA_PROFILE_EDIT] } },
-    loadComponent: async () => (await import('./sorla-link-form-component.ts')).SorlaLinkFormComponent,
+    loadComponent: async () =>
+      (await import('./sorla-link-form-component.ts')).SorlaLinkFormComponent,
   }),
 ];

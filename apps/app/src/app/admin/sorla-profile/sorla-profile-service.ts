@@ -32,7 +32,9 @@ export class SorlaProfileService {
 
   /** Empty values are not sent, so this never clears a field. */
   async updateSorlaProfile(wanted: ProfileChanges): Promise<void> {
-    const changes: ProfileChanges = Object.fromEntries(Object.entries(wanted).filter(([, value]) => value));
+    const changes: ProfileChanges = Object.fromEntries(
+      Object.entries(wanted).filter(([, value]) => value),
+    );
     if (!Object.keys(changes).length) return;
     const { hash } = this.sorlaFacade.sorlaInfo()!;
     const stored = await this.sorlaService.updateSorlaProfile(changes);
@@ -44,13 +46,18 @@ export class SorlaProfileService {
 
   async updateLogo(asset: string): Promise<void> {
     const { hash } = this.sorlaFacade.sorlaInfo()!;
-    const logoUrl = getImageUrl((await this.sorlaService.updateSorlaImage('', asset)).sorlaImageInfo);
+    const logoUrl = getImageUrl(
+      (await this.sorlaService.updateSorlaImage('', asset)).sorlaImageInfo,
+    );
     await this.sorlaFacade.updateSorla(hash, { logo: logoUrl });
     if (this.profile.hasValue()) this.profile.set({ ...this.profile.value(), logoUrl });
   }
 
   async openSorlaLinkForm(link: ProfileLink): Promise<void> {
     await this.storage.setItem(LINK_FORM_DATA_KEY, link);
-    await this.router.navigate(['/', { outlets: { [OverlayOutlet.OVERLAY]: ['sorla-profile-link'] } }]);
+    await this.router.navigate([
+      '/',
+      { outlets: { [OverlayOutlet.OVERLAY]: ['sorla-profile-link'] } },
+    ]);
   }
 }

@@ -56,7 +56,10 @@ export class SorlaSwitcherService {
   }
 
   /** Resolves to true once the Sorla has loaded; to false after a failure or a later change. */
-  async openSorla(sorlaHash: string, describeFailure?: (error: unknown) => string): Promise<boolean> {
+  async openSorla(
+    sorlaHash: string,
+    describeFailure?: (error: unknown) => string,
+  ): Promise<boolean> {
     const previous = this.sorlaFacade.sorlaInfo()?.hash;
     try {
       await this.openAtBackend(sorlaHash);
@@ -76,7 +79,9 @@ export class SorlaSwitcherService {
   }
 
   showSorlaChangeSuccess(): void {
-    this.snackBar.success(SorlaSwitcherMessages.SWITCHED_SORLA + this.sorlaFacade.sorlaInfo()!.name);
+    this.snackBar.success(
+      SorlaSwitcherMessages.SWITCHED_SORLA + this.sorlaFacade.sorlaInfo()!.name,
+    );
   }
 
   private async openAtBackend(sorlaHash: string): Promise<void> {

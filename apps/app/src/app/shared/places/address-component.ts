@@ -1,4 +1,13 @@
-import { Component, booleanAttribute, inject, input, computed, model, output, resource } from '@angular/core';
+import {
+  Component,
+  booleanAttribute,
+  inject,
+  input,
+  computed,
+  model,
+  output,
+  resource,
+} from '@angular/core';
 import type { FormValueControl, ValidationError } from '@angular/forms/signals';
 import { type Place, Places } from '#platform/places';
 import { FailureService } from '#ui/failure';
@@ -48,12 +57,18 @@ export class AddressComponent implements FormValueControl<string> {
   private picked: Place | null = null;
   /** The place of an ID that the form brought, rather than the user. */
   private readonly stored = resource({
-    params: () => (this.value() && this.value() !== this.picked?.placeId ? this.value() : undefined),
+    params: () =>
+      this.value() && this.value() !== this.picked?.placeId ? this.value() : undefined,
     loader: ({ params: placeId }) =>
       this.places.lookUp(placeId).catch((error: unknown): Place => {
         // The ID is still good, so the field must not look empty.
         this.failures.report(error);
-        return { placeId, displayName: PlaceMessages.STORED_ADDRESS, formattedAddress: '', country: '' };
+        return {
+          placeId,
+          displayName: PlaceMessages.STORED_ADDRESS,
+          formattedAddress: '',
+          country: '',
+        };
       }),
   });
   protected readonly place = computed(() =>

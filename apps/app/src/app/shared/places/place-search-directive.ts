@@ -1,12 +1,4 @@
-import {
-  Directive,
-  computed,
-  debounced,
-  effect,
-  inject,
-  input,
-  resource,
-} from '@angular/core';
+import { Directive, computed, debounced, effect, inject, input, resource } from '@angular/core';
 import { type Place, type PlaceKind, Places } from '#platform/places';
 import { FailureService } from '#ui/failure';
 import { FormSelectComponent } from '#ui/select';

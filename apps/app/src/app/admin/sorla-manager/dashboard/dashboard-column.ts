@@ -3,7 +3,9 @@ import { HealthScoreKey } from '#domain/sorla-directory';
 import type { DashboardRow } from './dashboard-row.ts';
 
 type Value = string | number | boolean | Date | undefined;
-type FieldOf<T> = { [K in keyof DashboardRow]-?: DashboardRow[K] extends T ? K : never }[keyof DashboardRow];
+type FieldOf<T> = {
+  [K in keyof DashboardRow]-?: DashboardRow[K] extends T ? K : never;
+}[keyof DashboardRow];
 
 export interface DashboardColumn {
   readonly id: string;
@@ -28,12 +30,24 @@ export function field(id: FieldOf<Value>, label: string, header?: string): Dashb
 }
 
 export function moduleFlag(key: ModuleToggleKey, label: string, header?: string): DashboardColumn {
-  return { id: `featureToggle.${key}`, label, header, width: 88, value: row => row.featureToggle?.[key] };
+  return {
+    id: `featureToggle.${key}`,
+    label,
+    header,
+    width: 88,
+    value: row => row.featureToggle?.[key],
+  };
 }
 
 /** A share of nobody is empty. */
-export function share(part: FieldOf<number>, whole: FieldOf<number>, label: string, header: string): DashboardColumn {
-  const value = (row: DashboardRow) => (row[whole] ? Math.round((100 * row[part]) / row[whole]) : undefined);
+export function share(
+  part: FieldOf<number>,
+  whole: FieldOf<number>,
+  label: string,
+  header: string,
+): DashboardColumn {
+  const value = (row: DashboardRow) =>
+    row[whole] ? Math.round((100 * row[part]) / row[whole]) : undefined;
   return { id: `${part}Pct`, label, header, value, format: 'percent' };
 }
 

@@ -23,7 +23,10 @@ export class SorlaDashboardColumnsService {
       .map(([label, options]) => ({
         label,
         options: Object.entries(options)
-          .map(([label, all]) => ({ label, columns: all.filter(one => isSuperAdmin || !one.superAdmin) }))
+          .map(([label, all]) => ({
+            label,
+            columns: all.filter(one => isSuperAdmin || !one.superAdmin),
+          }))
           .filter(({ columns }) => columns.length),
       }))
       .filter(({ options }) => options.length);
@@ -32,7 +35,9 @@ export class SorlaDashboardColumnsService {
     NAME_COLUMN,
     ...this.toggleOptions().flatMap(({ options }) => options.flatMap(({ columns }) => columns)),
   ]);
-  readonly displayedColumns = computed(() => this.available().filter(one => !this.hidden().has(one)));
+  readonly displayedColumns = computed(() =>
+    this.available().filter(one => !this.hidden().has(one)),
+  );
 
   countShown(columns: readonly DashboardColumn[]): number {
     return columns.filter(one => !this.hidden().has(one)).length;

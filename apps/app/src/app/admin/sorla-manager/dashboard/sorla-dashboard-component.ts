@@ -16,8 +16,16 @@ import { ToggleGroupComponent } from '#ui/toggle-group';
 import { PermissionsService } from '#app/session';
 import { SmDataService } from '../sm-data-service.ts';
 import { SmDataStatusComponent } from '../sm-data-status-component.ts';
-import { MODULE_LABELS, STATE_OPTIONS, STATUS_LABELS, optionsOf } from '../sorla-manager-constants.ts';
-import { DashboardColumnPreset, SorlaDashboardColumnsService } from './sorla-dashboard-columns-service.ts';
+import {
+  MODULE_LABELS,
+  STATE_OPTIONS,
+  STATUS_LABELS,
+  optionsOf,
+} from '../sorla-manager-constants.ts';
+import {
+  DashboardColumnPreset,
+  SorlaDashboardColumnsService,
+} from './sorla-dashboard-columns-service.ts';
 import { SorlaDashboardFiltersService } from './sorla-dashboard-filters-service.ts';
 import { SorlaDashboardMessages as messages } from './sorla-dashboard-messages.ts';
 import { SorlaDashboardService } from './sorla-dashboard-service.ts';
@@ -26,7 +34,19 @@ import { SorlaDashboardTableComponent } from './sorla-dashboard-table-component.
 /** All Sorlas that the user manages, side by side. */
 @Component({
   selector: 'sl-sorla-dashboard',
-  imports: [FormCheckboxComponent, FormField, FormSelectComponent, FormTextInputComponent, SlBottomSheetComponent, SlBtnComponent, SlCollapsibleComponent, SlMenuItemComponent, SmDataStatusComponent, SorlaDashboardTableComponent, ToggleGroupComponent],
+  imports: [
+    FormCheckboxComponent,
+    FormField,
+    FormSelectComponent,
+    FormTextInputComponent,
+    SlBottomSheetComponent,
+    SlBtnComponent,
+    SlCollapsibleComponent,
+    SlMenuItemComponent,
+    SmDataStatusComponent,
+    SorlaDashboardTableComponent,
+    ToggleGroupComponent,
+  ],
   providers: [SorlaDashboardService],
   templateUrl: './sorla-dashboard-component.html',
   styleUrls: ['../console-page.css', './sorla-dashboard-component.css'],
@@ -44,7 +64,9 @@ export class SorlaDashboardComponent {
 
   protected readonly messages = messages;
   protected readonly canDownloadExport = !inject(AppRuntimeService).isNativeApp();
-  protected readonly isSuperAdmin = computed(() => this.permissions.hasPermission(Permission.SUPERADMIN));
+  protected readonly isSuperAdmin = computed(() =>
+    this.permissions.hasPermission(Permission.SUPERADMIN),
+  );
   protected readonly presets = [
     { label: messages.PRESET_ALL, value: DashboardColumnPreset.ALL },
     { label: messages.PRESET_HEALTH, value: DashboardColumnPreset.HEALTH },

@@ -67,7 +67,11 @@ export class SorlaDashboardService {
   export(): Promise<void> {
     const columns = this.columns();
     const lines = this.list.filtered().map(row => columns.map(column => toCell(column, row)));
-    return exportXlsx(columns.map(({ label }) => label), lines, 'sorlas.xlsx');
+    return exportXlsx(
+      columns.map(({ label }) => label),
+      lines,
+      'sorlas.xlsx',
+    );
   }
 }
 

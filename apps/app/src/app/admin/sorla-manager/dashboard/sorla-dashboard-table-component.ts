@@ -17,7 +17,9 @@ import { SorlaDashboardService } from './sorla-dashboard-service.ts';
       [errorTitle]="messages.LOAD_ERROR"
     />
     <ng-template #name let-row>
-      <button type="button" class="name" (click)="service.openSorlaEditModal(row.hash)">{{ row.name }}</button>
+      <button type="button" class="name" (click)="service.openSorlaEditModal(row.hash)">
+        {{ row.name }}
+      </button>
     </ng-template>
   `,
   styleUrl: './sorla-dashboard-table-component.css',

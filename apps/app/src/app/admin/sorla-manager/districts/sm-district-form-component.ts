@@ -7,7 +7,12 @@ import { SlCrudFormActionsComponent, createCrudForm, toFormValue } from '#ui/cru
 import { FailureService } from '#ui/failure';
 import { FormTextInputComponent } from '#ui/form';
 import { SlFailureComponent } from '#ui/load-status';
-import { MODAL_OVERLAY_DATA, ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
+import {
+  MODAL_OVERLAY_DATA,
+  ModalOverlayActionType,
+  ModalOverlayRef,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
 import { GrpcError } from '#wire/client';
 import { type District, DistrictsService } from './districts-service.ts';
 import { SmDistrictsMessages as messages } from './sm-districts-messages.ts';
@@ -23,7 +28,14 @@ const OUTCOMES = {
 /** Adds a district, or changes or deletes the one whose ID it is given. */
 @Component({
   selector: 'sl-sm-district-form',
-  imports: [FormField, FormTextInputComponent, SlCrudFormActionsComponent, SlFailureComponent, SlOverlayPrimaryComponent, SystemAlertComponent],
+  imports: [
+    FormField,
+    FormTextInputComponent,
+    SlCrudFormActionsComponent,
+    SlFailureComponent,
+    SlOverlayPrimaryComponent,
+    SystemAlertComponent,
+  ],
   template: `
     @let state = crud.formState();
     <sl-overlay-primary
@@ -32,14 +44,21 @@ const OUTCOMES = {
       [isLoading]="state === 'loading' && !crud.isNew()"
     >
       @if (state === 'failed') {
-        <sl-failure [error]="crud.loadError()" [failed]="messages.GET_ERROR" (retry)="crud.init(id)" />
+        <sl-failure
+          [error]="crud.loadError()"
+          [failed]="messages.GET_ERROR"
+          (retry)="crud.init(id)"
+        />
       } @else {
         <form id="district-form" novalidate (submit)="$event.preventDefault(); crud.submit()">
           @if (state === 'invalid' && fields().invalid()) {
             <sl-system-alert type="error" [message]="messages.ERROR_GENERIC" />
           }
           <sl-form-text-input [label]="messages.FIELD_LABEL_NAME" [formField]="fields.name" />
-          <sl-form-text-input [label]="messages.FIELD_LABEL_HUBSPOT" [formField]="fields.hubspotId" />
+          <sl-form-text-input
+            [label]="messages.FIELD_LABEL_HUBSPOT"
+            [formField]="fields.hubspotId"
+          />
         </form>
       }
       <ng-template #overlayFooter>

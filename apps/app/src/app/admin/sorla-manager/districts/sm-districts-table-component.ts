@@ -46,7 +46,8 @@ export class SmDistrictsTableComponent {
     load: () => this.districts.fetchAll(),
     test: computed(() => {
       const text = this.search().trim().toLowerCase();
-      return ({ name, hubspotId }) => [name, hubspotId].some(one => one.toLowerCase().includes(text));
+      return ({ name, hubspotId }) =>
+        [name, hubspotId].some(one => one.toLowerCase().includes(text));
     }),
     idOf: ({ id }) => id,
     sort: { active: 'name', direction: 'asc' },
@@ -55,7 +56,9 @@ export class SmDistrictsTableComponent {
       { key: 'name', header: messages.COL_NAME, width: 'flex-large', sort: true, tooltip: true },
       { key: 'hubspotId', header: messages.COL_HUBSPOT, sort: true },
     ],
-    rowActions: () => [{ icon: 'sl-edit', label: messages.COL_EDIT, run: ({ id }) => this.onEditClick(id) }],
+    rowActions: () => [
+      { icon: 'sl-edit', label: messages.COL_EDIT, run: ({ id }) => this.onEditClick(id) },
+    ],
   });
 
   protected onEditClick(id?: number): void {

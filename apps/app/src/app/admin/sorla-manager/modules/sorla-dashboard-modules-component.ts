@@ -13,18 +13,54 @@ import { SorlaDashboardModulesMessages as texts } from './sorla-dashboard-module
 import { DEFAULT_MODULE_STATES, SorlaModuleStatesService } from './sorla-module-states-service.ts';
 
 const ROWS = [
-  { module: ModuleToggleKey.STUDENT_ID_ENABLED, name: 'digital-id', color: '#85649e', icon: 'sl-id-menu-o' },
-  { module: ModuleToggleKey.COMMUNITY_ENABLED, name: 'community', color: '#e2ab56', icon: 'sl-group-menu-o' },
-  { module: ModuleToggleKey.HALLPASS_ENABLED, name: 'hall-pass', color: '#e67aa0', icon: 'sl-hallpass-menu-o' },
-  { module: ModuleToggleKey.TRACKING_ENABLED, name: 'pbis', color: '#91bcad', icon: 'sl-behavior-menu-o' },
-  { module: ModuleToggleKey.CHECKIN_ENABLED, name: 'checkin', color: '#1d9fb9', icon: 'sl-checkin-menu-o' },
-  { module: ModuleToggleKey.FLEX_TIME_ENABLED, name: 'flex-time', color: '#21a28e', icon: 'sl-flextime-menu-o' },
+  {
+    module: ModuleToggleKey.STUDENT_ID_ENABLED,
+    name: 'digital-id',
+    color: '#85649e',
+    icon: 'sl-id-menu-o',
+  },
+  {
+    module: ModuleToggleKey.COMMUNITY_ENABLED,
+    name: 'community',
+    color: '#e2ab56',
+    icon: 'sl-group-menu-o',
+  },
+  {
+    module: ModuleToggleKey.HALLPASS_ENABLED,
+    name: 'hall-pass',
+    color: '#e67aa0',
+    icon: 'sl-hallpass-menu-o',
+  },
+  {
+    module: ModuleToggleKey.TRACKING_ENABLED,
+    name: 'pbis',
+    color: '#91bcad',
+    icon: 'sl-behavior-menu-o',
+  },
+  {
+    module: ModuleToggleKey.CHECKIN_ENABLED,
+    name: 'checkin',
+    color: '#1d9fb9',
+    icon: 'sl-checkin-menu-o',
+  },
+  {
+    module: ModuleToggleKey.FLEX_TIME_ENABLED,
+    name: 'flex-time',
+    color: '#21a28e',
+    icon: 'sl-flextime-menu-o',
+  },
 ];
 
 /** The modules that a Sorla has bought. Only super administrators change them. */
 @Component({
   selector: 'sl-sm-dashboard-modules',
-  imports: [HasPermissionPipe, SettingGroupComponent, SlBtnComponent, SlIconComponent, SlLoadStatusComponent],
+  imports: [
+    HasPermissionPipe,
+    SettingGroupComponent,
+    SlBtnComponent,
+    SlIconComponent,
+    SlLoadStatusComponent,
+  ],
   template: `
     @let isSuperAdmin = 'SUPERADMIN' | hasPermission;
     <sl-setting-group [heading]="texts.TITLE">

@@ -6,11 +6,41 @@ import { SorlaManagerSettingsMessages as texts } from './sorla-manager-settings-
 
 /** For each right: its text, the flag that fixes it, and the members of `RolesService` that hold it. */
 const RIGHTS = {
-  feed: { label: texts.ROLES_FEED, fixed: 'immutableFeedPermittable', offered: 'availableFeedPermitableRoles', selected: 'feedPermitableRoles', save: 'setFeedPermittableRole' },
-  video: { label: texts.ROLES_VIDEO, fixed: 'immutableVideoUploadPermittable', offered: 'availableVideoUploadPermitableRoles', selected: 'videoUploadPermitableRoles', save: 'setVideoUploadPermittableRole' },
-  comment: { label: texts.ROLES_COMMENT, fixed: 'immutableCommentPermittable', offered: 'availableCommentPermitableRoles', selected: 'commentPermitableRoles', save: 'setCommentPermittableRole' },
-  gallery: { label: texts.ROLES_GALLERY, fixed: 'immutableGalleryPermittable', offered: 'availableGalleryPermitableRoles', selected: 'galleryPermitableRoles', save: 'setGalleryPermittableRole' },
-  group: { label: texts.ROLES_GROUP, fixed: 'immutableGroupCreatePermittable', offered: 'availableGroupCreatePermittableRoles', selected: 'groupCreatePermittableRoles', save: 'setGroupCreatePermittableRole' },
+  feed: {
+    label: texts.ROLES_FEED,
+    fixed: 'immutableFeedPermittable',
+    offered: 'availableFeedPermitableRoles',
+    selected: 'feedPermitableRoles',
+    save: 'setFeedPermittableRole',
+  },
+  video: {
+    label: texts.ROLES_VIDEO,
+    fixed: 'immutableVideoUploadPermittable',
+    offered: 'availableVideoUploadPermitableRoles',
+    selected: 'videoUploadPermitableRoles',
+    save: 'setVideoUploadPermittableRole',
+  },
+  comment: {
+    label: texts.ROLES_COMMENT,
+    fixed: 'immutableCommentPermittable',
+    offered: 'availableCommentPermitableRoles',
+    selected: 'commentPermitableRoles',
+    save: 'setCommentPermittableRole',
+  },
+  gallery: {
+    label: texts.ROLES_GALLERY,
+    fixed: 'immutableGalleryPermittable',
+    offered: 'availableGalleryPermitableRoles',
+    selected: 'galleryPermitableRoles',
+    save: 'setGalleryPermittableRole',
+  },
+  group: {
+    label: texts.ROLES_GROUP,
+    fixed: 'immutableGroupCreatePermittable',
+    offered: 'availableGroupCreatePermittableRoles',
+    selected: 'groupCreatePermittableRoles',
+    save: 'setGroupCreatePermittableRole',
+  },
 } as const;
 
 const toRoleSelectOption = ({ name, roleType }: RoleInfo, isFixed: boolean): RoleSelectOption => ({
@@ -50,7 +80,9 @@ export class RoleRightComponent {
   protected readonly offered = computed(() =>
     this.roles[this.row().offered]().map(role => toRoleSelectOption(role, role[this.row().fixed])),
   );
-  protected readonly selected = computed(() => this.roles[this.row().selected]().map(({ roleType }) => roleType));
+  protected readonly selected = computed(() =>
+    this.roles[this.row().selected]().map(({ roleType }) => roleType),
+  );
 
   protected save(roleType: string, isAllowed: boolean): void {
     const save = () => this.roles[this.row().save](roleType, isAllowed);

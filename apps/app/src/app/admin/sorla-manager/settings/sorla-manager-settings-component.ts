@@ -19,7 +19,10 @@ import type { ResetKind } from './sorla-reset-service.ts';
 @Component({
   selector: 'sl-sm-settings',
   imports: [
- HasPermissionPipe, ResetRowComponent, RoleRightComponent, SlLoadStatusComponent,
+    HasPermissionPipe,
+    ResetRowComponent,
+    RoleRightComponent,
+    SlLoadStatusComponent,
     ModuleToggleComponent,
     SettingGroupComponent,
     SettingToggleComponent,

@@ -41,17 +41,45 @@ export const SorlaManagerSettingsMessages = {
 /** The reset rows, in their order. */
 export const ResetMessages = {
   resetPoints: {
- label: 'Leaderboard', tooltip: 'Starts the leaderboard from zero. The points history stays.', question: "Resetting all points is permanent.", failed: 'Resetting points failed. Please try again later.' },
+    label: 'Leaderboard',
+    tooltip: 'Starts the leaderboard from zero. The points history stays.',
+    question: 'Resetting all points is permanent.',
+    failed: 'Resetting points failed. Please try again later.',
+  },
   resetPointsHistory: {
- label: 'Points and Leaderboard', tooltip: 'Deletes all points, with their history and the leaderboard.', question: "Resetting all points is permanent.", failed: 'Resetting points failed. Please try again later.' },
+    label: 'Points and Leaderboard',
+    tooltip: 'Deletes all points, with their history and the leaderboard.',
+    question: 'Resetting all points is permanent.',
+    failed: 'Resetting points failed. Please try again later.',
+  },
   resetGroups: {
- label: 'Groups and Members', tooltip: 'Deletes all groups together with their members.', question: "Resetting all groups is permanent.", failed: 'Resetting groups failed. Please try again later.' },
+    label: 'Groups and Members',
+    tooltip: 'Deletes all groups together with their members.',
+    question: 'Resetting all groups is permanent.',
+    failed: 'Resetting groups failed. Please try again later.',
+  },
   resetGroupsMembers: {
- label: 'Group Members Only', tooltip: 'Removes all members from all groups. The groups stay.', question: "Resetting group members is permanent.", failed: 'Resetting group members failed. Please try again later.' },
+    label: 'Group Members Only',
+    tooltip: 'Removes all members from all groups. The groups stay.',
+    question: 'Resetting group members is permanent.',
+    failed: 'Resetting group members failed. Please try again later.',
+  },
   resetSorlaContent: {
- label: 'Content', tooltip: 'Deletes everything that was posted to the feed.', question: "Resetting the Sorla's content is permanent. This will delete all feed content.", failed: 'Resetting sorla content failed. Please try again later.' },
+    label: 'Content',
+    tooltip: 'Deletes everything that was posted to the feed.',
+    question: "Resetting the Sorla's content is permanent. This will delete all feed content.",
+    failed: 'Resetting sorla content failed. Please try again later.',
+  },
   resetAutomationCounters: {
- label: 'Automation Counters', tooltip: 'Sets the counters of all behavior automations back to zero.', question: "Resetting all automation counters is permanent.", failed: 'Resetting automation counters failed. Please try again later.' },
+    label: 'Automation Counters',
+    tooltip: 'Sets the counters of all behavior automations back to zero.',
+    question: 'Resetting all automation counters is permanent.',
+    failed: 'Resetting automation counters failed. Please try again later.',
+  },
   resetUserLists: {
- label: 'User Lists', tooltip: 'Deletes all user lists. The people stay.', question: "Resetting all user lists is permanent.", failed: 'Resetting user lists failed. Please try again later.' },
+    label: 'User Lists',
+    tooltip: 'Deletes all user lists. The people stay.',
+    question: 'Resetting all user lists is permanent.',
+    failed: 'Resetting user lists failed. Please try again later.',
+  },
 } as const;

@@ -10,8 +10,16 @@ import { DestroySorlaMessages as messages } from './sorla-form-messages.ts';
   imports: [DialogFrameComponent, FormTextInputComponent],
   template: `
     <sl-dialog-frame [heading]="messages.TITLE" [actions]="actions()" [closeIconResult]="false">
-      <p>{{ messages.BEFORE_NAME }}<b>{{ name || messages.UNNAMED }}</b>{{ messages.AFTER_NAME }}</p>
-      <sl-form-text-input required autoComplete="off" [label]="messages.PROMPT(expected)" [(value)]="typed" />
+      <p>
+        {{ messages.BEFORE_NAME }}<b>{{ name || messages.UNNAMED }}</b
+        >{{ messages.AFTER_NAME }}
+      </p>
+      <sl-form-text-input
+        required
+        autoComplete="off"
+        [label]="messages.PROMPT(expected)"
+        [(value)]="typed"
+      />
     </sl-dialog-frame>
   `,
   styles: `
@@ -29,6 +37,11 @@ export class DestroySorlaDialogComponent {
   protected readonly typed = signal('');
   protected readonly actions = computed((): DialogAction<boolean>[] => [
     { label: messages.CANCEL, variant: 'outlined', result: false },
-    { label: messages.DESTROY, variant: 'destructive', disabled: this.typed() !== this.expected, result: true },
+    {
+      label: messages.DESTROY,
+      variant: 'destructive',
+      disabled: this.typed() !== this.expected,
+      result: true,
+    },
   ]);
 }

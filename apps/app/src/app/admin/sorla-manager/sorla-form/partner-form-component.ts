@@ -12,13 +12,24 @@ import { SorlaFormMessages as messages } from './sorla-form-messages.ts';
   selector: 'sl-partner-form',
   imports: [FormField, FormTextInputComponent, SlBtnComponent, SlOverlayPrimaryComponent],
   template: `
-    <sl-overlay-primary size="auto" [overlayTitle]="messages.TITLE_PARTNER" [isChanged]="!!name().value()">
+    <sl-overlay-primary
+      size="auto"
+      [overlayTitle]="messages.TITLE_PARTNER"
+      [isChanged]="!!name().value()"
+    >
       <form id="partner-form" novalidate (submit)="$event.preventDefault(); save()">
         <sl-form-text-input [label]="messages.NAME" [formField]="name" />
       </form>
       <ng-template #overlayFooter>
-        <sl-btn variant="text" (pressed)="overlay.dismiss()">{{ messages.BUTTON_LABEL_CANCEL }}</sl-btn>
-        <sl-btn attrType="submit" attrFormId="partner-form" [disabled]="!name().dirty()" [loading]="calls.isRunning()">
+        <sl-btn variant="text" (pressed)="overlay.dismiss()">{{
+          messages.BUTTON_LABEL_CANCEL
+        }}</sl-btn>
+        <sl-btn
+          attrType="submit"
+          attrFormId="partner-form"
+          [disabled]="!name().dirty()"
+          [loading]="calls.isRunning()"
+        >
           {{ messages.BUTTON_LABEL_CREATE }}
         </sl-btn>
       </ng-template>
@@ -41,7 +52,13 @@ export class PartnerFormComponent {
       await this.data.addPartner(this.name().value().trim());
       this.overlay.close(ModalOverlayActionType.CREATE);
     };
-    const texts = { failed: messages.PARTNER_ERROR, succeeded: messages.PARTNER_CREATED, retry: false };
-    await submit(this.name, async () => void (await this.calls.run(create, texts)));
+    const texts = {
+      failed: messages.PARTNER_ERROR,
+      succeeded: messages.PARTNER_CREATED,
+      retry: false,
+    };
+    await submit(this.name, async () => {
+      await this.calls.run(create, texts);
+    });
   }
 }

@@ -20,7 +20,9 @@ import { SmsMessages as messages } from './sorla-form-messages.ts';
         [externalError]="typed() && !size() ? messages.NOT_A_COUNT : undefined"
         [(value)]="typed"
       />
-      <p>{{ messages.RESULT }} <b>{{ after().currentSendCount }}/{{ after().maxSendCount }}</b></p>
+      <p>
+        {{ messages.RESULT }} <b>{{ after().currentSendCount }}/{{ after().maxSendCount }}</b>
+      </p>
     </sl-dialog-frame>
   `,
   styles: `

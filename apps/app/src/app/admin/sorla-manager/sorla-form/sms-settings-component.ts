@@ -14,15 +14,27 @@ import { SmsMessages as messages } from './sorla-form-messages.ts';
 /** Shows and changes a Sorla's quota of text messages. Changes are saved at once. */
 @Component({
   selector: 'sl-sms-settings',
-  imports: [FormTextInputComponent, SlBtnComponent, SlExpansionPanelComponent, SlLoadStatusComponent],
+  imports: [
+    FormTextInputComponent,
+    SlBtnComponent,
+    SlExpansionPanelComponent,
+    SlLoadStatusComponent,
+  ],
   template: `
     <sl-load-status failureOnly [source]="details" [failed]="messages.LOAD_ERROR" />
     @if (details.hasValue()) {
       @let quota = details.value();
       <details open [slExpansionPanel]="messages.TITLE">
         <div class="row">
-          <p>{{ messages.MESSAGES }} <b>{{ quota.currentSendCount }}/{{ quota.maxSendCount }}</b></p>
-          <sl-btn variant="outlined" size="small" [disabled]="calls.isRunning()" (pressed)="addBlock(quota)">
+          <p>
+            {{ messages.MESSAGES }} <b>{{ quota.currentSendCount }}/{{ quota.maxSendCount }}</b>
+          </p>
+          <sl-btn
+            variant="outlined"
+            size="small"
+            [disabled]="calls.isRunning()"
+            (pressed)="addBlock(quota)"
+          >
             {{ messages.ADD_BLOCK }}
           </sl-btn>
         </div>
@@ -87,6 +99,8 @@ export class SmsSettingsComponent {
   }
 
   private save(call: () => Promise<SmsDetails>): void {
-    void this.calls.run(async () => this.details.set(await call()), { failed: messages.SAVE_ERROR });
+    void this.calls.run(async () => this.details.set(await call()), {
+      failed: messages.SAVE_ERROR,
+    });
   }
 }

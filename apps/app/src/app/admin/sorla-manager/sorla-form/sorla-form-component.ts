@@ -12,7 +12,12 @@ import { FormTextInputComponent } from '#ui/form';
 import { OverlayHost } from '#ui/layer';
 import { UnsavedChanges } from '#ui/leave';
 import { SlFailureComponent } from '#ui/load-status';
-import { MODAL_OVERLAY_DATA, ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
+import {
+  MODAL_OVERLAY_DATA,
+  ModalOverlayActionType,
+  ModalOverlayRef,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
 import { FormSelectComponent } from '#ui/select';
 import { SlSuccessDialogService } from '#ui/success';
 import { SlFileInputUploadComponent } from '#ui/upload';
@@ -23,7 +28,12 @@ import { SorlaService } from '#app/shared/sorla';
 import { SorlaDashboardModulesComponent } from '../modules/sorla-dashboard-modules-component.ts';
 import { SmDataService } from '../sm-data-service.ts';
 import { SmDataStatusComponent } from '../sm-data-status-component.ts';
-import { SCHOOL_TYPE_LABELS, STATUS_LABELS, TYPE_LABELS, optionsOf } from '../sorla-manager-constants.ts';
+import {
+  SCHOOL_TYPE_LABELS,
+  STATUS_LABELS,
+  TYPE_LABELS,
+  optionsOf,
+} from '../sorla-manager-constants.ts';
 import { SorlaOpenerService } from '../sorla-opener-service.ts';
 import { DestroySorlaDialogComponent } from './destroy-sorla-dialog-component.ts';
 import { SmsSettingsComponent } from './sms-settings-component.ts';
@@ -34,7 +44,21 @@ import { sorlaFormSchema, toSorlaFormValue } from './sorla-form-value.ts';
 /** Creates a Sorla, or edits, opens or destroys the one whose hash it is given. */
 @Component({
   selector: 'sl-sorla-form',
-  imports: [AddressComponent, FormDateComponent, FormField, FormSelectComponent, FormTextInputComponent, SlBtnComponent, SlCrudFormActionsComponent, SlFailureComponent, SlFileInputUploadComponent, SlOverlayPrimaryComponent, SmDataStatusComponent, SmsSettingsComponent, SorlaDashboardModulesComponent],
+  imports: [
+    AddressComponent,
+    FormDateComponent,
+    FormField,
+    FormSelectComponent,
+    FormTextInputComponent,
+    SlBtnComponent,
+    SlCrudFormActionsComponent,
+    SlFailureComponent,
+    SlFileInputUploadComponent,
+    SlOverlayPrimaryComponent,
+    SmDataStatusComponent,
+    SmsSettingsComponent,
+    SorlaDashboardModulesComponent,
+  ],
   templateUrl: './sorla-form-component.html',
   styleUrl: './sorla-form-component.css',
 })

@@ -30,7 +30,10 @@ export class SorlaFormService {
     const hasChanges = Object.keys(changes).length > 0;
     if (hasChanges) {
       await this.sorlaService.updateSorla(hash, changes);
-      await this.sorlaFacade.updateSorla(hash, { name: value.name.trim(), sorlaType: value.sorlaType });
+      await this.sorlaFacade.updateSorla(hash, {
+        name: value.name.trim(),
+        sorlaType: value.sorlaType,
+      });
     }
     if (value.logo) await this.saveLogo(hash, value.logo);
     return hasChanges || !!value.logo;

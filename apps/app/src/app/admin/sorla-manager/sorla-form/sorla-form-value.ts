@@ -53,7 +53,9 @@ export const sorlaFormSchema = (isNew: boolean) =>
     required(path.endDate);
     validate(path.endDate, ({ value, valueOf }) => {
       const [start, end] = [valueOf(path.startDate), value()];
-      return start && end && end < start ? { kind: 'order', message: messages.END_BEFORE_START } : undefined;
+      return start && end && end < start
+        ? { kind: 'order', message: messages.END_BEFORE_START }
+        : undefined;
     });
     if (!isNew) return;
     required(path.adminEmail);
@@ -77,6 +79,8 @@ export const toNewSorla = (value: SorlaFormValue): NewSorla => ({
 export function findSorlaChanges(initial: SorlaFormValue, value: SorlaFormValue): SorlaChanges {
   const before: Record<string, unknown> = { ...toNewSorla(initial) };
   return Object.fromEntries(
-    Object.entries(toNewSorla(value)).filter(([key, now]) => key !== 'logo' && !isDeepEqual(now, before[key])),
+    Object.entries(toNewSorla(value)).filter(
+      ([key, now]) => key !== 'logo' && !isDeepEqual(now, before[key]),
+    ),
   );
 }
