@@ -4,6 +4,7 @@ import { Code } from '@connectrpc/connect';
 import { firstValueFrom } from 'rxjs';
 import type { SorlaRecord } from '#generated/sorla_manager';
 import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlAvatarComponent } from '#ui/avatar';
 import { SlBtnComponent } from '#ui/button';
 import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
 import { FormDateComponent } from '#ui/date';
@@ -50,6 +51,7 @@ import { sorlaFormSchema, toSorlaFormValue } from './sorla-form-value.ts';
     FormField,
     FormSelectComponent,
     FormTextInputComponent,
+    SlAvatarComponent,
     SlBtnComponent,
     SlCrudFormActionsComponent,
     SlFailureComponent,
