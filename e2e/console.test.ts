@@ -117,6 +117,24 @@ test('a district manager sees only their Sorlas, and cannot edit them', async ({
   await expect(page.getByRole('columnheader', { name: 'Partner' })).toHaveCount(0);
 });
 
+test('a failed dashboard and failed modules offer nothing but another try', async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, ROBIN, '/sorla-manager');
+  await expect(rows(page).first()).toBeVisible();
+  platform.switches.add('failure');
+  await button(page, 'Refresh dashboard').click();
+  await expect(page.getByText('Failed to load the sorlas')).toBeVisible();
+  platform.switches.clear();
+  await button(page, 'Try again').click();
+
+  await page.route('**/GetSorlaFeatureToggles', route => route.abort());
+  await button(page, 'Bayview High School').click();
+  const modules = page.locator('sl-sm-dashboard-modules');
+  await expect(modules.getByRole('button')).toHaveText(['Try again']);
+});
+
 test('an owner lets teachers add groups and resets the user lists', async ({ page }) => {
   await openAs(page, 'helen.marchetti@mapleridge.example', '/sorla-manager/settings');
   const teacher = page

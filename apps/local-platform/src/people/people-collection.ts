@@ -5,6 +5,8 @@ import type { GetPeopleForSelectorRequest } from '#generated/people_collection';
 import { callerOf } from '../caller.ts';
 import { exportFile } from '../lists/export-file.ts';
 import { pageOf } from '../lists/page-of.ts';
+import { mayMessage } from '../messaging/may-message.ts';
+import { canGrantHallPass } from '../hall-pass/pass-rights.ts';
 import { platformService } from '../platform-service.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
@@ -38,7 +40,7 @@ function detailsFor(school: School, caller: Person) {
     ...personFields(person),
     roleType: person.role,
     email: person.email,
-    dmEnabled: true,
+    dmEnabled: mayMessage(school, caller, person),
     ...(!showsRecord(person) && { studentId: '', grade: '', email: '' }),
   });
 }
@@ -67,13 +69,11 @@ export const peopleCollection = platformService(PeopleCollection, access, school
     );
 
   return {
-    getPeopleByRoles({ role, canGrantHallPass }, context) {
+    getPeopleByRoles({ role, canGrantHallPass: onlyApprovers }, context) {
       const members = [...school.people.values()];
       const found = members
         .filter(one => !one.isArchived && role.includes(one.role))
-        .filter(
-          one => !canGrantHallPass || hasPermission(school, one, Permission.HALL_PASS_MANAGE),
-        );
+        .filter(one => !onlyApprovers || canGrantHallPass(school, one));
       return { person: found.map(detailsFor(school, callerOf(context))) };
     },
 

@@ -3,8 +3,9 @@ import { Permission } from '#domain/role';
 import { SorlaSettingKey } from '#domain/setting';
 import { ModuleToggleKey } from '#domain/sorla';
 import { SorlaManager } from '#generated/services/sorla_manager';
-import { callerOf } from '../caller.ts';
 import { placeById } from '../hosted/find-places.ts';
+import { admit, callerOf } from '../caller.ts';
+import { keepersOfSetting } from './setting-keepers.ts';
 import { platformService } from '../platform-service.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
@@ -21,7 +22,7 @@ const access = {
   getUserSorlaAccountInfo: [Permission.SORLA_MANAGE],
   updateSorlaFeatureToggles: [Permission.SUPERADMIN],
   updateSorlaProfile: [Permission.SORLA_PROFILE_EDIT],
-  updateUserSorlaSettings: [Permission.SORLA_MANAGE],
+  updateUserSorlaSettings: 'signed in',
   updateUserSorlaFeatureToggles: [Permission.SORLA_ACCOUNT_MANAGE],
   resetUserLists: [Permission.SORLA_ACCOUNT_MANAGE],
 } as const;
@@ -87,6 +88,7 @@ export const sorlaManager = platformService(SorlaManager, access, school => {
     updateUserSorlaSettings({ setting }, context) {
       const isRollout = setting.some(({ keyName }) => ROLLOUT_SETTINGS.includes(keyName));
       if (isRollout && !isSuperAdmin(callerOf(context))) refuse('You may not change the rollout');
+      for (const { keyName } of setting) admit(context, keepersOfSetting(keyName));
       const { settings } = sorlaSettings(school);
       for (const { keyName, value } of setting) {
         Object.assign(settings, { [keyName]: JSON.parse(value) as unknown });

@@ -11,6 +11,8 @@ export const LayoutNavigationTexts = {
   SWITCH_SORLA: 'Switch Sorla',
   MY_TOOLS: 'My Tools',
   NEW_NOTIFICATIONS: 'New notifications',
+  MESSAGES: 'Messages',
+  UNREAD_MESSAGES: 'Unread messages',
   HELP_CENTER: 'Help Center',
   HELP_CENTER_DESCRIPTION: 'Open the help center',
   FEEDBACK: 'Feedback',

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlLoadStatusComponent } from '#ui/load-status';
+import { RoleMessagingSettingsComponent } from '#app/community/messaging/components';
 import { AppConfigService } from '#app/core/config';
 import { HasPermissionPipe, SorlaFacade } from '#app/session';
 import { RolesService } from '#app/session/roles';
@@ -24,6 +25,7 @@ import type { ResetKind } from './sorla-reset-service.ts';
     RoleRightComponent,
     SlLoadStatusComponent,
     ModuleToggleComponent,
+    RoleMessagingSettingsComponent,
     SettingGroupComponent,
     SettingToggleComponent,
     SorlaDashboardModulesComponent,
