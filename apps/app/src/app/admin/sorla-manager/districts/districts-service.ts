@@ -4,6 +4,7 @@ import type { SorlaDistrict } from '#generated/sorla';
 import { grpcClient } from '#wire/client';
 import { saveExport } from '#wire/export';
 import { CacheKey, CacheService } from '#app/core/cache';
+import { SorlaService } from '#app/shared/sorla';
 
 export type District = Pick<SorlaDistrict, 'id' | 'name' | 'hubspotId'>;
 
@@ -11,9 +12,10 @@ export type District = Pick<SorlaDistrict, 'id' | 'name' | 'hubspotId'>;
 @Service()
 export class DistrictsService {
   private readonly client = grpcClient(SorlaManager);
+  private readonly sorlaService = inject(SorlaService);
   private readonly cache = inject(CacheService).create<readonly District[]>(
     CacheKey.DISTRICT_LIST,
-    async () => (await this.client.getSorlaDistricts({})).districts,
+    () => this.sorlaService.fetchSorlaDistricts(),
     { ttl: 60 },
   );
   private readonly changes = signal(0);
