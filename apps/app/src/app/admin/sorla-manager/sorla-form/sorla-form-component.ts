@@ -11,7 +11,6 @@ import { FormDateComponent } from '#ui/date';
 import { FailureService } from '#ui/failure';
 import { FormTextInputComponent } from '#ui/form';
 import { OverlayHost } from '#ui/layer';
-import { UnsavedChanges } from '#ui/leave';
 import { SlFailureComponent } from '#ui/load-status';
 import {
   MODAL_OVERLAY_DATA,
@@ -74,7 +73,6 @@ export class SorlaFormComponent {
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly sorlaService = inject(SorlaService);
   private readonly successDialog = inject(SlSuccessDialogService);
-  private readonly unsavedChanges = inject(UnsavedChanges);
   protected readonly data = inject(SmDataService);
   protected readonly hash = inject<{ hash: string | undefined }>(MODAL_OVERLAY_DATA).hash;
 
@@ -137,7 +135,6 @@ export class SorlaFormComponent {
   }
 
   protected async openSorla(hash: string): Promise<void> {
-    if (this.crud.isChanged() && !(await this.unsavedChanges.ask(undefined))) return;
     this.isOpening.set(true);
     await this.opener.open(hash, () => this.overlay.close(ModalOverlayActionType.NAVIGATE));
     this.isOpening.set(false);
