@@ -5,6 +5,7 @@ import type { GetPeopleForSelectorRequest } from '#generated/people_collection';
 import { callerOf } from '../caller.ts';
 import { exportFile } from '../lists/export-file.ts';
 import { pageOf } from '../lists/page-of.ts';
+import { mayMessage } from '../messaging/may-message.ts';
 import { canGrantHallPass } from '../hall-pass/pass-rights.ts';
 import { platformService } from '../platform-service.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
@@ -39,7 +40,7 @@ function detailsFor(school: School, caller: Person) {
     ...personFields(person),
     roleType: person.role,
     email: person.email,
-    dmEnabled: true,
+    dmEnabled: mayMessage(school, caller, person),
     ...(!showsRecord(person) && { studentId: '', grade: '', email: '' }),
   });
 }

@@ -12,6 +12,8 @@ export const LayoutNavigationTexts = {
   SWITCHED_SORLA: 'Successfully switched to ',
   MY_TOOLS: 'My Tools',
   NEW_NOTIFICATIONS: 'New notifications',
+  MESSAGES: 'Messages',
+  UNREAD_MESSAGES: 'Unread messages',
   HELP_CENTER: 'Help Center',
   HELP_CENTER_DESCRIPTION: 'Open the help center',
   FEEDBACK: 'Feedback',
