@@ -139,5 +139,7 @@ test("the managers' list opens the settings, and a kiosk needs its disclaimer", 
 
 test('a teacher has only the dashboard', async ({ page }) => {
   await openAs(page, TEACHER, '/hall-pass/dashboard');
-  await expect(page.getByRole('navigation', { name: 'Pages' }).getByRole('link')).toHaveText(['Dashboard']);
+  await expect(page.getByRole('navigation', { name: 'Pages' }).getByRole('link')).toHaveText([
+    'Dashboard',
+  ]);
 });

@@ -80,9 +80,11 @@ test.describe("a student's request", () => {
     await openAs(student, STUDENT, '/selection-assigner/hall-pass');
     await student.getByRole('button', { name: 'Library' }).click();
     await student.getByRole('combobox', { name: 'Approved by' }).click();
+    await student.getByPlaceholder('Search').last().fill('Clara Whitlock');
+    await expect(student.getByRole('option')).toHaveCount(1);
     await student.getByRole('option', { name: 'Clara Whitlock' }).click();
     await button(student, 'Create hall pass').click();
-    await expect(student.getByText('Waiting for approval')).toBeVisible();
+    await expect(student.getByText('Clara Whitlock has been asked')).toBeVisible();
     await expect(dialog(teacher)).toContainText('Mei Tanaka');
   }
 

@@ -8,7 +8,6 @@ import { Permission } from '#domain/role';
 import { MembershipListManager } from '#generated/services/membership_list_manager';
 import { admit, callerOf } from '../caller.ts';
 import { countDeniedPasses } from '../hall-pass/count-denied-passes.ts';
-import type { School } from '../school.ts';
 import { exportFile } from '../lists/export-file.ts';
 import { platformService } from '../platform-service.ts';
 import type { School } from '../school.ts';
@@ -75,7 +74,7 @@ export const membershipListManager = platformService(MembershipListManager, acce
     getMembershipLists({ listType, activeOnly }, context) {
       const rights = rightsOf(context);
       const found = ofTypes(listType, rights).filter(({ active }) => active || !activeOnly);
-      return { membership: found.map(list => view(school, school, list, rights)) };
+      return { membership: found.map(list => view(school, list, rights)) };
     },
 
     getMembershipList({ includeMembers, ...named }, context) {
@@ -84,7 +83,7 @@ export const membershipListManager = platformService(MembershipListManager, acce
       if (!list && !named.listId) return {};
       const isAllowed = includeMembers ? rights.maySeeMembers : rights.maySee;
       return {
-        membershipList: view(school, school, allowed(list, isAllowed), rights, includeMembers),
+        membershipList: view(school, allowed(list, isAllowed), rights, includeMembers),
       };
     },
 
@@ -101,7 +100,7 @@ export const membershipListManager = platformService(MembershipListManager, acce
       const found = ofTypes(listTypes, rights).filter(
         ({ members }) => person && members.includes(person.hash),
       );
-      return { membership: found.map(list => view(school, school, list, rights)) };
+      return { membership: found.map(list => view(school, list, rights)) };
     },
 
     exportMembershipList: (named, context) =>
@@ -137,7 +136,7 @@ export const membershipListManager = platformService(MembershipListManager, acce
       const members = [...new Set([...kept, ...told.members.filter(rights.mayAdd)])];
       const list = { ...told, id, listType, contextHash, creatorHash, members };
       store(list);
-      return { membershipList: view(school, school, list, rights) };
+      return { membershipList: view(school, list, rights) };
     },
 
     deleteMembershipList(named, context) {
