@@ -74,6 +74,9 @@ test('a scheduled pass keeps its start through a reload', async ({ page, platfor
 });
 
 test.describe("a student's request", () => {
+  // Each test loads the application and signs in on two devices.
+  test.slow();
+
   async function request(teacher: Page, student: Page) {
     await openAs(teacher, TEACHER, DASHBOARD);
     await expect(teacher.getByRole('row', { name: 'Jonas Kowalczyk' })).toBeVisible();
