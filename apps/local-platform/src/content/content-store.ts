@@ -157,7 +157,11 @@ function judge(school: School, placement: Placement): Judgement['verdict'] {
     const status = isBlocked ? 'BLOCKED' : 'REPORTED';
     recordStep(school, placement, { status, findings, reasonIndex: findings[0].reasonIndex });
   } else if (placement.state === 'blocked' && caseOf(school, placement)) {
-    recordStep(school, placement, { status: 'PUBLISHED' });
+    // An edit that passes lifts the block, but not a report from before it.
+    const before = caseOf(school, placement)!.history.findLast(step => step.status !== 'BLOCKED');
+    recordStep(school, placement, {
+      status: before?.status === 'REPORTED' ? 'REPORTED' : 'PUBLISHED',
+    });
   }
   if (isBlocked) placement.state = 'blocked';
   else if (placement.state === 'blocked') release(school, placement);

@@ -172,12 +172,17 @@ test('flagged content stays hidden until somebody who may publishes it, also aft
 
   await as(MANAGER).reports.override({ contextHash });
   expect(await as(AMARA).feedIds()).toContain(contextHash);
+  await as(AMARA).reports.report({ contextHash });
   const edited = await as(THEO).posts.update({ contentHash, body: { newString: 'meanword' } });
   expect(edited).toMatchObject({
     contentContextHash: contextHash,
     moderationResult: { allPassed: false },
   });
   expect(await as(AMARA).feedIds()).not.toContain(contextHash);
+
+  await as(THEO).posts.update({ contentHash, body: { newString: 'Sorry' } });
+  expect(await as(AMARA).feedIds()).toContain(contextHash);
+  expect((await as(MANAGER).reports.retrieveReportedUgc({})).ugc).toMatchObject([{ contextHash }]);
 });
 
 test('a school that does not block publishes a flagged picture and reports it', async () => {

@@ -109,6 +109,15 @@ test('a flagged name takes effect only when it is published anyway', async () =>
   expect(groups(school).get('robotics-team')!.name).toBe('flagme');
 });
 
+test('a former owner cannot take the group back with settings that were blocked', async () => {
+  const { as, school } = contentPlatform();
+  const blocked = { ...inputs, name: 'flagme', ownerPersonHash: CLARA };
+  const saved = await as(CLARA).groups.update({ ...robotics, inputs: blocked });
+  await as(CLARA).groups.updateMembers({ ...robotics, newMemberRank: { [AMARA]: Rank.OWNER } });
+  await as(CLARA).reports.override({ contextHash: saved.contentContextHash });
+  expect(groups(school).get('robotics-team')).toMatchObject({ ownerHash: AMARA });
+});
+
 test("in a district, a school's groups and content are for its own people", async () => {
   const { as, school } = contentPlatform('bettina-krause');
   const [own] = school.people.get('bettina-krause')!.parentGroup!;

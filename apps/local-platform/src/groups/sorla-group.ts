@@ -16,8 +16,15 @@ import { groupDetailsView, groupListView, groupView } from './group-views.ts';
 import { groups, handOver, hasGroupRight, rankOf, requireGroup } from './groups.ts';
 import { type SchoolGroup, newGroup } from './school-group.ts';
 
+interface GroupSettings {
+  readonly groupHash: string;
+  readonly isNew: boolean;
+  readonly inputs: GroupInputs;
+  isApplied?: boolean;
+}
+
 /** A group's new settings go through moderation like content, and take effect once they pass. */
-const groupSettingsKind = contentKind<{ groupHash: string; isNew: boolean; inputs: GroupInputs }>({
+const groupSettingsKind = contentKind<GroupSettings>({
   typeString: 'group',
   text: ({ inputs }) => `${inputs.name}\n${inputs.description}`,
   pictures: ({ inputs: { banner } }) => (banner.case === 'bannerAsset' ? [banner.value] : []),
@@ -26,14 +33,17 @@ const groupSettingsKind = contentKind<{ groupHash: string; isNew: boolean; input
 });
 
 contentReleased.on((school, { content }) => {
-  if (!groupSettingsKind.is(content)) return;
+  if (!groupSettingsKind.is(content) || content.data.isApplied) return;
+  content.data.isApplied = true;
   const { groupHash: hash, isNew, inputs } = content.data;
   const { $typeName, $unknown, private: isPrivate, ownerPersonHash, ...fields } = inputs;
   if (isNew) groups(school).set(hash, newGroup({ hash, name: '', ownerHash: content.authorHash }));
   const group = groups(school).get(hash);
-  if (!group) return;
+  // Blocked settings may be published much later, when their author no longer runs the group.
+  const author = school.people.get(content.authorHash);
+  if (!group || !author || !hasGroupRight(actorOf(school, author), group, 'edit')) return;
   Object.assign(group, fields, { isPrivate });
-  if (!isNew && ownerPersonHash) handOver(school, group, ownerPersonHash);
+  if (!isNew && school.people.has(ownerPersonHash)) handOver(school, group, ownerPersonHash);
 });
 
 const invalid = (message: string) => new ConnectError(message, Code.InvalidArgument);

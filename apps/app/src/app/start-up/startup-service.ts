@@ -75,11 +75,11 @@ export class StartupService {
       if (sessionKey !== this.sessionKey()) return;
       this.store.dispatch(AppActions.loadedStartupData({ data }));
       if (!data.sorlaGroups) return;
-      const { GroupsFacade, mapAllGroupResponse } = await import('#app/shared/group-data');
+      // Not through the door, which would also bring the dialogs for changing groups.
+      const { GroupsFacade } = await import('../shared/group-data/groups-facade.ts');
       // The person may have opened another Sorla meanwhile.
       if (sessionKey !== this.sessionKey()) return;
-      const groups = this.injector.get(GroupsFacade);
-      groups.dispatchLoadGroupsSuccess(mapAllGroupResponse(data.sorlaGroups));
+      this.injector.get(GroupsFacade).dispatchLoadGroupsSuccess(data.sorlaGroups);
     } catch (error) {
       this.monitoring.capture(error);
     }

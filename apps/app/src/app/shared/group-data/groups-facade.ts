@@ -10,10 +10,11 @@ import {
   mayPostTypeToGroup,
 } from '#domain/group';
 import { Permission } from '#domain/role';
+import type { GetSorlaGroupsResponse } from '#generated/group';
 import { FailureService } from '#ui/failure';
 import { refreshOn } from '#ui/stream-manager';
 import { PermissionsService } from '#app/session';
-import { GroupsService } from './groups-service.ts';
+import { GroupsService, mapAllGroupResponse } from './groups-service.ts';
 import { GroupsActions, GroupsStore } from './groups-store.ts';
 
 /** How long a loaded collection counts as fresh, in milliseconds. */
@@ -147,7 +148,8 @@ export class GroupsFacade {
   }
 
   /** Stores groups that arrived with another answer, such as the one at start-up. */
-  dispatchLoadGroupsSuccess(payload: readonly GroupRecord[]): void {
+  dispatchLoadGroupsSuccess(response: GetSorlaGroupsResponse): void {
+    const payload = mapAllGroupResponse(response);
     const expiry = Date.now() + LIFETIME;
     this.store.dispatcher()(GroupsActions.loadGroupsSuccess({ payload, expiry }));
   }

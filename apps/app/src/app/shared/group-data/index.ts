@@ -2,5 +2,5 @@ export { CategoryService } from './category-service.ts';
 export { GroupChangesService } from './group-changes-service.ts';
 export { groupMemberGuard } from './group-member-guard.ts';
 export { GroupsFacade } from './groups-facade.ts';
-export { type GroupFormInputs, GroupsService, mapAllGroupResponse } from './groups-service.ts';
+export { type GroupFormInputs, GroupsService } from './groups-service.ts';
 export { navigateToGroupView } from './navigate-to-group-view.ts';

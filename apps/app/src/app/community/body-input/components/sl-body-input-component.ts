@@ -32,7 +32,7 @@ const BodyInputMessages = {
         [disabled]="disabled()"
         [readonly]="readonly()"
         [externalError]="shownError()"
-        [value]="value()"
+        [value]="html()"
         (valueChange)="entered.set($event)"
         (touch)="touch.emit()"
       />
@@ -47,7 +47,7 @@ const BodyInputMessages = {
         [disabled]="disabled()"
         [readonly]="readonly()"
         [externalError]="shownError()"
-        [value]="value()"
+        [value]="html()"
         (valueChange)="entered.set($event)"
         (touch)="touch.emit()"
       />
@@ -71,6 +71,8 @@ export class SlBodyInputComponent extends FormControlBase<string> {
   /** The last item of the rich editor's toolbar. */
   readonly customElement = input<TemplateRef<unknown>>();
 
+  /** A reactive form writes null when it is reset. */
+  protected readonly html = computed(() => (this.value() as string | null) ?? '');
   protected readonly entered = transformedValue<string, string>(this.value, {
     parse: html => {
       const lengths = { actualLength: stripHtml(html).length, requiredLength: this.maxlength() };
@@ -80,7 +82,7 @@ export class SlBodyInputComponent extends FormControlBase<string> {
     format: html => html,
   });
   protected readonly shownHint = computed(() => {
-    const remaining = this.maxlength() - stripHtml(this.value()).length;
+    const remaining = this.maxlength() - stripHtml(this.html()).length;
     return this.showRemainingCountTilMaxLength() && Number.isFinite(remaining)
       ? BodyInputMessages.REMAINING(Math.max(0, remaining))
       : this.hint();
