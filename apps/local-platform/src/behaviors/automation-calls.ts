@@ -37,7 +37,8 @@ export const automationCalls = platformService(AutomationManager, groupAccess, s
   const groups = automationGroups(school);
 
   function save(group: Automation | undefined, id = group?.id ?? 0): Automation {
-    ensureValid(group && group.name.trim(), 'An automation group needs a name');
+    ensureValid(group, 'The automation group is missing');
+    ensureValid(group.name.trim(), 'An automation group needs a name');
     const isKnown = group.autoReset.every(one => isEnumValue(AutoResetFrequency, one.frequency));
     ensureValid(isKnown, 'invalid frequency');
     // Resets that were due under the old schedule happen before the new one starts.

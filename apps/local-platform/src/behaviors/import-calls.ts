@@ -23,7 +23,8 @@ function createMatcher(people: readonly Person[]) {
   return ({ studentId, email, count }: BulkBehaviorPerson): Person | string => {
     if (!studentId && !email) return 'Missing student ID or email';
     if (count < 0 || count > MAX_COUNT) return `The count must be from 1 to ${MAX_COUNT}`;
-    const [person, other] = (studentId ? byId.get(studentId) : byEmail.get(email.toLowerCase())) ?? [];
+    const [person, other] =
+      (studentId ? byId.get(studentId) : byEmail.get(email.toLowerCase())) ?? [];
     if (other) return 'Several people match this row';
     return person ?? `Nobody has this ${studentId ? 'student ID' : 'email'}`;
   };

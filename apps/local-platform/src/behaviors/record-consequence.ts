@@ -14,7 +14,10 @@ import { type StoredConsequence, dueDateIn } from './stored-records.ts';
 
 type Given = Pick<StoredConsequence, 'typeId' | 'studentHash'> &
   Partial<
-    Pick<StoredConsequence, 'issuedBy' | 'note' | 'imported' | 'completeBy' | 'source' | 'automation'>
+    Pick<
+      StoredConsequence,
+      'issuedBy' | 'note' | 'imported' | 'completeBy' | 'source' | 'automation'
+    >
   >;
 
 /**

@@ -58,7 +58,8 @@ export function seedRecords(school: School) {
     const { id, points } = random.pick(common);
     const behavior = record(time, id);
     const { studentHash } = behavior;
-    if (!classes.has(studentHash)) classes.set(studentHash, currentClass(school, studentHash, time));
+    if (!classes.has(studentHash))
+      classes.set(studentHash, currentClass(school, studentHash, time));
     behaviors.push({
       ...behavior,
       id: behaviors.length + 1,

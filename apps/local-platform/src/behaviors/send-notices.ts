@@ -9,6 +9,13 @@ import type { School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
 import type { StoredRecord } from './stored-records.ts';
 
+const ICONS: Partial<Record<NotificationType, string>> = {
+  BM_PRAISE: 'sl-praise',
+  BM_GUIDANCE: 'sl-guidance',
+  BM_CONSEQUENCE_PRAISE: 'sl-consequence-praise',
+  BM_CONSEQUENCE_GUIDANCE: 'sl-consequence-guidance',
+};
+
 /** Fills each `${name}` once, so a placeholder inside a value stays text. Unknown names are kept. */
 export function fillTemplate(template: string, values: Record<string, string | number>): string {
   return template.replace(/\$\{(\w+)\}/g, (placeholder, name: string) =>
@@ -29,6 +36,7 @@ export function sendNotices(
     notificationType,
     title: escapeHtml(type.name),
     body: escapeHtml(note),
+    iconUrl: ICONS[notificationType] ?? '',
   });
 
   const values = {
@@ -41,7 +49,10 @@ export function sendNotices(
     points: type.points,
   };
   // The outbox holds plain text and escapes it when shown, so the markup goes before values come in.
-  const body = (type.emailTemplate?.body || PARENT_NOTICE_DEFAULT_BODY).replace(/<\/p>|<br>/g, '\n');
+  const body = (type.emailTemplate?.body || PARENT_NOTICE_DEFAULT_BODY).replace(
+    /<\/p>|<br>/g,
+    '\n',
+  );
   const mail = {
     subject: fillTemplate(type.emailTemplate?.subject || ParentNoticeTemplate.SUBJECT, values),
     text: fillTemplate(toPlainText(body), values).trim(),

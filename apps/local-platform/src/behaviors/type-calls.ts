@@ -76,7 +76,8 @@ export const typeCalls = platformService(PbisManager, access, school => {
     permittedTo: Person | false,
   ) =>
     types.filter(
-      type => (type.active || !activeOnly) && (!permittedTo || mayAssign(school, permittedTo, type)),
+      type =>
+        (type.active || !activeOnly) && (!permittedTo || mayAssign(school, permittedTo, type)),
     );
 
   return {

@@ -33,7 +33,11 @@ const typeColumns = (
   header: string,
 ): ReportColumnSpec<{ typeName: string; typeCategory: number }>[] => [
   { key: ReportColumn.TYPE, header, value: ({ typeName }) => typeName },
-  { key: Column.CATEGORY, header: 'Category', value: row => behaviorCategoryName(row.typeCategory) },
+  {
+    key: Column.CATEGORY,
+    header: 'Category',
+    value: row => behaviorCategoryName(row.typeCategory),
+  },
 ];
 
 function byType<T extends StoredRecord>(
@@ -137,7 +141,10 @@ defineReport({
   type: ReportType.PBIS_CONS_OVERDUE,
   rows: context =>
     [...groupBy(reportedConsequences(context), ({ studentHash }) => studentHash)]
-      .map(([hash, own]) => ({ person: context.school.people.get(hash)!, ...consequenceTotals(own) }))
+      .map(([hash, own]) => ({
+        person: context.school.people.get(hash)!,
+        ...consequenceTotals(own),
+      }))
       .filter(({ totalOverdue }) => totalOverdue > 0)
       .sort((a, b) => b.totalOverdue - a.totalOverdue),
   toInfo({ person, totalConsequence, totalComplete, totalActive, totalOverdue }, school) {
