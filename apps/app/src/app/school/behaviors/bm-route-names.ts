@@ -2,6 +2,7 @@ import type { ReportType } from '#domain/report';
 
 export const BmRoutes = {
   ROOT: 'behaviors',
+  DASHBOARD: 'dashboard',
   REPORTS: 'reports',
   BEHAVIORS: 'behaviors',
   CONSEQUENCES: 'consequences',
