@@ -27,7 +27,7 @@ test('an invited student joins with a PIN', async ({ page, platform }) => {
   const welcome = page.getByRole('dialog', { name: `Welcome to ${school.name}` });
   await welcome.getByRole('button', { name: 'Skip' }).click();
   await expect(welcome).toBeHidden();
-  await expect(page).toHaveURL(/\/home$/);
+  await expect(page).toHaveURL(/\/(home|tools\/schedule)$/);
 });
 
 test('a stranger from another service joins with a code, and needs no password @phone', async ({

@@ -16,6 +16,7 @@ export function clientConfig(host: string) {
   return {
     version: 'local',
     kioskEnabled: true,
+    bellScheduleEnabled: true,
     helpCenterUrl: `http://${host}/local-platform/help-center`,
     contactEmail: 'hello@sorla.example',
     missionStatement: [

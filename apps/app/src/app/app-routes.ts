@@ -92,6 +92,11 @@ const signedInKit: Routes = ngDevMode
         loadComponent: () => import('./kit/kit-content-component.ts'),
       },
       {
+        path: 'kit-points',
+        title: 'Points',
+        loadComponent: () => import('./kit/kit-points-component.ts'),
+      },
+      {
         path: 'members/:id',
         outlet: OverlayOutlet.OVERLAY,
         loadComponent: async () =>

@@ -1,13 +1,17 @@
+import { PointsRights } from '#domain/points';
 import { Permission } from '#domain/role';
 import type { PeopleSelectorRegistry, StandaloneSelector } from '#app/shared/people-selector';
 import type { ArchiveSelector } from './admin/people/archive/archive-selector.ts';
 import type { UserListSelector } from './admin/user-lists/user-list-selector.ts';
+import type { PointsRewardSelector, PointsSelector } from './school/points/points-selectors.ts';
 import type { ListMembershipSelector } from './shared/membership-list/list-membership-selector.ts';
 
 /** Imported as types only, which keeps the features out of the first page. */
 type Handles =
   | typeof ArchiveSelector
   | typeof ListMembershipSelector
+  | typeof PointsRewardSelector
+  | typeof PointsSelector
   | typeof StandaloneSelector
   | typeof UserListSelector;
 
@@ -27,6 +31,19 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
     load: async () =>
       (await import('./shared/membership-list/list-membership-selector-form.ts'))
         .ListMembershipSelectorForm,
+  },
+  Points: {
+    path: 'points',
+    accessRestrictions: { permissions: { atLeastOne: PointsRights.ALLOCATE } },
+    load: async () =>
+      (await import('./school/points/manage/points-selector-form.ts')).PointsSelectorForm,
+  },
+  'Points Reward': {
+    path: 'points-reward',
+    accessRestrictions: { permissions: { atLeastOne: PointsRights.REWARDS } },
+    load: async () =>
+      (await import('./school/points/redeem/points-reward-selector-form.ts'))
+        .PointsRewardSelectorForm,
   },
   'User List': {
     path: 'user-list',

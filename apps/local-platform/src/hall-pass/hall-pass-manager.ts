@@ -10,7 +10,7 @@ import { clock } from '../clock.ts';
 import { liveList } from '../lists/live-list.ts';
 import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
-import { currentClass } from '../my-class/classes.ts';
+import { currentClass } from '../schedules/sections.ts';
 import { hallPasses } from './hall-passes.ts';
 import { personView } from '../people/person-view.ts';
 

@@ -2,7 +2,7 @@ import { create } from '@bufbuild/protobuf';
 import { toDateTime } from '#domain/date';
 import { type HallPass, HallPassSchema, HallPassTypeSchema } from '#generated/hall_pass';
 import { schoolData } from '../school.ts';
-import { currentClass } from '../my-class/classes.ts';
+import { currentClass } from '../schedules/sections.ts';
 import { personView } from '../people/person-view.ts';
 
 const PASS_TYPES = [

@@ -29,6 +29,8 @@ const SEEDED: readonly [number, Partial<StoredMembershipList>][] = [
   [40, { listType: 'SCHOOL_TEAM', name: 'Falcons', color: '#1669F1' }],
   [40, { listType: 'SCHOOL_TEAM', name: 'Foxes', color: '#FF6D01' }],
   [40, { listType: 'SCHOOL_TEAM', name: 'Otters', color: '#1CB445' }],
+  [40, { listType: 'SCHOOL_TEAM', name: 'Herons' }],
+  [12, { listType: 'SCHOOL_TEAM', name: 'Badgers', color: '#7126EB', active: false }],
 ];
 
 const BLANK = {

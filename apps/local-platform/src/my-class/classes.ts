@@ -1,7 +1,5 @@
-import { clock } from '../clock.ts';
-import type { Person, School } from '../school.ts';
+import type { Person } from '../school.ts';
 import { schoolData } from '../school.ts';
-import { timetable } from '../schedules/timetable.ts';
 import { FIRST_SEEDED_LIST_ID } from '../user-lists/list-ids.ts';
 
 /** A section: one group of students in one subject, each day in the same period. */
@@ -14,6 +12,7 @@ export interface SchoolClass {
   readonly period: string;
   readonly location: string;
   readonly teacherHash: string;
+  readonly coTeacherHash?: string;
   readonly studentHashes: readonly string[];
 }
 
@@ -80,19 +79,23 @@ export const classes = schoolData(({ people }) => {
       group++;
     }
   }
-  return found;
+  return addIrregularities(found, teachers);
 });
 
-/** The class in which a student is now; outside the school's hours the one of the third period. */
-export function currentClass(school: School, personHash: string): SchoolClass | undefined {
-  const time = clock.now().toTimeString().slice(0, 5);
-  const running = timetable(school).periods.find(
-    ({ shortCode, startTime, endTime }) => Number(shortCode) && startTime <= time && time < endTime,
-  );
-  const period = running?.shortCode ?? '3';
-  return classes(school).find(
-    one => one.period === period && one.studentHashes.includes(personHash),
-  );
+/** Real timetables are untidy: one student has a class with two teachers and one without a room. */
+function addIrregularities(
+  all: readonly SchoolClass[],
+  teachers: readonly Person[],
+): SchoolClass[] {
+  const isFree = ({ hash }: Person, period: string) =>
+    !all.some(one => one.period === period && one.teacherHash === hash);
+  return all.map(one => {
+    if (!one.studentHashes.includes('theo-lindqvist')) return one;
+    if (one.name.startsWith('PE')) return { ...one, location: '' };
+    const coTeacher =
+      one.name.startsWith('Math') && teachers.findLast(teacher => isFree(teacher, one.period));
+    return coTeacher ? { ...one, coTeacherHash: coTeacher.hash } : one;
+  });
 }
 
 const byNumber = (a: string, b: string) => Number(a) - Number(b);

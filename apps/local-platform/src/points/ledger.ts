@@ -3,32 +3,27 @@ import { PointsHistoryType } from '#domain/points';
 import { clock } from '../clock.ts';
 import { escapeHtml } from '../escape-html.ts';
 import { notify } from '../notifications/notify.ts';
+import { personDeleted } from '../people/people-events.ts';
 import { type School, schoolData } from '../school.ts';
-
-type Recipient =
-  | { readonly personHash: string; readonly teamId?: undefined }
-  | { readonly teamId: number; readonly personHash?: undefined };
-
-export type Award = Recipient & {
-  readonly type: PointsHistoryType;
-  /** A whole number; negative for a removal. */
-  readonly points: number;
-  /** Plain text, such as the name of the behaviour or event. */
-  readonly reason: string;
-  readonly category?: string;
-  /** The hash of the person who gave the points. Absent when the system did. */
-  readonly issuedBy?: string | undefined;
-  /** Names the cause, as in "behavior:17", so that `revoke` finds the entry. */
-  readonly source?: string;
-  readonly imported?: boolean;
-  /** Defaults to now. */
-  readonly date?: Date;
-};
-
-export type PointsEntry = Award & { readonly id: number; readonly date: Date };
+import type { Award, PointsEntry } from './points-entry.ts';
+import { seedAwards } from './seed-awards.ts';
 
 /** Every point that was given or taken, by ID. Totals, ranks and reports are derived from it. */
-export const ledger = schoolData(() => ({ lastId: 0, entries: new Map<number, PointsEntry>() }));
+export const ledger = schoolData(school => {
+  const entries = new Map<number, PointsEntry>(
+    seedAwards(school).map((given, index) => [index + 1, { ...given, id: index + 1 }]),
+  );
+  return { lastId: entries.size, entries };
+});
+
+export const allEntries = (school: School): PointsEntry[] => [...ledger(school).entries.values()];
+
+personDeleted.on((school, { hash }) => {
+  const { entries } = ledger(school);
+  for (const entry of entries.values()) {
+    if (entry.personHash === hash) entries.delete(entry.id);
+  }
+});
 
 /** The kinds that are celebrated. Behaviours and consequences send a notification of their own. */
 const NOTIFICATION_TYPES: Partial<Record<PointsHistoryType, NotificationType>> = {

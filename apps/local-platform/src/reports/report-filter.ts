@@ -37,14 +37,15 @@ export function reportFilter({ school, caller, filters }: ReportContext<SharedFi
       .map(person => [person.hash, person]),
   );
 
+  const isInRange = (time: Date) => time.getTime() >= from && time.getTime() <= until;
+
   return {
+    /** For records that are about no person. */
+    isInRange,
     /** The people whom the report may be about, by their hash. Archived people are included. */
     people,
     /** Whether a record of that time, about one person and issued by another, belongs in the report. */
     matches: (time: Date, toHash: string, byHash = ''): boolean =>
-      people.has(toHash) &&
-      isSelected(issuedBy, byHash) &&
-      time.getTime() >= from &&
-      time.getTime() <= until,
+      people.has(toHash) && isSelected(issuedBy, byHash) && isInRange(time),
   };
 }

@@ -32,7 +32,7 @@ export function defineCounter(
   counters.set(name, eventsOf);
 }
 
-/** Registers one of the figures on a student's dashboard. @public */
+/** Registers one of the figures on a student's dashboard. */
 export function defineStudentCounter(
   name: StudentCounterName,
   count: (school: School, student: Person) => number,

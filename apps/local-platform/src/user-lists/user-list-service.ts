@@ -7,7 +7,7 @@ import { clock } from '../clock.ts';
 import { platformService } from '../platform-service.ts';
 import { type ListRights, allowed, listRights } from '../membership-list/list-rights.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
-import { timetable } from '../schedules/timetable.ts';
+import { termOn } from '../schedules/timetable.ts';
 import { newListId } from './list-ids.ts';
 import { userListView } from './user-list-view.ts';
 import { BLANK_USER_LIST, type UserListRecord, userLists } from './user-lists.ts';
@@ -60,7 +60,7 @@ export const userListService = platformService(UserLists, access, school => {
   return {
     getUserListMinimals({ onlyMyLists }, context) {
       const { isMine, maySeeUserList } = rightsOf(context);
-      const { sourcedId: current } = timetable(school).currentTerm;
+      const current = termOn(school, clock.now())?.sourcedId ?? '';
       const shown = lists.filter(onlyMyLists ? isMine : maySeeUserList).filter(one => one.active);
       return {
         userLists: shown.map(({ id, title, creatorHash, isHomeroom, termSourceIds: terms }) => ({

@@ -1,4 +1,5 @@
 import { subDays } from 'date-fns/subDays';
+import { isSyncedTerm } from '#domain/schedule';
 import { schoolData } from '../school.ts';
 import { classes } from '../my-class/classes.ts';
 import { createRandom } from '../seed/create-random.ts';
@@ -58,7 +59,7 @@ export const userLists = schoolData((school): UserListRecord[] => {
   const people = [...school.people.values()].filter(({ isArchived }) => !isArchived);
   const students = people.filter(({ grade }) => grade);
   if (!students.length) return [];
-  const { terms } = timetable(school);
+  const terms = timetable(school).terms.filter(isSyncedTerm);
   const created = subDays(school.seededAt, 90);
 
   const clubs = CLUBS.map(({ owner = 'OWNER', ...club }, index) => ({

@@ -1,4 +1,4 @@
-import type { ValueOf } from '../type/index.ts';
+import { type ValueOf, isEnumValue } from '../type/index.ts';
 
 /** What points were given or taken for. */
 export const PointsHistoryType = {
@@ -13,3 +13,21 @@ export const PointsHistoryType = {
   CUSTOM: 'CUSTOM',
 } as const;
 export type PointsHistoryType = ValueOf<typeof PointsHistoryType>;
+
+const LABELS: Readonly<Record<PointsHistoryType, string>> = {
+  PRAISE: 'Praise',
+  GUIDANCE: 'Guidance',
+  CONSEQUENCE: 'Consequence',
+  CHECKIN: 'Check in',
+  EVENT_CHECKIN: 'Event check in',
+  IMAGE_CHALLENGE_RESPONSE: 'Photo challenge',
+  TEXT_CHALLENGE_RESPONSE: 'Text challenge',
+  POLL_RESPONSE: 'Poll',
+  CUSTOM: 'Custom',
+};
+
+/** A type that this version doesn't know reads as CUSTOM. */
+export const toPointsHistoryType = (type: string): PointsHistoryType =>
+  isEnumValue(PointsHistoryType, type) ? type : PointsHistoryType.CUSTOM;
+
+export const pointsHistoryLabel = (type: string): string => LABELS[toPointsHistoryType(type)];

@@ -4,3 +4,12 @@ export {
   flexPeriodToScheduleItem,
   flexRegistrationToScheduleItem,
 } from './schedule-item.ts';
+export { clashingDays, shareWeekday } from './clashing-days.ts';
+export {
+  NO_SCHEDULE_ID,
+  type ScheduleOverride,
+  applyOverride,
+  isWeekdayName,
+  scheduleOfDay,
+} from './schedule-of-day.ts';
+export { dayNumber, isSyncedTerm, termContains, termsOverlap } from './term-dates.ts';

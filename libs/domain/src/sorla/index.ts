@@ -1,5 +1,6 @@
 export { ModuleToggleKey } from './module-toggle-key.ts';
 export { SchoolType } from './school-type.ts';
+export { SorlaManagerRoutes } from './sorla-manager-routes.ts';
 export {
   type SorlaMinimal,
   sorlaMinimalProtoToSorlaMinimal,

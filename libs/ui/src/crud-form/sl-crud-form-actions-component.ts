@@ -10,13 +10,16 @@ import type { createCrudForm } from './create-crud-form.ts';
     @if (canDelete() && !crud().isNew()) {
       <sl-btn
         variant="destructive"
+        [id]="deleteId()"
         [disabled]="!crud().canSubmit()"
         (pressed)="crud().confirmDelete()"
       >
         {{ crud().deleteLabel() }}
       </sl-btn>
     }
-    <sl-btn variant="text" (pressed)="crud().cancel()">{{ crud().cancelLabel }}</sl-btn>
+    <sl-btn variant="text" [id]="cancelId()" (pressed)="crud().cancel()">{{
+      crud().cancelLabel
+    }}</sl-btn>
     <sl-btn
       attrType="submit"
       [id]="submitId()"
@@ -40,6 +43,8 @@ export class SlCrudFormActionsComponent {
   readonly crud = input.required<ReturnType<typeof createCrudForm>>();
   readonly formId = input.required<string>();
   readonly canDelete = input(true);
-  /** Names the submit button for analytics and tests. */
+  /** Name the buttons for analytics and tests. */
   readonly submitId = input<string>();
+  readonly cancelId = input<string>();
+  readonly deleteId = input<string>();
 }

@@ -129,6 +129,8 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
     }),
     /** The last entry in view, -1 when there is none. */
     lastVisible: computed(() => ((virtualizer.range()?.endIndex ?? -1) + 1) * columns() - 1),
+    scrollToRow: (index: number) =>
+      withoutDrawing(() => virtualizer.scrollToIndex(index, { align: 'center' })),
     measure: (element: HTMLElement) => withoutDrawing(() => virtualizer.measureElement(element)),
     forgetRemoved: () => virtualizer.measureElement(null),
   };

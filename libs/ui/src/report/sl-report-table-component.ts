@@ -9,6 +9,7 @@ import {
   contentChild,
   inject,
   input,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { SlBtnComponent } from '../button/index.ts';
@@ -83,6 +84,8 @@ export class SlReportTableComponent<T> {
   readonly disableMaxHeight = input(false, { transform: booleanAttribute });
   /** Only these rows show. */
   readonly filterFn = input<(row: T) => boolean>(() => true);
+  /** The ID of a row to scroll to whenever it joins the table's rows. */
+  readonly startRowId = input<string>();
 
   protected readonly table = computed(() => this.dataSourceService());
   protected readonly messages = ReportTableMessages;
@@ -110,6 +113,14 @@ export class SlReportTableComponent<T> {
   });
 
   constructor() {
+    const startIndex = computed(() =>
+      this.entries().findIndex(({ itemId }) => itemId === this.startRowId()),
+    );
+    afterRenderEffect(() => {
+      const index = startIndex();
+      if (index >= 0) untracked(() => this.rows.scrollToRow(index));
+    });
+
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const hasSelection = computed(() => !!this.selection()?.selectionSize());
     let before = false;

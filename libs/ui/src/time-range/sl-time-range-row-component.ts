@@ -5,6 +5,10 @@ import { FormErrorComponent, FormErrorMessages, FormTextInputComponent } from '.
 import { INVALID_TIME_COMPARISON, type TimeRange } from './end-after-start.ts';
 import { TimeRangeMessages } from './time-range-messages.ts';
 
+/** Any group with the two times, whatever other fields it has. */
+type RangeFields = Pick<FieldTree<TimeRange>, keyof TimeRange> &
+  (() => Pick<ReturnType<FieldTree<unknown>>, 'errors'>);
+
 /** Edits a group that `endAfterStart` checks. Projected fields stand before the two times. */
 @Component({
   selector: 'sl-time-range-row',
@@ -69,7 +73,7 @@ import { TimeRangeMessages } from './time-range-messages.ts';
   `,
 })
 export class SlTimeRangeRowComponent {
-  readonly range = input.required<FieldTree<TimeRange>>();
+  readonly range = input.required<RangeFields>();
   readonly startLabel = input<string>(TimeRangeMessages.START_TIME);
   readonly endLabel = input<string>(TimeRangeMessages.END_TIME);
   /** Shows the delete button. */

@@ -1,7 +1,9 @@
+import { inject } from '@angular/core';
 import type { Routes } from '@angular/router';
 import { Permission } from '#domain/role';
 import { OverlayOutlet } from '#ui/outlet';
-import { pageRoute } from '#app/session';
+import { NavigationAccessChecker, PermissionsService, pageRoute } from '#app/session';
+import { BELL_SCHEDULE_ROUTE } from '../school/schedules/bell-schedule-routes.ts';
 
 /** The modules, pages and overlays of this area. A route with an icon appears in the navigation. */
 export const ADMIN_ROUTES: Routes = [
@@ -29,7 +31,11 @@ export const ADMIN_ROUTES: Routes = [
     path: 'sorla-manager',
     title: 'Settings',
     icon: 'sl-sorla-menu',
-    accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_ACCOUNT_MANAGE] } },
+    accessRestrictions: {
+      custom: () =>
+        inject(PermissionsService).hasPermission(Permission.SORLA_ACCOUNT_MANAGE) ||
+        inject(NavigationAccessChecker).canAccess(BELL_SCHEDULE_ROUTE.data),
+    },
     loadChildren: () => import('./sorla-manager/sorla-manager-routes.ts'),
   }),
 ];

@@ -2,6 +2,7 @@ import type { Routes } from '@angular/router';
 import { Permission } from '#domain/role';
 import { ModuleToggleKey } from '#domain/sorla';
 import { pageRoute } from '#app/session';
+import { POINTS_ROUTES } from './points/points-routes.ts';
 
 /** The modules, pages and overlays of this area. A route with an icon appears in the navigation. */
 export const SCHOOL_ROUTES: Routes = [
@@ -15,4 +16,5 @@ export const SCHOOL_ROUTES: Routes = [
     },
     loadChildren: () => import('./hall-pass/hpm-routes.ts'),
   }),
+  ...POINTS_ROUTES,
 ];

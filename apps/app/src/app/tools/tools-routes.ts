@@ -1,9 +1,19 @@
 import type { Routes } from '@angular/router';
 import { SorlaRoleType } from '#domain/role';
 import { authGuard, pageRoute } from '#app/session';
+import { STUDENT_SCHEDULE_ACCESS } from '../school/schedules/student-schedule-routes.ts';
 
 /** The modules, pages and overlays of this area. A route with an icon appears in the navigation. */
 export const TOOLS_ROUTES: Routes = [
+  // A module of its own until My Tools has a row of pages.
+  pageRoute({
+    path: 'tools/schedule',
+    title: 'Schedule',
+    icon: 'sl-schedule-menu',
+    accessRestrictions: STUDENT_SCHEDULE_ACCESS,
+    loadComponent: async () =>
+      (await import('./schedule/tools-schedule-component.ts')).ToolsScheduleComponent,
+  }),
   {
     path: 'tools',
     children: [

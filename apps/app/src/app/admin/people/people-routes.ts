@@ -1,6 +1,7 @@
 import type { Routes } from '@angular/router';
 import { Permission } from '#domain/role';
 import { pageRoute } from '#app/session';
+import { STUDENT_SCHEDULE_ACCESS } from '../../school/schedules/student-schedule-routes.ts';
 import { PeopleDashboardComponent } from './dashboard/people-dashboard-component.ts';
 import { PeopleRoute, PeopleViewProfileRoute } from './people-route.ts';
 import { PeopleProfileDashboardComponent } from './profile/people-profile-dashboard-component.ts';
@@ -55,6 +56,14 @@ export default [
             data: { navigationVisibility: true },
             component: PeopleProfileDashboardComponent,
           },
+          pageRoute({
+            path: PeopleViewProfileRoute.SCHEDULE,
+            title: PeopleProfileMessages.SCHEDULE,
+            navigationVisibility: true,
+            accessRestrictions: STUDENT_SCHEDULE_ACCESS,
+            loadComponent: async () =>
+              (await import('./profile/pvp-schedule-component.ts')).PvpScheduleComponent,
+          }),
           { path: '', pathMatch: 'full', redirectTo: PeopleViewProfileRoute.DASHBOARD },
         ],
       }),

@@ -1,9 +1,17 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, ViewContainerRef, computed, inject, resource, viewChild } from '@angular/core';
+import {
+  Component,
+  type ResourceRef,
+  ViewContainerRef,
+  computed,
+  inject,
+  resource,
+  viewChild,
+} from '@angular/core';
 import { AppRuntimeService } from '#platform/device';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
-import { injectCallRunner } from '#ui/failure';
+import { FailureService, injectCallRunner } from '#ui/failure';
 import { FilterFieldType, FiltersFormComponent, type FiltersFormData } from '#ui/filter';
 import { MediaService } from '#ui/media';
 import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
@@ -44,6 +52,7 @@ const toOptions = (values: readonly string[]) =>
   styleUrl: './people-user-lists-component.css',
 })
 export class PeopleUserListsComponent {
+  private readonly failures = inject(FailureService);
   private readonly overlays = inject(ModalOverlayService);
   private readonly periodsService = inject(BsPeriodsService);
   private readonly query = inject(QueryParamService);
@@ -80,8 +89,8 @@ export class PeopleUserListsComponent {
     { label: messages.BUTTON_LABEL_ALL_LISTS, value: false, id: 'people-lists-click-all-lists' },
     { label: messages.BUTTON_LABEL_MY_LISTS, value: true, id: 'people-lists-click-my-lists' },
   ];
-  private readonly terms = resource({ loader: () => this.termsService.fetchAll() });
-  private readonly periods = resource({ loader: () => this.periodsService.fetchAll() });
+  private readonly terms = this.loadOptions(() => this.termsService.fetchAll());
+  private readonly periods = this.loadOptions(() => this.periodsService.fetchAll());
   protected readonly filterFields = computed((): FiltersFormData => {
     const terms = this.terms.hasValue() ? this.terms.value() : [];
     const periods = this.periods.hasValue() ? this.periods.value() : [];
@@ -127,5 +136,17 @@ export class PeopleUserListsComponent {
       },
       { failed: messages.EXPORT_ERROR },
     );
+  }
+
+  /** The page works without a filter's options, so their failure is only a snackbar. */
+  private loadOptions<T>(fetch: () => Promise<T>) {
+    const options: ResourceRef<T | undefined> = resource({
+      loader: () =>
+        fetch().catch((error: unknown) => {
+          this.failures.show((error as Error).message, error, () => options.reload());
+          throw error;
+        }),
+    });
+    return options;
   }
 }

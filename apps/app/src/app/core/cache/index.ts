@@ -1,4 +1,4 @@
 export { CacheKey } from './cache-key.ts';
 export { type CacheHandle, CacheService } from './cache-service.ts';
 /** @public */
-export { updateListCache } from './update-list-cache.ts';
+export { type ListChange, updateListCache } from './update-list-cache.ts';

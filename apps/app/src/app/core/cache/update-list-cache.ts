@@ -1,5 +1,5 @@
 /** What an editor did to a record. */
-type ListChange<T extends { readonly id: unknown }> =
+export type ListChange<T extends { readonly id: unknown }> =
   | { readonly action: 'create'; readonly data: T }
   | { readonly action: 'update'; readonly data: Partial<T> & Pick<T, 'id'> }
   | { readonly action: 'delete'; readonly data: T['id'] };
@@ -11,7 +11,8 @@ export function updateListCache<T extends { readonly id: unknown }>(
 ): T[] {
   switch (action) {
     case 'create':
-      return [...list, data];
+      // A list that was fetched after the record was stored has it already.
+      return [...list.filter(item => item.id !== data.id), data];
     case 'update':
       return list.map(item => (item.id === data.id ? { ...item, ...data } : item));
     case 'delete':

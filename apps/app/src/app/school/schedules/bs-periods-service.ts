@@ -1,27 +1,23 @@
 import { Service, inject } from '@angular/core';
+import type { Period } from '#generated/period';
 import { PeriodManager } from '#generated/services/period_manager';
 import { grpcClient } from '#wire/client';
 import { CacheKey, CacheService } from '#app/core/cache';
-import { ErrorHandlerService } from '#app/core/errors';
-
-const FETCH_ERROR = 'Failed to fetch periods';
+import { ONE_HOUR, injectScheduleCalls } from './inject-schedule-calls.ts';
+import { ScheduleCallMessages as failed } from './schedule-call-messages.ts';
 
 /** The periods into which the Sorla's days are divided. */
 @Service()
 export class BsPeriodsService {
   private readonly client = grpcClient(PeriodManager);
-  private readonly errorHandler = inject(ErrorHandlerService);
+  private readonly calls = injectScheduleCalls();
   private readonly periods = inject(CacheService).create(
     CacheKey.BELL_SCHEDULE_PERIODS_LIST,
-    async () => (await this.client.getPeriods({})).periods,
-    { ttl: 60 },
+    async () => (await this.calls.read(failed.FETCH_PERIODS, this.client.getPeriods({}))).periods,
+    ONE_HOUR,
   );
 
-  async fetchAll() {
-    try {
-      return await this.periods.get();
-    } catch (error) {
-      throw this.errorHandler.gateWayError(FETCH_ERROR, error, true);
-    }
+  fetchAll({ revalidate = false } = {}): Promise<Period[]> {
+    return revalidate ? this.periods.revalidate() : this.periods.get();
   }
 }

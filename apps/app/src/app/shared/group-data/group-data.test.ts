@@ -1,7 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
+import { create } from '@bufbuild/protobuf';
 import { expect, it } from 'vitest';
+import { NotificationSchema } from '#generated/notification';
 import { contentSession } from '#app/community/testing';
+import { NotificationsFacade } from '#app/shared/notifications';
+import { GroupActivityService } from './group-activity-service.ts';
 import { GroupChangesService } from './group-changes-service.ts';
 import { groupMemberGuard } from './group-member-guard.ts';
 import { GroupsFacade } from './groups-facade.ts';
@@ -77,4 +81,17 @@ it('stores a new group with its owner, and shows the next person none of it', as
   await signIn('theo-lindqvist');
   expect(groups.getAllGroups().filter(({ rank }) => rank === 'OWNER')).toEqual([]);
   expect((await groups.whenLoaded())[0]).toMatchObject({ name: 'a kite club', rank: undefined });
+});
+
+it('puts a group with unseen content first until it is marked as read', async () => {
+  await groupsOf('amara-okonkwo');
+  const activity = TestBed.inject(GroupActivityService);
+  const action = { case: 'actionGroupContent', value: { groupHash: 'robotics-team' } } as const;
+  for (const notificationId of ['a', 'b']) {
+    TestBed.inject(NotificationsFacade).add(create(NotificationSchema, { notificationId, action }));
+  }
+  const first = () => activity.getMyGroupsSortedByActivity()[0]!.name;
+  expect(first()).toBe('Robotics Team');
+  activity.dispatchMarkAsRead('robotics-team');
+  expect(first()).toBe('Garden Club');
 });

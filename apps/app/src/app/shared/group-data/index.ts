@@ -1,4 +1,5 @@
 export { CategoryService } from './category-service.ts';
+export { GroupActivityService } from './group-activity-service.ts';
 export { GroupChangesService } from './group-changes-service.ts';
 export { groupMemberGuard } from './group-member-guard.ts';
 export { GroupsFacade } from './groups-facade.ts';

@@ -1,5 +1,4 @@
 export { createMembersForm } from './create-members-form.ts';
-/** @public */
 export { MembershipListService } from './membership-list-service.ts';
 export { StickersService } from './stickers-service.ts';
 export type { MembershipListEntry, MembershipListRow } from './table/membership-list-row.ts';

@@ -3,11 +3,18 @@ import { SorlaRoleType } from '#domain/role';
 import { roleFromType } from '#domain/role-catalogue';
 import { isEnumValue } from '#domain/type';
 import type { PersonViewMinimal } from '#generated/person';
+import type { PointsHistoryItemPerson } from '#generated/points';
 import type { HpsPersonInfo, PbisPersonInfo, ReportPerson } from '#generated/stats_report';
 import type { ColumnInfo } from '#ui/report';
 import { ReportColumnMessages } from './report-messages.ts';
 
-type RowPerson = PersonViewMinimal | HpsPersonInfo | PbisPersonInfo | ReportPerson | undefined;
+type RowPerson =
+  | PersonViewMinimal
+  | HpsPersonInfo
+  | PbisPersonInfo
+  | PointsHistoryItemPerson
+  | ReportPerson
+  | undefined;
 
 /** The columns about a row's person, for any of the messages that describe one. Pick those you need. */
 export function personColumns<Row>(personOf: (row: Row) => RowPerson) {
@@ -72,7 +79,8 @@ function describe(
   }
   const name = person.name || `${person.firstName} ${person.lastName}`.trim();
   if ('role' in person) return { name, role: person.role, badge: person.badgeIconUrl };
-  if (!isEnumValue(SorlaRoleType, person.roleType)) return { name };
-  const role = roleFromType(person.roleType);
+  const roleType = 'roleType' in person ? person.roleType : person.badgeRoleName;
+  if (!isEnumValue(SorlaRoleType, roleType)) return { name };
+  const role = roleFromType(roleType);
   return { name, role: role.name, badge: role.iconUrl };
 }

@@ -13,6 +13,7 @@ const STAFF_ORDER = [
   'Points',
   'Check in',
   'FlexTime',
+  'Schedule',
   'Settings',
   'Super Admin',
 ];
@@ -29,6 +30,7 @@ const STUDENT_ORDER = [
   'Points',
   'Check in',
   'FlexTime',
+  'Schedule',
   'Settings',
   'Super Admin',
 ];

@@ -27,7 +27,7 @@ export class NavigationService {
         icon: route.data!['icon'] as string,
         link: route.outlet
           ? ['/', { outlets: { [route.outlet]: [route.path] } }]
-          : ['/', route.path],
+          : ['/', ...route.path!.split('/')],
       }),
     );
     return sortModules(modules, this.permissions.sorlaRoleType());

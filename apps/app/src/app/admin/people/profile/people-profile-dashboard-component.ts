@@ -7,11 +7,12 @@ import { personFormLink } from '../people-route.ts';
 import { PeopleProfileMessages } from './people-profile-messages.ts';
 import { PeopleViewProfileService } from './people-view-profile-service.ts';
 import { PvShortInfoCardComponent } from './pv-short-info-card-component.ts';
+import { PvpScheduleBlockComponent } from './pvp-schedule-block-component.ts';
 
 /** The first tab of a profile: who it is, and how to reach them and their parents. */
 @Component({
   selector: 'sl-people-profile-dashboard',
-  imports: [HasPermissionPipe, PvShortInfoCardComponent, SlBtnComponent],
+  imports: [HasPermissionPipe, PvShortInfoCardComponent, PvpScheduleBlockComponent, SlBtnComponent],
   template: `
     @if (profile.person(); as person) {
       <sl-pv-short-info-card [person]="person">
@@ -38,6 +39,9 @@ import { PvShortInfoCardComponent } from './pv-short-info-card-component.ts';
             }
           }
         </dl>
+      }
+      @defer (on immediate) {
+        <sl-pvp-schedule-block [hash]="person.hash" />
       }
     }
   `,

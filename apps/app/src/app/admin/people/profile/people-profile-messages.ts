@@ -2,6 +2,8 @@ export const PeopleProfileMessages = {
   PEOPLE: 'People',
   PROFILE: 'Profile',
   DASHBOARD: 'Dashboard',
+  SCHEDULE: 'Schedule',
+  SCHEDULE_ERROR: 'There was a problem fetching schedule',
   ERROR: 'Error fetching profile info',
   ID_NUMBER: 'ID number',
   GRADE: 'Grade',

@@ -1,0 +1,9 @@
+import type { ValueOf } from '#domain/type';
+
+// The values are the names of the requests' flags.
+
+export const LeaderboardType = { TEAMS: 'team', USERS: 'person' } as const;
+export type LeaderboardType = ValueOf<typeof LeaderboardType>;
+
+export const LeaderboardTimeFilter = { MONTHLY: 'month', YEARLY: 'year' } as const;
+export type LeaderboardTimeFilter = ValueOf<typeof LeaderboardTimeFilter>;

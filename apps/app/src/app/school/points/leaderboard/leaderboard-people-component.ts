@@ -1,0 +1,72 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, ElementRef, computed, inject, input } from '@angular/core';
+import { AuthInfoService } from '#app/session';
+import type { PersonLeaderboardItem } from '#generated/points';
+import { SlAvatarComponent } from '#ui/avatar';
+import { SlIconComponent } from '#ui/icon';
+import { SlVirtualRowDirective, injectVirtualRows } from '#ui/list';
+import { SlPersonMinimalComponent } from '#ui/person';
+import { LeaderboardMessages } from './leaderboard-messages.ts';
+
+const ROW_HEIGHT = 53;
+
+/** Draws only the rows in view: a board holds the whole school. */
+@Component({
+  selector: 'sl-leaderboard-people',
+  imports: [
+    DecimalPipe,
+    SlAvatarComponent,
+    SlIconComponent,
+    SlPersonMinimalComponent,
+    SlVirtualRowDirective,
+  ],
+  template: `
+    @for (row of rows.items(); track row.key) {
+      @let item = items()[row.index]!;
+      <div
+        role="listitem"
+        [slVirtualRow]="rows"
+        [index]="row.index"
+        [class.top]="row.index < 3"
+        [class.self-row]="row.key === auth.authPersonHash()"
+        [style.margin-top.px]="row.gap"
+        [attr.aria-posinset]="row.index + 1"
+        [attr.aria-setsize]="items().length"
+      >
+        <span class="rank"><sl-icon iconName="leaderboard" /></span>
+        @if (item.person; as person) {
+          <sl-avatar
+            [src]="person.profileImageUrl"
+            [color]="person.badgeIconColor"
+            [personHash]="person.personHash"
+          />
+          <span class="who">
+            <sl-person-minimal [person]="person" />
+            <span class="teams">{{ item.teamNames.join(', ') }}</span>
+          </span>
+        }
+        <sl-icon class="star" iconName="star-o" />
+        <b>{{ item.points | number }}</b>
+        <span class="visually-hidden">{{ messages.POINTS }}</span>
+      </div>
+    }
+  `,
+  styleUrl: './leaderboard-people-component.css',
+  host: { role: 'list', '[style.padding-bottom.px]': 'rows.rest()' },
+})
+export class LeaderboardPeopleComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly auth = inject(AuthInfoService);
+
+  readonly items = input<readonly PersonLeaderboardItem[]>([]);
+
+  protected readonly messages = LeaderboardMessages;
+  protected readonly rows = injectVirtualRows({
+    entries: computed(() =>
+      this.items().map((item, index) => ({ item, itemId: item.person?.personHash ?? `${index}` })),
+    ),
+    estimatedSize: ROW_HEIGHT,
+    bufferAmount: () => 4,
+    container: () => this.host,
+  });
+}

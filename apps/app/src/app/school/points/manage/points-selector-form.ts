@@ -1,0 +1,37 @@
+import { inject } from '@angular/core';
+import type { DataOf, PeopleSelectorForm } from '#app/shared/people-selector';
+import { SystemAlertCloseTimeout } from '#ui/alert-modal';
+import { PointsManagerService } from '../points-manager-service.ts';
+import type { PointsSelector } from '../points-selectors.ts';
+import {
+  PointsManagerOverlayMessages as labels,
+  PointsSelectorMessages as messages,
+} from './points-manager-overlay-messages.ts';
+
+/** Gives the same points to everyone who is chosen, or takes them away. */
+export const PointsSelectorForm: PeopleSelectorForm<DataOf<typeof PointsSelector>> = ({
+  data: { type, value, reason, category },
+}) => {
+  const points = inject(PointsManagerService);
+  const isAdding = type === 'add';
+  return {
+    title: messages.TITLE(isAdding, value),
+    pages: {
+      redeem: {
+        text: { title: labels.PEOPLE, submit: isAdding ? labels.ADD : labels.REMOVE },
+        dialog: { audioAlerts: true },
+        async submitFn(people) {
+          const done = people.map(({ personHash }) => personHash);
+          if (isAdding) await points.addPointsToPeople(done, value, reason, category);
+          else await points.removePointsFromPeople(done, value, reason);
+          const success = {
+            title: messages.SUCCESS,
+            subTitle: isAdding ? messages.ADDED : messages.REMOVED,
+            closeTimeout: SystemAlertCloseTimeout.MEDIUM,
+          };
+          return { done, success };
+        },
+      },
+    },
+  };
+};

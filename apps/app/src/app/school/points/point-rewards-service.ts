@@ -1,0 +1,58 @@
+import { Service, computed, inject } from '@angular/core';
+import { Subject } from 'rxjs';
+import { AuthInfoService, PermissionsService } from '#app/session';
+import { PointsRights } from '#domain/points';
+import type { PlainMessage } from '#domain/type';
+import type { PointReward } from '#generated/points';
+import { PointsManager } from '#generated/services/points_manager';
+import { grpcClient } from '#wire/client';
+
+export type RewardRecord = PlainMessage<PointReward>;
+
+/** The catalogue of rewards, and spending points on them. A failed call rejects. */
+@Service()
+export class PointRewardsService {
+  private readonly client = grpcClient(PointsManager);
+  private readonly auth = inject(AuthInfoService);
+  private readonly permissions = inject(PermissionsService);
+  private readonly redeemed = new Subject<number>();
+
+  /** Emits the points of each redemption that is made for the signed-in person. */
+  readonly onPointsRedeemed$ = this.redeemed.asObservable();
+  readonly canRedeemPoints = computed(() =>
+    this.permissions.hasPermission(PointsRights.REWARDS, false),
+  );
+
+  async fetchRewardTypes(activeOnly = false): Promise<RewardRecord[]> {
+    return (await this.client.getPointRewards({ active: activeOnly })).pointRewards;
+  }
+
+  async fetchRewardType(id: number): Promise<RewardRecord> {
+    return (await this.client.getPointReward({ id })).pointReward!;
+  }
+
+  /** Creates the reward if its ID is 0, and resolves to it as stored. */
+  async saveRewardType(pointReward: RewardRecord): Promise<RewardRecord> {
+    return (await this.client.upsertPointReward({ pointReward })).pointReward!;
+  }
+
+  async deleteRewardType(id: number): Promise<void> {
+    await this.client.deletePointReward({ id });
+  }
+
+  async fetchRedeemablePoints(personHash: string): Promise<number> {
+    return (await this.client.getRedeemablePoints({ personHash })).redeemablePoints;
+  }
+
+  /** Takes one ID for each unit. Resolves to whether the rewards were sold. */
+  async redeemPoints(
+    personHash: string,
+    points: number,
+    rewardIds: readonly number[],
+  ): Promise<boolean> {
+    const request = { personHash, points, pointRewardIds: [...rewardIds] };
+    const { success } = await this.client.redeemPoints(request);
+    if (success && personHash === this.auth.authPersonHash()) this.redeemed.next(points);
+    return success;
+  }
+}

@@ -1,0 +1,130 @@
+import { Service, computed, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { PermissionsService } from '#app/session';
+import { PointsManagerRoutes, PointsRights, toPointsHistoryType } from '#domain/points';
+import type { PointsHistoryItem, Team } from '#generated/points';
+import { PointsManager } from '#generated/services/points_manager';
+import { OverlayOutlet } from '#ui/outlet';
+import { StreamManager } from '#ui/stream-manager';
+import { grpcClient } from '#wire/client';
+import { saveExport } from '#wire/export';
+import type { LeaderboardTimeFilter, LeaderboardType } from './leaderboard/leaderboard-filters.ts';
+
+/** Restarted whenever this device gives, removes, archives or resets points. Follow it with `refreshOn`. */
+export const POINTS_CHANGED = 'PointsChanged';
+
+export type PointsAction = 'ADD' | 'REMOVE';
+export type PointsRecipient = 'TEAM' | 'PEOPLE';
+
+const periodFilter = (period: LeaderboardTimeFilter) => ({ case: period, value: true });
+
+/** Gives and reads points. A failed call rejects. */
+@Service()
+export class PointsManagerService {
+  private readonly client = grpcClient(PointsManager);
+  private readonly permissions = inject(PermissionsService);
+  private readonly router = inject(Router);
+  private readonly streams = inject(StreamManager);
+  private pending: { action?: PointsAction; recipient?: PointsRecipient } = {};
+
+  /** Whether the user may give points, directly or by attaching them to content. */
+  readonly canCurrentUserAllocatePoints = computed(() =>
+    this.permissions.hasPermission(PointsRights.ALLOCATE, false),
+  );
+
+  getUserLeaderboard(period: LeaderboardTimeFilter) {
+    return this.client.personLeaderboard({ filter: periodFilter(period) });
+  }
+
+  getTeamLeaderboard(period: LeaderboardTimeFilter) {
+    return this.client.teamLeaderboard({ filter: periodFilter(period) });
+  }
+
+  exportLeaderboard(type: LeaderboardType, period: LeaderboardTimeFilter): Promise<void> {
+    const report = { case: type, value: true };
+    return saveExport(this.client.exportLeaderboard({ report, filter: periodFilter(period) }));
+  }
+
+  getProfilePointsSummary(personHash: string) {
+    return this.client.getProfilePointsSummary({ personHash });
+  }
+
+  /** Without a hash, the history of the signed-in person. */
+  async getProfilePointsHistory(
+    limit: number,
+    offset: number,
+    personHash = '',
+  ): Promise<PointsHistoryItem[]> {
+    const { history } = await this.client.getProfilePointsHistory({ limit, offset, personHash });
+    return history.map(item => ({ ...item, type: toPointsHistoryType(item.type) }));
+  }
+
+  async getActiveTeams(): Promise<Team[]> {
+    return (await this.client.getTeams({ activeOnly: true })).teams;
+  }
+
+  async getPointCategories(): Promise<string[]> {
+    return (await this.client.getPointCategories({})).categories;
+  }
+
+  addPointsToPeople(
+    hashes: readonly string[],
+    pointValue: number,
+    reason: string,
+    category: string,
+  ) {
+    const request = { personHash: [...hashes], pointValue, reason, category };
+    return this.change(this.client.addPoints(request));
+  }
+
+  removePointsFromPeople(hashes: readonly string[], pointValue: number, reason: string) {
+    return this.change(this.client.removePoints({ personHash: [...hashes], pointValue, reason }));
+  }
+
+  addPointsToTeam(teamId: number, pointValue: number, reason: string, category: string) {
+    return this.change(this.client.addPoints({ teamId, pointValue, reason, category }));
+  }
+
+  removePointsFromTeam(teamId: number, pointValue: number, reason: string) {
+    return this.change(this.client.removePoints({ teamId, pointValue, reason }));
+  }
+
+  archivePointAction(rows: readonly { readonly id: number }[]) {
+    return this.change(this.client.archivePointAction({ ids: rows.map(({ id }) => id) }));
+  }
+
+  archivePointRedemption(rows: readonly { readonly id: number }[]) {
+    return this.change(this.client.archivePointRedemption({ ids: rows.map(({ id }) => id) }));
+  }
+
+  resetSorlaPointsHistory() {
+    return this.change(this.client.resetSorlaPointsHistory({}));
+  }
+
+  /** Opens the Manage Points overlay above the present page. */
+  openManagePoints(): Promise<boolean> {
+    const outlets = { [OverlayOutlet.OVERLAY]: [PointsManagerRoutes.ROOT] };
+    return this.router.navigate(['/', { outlets }], { queryParamsHandling: 'preserve' });
+  }
+
+  /** Makes the next Manage Points overlay open on this form rather than on its choices. */
+  setTempPointsPeopleState(action: PointsAction): void {
+    this.pending.action = action;
+  }
+
+  setTempPointsPeopleType(recipient: PointsRecipient): void {
+    this.pending.recipient = recipient;
+  }
+
+  /** Returns what was set for the overlay, and forgets it. */
+  takePendingAction() {
+    const { pending } = this;
+    this.pending = {};
+    return pending;
+  }
+
+  private async change(call: Promise<unknown>): Promise<void> {
+    await call;
+    void this.streams.restartStreams(POINTS_CHANGED);
+  }
+}

@@ -1,0 +1,14 @@
+import { type SchemaPath, validate } from '@angular/forms/signals';
+import { isPointAmount } from '#domain/points';
+import { PmMessages } from './points-messages.ts';
+
+export function pointAmount(field: SchemaPath<number | null>): void {
+  validate(field, ({ value }) =>
+    isPointAmount(value() ?? 0) ? undefined : { kind: 'amount', message: PmMessages.AMOUNT_ERROR },
+  );
+}
+
+/** Like `required`, but spaces alone don't count. */
+export function notBlank(field: SchemaPath<string>): void {
+  validate(field, ({ value }) => (value().trim() ? undefined : { kind: 'required' }));
+}

@@ -1,0 +1,25 @@
+import { inject } from '@angular/core';
+import type { DataOf, PeopleSelectorForm } from '#app/shared/people-selector';
+import type { PointsRewardSelector } from '../points-selectors.ts';
+import { RedeemMessages } from './redeem-messages.ts';
+import { RedeemPointsModalService } from './redeem-points-modal-service.ts';
+
+/** Chooses the one person whose points are spent, and opens their cart. */
+export const PointsRewardSelectorForm: PeopleSelectorForm<DataOf<typeof PointsRewardSelector>> = ({
+  data: { id },
+}) => {
+  const modal = inject(RedeemPointsModalService);
+  return {
+    title: RedeemMessages.MODAL_TITLE,
+    pages: {
+      redeem: {
+        text: { title: RedeemMessages.BUTTON_SELECT_PERSON, submit: RedeemMessages.BUTTON_REDEEM },
+        maxSelection: 1,
+        searchTools: ['camera', 'barcode'],
+        // The cart has announced the success, so the selector only clears its selection.
+        submitFn: async ([person]) =>
+          (await modal.openModal(person!, id ? [id] : [])) ? { done: [] } : undefined,
+      },
+    },
+  };
+};

@@ -1,0 +1,19 @@
+import { Service } from '@angular/core';
+import { createReportService } from '#app/shared/reports';
+import { type PointsFilterState, toPointsReportFiltersProto } from '#domain/report';
+import type { PointsHistoryItem, PointsSummaryItem } from '#generated/points';
+
+/** The one filter of the five points reports. Other pages may set it before they open a report. */
+@Service()
+export class PmReportsService {
+  readonly reports = createReportService<PointsFilterState>({
+    fieldsToReset: { teams: ['issuedTo'], issuedTo: ['teams'] },
+    convertTableData: value => {
+      const row = value as PointsHistoryItem | PointsSummaryItem;
+      return 'teamId' in row && row.teamId ? row.teamId : row.issuedTo;
+    },
+    toRequest: (filter, limit, offset) => ({
+      pointsFilters: toPointsReportFiltersProto(filter, limit, offset),
+    }),
+  });
+}

@@ -1,0 +1,99 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormField, form, maxLength } from '@angular/forms/signals';
+import { Code } from '@connectrpc/connect';
+import { MAX_REWARD_UUID_LENGTH } from '#domain/points';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { injectAskToDelete } from '#ui/dialog';
+import { FailureService } from '#ui/failure';
+import { FormTextInputComponent } from '#ui/form';
+import { SlFailureComponent } from '#ui/load-status';
+import {
+  MODAL_OVERLAY_DATA,
+  ModalOverlayActionType,
+  ModalOverlayRef,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
+import { SlFileInputUploadComponent } from '#ui/upload';
+import { GrpcError } from '#wire/client';
+import type { RewardRecord } from '../point-rewards-service.ts';
+import { PmMessages } from '../points-messages.ts';
+import { notBlank, pointAmount } from '../points-validators.ts';
+import { PmRewardsEditMessages as messages } from './pm-rewards-messages.ts';
+import { PmRewardsService } from './pm-rewards-service.ts';
+
+const BLANK = {
+  name: '',
+  uuid: '',
+  description: '',
+  imagePath: '',
+  pointCost: null as number | null,
+};
+
+/** Creates a reward, or changes or deletes the one whose `id` it is given. */
+@Component({
+  selector: 'sl-pm-rewards-edit',
+  imports: [
+    FormField,
+    FormTextInputComponent,
+    SlCrudFormActionsComponent,
+    SlFailureComponent,
+    SlFileInputUploadComponent,
+    SlOverlayPrimaryComponent,
+  ],
+  templateUrl: './pm-rewards-edit-component.html',
+  styleUrl: '../pm-editor.css',
+})
+export class PmRewardsEditComponent {
+  private readonly askToDelete = injectAskToDelete();
+  private readonly failures = inject(FailureService);
+  private readonly overlay = inject(ModalOverlayRef);
+  private readonly service = inject(PmRewardsService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  protected readonly id = inject<{ id?: number }>(MODAL_OVERLAY_DATA).id;
+
+  protected readonly messages = messages;
+  protected readonly uploadTitle = PmMessages.UPLOAD_PHOTO;
+  private readonly fields = signal(BLANK);
+  protected readonly rewardForm = form(this.fields, reward => {
+    notBlank(reward.name);
+    pointAmount(reward.pointCost);
+    // A new reward gets its unique ID from the backend.
+    if (this.id) notBlank(reward.uuid);
+    maxLength(reward.uuid, MAX_REWARD_UUID_LENGTH);
+  });
+
+  protected readonly crud = createCrudForm<RewardRecord>({
+    form: this.rewardForm,
+    get: id => this.service.fetchRewardType(Number(id)),
+    onSetForm: reward => {
+      const { name, uuid, description, imagePath, pointCost } = reward ?? BLANK;
+      this.fields.set({ name, uuid, description, imagePath, pointCost });
+    },
+    create: () => this.service.createRewardType(this.toRecord(0, true)),
+    update: ({ id, active }) => this.service.updateRewardType(this.toRecord(id, active)),
+    delete: ({ id }) => this.service.deleteRewardType(id),
+    onDelete: () =>
+      this.askToDelete(messages.DELETE_CONFIRMATION_EXISTING, messages.BUTTON_LABEL_DELETE),
+    ...(!this.id && { discardQuestion: messages.DELETE_CONFIRMATION_NEW }),
+    onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
+    onSuccess: action => {
+      this.overlay.close(ModalOverlayActionType.SUBMIT);
+      this.snackBar.success(messages.SUCCESS[action]);
+    },
+    onError: (action, error) => {
+      const isTaken = error instanceof GrpcError && error.code === Code.AlreadyExists;
+      if (isTaken) this.snackBar.error(messages.UUID_TAKEN);
+      else this.failures.show(messages.ERROR[action], error);
+    },
+  });
+
+  constructor() {
+    void this.crud.init(this.id);
+  }
+
+  private toRecord(id: number, active: boolean): RewardRecord {
+    const fields = this.fields();
+    return { ...fields, id, active, pointCost: fields.pointCost! };
+  }
+}

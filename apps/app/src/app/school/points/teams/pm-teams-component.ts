@@ -1,0 +1,47 @@
+import { Component, inject } from '@angular/core';
+import { Subject } from 'rxjs';
+import type { MembershipListRow } from '#app/shared/membership-list';
+import { MembershipListTableComponent } from '#app/shared/membership-list/components';
+import { MembershipListType } from '#domain/membership-list';
+import { SlBtnComponent } from '#ui/button';
+import { ModalOverlayService } from '#ui/overlay';
+import { PmTeamsEditComponent } from './pm-teams-edit-component.ts';
+import { PmTeamsMessages } from './pm-teams-messages.ts';
+
+/** The school's teams, which are membership lists. */
+@Component({
+  selector: 'sl-pm-teams',
+  imports: [MembershipListTableComponent, SlBtnComponent],
+  template: `
+    <div class="page-actions">
+      <sl-btn icon="sl-add" (pressed)="openModal({})">{{ messages.BUTTON_LABEL_NEW_TEAM }}</sl-btn>
+    </div>
+    <sl-membership-list-table
+      canChangeName
+      canChangeImage
+      canChangeStatus
+      canChangeColor
+      placeholderIcon="leaderboard"
+      [descriptions]="false"
+      [types]="types"
+      [editListFn]="openModal"
+      [refreshList]="refreshLists"
+    />
+  `,
+  styleUrl: '../pm-page.css',
+})
+export class PmTeamsComponent {
+  private readonly overlays = inject(ModalOverlayService);
+
+  protected readonly messages = PmTeamsMessages;
+  protected readonly types = [MembershipListType.SCHOOL_TEAM];
+  protected readonly refreshLists = new Subject<void>();
+
+  protected readonly openModal = ({ id }: MembershipListRow): void => {
+    this.overlays
+      // Choosing members navigates to the people selector.
+      .open(PmTeamsEditComponent, { data: { id }, disposeOnNavigation: false })
+      // Members change at once, so the table may be stale even when nothing was saved.
+      .afterClosed.subscribe({ complete: () => this.refreshLists.next() });
+  };
+}

@@ -1,0 +1,85 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormField, form } from '@angular/forms/signals';
+import { MembershipListService } from '#app/shared/membership-list';
+import { MembershipListTableComponent } from '#app/shared/membership-list/components';
+import { type MembershipListRecord, MembershipListType } from '#domain/membership-list';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { injectAskToDelete } from '#ui/dialog';
+import { FailureService } from '#ui/failure';
+import { FormTextInputComponent } from '#ui/form';
+import { SlFailureComponent } from '#ui/load-status';
+import {
+  MODAL_OVERLAY_DATA,
+  ModalOverlayActionType,
+  ModalOverlayRef,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
+import { SlFileInputUploadComponent } from '#ui/upload';
+import { PmMessages } from '../points-messages.ts';
+import { notBlank } from '../points-validators.ts';
+import { TEAM_COLORS } from '../team-colors.ts';
+import { PmTeamsMessages as messages } from './pm-teams-messages.ts';
+
+const NEW_TEAM = { listType: MembershipListType.SCHOOL_TEAM, active: true } as const;
+
+/** Creates a team, or changes or deletes the one whose `id` it is given. */
+@Component({
+  selector: 'sl-pm-teams-edit',
+  imports: [
+    FormField,
+    FormTextInputComponent,
+    MembershipListTableComponent,
+    SlCrudFormActionsComponent,
+    SlFailureComponent,
+    SlFileInputUploadComponent,
+    SlOverlayPrimaryComponent,
+  ],
+  templateUrl: './pm-teams-edit-component.html',
+  styleUrl: '../pm-editor.css',
+})
+export class PmTeamsEditComponent {
+  private readonly askToDelete = injectAskToDelete();
+  private readonly failures = inject(FailureService);
+  private readonly lists = inject(MembershipListService);
+  private readonly overlay = inject(ModalOverlayRef);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  protected readonly id = inject<{ id?: number }>(MODAL_OVERLAY_DATA).id;
+
+  protected readonly messages = messages;
+  protected readonly uploadTitle = PmMessages.UPLOAD_PHOTO;
+  private readonly fields = signal({ name: '', color: '', assetPath: '' });
+  protected readonly teamForm = form(this.fields, team => notBlank(team.name));
+
+  protected readonly crud = createCrudForm<MembershipListRecord>({
+    form: this.teamForm,
+    get: id => this.lists.getMembershipList(Number(id)),
+    onSetForm: team => {
+      const { name = '', color = '', assetPath = '' } = team ?? {};
+      const someColor = TEAM_COLORS[Math.floor(Math.random() * TEAM_COLORS.length)]!;
+      this.fields.set({ name, assetPath, color: color || someColor });
+    },
+    create: () => this.save(NEW_TEAM),
+    update: team => this.save(team),
+    delete: ({ id }) => this.lists.deleteMembershipList(id),
+    onDelete: () =>
+      this.askToDelete(messages.DELETE_CONFIRMATION_EXISTING, messages.BUTTON_LABEL_DELETE),
+    ...(!this.id && { discardQuestion: messages.DELETE_CONFIRMATION_NEW }),
+    onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
+    onSuccess: action => {
+      this.overlay.close(ModalOverlayActionType.SUBMIT);
+      this.snackBar.success(messages.SUCCESS[action]);
+    },
+    onError: (action, error) => this.failures.show(messages.ERROR[action], error),
+  });
+
+  constructor() {
+    void this.crud.init(this.id);
+  }
+
+  /** A list that is saved without members keeps them, including those added in this overlay. */
+  private save(team: Partial<MembershipListRecord>) {
+    const { name, ...look } = this.fields();
+    return this.lists.updateMembershipList({ ...team, ...look, name: name.trim(), members: [] });
+  }
+}

@@ -1,0 +1,25 @@
+import { Service, computed, inject } from '@angular/core';
+import { Permission } from '#domain/role';
+import { AppConfigService } from '#app/core/config';
+import { PermissionsService, SorlaFacade } from '#app/session';
+
+/** Whether bell schedules are in use. The answers follow the Sorla's settings as they arrive. */
+@Service()
+export class BellSchedulePermissionsService {
+  private readonly config = inject(AppConfigService);
+  private readonly permissions = inject(PermissionsService);
+  private readonly sorla = inject(SorlaFacade);
+
+  readonly isBellScheduleEnabled = computed(
+    () =>
+      this.config.getValue('bellScheduleEnabled') && this.sorla.getSetting('BELL_SCHEDULE_ENABLE'),
+  );
+
+  /** Whether the signed-in user sees periods and their times. */
+  readonly isBellScheduleEnabledForCurrentUser = computed(
+    () =>
+      this.sorla.getSetting('BELL_SCHEDULE_ENABLE_FOR_TEACHERS_STUDENTS') ||
+      (this.isBellScheduleEnabled() &&
+        this.permissions.hasPermission(Permission.SORLA_ACCOUNT_MANAGE)),
+  );
+}

@@ -1,0 +1,118 @@
+import { Component, computed, inject, input, resource, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import { addDays } from 'date-fns/addDays';
+import { format } from 'date-fns/format';
+import { startOfWeek } from 'date-fns/startOfWeek';
+import { formatTimeOfDay } from '#domain/date';
+import type { StudentSection } from '#generated/student_schedule';
+import { SlCollapsibleComponent } from '#ui/collapsible';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { MediaService } from '#ui/media';
+import { SlMobileCardComponent } from '#ui/mobile-card';
+import { type ColumnInfo, SlReportTableComponent } from '#ui/report';
+import { SlNavsearchComponent } from '#ui/search-field';
+import { FormSelectComponent } from '#ui/select';
+import { ToggleGroupComponent } from '#ui/toggle-group';
+import { BellSchedulePermissionsService } from '../bell-schedule-permissions-service.ts';
+import { createLoadedTable } from '../create-loaded-table.ts';
+import { StudentScheduleService } from '../student-schedule-service.ts';
+import { StudentScheduleTableMessages as messages } from './student-schedule-messages.ts';
+
+const teachersOf = ({ teachers }: StudentSection) => teachers.join(', ');
+
+const BASE_COLUMNS: readonly ColumnInfo<StudentSection>[] = [
+  { key: 'period', header: messages.COLUMN_LABEL_PERIOD, width: 'medium', sort: true },
+  { key: 'name', header: messages.COLUMN_LABEL_COURSE, sort: true, isTitle: true, tooltip: true },
+  { key: 'location', header: messages.COLUMN_LABEL_ROOM, width: 'medium' },
+  { key: 'teachers', header: messages.COLUMN_LABEL_TEACHER, tooltip: true, accessorFn: teachersOf },
+];
+const TIME_COLUMNS: readonly ColumnInfo<StudentSection>[] = [
+  {
+    key: 'startTime',
+    header: messages.COLUMN_LABEL_START_TIME,
+    width: 'medium',
+    sort: true,
+    accessorFn: ({ startTime }) => formatTimeOfDay(startTime),
+  },
+  {
+    key: 'endTime',
+    header: messages.COLUMN_LABEL_END_TIME,
+    width: 'medium',
+    accessorFn: ({ endTime }) => formatTimeOfDay(endTime),
+  },
+];
+
+/** A person's classes on one day of this week. The day is the query parameter "day", from 0 to 6. */
+@Component({
+  selector: 'sl-student-schedule-table',
+  imports: [
+    FormSelectComponent,
+    SlCollapsibleComponent,
+    SlEmptyStateComponent,
+    SlLoadStatusComponent,
+    SlMobileCardComponent,
+    SlNavsearchComponent,
+    SlReportTableComponent,
+    ToggleGroupComponent,
+  ],
+  templateUrl: './student-schedule-table-component.html',
+  styleUrl: './student-schedule-table-component.css',
+})
+export class StudentScheduleTableComponent {
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  private readonly service = inject(StudentScheduleService);
+  protected readonly isMobileView = inject(MediaService).isMobileView;
+  protected readonly hasBell = inject(BellSchedulePermissionsService)
+    .isBellScheduleEnabledForCurrentUser;
+
+  readonly hash = input.required<string>();
+
+  protected readonly messages = messages;
+  protected readonly teachersOf = teachersOf;
+  private readonly today = new Date();
+  private readonly week = Array.from({ length: 7 }, (_, day) =>
+    addDays(startOfWeek(this.today), day),
+  );
+  protected readonly dayOptions = computed(() =>
+    this.week.map((date, day) => ({
+      id: `schedule-day-filter-toggle-${day}`,
+      label: format(date, this.isMobileView() ? 'EEEE' : 'EEE'),
+      value: day,
+    })),
+  );
+
+  private readonly query = toSignal(this.route.queryParamMap, { requireSync: true });
+  protected readonly day = computed(() => {
+    const day = parseInt(this.query().get('day') ?? '', 10);
+    return Number.isNaN(day) ? this.today.getDay() : Math.min(6, Math.max(0, day));
+  });
+
+  protected readonly sections = resource({
+    params: () => ({ hash: this.hash(), date: this.week[this.day()]! }),
+    loader: ({ params: { hash, date } }) => this.service.getStudentSchedule(hash, date, date),
+  });
+
+  protected readonly search = signal('');
+  protected readonly found = computed(() => {
+    const search = this.search().trim().toLowerCase();
+    return (this.sections.hasValue() ? this.sections.value() : []).filter(row =>
+      [row.name, row.period, row.location, teachersOf(row)].some(text =>
+        text.toLowerCase().includes(search),
+      ),
+    );
+  });
+
+  protected readonly table = createLoadedTable(this.found, {
+    // A class that meets twice in a day has one ID.
+    idOf: ({ id, period, startTime }) => `${id} ${period} ${startTime}`,
+    sort: { active: this.hasBell() ? 'startTime' : 'period', direction: 'asc' },
+    columns: () => (this.hasBell() ? [...BASE_COLUMNS, ...TIME_COLUMNS] : BASE_COLUMNS),
+  });
+
+  protected setDayFilter(day: unknown): void {
+    void this.router.navigate([], { relativeTo: this.route, queryParams: { day } });
+  }
+}

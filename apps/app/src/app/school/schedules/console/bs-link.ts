@@ -1,0 +1,10 @@
+import { SorlaManagerRoutes } from '#domain/sorla';
+
+const section = ['/', SorlaManagerRoutes.ROOT, SorlaManagerRoutes.BELL_SCHEDULE];
+
+/** Where the pages' alerts lead. */
+export const BsLink = {
+  TERMS: [...section, SorlaManagerRoutes.BELL_SCHEDULE_TERMS],
+  SCHEDULES: [...section, SorlaManagerRoutes.BELL_SCHEDULE_SCHEDULES],
+  ROSTERING: ['/', 'people', 'rostering'],
+} as const;

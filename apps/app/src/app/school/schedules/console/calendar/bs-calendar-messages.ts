@@ -1,0 +1,22 @@
+export const BsCalendarMessages = {
+  TITLE: 'Calendar',
+  TERM: 'Term',
+  LOAD_ERROR: 'There was an error loading the calendar data',
+  HAS_ERRORS: 'We detected some errors with your bell schedules',
+  VIEW_ERRORS: 'View Errors',
+  NO_DATA: 'To display your calendar you need to create at least one term and one schedule',
+  NO_ROWS: 'Please correct any errors with your terms and schedules to view data.',
+  GO_TO_TERMS: 'Go to term',
+  GO_TO_SCHEDULES: 'Go to schedule',
+  COLUMN_DATE: 'Date',
+  COLUMN_SCHEDULE: 'Schedule',
+  COLUMN_STATE: 'Status',
+  NO_SCHEDULE: 'No schedule',
+  CHANGED: 'Successfully changed schedule',
+  CHANGE_ERROR: 'Failed to override bell schedule',
+  STATES: {
+    default: 'Default schedule assigned',
+    custom: 'Custom schedule',
+    none: 'No schedule assigned',
+  },
+} as const;

@@ -1,0 +1,49 @@
+import { eachDayOfInterval } from 'date-fns/eachDayOfInterval';
+import { formatISO } from 'date-fns/formatISO';
+import { fromDate } from '#domain/date';
+import {
+  NO_SCHEDULE_ID,
+  dayNumber,
+  scheduleOfDay,
+  shareWeekday,
+  termsOverlap,
+} from '#domain/schedule';
+import type { BellSchedule } from '#generated/bell_schedule';
+import type { Term } from '#generated/term';
+
+export interface CalendarRow {
+  /** The day, as "2026-05-12". */
+  readonly id: string;
+  readonly date: Date;
+  readonly state: 'default' | 'custom' | 'none';
+  /** The schedule of the weekday; `NO_SCHEDULE_ID` if it has none. */
+  readonly bellId: number;
+  readonly effective: BellSchedule | undefined;
+}
+
+/** One row for each date of the term. */
+export function calendarRows(
+  { id, startDate, endDate }: Term,
+  schedules: readonly BellSchedule[],
+): CalendarRow[] {
+  if (!startDate || !endDate || dayNumber(endDate) < dayNumber(startDate)) return [];
+  return eachDayOfInterval({ start: fromDate(startDate), end: fromDate(endDate) }).map(date => {
+    const { byWeekday, override, effective } = scheduleOfDay(schedules, id, date);
+    const assigned = override ? 'custom' : 'default';
+    return {
+      id: formatISO(date, { representation: 'date' }),
+      date,
+      state: effective ? assigned : 'none',
+      bellId: byWeekday?.id ?? NO_SCHEDULE_ID,
+      effective,
+    };
+  });
+}
+
+/** True if terms overlap, or two schedules of a term share a weekday. */
+export const hasConflicts = (terms: readonly Term[], schedules: readonly BellSchedule[]): boolean =>
+  terms.some(
+    term =>
+      terms.some(other => other !== term && termsOverlap(term, other)) ||
+      shareWeekday(schedules.filter(({ termIds }) => termIds.includes(term.id))),
+  );

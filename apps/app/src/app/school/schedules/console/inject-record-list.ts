@@ -1,0 +1,35 @@
+import { type Type, computed, inject, resource } from '@angular/core';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { ModalOverlayService } from '#ui/overlay';
+import { type ListChange, updateListCache } from '#app/core/cache';
+import type { RecordMessages } from './record-messages.ts';
+
+/** The records of a page, kept in step with what its editor saves. */
+export function injectRecordList<T extends { id: number }>(config: {
+  readonly fetchAll: () => Promise<T[]>;
+  readonly editor: Type<unknown>;
+  readonly messages: RecordMessages;
+}) {
+  const overlays = inject(ModalOverlayService);
+  const snackBar = inject(SystemAlertSnackBarService);
+  const source = resource({ loader: config.fetchAll });
+
+  function apply(change: ListChange<T>): void {
+    if (source.hasValue()) source.set(updateListCache(change, source.value()));
+    else source.reload();
+  }
+
+  return {
+    source,
+    records: computed(() => (source.hasValue() ? source.value() : [])),
+    apply,
+    /** Without an ID, the editor creates a record. */
+    openEditModal(id?: number): void {
+      const overlay = overlays.open<unknown, ListChange<T>>(config.editor, { data: { id } });
+      overlay.emitAction.subscribe(change => {
+        apply(change);
+        snackBar.success(config.messages.SUCCEEDED[change.action]);
+      });
+    },
+  };
+}

@@ -1,0 +1,120 @@
+import { Component, computed, inject, resource, signal } from '@angular/core';
+import { FormField, type SchemaPath, applyEach, form, validate } from '@angular/forms/signals';
+import { clashingDays } from '#domain/schedule';
+import type { BellSchedule } from '#generated/bell_schedule';
+import { SystemAlertComponent } from '#ui/alert';
+import { SlCrudFormActionsComponent } from '#ui/crud-form';
+import { FormErrorComponent, FormTextInputComponent } from '#ui/form';
+import { SlFailureComponent, SlLoadStatusComponent } from '#ui/load-status';
+import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { FormSelectComponent } from '#ui/select';
+import { SlTooltipComponent } from '#ui/text';
+import { endAfterStart } from '#ui/time-range';
+import { type Weekday, WeekdayToggleComponent } from '#ui/toggle';
+import { BellSchedulesService } from '../../bell-schedules-service.ts';
+import { BsPeriodsService } from '../../bs-periods-service.ts';
+import { injectRecordEditor } from '../inject-record-editor.ts';
+import { injectTimetable } from '../inject-timetable.ts';
+import { BsPeriodsFieldComponent } from './bs-periods-field-component.ts';
+import { BsSchedulesMessages as messages } from './bs-schedules-messages.ts';
+import { toPeriodRows } from './period-rows.ts';
+
+const toFields = (schedule?: BellSchedule) => ({
+  name: schedule?.name ?? '',
+  periods: toPeriodRows(schedule?.periods ?? []),
+  days: (schedule?.days ?? []) as Weekday[],
+  termIds: schedule?.termIds ?? [],
+});
+
+const notBlank = (path: SchemaPath<string>) =>
+  validate(path, ({ value }) => (value().trim() ? undefined : { kind: 'required' }));
+
+/** Names a schedule, lays out its periods and chooses its weekdays and terms. */
+@Component({
+  selector: 'sl-sm-bs-schedule-edit',
+  imports: [
+    BsPeriodsFieldComponent,
+    FormErrorComponent,
+    FormField,
+    FormSelectComponent,
+    FormTextInputComponent,
+    SlCrudFormActionsComponent,
+    SlFailureComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+    SlTooltipComponent,
+    SystemAlertComponent,
+    WeekdayToggleComponent,
+  ],
+  templateUrl: './bs-schedule-edit-component.html',
+  styleUrl: '../bs-editor.css',
+})
+export class BsScheduleEditComponent {
+  private readonly periodsService = inject(BsPeriodsService);
+  private readonly service = inject(BellSchedulesService);
+  protected readonly id = inject<{ id?: number }>(MODAL_OVERLAY_DATA).id;
+  protected readonly messages = messages;
+
+  private readonly timetable = injectTimetable();
+  private readonly periods = resource({ loader: () => this.periodsService.fetchAll() });
+  /** The option lists. The editor stays usable without them. */
+  protected readonly references = {
+    isLoading: () => this.timetable.source.isLoading() || this.periods.isLoading(),
+    isFirstLoad: () => [this.timetable.source.status(), this.periods.status()].includes('loading'),
+    error: () => this.timetable.source.error() ?? this.periods.error(),
+    reload: () => [this.timetable.source.reload(), this.periods.reload()],
+  };
+  protected readonly shortCodes = computed(() =>
+    this.periods.hasValue() ? this.periods.value().map(({ shortCode }) => shortCode) : [],
+  );
+  protected readonly termOptions = computed(() =>
+    this.timetable.terms().map(({ id, title }) => ({ label: title, value: id })),
+  );
+
+  protected readonly fields = signal(toFields());
+  protected readonly overlappingDays = computed(() => {
+    const others = this.timetable.schedules().filter(({ id }) => id !== this.id);
+    return clashingDays(this.fields(), others) as Weekday[];
+  });
+  protected readonly scheduleForm = form(this.fields, schedule => {
+    notBlank(schedule.name);
+    applyEach(schedule.periods, period => {
+      notBlank(period.shortCode);
+      notBlank(period.periodName);
+      notBlank(period.startTime);
+      notBlank(period.endTime);
+      endAfterStart(period);
+    });
+    validate(schedule.days, ({ value }) => (value().length ? undefined : { kind: 'required' }));
+    validate(schedule, () =>
+      this.overlappingDays().length ? { kind: 'overlappingDaysByTerm' } : undefined,
+    );
+  });
+
+  protected readonly crud = injectRecordEditor<BellSchedule>({
+    form: this.scheduleForm,
+    service: this.service,
+    messages,
+    onSetForm: schedule => this.fields.set(toFields(schedule)),
+    save: loaded => {
+      const { termIds, ...fields } = this.fields();
+      const known = [...this.timetable.terms(), ...(loaded?.terms ?? [])];
+      return this.service.upsert({
+        ...fields,
+        id: loaded?.id ?? 0,
+        terms: termIds.map(id => ({ id, title: known.find(term => term.id === id)?.title ?? '' })),
+        overrideDates: loaded?.overrideDates ?? [],
+      });
+    },
+  });
+
+  constructor() {
+    void this.crud.init(this.id);
+  }
+
+  protected updateActiveDays(days: readonly Weekday[]): void {
+    const field = this.scheduleForm.days();
+    field.value.set([...days]);
+    field.markAsTouched();
+  }
+}

@@ -1,0 +1,58 @@
+import type { TimeRange } from '#ui/time-range';
+import { BsSchedulesMessages } from './bs-schedules-messages.ts';
+
+export interface PeriodRow extends TimeRange {
+  /** 0 until the period is stored. */
+  id: number;
+  shortCode: string;
+  periodName: string;
+}
+
+const FIRST_BELL = '07:30';
+const BREAK_MINUTES = 10;
+const PERIOD_MINUTES = 50;
+
+/** The rows that the editor opens with: in the order of the day, and never none. */
+export function toPeriodRows(periods: readonly PeriodRow[]): PeriodRow[] {
+  if (!periods.length) return [nextPeriodRow([])];
+  return periods
+    .map(({ id, shortCode, periodName, startTime, endTime }) => ({
+      id,
+      shortCode,
+      periodName,
+      startTime,
+      endTime,
+    }))
+    .sort((a, b) => a.startTime.localeCompare(b.startTime));
+}
+
+/** A new row that starts after a break following the last one. */
+export function nextPeriodRow(rows: readonly TimeRange[]): PeriodRow {
+  const lastEnd = rows.at(-1)?.endTime;
+  const startTime = lastEnd ? addMinutes(lastEnd, BREAK_MINUTES) : FIRST_BELL;
+  return {
+    id: 0,
+    shortCode: '',
+    periodName: BsSchedulesMessages.PERIOD(rows.length + 1),
+    startTime,
+    endTime: addMinutes(startTime, PERIOD_MINUTES),
+  };
+}
+
+/** For each row, whether it overlaps another. One may start in the minute that another ends. */
+export function findOverlaps(rows: readonly TimeRange[]): boolean[] {
+  const complete = rows.filter(({ startTime, endTime }) => startTime && startTime < endTime);
+  return rows.map(
+    row =>
+      complete.includes(row) &&
+      complete.some(
+        other => other !== row && row.startTime < other.endTime && other.startTime < row.endTime,
+      ),
+  );
+}
+
+/** Wraps past midnight. Counts in UTC, which has no clock changes. */
+function addMinutes(time: string, added: number): string {
+  const [hours = 0, minutes = 0] = time.split(':').map(Number);
+  return new Date(Date.UTC(2000, 0, 1, hours, minutes + added)).toISOString().slice(11, 16);
+}

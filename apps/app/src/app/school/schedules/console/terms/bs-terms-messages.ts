@@ -1,0 +1,30 @@
+import { recordMessages } from '../record-messages.ts';
+
+export const BsTermsMessages = {
+  ...recordMessages('term', 'Term'),
+  TITLE: 'Terms',
+  LOAD_ERROR: 'There was an error fetching terms',
+  NO_SCHEDULES: 'Create your first bell schedule on the schedule page',
+  GO_TO_SCHEDULE: 'Go to schedule',
+  NO_TERMS: 'Terms could not be imported from your SIS. Please check your rostering settings',
+  FIX_ISSUE: 'Fix issue',
+  EMPTY_TITLE: 'No term found',
+  EMPTY_BODY: 'Your terms will be displayed here',
+  COLUMN_SHORT_CODE: 'Short Code',
+  COLUMN_SHORT_CODE_TOOLTIP: 'Must match your SIS. This can be named differently in your SIS (ID)',
+  COLUMN_NAME: 'Term Name',
+  COLUMN_START: 'Start Date',
+  COLUMN_END: 'End Date',
+  COLUMN_SCHEDULES: 'Bell Schedules',
+
+  TITLE_CREATE: 'Add term',
+  TITLE_EDIT: 'Edit term',
+  SHORT_CODE: 'Short code',
+  SHORT_CODE_HINT: 'Must match SIS',
+  NAME: 'Term name',
+  DATES: 'Dates',
+  OVERLAPPING_TERMS: 'Date cannot overlap with another term',
+  SCHEDULES: 'Bell schedule',
+  SCHEDULES_DESCRIPTION: 'Select schedules to apply to this term',
+  OVERLAPPING_DAYS: "Two schedules can't use the same days",
+} as const;

@@ -1,0 +1,18 @@
+import { ScheduleItemType } from '#domain/schedule';
+
+/** The page of the user's own tools that shows all items of this type. @public */
+export const getScheduleToolsRoute = (type: string): string[] => ['tools', tabOf(type)];
+
+/** The tab of a person's profile that shows all items of this type. */
+export const getScheduleProfileRoute = (type: string, personHash: string): string[] => [
+  'people',
+  'profile',
+  personHash,
+  tabOf(type),
+];
+
+function tabOf(type: string): string {
+  if (type === ScheduleItemType.FLEX) return 'flextime';
+  if (type === ScheduleItemType.BELL) return 'schedule';
+  throw new Error('Invalid schedule type');
+}

@@ -1,0 +1,32 @@
+import { inject } from '@angular/core';
+import { CacheKey, CacheService } from '#app/core/cache';
+import { ErrorHandlerService } from '#app/core/errors';
+
+export const ONE_HOUR = { ttl: 60 } as const;
+
+/** Wraps the calls of the schedule services. A failure is reported and thrown; the page shows it. */
+export function injectScheduleCalls() {
+  const cache = inject(CacheService);
+  const errorHandler = inject(ErrorHandlerService);
+
+  const read = <T>(failed: string, call: Promise<T>): Promise<T> =>
+    call.catch((error: unknown) => {
+      throw errorHandler.gateWayError(failed, error);
+    });
+
+  const clearBellScheduleCache = () =>
+    cache.clearCacheByNamespace(
+      CacheKey.STUDENT_SCHEDULE,
+      CacheKey.BELL_SCHEDULE_SCHEDULES_LIST,
+      CacheKey.BELL_SCHEDULE_CALENDAR_LIST,
+      CacheKey.BELL_SCHEDULE_TERMS_LIST,
+      CacheKey.BELL_SCHEDULE_PERIODS_LIST,
+    );
+
+  return {
+    read,
+    /** Drops the cached lists even after a failure: a refusal often means that they are stale. */
+    write: <T>(failed: string, call: Promise<T>): Promise<T> =>
+      read(failed, call).finally(clearBellScheduleCache),
+  };
+}

@@ -1,0 +1,15 @@
+export const ScheduleCallMessages = {
+  FETCH_SCHEDULES: 'Failed to fetch bell schedules',
+  FETCH_SCHEDULE: 'Failed to fetch bell schedule',
+  CREATE_SCHEDULE: 'Failed to create bell schedule',
+  UPDATE_SCHEDULE: 'Failed to update bell schedule',
+  DELETE_SCHEDULE: 'Failed to delete bell schedule',
+  OVERRIDE_SCHEDULE: 'Failed to override bell schedule',
+  FETCH_TERMS: 'Failed to fetch terms',
+  FETCH_TERM: 'Failed to fetch term',
+  CREATE_TERM: 'Failed to create term',
+  UPDATE_TERM: 'Failed to update term',
+  DELETE_TERM: 'Failed to delete term',
+  FETCH_PERIODS: 'Failed to fetch periods',
+  FETCH_STUDENT_SCHEDULE: 'Failed to fetch student schedule',
+} as const;

@@ -1,0 +1,31 @@
+import { Service, computed, inject } from '@angular/core';
+import { NotificationsFacade } from '#app/shared/notifications';
+import { GroupsFacade } from './groups-facade.ts';
+
+/** Which groups have content that the user has not seen. */
+@Service()
+export class GroupActivityService {
+  private readonly groups = inject(GroupsFacade);
+  private readonly notifications = inject(NotificationsFacade);
+
+  /** Each has a `groupHash`. */
+  readonly getNewContentNotifications = computed(() =>
+    this.notifications.entries().filter(({ groupHash }) => groupHash),
+  );
+
+  /** The groups with the most unseen content come first, and the rest by name. */
+  readonly getMyGroupsSortedByActivity = computed(() => {
+    const unseen = (hash: string) => this.unseenIn(hash).length;
+    return this.groups.getMyGroups().toSorted((a, b) => unseen(b.hash) - unseen(a.hash));
+  });
+
+  dispatchMarkAsRead(groupHash: string): void {
+    // Marking one notification marks the others of its group too.
+    const [first] = this.unseenIn(groupHash);
+    if (first) this.notifications.markAsRead(first.message);
+  }
+
+  private unseenIn(hash: string) {
+    return this.getNewContentNotifications().filter(({ groupHash }) => groupHash === hash);
+  }
+}

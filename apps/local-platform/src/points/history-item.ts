@@ -1,0 +1,41 @@
+import { toDateTime } from '#domain/date';
+import { roleFromType } from '#domain/role-catalogue';
+import { membershipLists } from '../membership-list/membership-lists.ts';
+import { displayNameOf } from '../people/person-view.ts';
+import { reportPerson } from '../reports/report-person.ts';
+import type { Person, School } from '../school.ts';
+import type { PointsEntry } from './points-entry.ts';
+
+/** The `badgeRoleName` of a `PointsHistoryItemPerson` is the role's type. */
+export const historyPerson = (school: School, person: Person) => ({
+  ...reportPerson(school, person),
+  badgeRoleName: person.role,
+  badgeIconColor: roleFromType(person.role).iconColor,
+});
+
+/** Of the issuer only the name is given, since students read their own history. */
+export function historyItem(school: School, entry: PointsEntry) {
+  const { id, type, points, reason, date, imported = false, teamId = 0 } = entry;
+  const recipient = school.people.get(entry.personHash ?? '');
+  const issuer = school.people.get(entry.issuedBy ?? '');
+  return {
+    id,
+    type,
+    points,
+    reason,
+    imported,
+    teamId,
+    teamName: membershipLists(school).get(teamId)?.name ?? '',
+    date: toDateTime(date),
+    ...(recipient && { issuedTo: historyPerson(school, recipient) }),
+    ...(issuer && {
+      issuedBy: {
+        personHash: issuer.hash,
+        name: displayNameOf(issuer),
+        firstName: issuer.firstName,
+        lastName: issuer.lastName,
+        badgeRoleName: issuer.role,
+      },
+    }),
+  };
+}

@@ -1,0 +1,125 @@
+import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
+import { PointsHistoryType, PointsRights } from '#domain/points';
+import { Permission } from '#domain/role';
+import type { PlainMessage } from '#domain/type';
+import type { RemovePointsRequest } from '#generated/points';
+import { PointsManager } from '#generated/services/points_manager';
+import { callerOf } from '../caller.ts';
+import { escapeHtml } from '../escape-html.ts';
+import { platformService } from '../platform-service.ts';
+import { historyItem } from './history-item.ts';
+import { boardEntries, rankOf, rankPeople, rankTeams } from './leaderboards.ts';
+import { allEntries, award, ledger } from './ledger.ts';
+import { archiveRecords, checkAmount, findPointsOwner, findVisible } from './points-access.ts';
+import { newestFirst, sumPoints } from './points-entry.ts';
+import { redeemablePoints, redemptions } from './redemptions.ts';
+import { activeTeams, allTeams } from './teams.ts';
+
+const CATEGORIES = [
+  'Academics',
+  'Athletics',
+  'Attendance',
+  'Citizenship',
+  'School spirit',
+  'Other',
+];
+
+const access = {
+  addPoints: PointsRights.ALLOCATE,
+  removePoints: PointsRights.ALLOCATE,
+  getPointCategories: PointsRights.ALLOCATE,
+  getTeams: 'signed in',
+  getProfilePointsSummary: 'signed in',
+  getProfilePointsHistory: 'signed in',
+  archivePointAction: [Permission.POINTS_MANAGE],
+  resetSorlaPointsHistory: [Permission.SORLA_ACCOUNT_MANAGE],
+} as const;
+
+type PointsRequest = PlainMessage<RemovePointsRequest> & { readonly category?: string };
+
+const invalid = (message: string) => new ConnectError(message, Code.InvalidArgument);
+
+export const pointsCalls = platformService(PointsManager, access, school => {
+  const entriesOf = (hash: string) => allEntries(school).filter(one => one.personHash === hash);
+
+  function recipientsOf({ teamId, personHash }: PointsRequest, context: HandlerContext) {
+    if (!teamId === !personHash.length) throw invalid('Choose either a team or people');
+    if (teamId) {
+      if (activeTeams(school).some(({ id }) => id === teamId)) return [{ teamId }];
+      throw new ConnectError('There is no such team', Code.NotFound);
+    }
+    const people = [...new Set(personHash)].map(hash => findVisible(school, context, hash));
+    if (people.some(({ isArchived }) => isArchived)) throw invalid('Archived people get no points');
+    return people.map(({ hash }) => ({ personHash: hash }));
+  }
+
+  /** Everything is checked first, so that a refused call changes nobody's points. */
+  function give(request: PointsRequest, sign: 1 | -1, context: HandlerContext) {
+    const { pointValue, category = '' } = request;
+    const reason = request.reason.trim();
+    checkAmount(pointValue);
+    if (!reason) throw invalid('A reason is required');
+    const given = { points: sign * pointValue, reason, category, issuedBy: callerOf(context).hash };
+    for (const recipient of recipientsOf(request, context)) {
+      award(school, { ...recipient, ...given, type: PointsHistoryType.CUSTOM });
+    }
+    return {};
+  }
+
+  return {
+    addPoints(request, context) {
+      if (!CATEGORIES.includes(request.category)) throw invalid('There is no such category');
+      return give(request, 1, context);
+    },
+
+    removePoints: (request, context) => give(request, -1, context),
+
+    getPointCategories: () => ({ categories: CATEGORIES }),
+
+    getTeams: ({ activeOnly }) => ({
+      teams: (activeOnly ? activeTeams(school) : allTeams(school)).map(team => ({
+        teamId: team.id,
+        teamName: team.name,
+        teamIcon: team.assetPath,
+        teamColor: team.color,
+        memberCount: team.members.length,
+      })),
+    }),
+
+    /** The total is of all time; the ranks are those on the year's boards. */
+    getProfilePointsSummary({ personHash }, context) {
+      const owner = findPointsOwner(school, context, personHash);
+      const year = boardEntries(school, 'year');
+      return {
+        totalPoints: sumPoints(entriesOf(owner.hash)),
+        redeemablePoints: redeemablePoints(school, owner.hash),
+        rank: rankOf(rankPeople(school, owner, year), ({ person }) => person.hash === owner.hash),
+        teamRank: rankOf(rankTeams(activeTeams(school), year), ({ team }) =>
+          team.members.includes(owner.hash),
+        ),
+      };
+    },
+
+    getProfilePointsHistory({ personHash, limit, offset }, context) {
+      const page = entriesOf(findPointsOwner(school, context, personHash).hash)
+        .sort(newestFirst)
+        .slice(offset, limit ? offset + limit : undefined);
+      // A person's history shows the reason as HTML.
+      const history = page.map(one => ({
+        ...historyItem(school, one),
+        reason: escapeHtml(one.reason),
+      }));
+      return { history };
+    },
+
+    archivePointAction: ({ ids }, context) =>
+      archiveRecords(school, context, ledger(school).entries, ids),
+
+    resetSorlaPointsHistory() {
+      ledger(school).entries.clear();
+      // Otherwise everyone who ever bought a reward would start in debt.
+      redemptions(school).byId.clear();
+      return {};
+    },
+  };
+});

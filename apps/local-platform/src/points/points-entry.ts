@@ -1,0 +1,29 @@
+import type { PointsHistoryType } from '#domain/points';
+
+type Recipient =
+  | { readonly personHash: string; readonly teamId?: undefined }
+  | { readonly teamId: number; readonly personHash?: undefined };
+
+export type Award = Recipient & {
+  readonly type: PointsHistoryType;
+  /** A whole number; negative for a removal. */
+  readonly points: number;
+  /** Plain text, such as the name of the behaviour or event. */
+  readonly reason: string;
+  readonly category?: string;
+  /** The hash of the person who gave the points. Absent when the system did. */
+  readonly issuedBy?: string | undefined;
+  /** Names the cause, as in "behavior:17", so that `revoke` finds the entry. */
+  readonly source?: string;
+  readonly imported?: boolean;
+  /** Defaults to now. */
+  readonly date?: Date;
+};
+
+export type PointsEntry = Award & { readonly id: number; readonly date: Date };
+
+export const sumPoints = (records: readonly { readonly points: number }[] = []): number =>
+  records.reduce((sum, { points }) => sum + points, 0);
+
+export const newestFirst = (a: { date: Date; id: number }, b: { date: Date; id: number }): number =>
+  b.date.getTime() - a.date.getTime() || b.id - a.id;

@@ -1,0 +1,66 @@
+import { create } from '@bufbuild/protobuf';
+import { toDate } from '#domain/date';
+import { ScheduleItemType } from '#domain/schedule';
+import type { Period } from '#generated/period';
+import { type StudentSection, StudentSectionSchema } from '#generated/student_schedule';
+import { clock } from '../clock.ts';
+import { type SchoolClass, classes } from '../my-class/classes.ts';
+import type { School } from '../school.ts';
+import { periodsOn, termOn, timetable } from './timetable.ts';
+
+const FALLBACK_PERIOD = '3';
+
+/** The classes that a person attends or teaches on a date, in the order of the day. */
+export function sectionsOn(school: School, personHash: string, date: Date): StudentSection[] {
+  return sectionsIn(school, personHash, date, periodsOn(school, date));
+}
+
+/** The class that a person is in at a time. Outside their classes, the one of the third period. */
+export function currentClass(
+  school: School,
+  personHash: string,
+  at = clock.now(),
+): StudentSection | undefined {
+  const time = at.toTimeString().slice(0, 5);
+  const today = sectionsOn(school, personHash, at);
+  const regular = timetable(school).periods.filter(one => one.shortCode === FALLBACK_PERIOD);
+  return (
+    today.find(({ startTime, endTime }) => startTime <= time && time < endTime) ??
+    today.find(({ period }) => period === FALLBACK_PERIOD) ??
+    sectionsIn(school, personHash, at, regular)[0]
+  );
+}
+
+function sectionsIn(school: School, personHash: string, date: Date, periods: readonly Period[]) {
+  const term = termOn(school, date);
+  const own = classes(school).filter(
+    one => teachersOf(one).includes(personHash) || one.studentHashes.includes(personHash),
+  );
+  return periods.flatMap(({ shortCode, startTime, endTime }) =>
+    own
+      .filter(({ period }) => period === shortCode)
+      .map(one =>
+        create(StudentSectionSchema, {
+          id: one.id,
+          name: one.name,
+          location: one.location,
+          sectionId: `class-${one.id}`,
+          teachers: teachersOf(one).flatMap(hash => {
+            const teacher = school.people.get(hash);
+            return teacher ? `${teacher.firstName} ${teacher.lastName}` : [];
+          }),
+          period: shortCode,
+          periodId: shortCode,
+          term: term?.title ?? '',
+          termId: term?.sourcedId ?? '',
+          date: toDate(date),
+          startTime,
+          endTime,
+          type: ScheduleItemType.BELL,
+        }),
+      ),
+  );
+}
+
+const teachersOf = ({ teacherHash, coTeacherHash }: SchoolClass) =>
+  coTeacherHash ? [teacherHash, coTeacherHash] : [teacherHash];
