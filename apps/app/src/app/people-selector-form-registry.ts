@@ -3,17 +3,30 @@ import { Permission } from '#domain/role';
 import type { PeopleSelectorRegistry, StandaloneSelector } from '#app/shared/people-selector';
 import type { ArchiveSelector } from './admin/people/archive/archive-selector.ts';
 import type { UserListSelector } from './admin/user-lists/user-list-selector.ts';
+import type { BehaviorSelector } from './school/behaviors/assign/behavior-selector.ts';
+import type {
+  AutomationResetSelector,
+  AutomationSelector,
+} from './school/behaviors/automations/reset/automation-selector.ts';
+import type { HallPassSelector } from './school/hall-pass/assign/hall-pass-selector.ts';
 import type { PointsRewardSelector, PointsSelector } from './school/points/points-selectors.ts';
 import type { ListMembershipSelector } from './shared/membership-list/list-membership-selector.ts';
 
 /** Imported as types only, which keeps the features out of the first page. */
 type Handles =
   | typeof ArchiveSelector
+  | typeof AutomationResetSelector
+  | typeof AutomationSelector
+  | typeof BehaviorSelector
+  | typeof HallPassSelector
   | typeof ListMembershipSelector
   | typeof PointsRewardSelector
   | typeof PointsSelector
   | typeof StandaloneSelector
   | typeof UserListSelector;
+
+const automationForms = () =>
+  import('./school/behaviors/automations/reset/automation-selector-form.ts');
 
 /** The forms of the people selector, by the names of their handles. */
 export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
@@ -22,6 +35,30 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
     accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE] } },
     load: async () =>
       (await import('./admin/people/archive/archive-selector-form.ts')).ArchiveSelectorForm,
+  },
+  Automation: {
+    path: 'automation',
+    accessRestrictions: { permissions: { only: [Permission.PBIS_TYPE_MANAGE] } },
+    load: async () => (await automationForms()).AutomationSelectorForm,
+  },
+  'Automation Reset': {
+    path: 'automation-reset',
+    accessRestrictions: { permissions: { only: [Permission.PBIS_TYPE_MANAGE] } },
+    load: async () => (await automationForms()).AutomationResetSelectorForm,
+  },
+  Behavior: {
+    path: 'behavior',
+    accessRestrictions: { permissions: { only: [Permission.PBIS_CREATE] } },
+    load: async () =>
+      (await import('./school/behaviors/assign/behavior-selector-form.ts')).BehaviorSelectorForm,
+  },
+  'Hall Pass': {
+    path: 'hall-pass',
+    accessRestrictions: {
+      permissions: { only: [Permission.HALL_PASS_CREATE, Permission.HALL_PASS_MANAGE] },
+    },
+    load: async () =>
+      (await import('./school/hall-pass/assign/hall-pass-selector-form.ts')).HallPassSelectorForm,
   },
   'List Membership': {
     path: 'list-membership',

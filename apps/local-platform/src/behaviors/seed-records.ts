@@ -9,7 +9,7 @@ import type { ConsequenceType } from '#generated/pbis';
 import { currentClass } from '../schedules/sections.ts';
 import type { School } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
-import { schoolYearOf } from '../seed/school-year-of.ts';
+import { startOfSchoolYear } from '../seed/school-year-of.ts';
 import { TARDY_POLICY } from './automations.ts';
 import { SeededType, behaviorTypes, consequenceTypes } from './behavior-types.ts';
 import { type StoredBehavior, type StoredConsequence, dueDateIn } from './stored-records.ts';
@@ -31,7 +31,7 @@ export function seedRecords(school: School) {
   if (!teachers.length) return { behaviors, consequences };
 
   const today = startOfDay(now);
-  const start = min([new Date(schoolYearOf(now), 7, 1), subDays(today, 14)]);
+  const start = min([startOfSchoolYear(now), subDays(today, 14)]);
   const days = eachDayOfInterval({ start, end: subDays(today, 1) }).filter(day => !isWeekend(day));
   const hoursSoFar = Math.min(now.getTime() - today.getTime(), 150 * MINUTE) + 1;
   const timesOf = (count: number) =>

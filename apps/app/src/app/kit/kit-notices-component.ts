@@ -4,6 +4,7 @@ import { PointsHistoryType } from '#domain/points';
 import { SlBtnComponent } from '#ui/button';
 import { ModalOverlayService } from '#ui/overlay';
 import { FormSelectComponent } from '#ui/select';
+import { PbisNotificationOverlayComponent } from '../school/behaviors/notice/pbis-notification-overlay-component.ts';
 import { BadgeDialogService, PointsDialogService } from '#app/shared/celebration';
 import {
   PointsHistoryIconComponent,
@@ -43,6 +44,7 @@ const staff = ['Clara Whitlock', 'Helen Marchetti', 'Ravi Menon'].map(name => ({
       <sl-btn variant="outlined" (pressed)="celebratePoints()">Celebrate points</sl-btn>
       <sl-btn variant="outlined" (pressed)="celebrateBadge()">Celebrate a badge</sl-btn>
       <sl-btn variant="outlined" (pressed)="showQrCode()">QR code</sl-btn>
+      <sl-btn variant="outlined" (pressed)="showBehavior()">Behavior notice</sl-btn>
     </div>
   `,
   styleUrl: './kit-section.css',
@@ -60,6 +62,10 @@ export class KitNoticesComponent {
     reason: 'Helped a classmate catch up after a week away from school',
     date: { $typeName: 'common.DateTime', ...toDateTime(new Date()) } as const,
   };
+
+  protected showBehavior(): void {
+    this.overlays.open(PbisNotificationOverlayComponent, { data: { behaviorId: 1 } });
+  }
 
   protected celebratePoints(): void {
     void this.points.open({

@@ -12,9 +12,26 @@ export const SCHOOL_ROUTES: Routes = [
     icon: 'sl-hallpass-menu',
     accessRestrictions: {
       featureFlag: { only: [ModuleToggleKey.HALLPASS_ENABLED] },
-      permissions: { atLeastOne: [Permission.HALL_PASS_MANAGE] },
+      permissions: { atLeastOne: [Permission.HALL_PASS_MANAGE, Permission.HALL_PASS_VIEW_REPORTS] },
     },
     loadChildren: () => import('./hall-pass/hpm-routes.ts'),
   }),
+  pageRoute({
+    path: 'behaviors',
+    title: 'Behaviors',
+    icon: 'sl-behavior-menu',
+    accessRestrictions: {
+      featureFlag: { only: [ModuleToggleKey.TRACKING_ENABLED] },
+      permissions: {
+        atLeastOne: [
+          Permission.PBIS_TYPE_MANAGE,
+          Permission.PBIS_VIEW_REPORTS,
+          Permission.SORLA_ACCOUNT_MANAGE,
+        ],
+      },
+    },
+    loadChildren: () => import('./behaviors/bm-routes.ts'),
+  }),
+  { path: 'pbis', redirectTo: 'behaviors' },
   ...POINTS_ROUTES,
 ];

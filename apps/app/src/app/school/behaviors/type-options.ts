@@ -6,7 +6,10 @@ interface NamedType {
   readonly active: boolean;
 }
 
-export const toTypeOption = ({ id, name }: Omit<NamedType, 'active'>) => ({ label: name, value: id });
+export const toTypeOption = ({ id, name }: Omit<NamedType, 'active'>) => ({
+  label: name,
+  value: id,
+});
 
 /** Inactive types come last, carry the label and cannot be chosen. */
 export const activeFirst = (types: readonly NamedType[], label: string): FormSelectOption[] =>

@@ -48,9 +48,8 @@ export const BehaviorAssignerAction: SelectionAssignerAction<BehaviorDetails> = 
     }));
 
   async function openImport(type: Tab, id: number): Promise<undefined> {
-    const { BehaviorImportOverlayComponent } = await import(
-      '../import/behavior-import-overlay-component.ts'
-    );
+    const { BehaviorImportOverlayComponent } =
+      await import('../import/behavior-import-overlay-component.ts');
     await router.navigateByUrl(`/${BmRoutes.ROOT}`, { replaceUrl: true });
     overlays.open(BehaviorImportOverlayComponent, {
       data: { type, id },

@@ -1,5 +1,6 @@
 export const BmTypesAutomationsMessages = {
-  TOOLTIP: 'Allows you to automate assigning consequences based on the number of behaviors received',
+  TOOLTIP:
+    'Allows you to automate assigning consequences based on the number of behaviors received',
   BUTTON_CREATE: 'Create automation group',
   EMPTY_STATE_TITLE: 'No automations exist',
   EMPTY_STATE_ACTION_BUTTON: 'Create automation',

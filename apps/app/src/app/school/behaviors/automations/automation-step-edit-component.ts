@@ -93,7 +93,9 @@ export class AutomationStepEditComponent {
   /** Stored days survive while the list of types is loading. */
   protected readonly takesDays = computed(() => {
     const type = this.type();
-    return type ? type.enableDueDate && requiresCompletion(type.typeId) : !!this.draft().consequenceId;
+    return type
+      ? type.enableDueDate && requiresCompletion(type.typeId)
+      : !!this.draft().consequenceId;
   });
   protected readonly noteVariables = computed(() => {
     const counted = this.group()?.triggers?.behaviors[0]?.id;

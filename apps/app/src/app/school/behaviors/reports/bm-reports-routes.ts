@@ -106,8 +106,12 @@ export default reportRoutes({
       ...report(
         ReportType.PBIS_CONS_HISTORY,
         Messages.LABEL_REPORT_CONS_HISTORY,
-        'consTypes', 'consStatus', 'consequenceCategory', 'consCatTypes',
-        'autoGroup', 'consID',
+        'consTypes',
+        'consStatus',
+        'consequenceCategory',
+        'consCatTypes',
+        'autoGroup',
+        'consID',
       ),
       loadComponent: async () =>
         (await import('./history/bm-reports-cons-history-component.ts'))
@@ -122,7 +126,11 @@ export default reportRoutes({
       table: overdueTable,
     },
     {
-      ...report(ReportType.PBIS_AUTOMATION_COUNT, Messages.LABEL_REPORT_AUTO_COUNT, 'automationTypes'),
+      ...report(
+        ReportType.PBIS_AUTOMATION_COUNT,
+        Messages.LABEL_REPORT_AUTO_COUNT,
+        'automationTypes',
+      ),
       loadComponent: async () =>
         (await import('./bm-reports-auto-counter-component.ts')).BmReportsAutoCounterComponent,
     },

@@ -26,9 +26,24 @@ function toSummary(rows: readonly PbisSummary[], buckets: ReturnType<typeof crea
   return {
     labels: buckets.labels,
     tiles: [
-      { ...BEHAVIOR_CATEGORY_STYLE[PRAISE], icon: 'praise-1', label: messages.TRACKED, count: praise + guidance },
-      { ...BEHAVIOR_CATEGORY_STYLE[PRAISE], icon: 'sl-praise', label: messages.PRAISE, count: praise },
-      { ...BEHAVIOR_CATEGORY_STYLE[GUIDANCE], icon: 'sl-guidance', label: messages.GUIDANCE, count: guidance },
+      {
+        ...BEHAVIOR_CATEGORY_STYLE[PRAISE],
+        icon: 'praise-1',
+        label: messages.TRACKED,
+        count: praise + guidance,
+      },
+      {
+        ...BEHAVIOR_CATEGORY_STYLE[PRAISE],
+        icon: 'sl-praise',
+        label: messages.PRAISE,
+        count: praise,
+      },
+      {
+        ...BEHAVIOR_CATEGORY_STYLE[GUIDANCE],
+        icon: 'sl-guidance',
+        label: messages.GUIDANCE,
+        count: guidance,
+      },
     ],
     datasets: types
       .sort((a, b) => a.typeCategory - b.typeCategory)

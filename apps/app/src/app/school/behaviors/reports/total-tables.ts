@@ -8,7 +8,13 @@ import type {
   PbisPerson,
   PbisSummary,
 } from '#generated/stats_report';
-import { type ColumnInfo, type RowAction, createReportTable, viewHistory, viewSummary } from '#ui/report';
+import {
+  type ColumnInfo,
+  type RowAction,
+  createReportTable,
+  viewHistory,
+  viewSummary,
+} from '#ui/report';
 import { countColumn, personColumns, reportTable } from '#app/shared/reports';
 import { bmReportUrl } from '../bm-route-names.ts';
 import { BmReportHeaders as Header, BmReportsMessages } from './bm-reports-messages.ts';

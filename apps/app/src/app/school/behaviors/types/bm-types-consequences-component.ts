@@ -82,7 +82,10 @@ export class BmTypesConsequencesComponent {
   );
 
   protected openEditModal(type?: ConsequenceType): void {
-    this.overlays.open(ConsequenceTypeEditComponent, { data: { type }, disposeOnNavigation: false });
+    this.overlays.open(ConsequenceTypeEditComponent, {
+      data: { type },
+      disposeOnNavigation: false,
+    });
   }
 
   protected changeStatus(type: ConsequenceType, active: boolean): void {

@@ -19,7 +19,16 @@ import { createRecordEditor, recordTypeOptions } from './record-editor.ts';
 /** Corrects a recorded behavior. */
 @Component({
   selector: 'sl-bm-reports-behavior-edit',
-  imports: [FormDateComponent, FormField, FormSelectComponent, FormTextInputComponent, InvalidFormAlertComponent, SlCrudFormActionsComponent, SlLoadStatusComponent, SlOverlayPrimaryComponent],
+  imports: [
+    FormDateComponent,
+    FormField,
+    FormSelectComponent,
+    FormTextInputComponent,
+    InvalidFormAlertComponent,
+    SlCrudFormActionsComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+  ],
   templateUrl: './bm-reports-behavior-edit-component.html',
   styleUrl: '../../editor.css',
 })

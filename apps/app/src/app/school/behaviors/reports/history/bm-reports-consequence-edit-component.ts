@@ -22,7 +22,16 @@ import { createRecordEditor, recordTypeOptions } from './record-editor.ts';
 /** Corrects a consequence. Clearing its completion reactivates it. */
 @Component({
   selector: 'sl-bm-reports-consequence-edit',
-  imports: [FormDateComponent, FormField, FormSelectComponent, FormTextInputComponent, InvalidFormAlertComponent, SlCrudFormActionsComponent, SlLoadStatusComponent, SlOverlayPrimaryComponent],
+  imports: [
+    FormDateComponent,
+    FormField,
+    FormSelectComponent,
+    FormTextInputComponent,
+    InvalidFormAlertComponent,
+    SlCrudFormActionsComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+  ],
   templateUrl: './bm-reports-consequence-edit-component.html',
   styleUrl: '../../editor.css',
 })
