@@ -42,13 +42,8 @@ function detailsFor(school: School, caller: Person) {
     ...personFields(person),
     roleType: person.role,
     email: person.email,
-<<<<<<< HEAD
-    dmEnabled: true,
-    ...(!showsRecord(person) && NO_RECORD),
-=======
     dmEnabled: mayMessage(school, caller, person),
-    ...(!showsRecord(person) && { studentId: '', grade: '', email: '' }),
->>>>>>> main
+    ...(!showsRecord(person) && NO_RECORD),
   });
 }
 

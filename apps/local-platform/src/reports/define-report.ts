@@ -29,7 +29,7 @@ export interface Report<Field extends FiltersField, Row> {
     school: School,
   ) => NonNullable<MessageInitShape<typeof GetReportInfoSchema>['info']>;
   /** What the report sorts by and exports. */
-  readonly columns: readonly ReportColumnSpec<NoInfer<Row>>[];
+  readonly columns: readonly ReportColumnSpec<Row>[];
 }
 
 export type AnyReport = Report<FiltersField, unknown>;

@@ -55,7 +55,7 @@ function byType<T extends StoredRecord>(
 defineReport({
   ...FAMILY,
   type: ReportType.PBIS_SUMMARY,
-  rows: context =>
+  rows: (context: Context) =>
     groupByTimeSlot(reportedBehaviors(context), one => one.issuedAt, context.filters, 0).flatMap(
       ({ start, slot, records }) =>
         byType(records, behaviorTypes(context.school)).map(row => ({ ...row, ...slot, start })),
@@ -71,7 +71,7 @@ defineReport({
 defineReport({
   ...FAMILY,
   type: ReportType.PBIS_TYPES,
-  rows: context => byType(reportedBehaviors(context), behaviorTypes(context.school)),
+  rows: (context: Context) => byType(reportedBehaviors(context), behaviorTypes(context.school)),
   toInfo: row => ({ case: 'pbisSummary', value: row }),
   columns: [...typeColumns('Behavior'), field(Column.TOTAL, 'Total')],
 });
@@ -79,7 +79,7 @@ defineReport({
 defineReport({
   ...FAMILY,
   type: ReportType.PBIS_CONS_TYPES,
-  rows: context =>
+  rows: (context: Context) =>
     byType(reportedConsequences(context), consequenceTypes(context.school)).map(row => ({
       ...row,
       ...consequenceTotals(row.own),
@@ -111,7 +111,7 @@ for (const [type, key] of [
   defineReport({
     ...FAMILY,
     type,
-    rows: context => byPerson(context, key),
+    rows: (context: Context) => byPerson(context, key),
     toInfo({ person, ...totals }, school) {
       const info = reportPerson(school, person);
       const stats = {
@@ -139,7 +139,7 @@ for (const [type, key] of [
 defineReport({
   ...FAMILY,
   type: ReportType.PBIS_CONS_OVERDUE,
-  rows: context =>
+  rows: (context: Context) =>
     [...groupBy(reportedConsequences(context), ({ studentHash }) => studentHash)]
       .map(([hash, own]) => ({
         person: context.school.people.get(hash)!,

@@ -1,18 +1,23 @@
 import { Service, inject } from '@angular/core';
-import type { MessageInitShape } from '@bufbuild/protobuf';
-import type {
-  ConsequenceTypeSchema,
-  EditableConsequence,
-  EditableConsequenceSchema,
-  EditablePbisBehavior,
-  EditablePbisBehaviorSchema,
-  ImportBehaviorsRequestSchema,
-  PbisTypeSchema,
+import { type MessageInitShape, create } from '@bufbuild/protobuf';
+import { ConsequenceStatus } from '#domain/behavior';
+import { toDateTime } from '#domain/date';
+import { plainMessage } from '#domain/type';
+import {
+  ConsequenceSchema,
+  type ConsequenceTypeSchema,
+  type EditableConsequence,
+  type EditableConsequenceSchema,
+  type EditablePbisBehavior,
+  type EditablePbisBehaviorSchema,
+  type ImportBehaviorsRequestSchema,
+  type PbisTypeSchema,
 } from '#generated/pbis';
 import { PbisManager } from '#generated/services/pbis_manager';
 import { StreamManager } from '#ui/stream-manager';
 import { grpcClient } from '#wire/client';
 import { CacheKey, CacheService } from '#app/core/cache';
+import { AuthInfoService } from '#app/session';
 
 export const BEHAVIOR_TYPES_CHANGED = 'BehaviorTypesChanged';
 export const BEHAVIOR_RECORDS_CHANGED = 'BehaviorRecordsChanged';
@@ -21,6 +26,7 @@ export const BEHAVIOR_RECORDS_CHANGED = 'BehaviorRecordsChanged';
 @Service()
 export class BmService {
   private readonly client = grpcClient(PbisManager);
+  private readonly auth = inject(AuthInfoService);
   private readonly cache = inject(CacheService);
   private readonly streams = inject(StreamManager);
 
@@ -54,8 +60,27 @@ export class BmService {
     return (await this.client.updateConsequence({ consequence })).consequence;
   }
 
-  async completeConsequences(ids: number[]): Promise<void> {
-    await this.client.completeConsequence({ ids });
+  /** Resolves to the rows as they now stand, since the call's answer is empty. */
+  async completeConsequences(rows: readonly EditableConsequence[]): Promise<EditableConsequence[]> {
+    await this.client.completeConsequence({ ids: rows.map(({ consequence }) => consequence!.id) });
+    const { firstName = '', lastName = '' } = this.auth.authPerson() ?? {};
+    return rows.map(row => ({
+      ...row,
+      consequence: create(ConsequenceSchema, {
+        ...plainMessage(row.consequence!),
+        complete: true,
+        status: ConsequenceStatus.COMPLETE,
+        completedAt: toDateTime(new Date()),
+        completedByPerson: { firstName, lastName },
+      }),
+    }));
+  }
+
+  /** No call undoes a completion, so the consequence is saved without one. */
+  reactivateConsequence(row: EditableConsequence): Promise<EditableConsequence | undefined> {
+    const undone = { complete: false, completedAt: toDateTime(new Date(0)) };
+    const consequence = { ...plainMessage(row.consequence!), ...undone };
+    return this.updateConsequence({ ...plainMessage(row), consequence });
   }
 
   async deleteBehaviors(ids: number[]): Promise<void> {
@@ -74,6 +99,6 @@ export class BmService {
   private async changeTypes(call: Promise<unknown>): Promise<void> {
     await call;
     this.cache.clearCacheByNamespace(CacheKey.SELECTION_ASSIGNER_CAROUSEL);
-    this.streams.restartStreams(BEHAVIOR_TYPES_CHANGED);
+    void this.streams.restartStreams(BEHAVIOR_TYPES_CHANGED);
   }
 }

@@ -23,7 +23,7 @@ import { requiredText } from '../form-rules.ts';
 import { injectBehaviorTypes } from '../inject-types.ts';
 import { InvalidFormAlertComponent } from '../invalid-form-alert-component.ts';
 import { toTypeOption } from '../type-options.ts';
-import { AutomationGroupDataService } from './automation-data-services.ts';
+import { AutomationGroupDataService } from './automation-data-service.ts';
 import { AutomationGroupEditMessages } from './automation-messages.ts';
 import {
   type AutomationResetData,

@@ -23,7 +23,7 @@ import { activeFirst } from '../type-options.ts';
 import {
   AutomationGroupDataService,
   AutomationStepDataService,
-} from './automation-data-services.ts';
+} from './automation-data-service.ts';
 import { AutomationStepEditMessages } from './automation-messages.ts';
 
 const messages = { ...BmMessages, ...AutomationStepEditMessages };

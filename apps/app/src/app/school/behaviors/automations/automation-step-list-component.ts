@@ -7,7 +7,7 @@ import { SlLoadStatusComponent } from '#ui/load-status';
 import { refreshOn } from '#ui/stream-manager';
 import { SlTagComponent } from '#ui/tag';
 import { consequenceLook } from '../type-look.ts';
-import { AUTOMATIONS_CHANGED, AutomationStepDataService } from './automation-data-services.ts';
+import { AUTOMATIONS_CHANGED, AutomationStepDataService } from './automation-data-service.ts';
 import { BmTypesAutomationsMessages as messages } from './automation-messages.ts';
 
 const MOST_PILLS = 12;

@@ -17,7 +17,7 @@ import { injectActiveSwitch } from '../inject-active-switch.ts';
 import { injectBehaviorTypes, injectList } from '../inject-types.ts';
 import { BmReportsService } from '../reports/bm-reports-service.ts';
 import { behaviorLook } from '../type-look.ts';
-import { AUTOMATIONS_CHANGED, AutomationGroupDataService } from './automation-data-services.ts';
+import { AUTOMATIONS_CHANGED, AutomationGroupDataService } from './automation-data-service.ts';
 import { AutomationGroupEditComponent } from './automation-group-edit-component.ts';
 import { BmTypesAutomationsMessages as messages } from './automation-messages.ts';
 import { AutomationStepListComponent } from './automation-step-list-component.ts';

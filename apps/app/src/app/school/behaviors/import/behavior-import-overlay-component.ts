@@ -96,7 +96,7 @@ export class BehaviorImportOverlayComponent {
       this.failure.set(`${messages.FILE_PARSE_ERROR_MSG} ${reason}`);
     }
     this.state.set(ListUploadState.SUMMARY);
-    this.streams.restartStreams(BEHAVIOR_RECORDS_CHANGED);
+    void this.streams.restartStreams(BEHAVIOR_RECORDS_CHANGED);
   }
 
   protected reset(): void {

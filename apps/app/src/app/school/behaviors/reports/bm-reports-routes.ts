@@ -14,7 +14,7 @@ import {
   injectSelectField,
 } from '#app/shared/reports';
 import { reportRoutes } from '#app/shared/reports/components';
-import { AutomationGroupDataService } from '../automations/automation-data-services.ts';
+import { AutomationGroupDataService } from '../automations/automation-data-service.ts';
 import { BehaviorService } from '../behavior-service.ts';
 import { toTypeOption } from '../type-options.ts';
 import { BmReportTitles, BmReportsMessages as Messages } from './bm-reports-messages.ts';

@@ -149,7 +149,9 @@ export const consequenceTypesTable = () =>
         complete: row.totalComplete,
       })),
     ],
-    rowActions: () => [viewHistory(injectReports(), link('consTypes', PBIS_CONS_HISTORY))],
+    rowActions: (): RowAction<ConsequenceSummary>[] => [
+      viewHistory(injectReports(), link('consTypes', PBIS_CONS_HISTORY)),
+    ],
   });
 
 export const overdueTable = () =>
@@ -166,7 +168,9 @@ export const overdueTable = () =>
         complete: stats?.totalServedConsequence,
       })),
     ],
-    rowActions: () => [viewHistory(injectReports(), link('issuedTo', PBIS_CONS_HISTORY))],
+    rowActions: (): RowAction<ConsequencePerson>[] => [
+      viewHistory(injectReports(), link('issuedTo', PBIS_CONS_HISTORY)),
+    ],
   });
 
 export const counterTable = () =>

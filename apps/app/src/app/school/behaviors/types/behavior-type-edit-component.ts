@@ -21,6 +21,7 @@ import {
   lookRules,
   noticeRules,
   toTypeDraft,
+  unlessZero,
 } from './type-draft.ts';
 import { TypeLookFieldsComponent } from './type-look-fields-component.ts';
 import { BmBehaviorEditMessages as messages } from './type-messages.ts';
@@ -65,7 +66,7 @@ export class BehaviorTypeEditComponent {
 
   protected readonly draft = signal({
     ...toTypeDraft(this.stored),
-    hallPassTypeId: this.stored?.hallPassTypeId || null,
+    hallPassTypeId: unlessZero(this.stored?.hallPassTypeId),
   });
   protected readonly fields = form(this.draft, path => {
     apply(path.look, lookRules);

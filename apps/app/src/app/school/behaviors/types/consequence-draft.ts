@@ -2,21 +2,21 @@ import { apply, hidden, required, schema } from '@angular/forms/signals';
 import { requiresCompletion } from '#domain/behavior';
 import type { ConsequenceType } from '#generated/pbis';
 import { requiredCount } from '../form-rules.ts';
-import { fromTypeDraft, lookRules, noticeRules, toTypeDraft } from './type-draft.ts';
+import { fromTypeDraft, lookRules, noticeRules, toTypeDraft, unlessZero } from './type-draft.ts';
 
 export function toConsequenceDraft(type?: ConsequenceType) {
   return {
     ...toTypeDraft(type),
-    kind: type?.typeId || null,
+    kind: unlessZero(type?.typeId),
     description: type?.description ?? '',
     addNotes: type?.addNotes ?? true,
     hasStickers: !!(type?.stickerId || type?.removeStickerId),
-    stickerId: type?.stickerId || null,
-    removeStickerId: type?.removeStickerId || null,
+    stickerId: unlessZero(type?.stickerId),
+    removeStickerId: unlessZero(type?.removeStickerId),
     enableDueDate: !requiresCompletion(type?.typeId) || !!type?.enableDueDate,
     hasAction: !!type?.overdueActionId,
     actionType: type?.overdueActionType || null,
-    actionId: type?.overdueActionId || null,
+    actionId: unlessZero(type?.overdueActionId),
     actionHasDueDate: !!type?.overdueActionDueDate,
     actionDays: (type?.overdueActionDueDate?.value ?? 0) as number | null,
   };

@@ -11,6 +11,9 @@ import { TypeFieldMessages as messages } from './type-messages.ts';
 /** Staff have no grade and wear no stickers, so only these kinds can name who assigns. */
 export const RESTRICTION_KINDS = ['roles', 'userLists', 'membershipList'] as const;
 
+/** The wire says 0 where a form field is empty. */
+export const unlessZero = (value = 0): number | null => value || null;
+
 function toLookDraft(type?: PbisType | ConsequenceType) {
   return {
     categoryId: type?.categoryId ?? 0,
@@ -19,7 +22,7 @@ function toLookDraft(type?: PbisType | ConsequenceType) {
     iconType: type?.iconType ?? '',
     /** Empty for the category's colour. */
     iconColor: type?.iconColor ?? '',
-    points: type?.points || null,
+    points: unlessZero(type?.points),
   };
 }
 

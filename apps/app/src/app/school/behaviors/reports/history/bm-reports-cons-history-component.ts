@@ -1,16 +1,18 @@
 import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { create } from '@bufbuild/protobuf';
-import { ConsequenceStatus } from '#domain/behavior';
-import { toDateTime } from '#domain/date';
 import { ReportDateColumn, ReportType } from '#domain/report';
 import { Permission } from '#domain/role';
-import { plainMessage } from '#domain/type';
-import { ConsequenceSchema, type EditableConsequence } from '#generated/pbis';
+import type { EditableConsequence } from '#generated/pbis';
 import { SlBtnComponent } from '#ui/button';
 import { injectCallRunner } from '#ui/failure';
-import { BulkArchiveComponent, SlReportTableComponent, archiveItem, editItem } from '#ui/report';
-import { AuthInfoService, PermissionsService } from '#app/session';
+import {
+  BulkArchiveComponent,
+  type RowAction,
+  SlReportTableComponent,
+  archiveItem,
+  editItem,
+} from '#ui/report';
+import { PermissionsService } from '#app/session';
 import { ReportPageMessages, injectRowSelection, reportTable } from '#app/shared/reports';
 import { BmService } from '../../bm-service.ts';
 import { BmReportsMessages } from '../bm-reports-messages.ts';
@@ -68,7 +70,6 @@ const idOf = ({ consequence }: EditableConsequence) => consequence!.id;
   `,
 })
 export class BmReportsConsHistoryComponent {
-  private readonly auth = inject(AuthInfoService);
   private readonly bm = inject(BmService);
   private readonly permissions = inject(PermissionsService);
   private readonly reports = inject(BmReportsService).reports;
@@ -86,7 +87,7 @@ export class BmReportsConsHistoryComponent {
     idOf,
     sort: { active: ReportDateColumn.ISSUED_DATE, direction: 'desc' },
     columns: () => CONSEQUENCE_HISTORY_COLUMNS,
-    rowActions: () =>
+    rowActions: (): RowAction<EditableConsequence>[] =>
       this.mayManage()
         ? [editItem(BmReportsConsequenceEditComponent), archiveItem(row => this.archive([row]))]
         : [],
@@ -102,27 +103,14 @@ export class BmReportsConsHistoryComponent {
 
   protected markAsComplete(): void {
     const rows = this.open();
-    const { firstName = '', lastName = '' } = this.auth.authPerson() ?? {};
     const complete = async () => {
-      await this.bm.completeConsequences(rows.map(idOf));
-      for (const row of rows) {
-        const consequence = create(ConsequenceSchema, {
-          ...plainMessage(row.consequence!),
-          complete: true,
-          status: ConsequenceStatus.COMPLETE,
-          completedAt: toDateTime(new Date()),
-          completedByPerson: { firstName, lastName },
-        });
-        this.table.replaceRow(row, { ...row, consequence });
-      }
+      for (const row of await this.bm.completeConsequences(rows)) this.table.replaceRow(row, row);
       this.selection.clearSelection();
     };
     void this.calls.run(complete, { failed: messages.COMPLETE_ERROR });
   }
 
-  /** No call undoes a completion, so each consequence is saved without one. */
   protected markAsNotComplete(): void {
-    const undone = { complete: false, completedAt: toDateTime(new Date(0)) };
     void this.selection.runOnSelection({
       heading: messages.CONSEQUENCE_REACTIVATE_HEADING,
       message: messages.CONSEQUENCE_REACTIVATE_MESSAGE,
@@ -130,8 +118,7 @@ export class BmReportsConsHistoryComponent {
       failure: messages.REACTIVATE_ERROR,
       run: async () => {
         for (const row of this.complete()) {
-          const consequence = { ...plainMessage(row.consequence!), ...undone };
-          const saved = await this.bm.updateConsequence({ ...plainMessage(row), consequence });
+          const saved = await this.bm.reactivateConsequence(row);
           if (saved) this.table.replaceRow(row, saved);
         }
       },

@@ -2,7 +2,13 @@ import { Component, inject } from '@angular/core';
 import { ReportDateColumn, ReportType } from '#domain/report';
 import { Permission } from '#domain/role';
 import type { EditablePbisBehavior } from '#generated/pbis';
-import { BulkArchiveComponent, SlReportTableComponent, archiveItem, editItem } from '#ui/report';
+import {
+  BulkArchiveComponent,
+  type RowAction,
+  SlReportTableComponent,
+  archiveItem,
+  editItem,
+} from '#ui/report';
 import { PermissionsService } from '#app/session';
 import { ReportPageMessages, injectRowSelection, reportTable } from '#app/shared/reports';
 import { BmService } from '../../bm-service.ts';
@@ -49,7 +55,7 @@ export class BmReportsHistoryComponent {
     idOf: ({ behavior }) => behavior!.id,
     sort: { active: ReportDateColumn.BEHAVIOR_DATE, direction: 'desc' },
     columns: () => BEHAVIOR_HISTORY_COLUMNS,
-    rowActions: () =>
+    rowActions: (): RowAction<EditablePbisBehavior>[] =>
       this.mayManage()
         ? [
             editItem(BmReportsBehaviorEditComponent),

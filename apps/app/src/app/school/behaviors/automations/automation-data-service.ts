@@ -20,7 +20,7 @@ function injectAnnouncer() {
   const streams = inject(StreamManager);
   return async <T>(call: Promise<T>): Promise<T> => {
     const result = await call;
-    streams.restartStreams(AUTOMATIONS_CHANGED);
+    void streams.restartStreams(AUTOMATIONS_CHANGED);
     return result;
   };
 }
