@@ -1,3 +1,4 @@
+import { addMinutes } from 'date-fns/addMinutes';
 import { BehaviorCategory, OverdueActionType, requiresCompletion } from '#domain/behavior';
 import { NotificationType } from '#domain/notification';
 import { PointsHistoryType } from '#domain/points';
@@ -96,8 +97,8 @@ function runOverdueAction(school: School, overdue: StoredConsequence): void {
   const type = consequenceTypes(school).find(overdue.typeId);
   if (!type?.overdueActionId) return;
   const days = type.overdueActionDueDate?.value;
-  // Count from the next morning for "0 days", since the old due date was the end of today.
-  const from = new Date(clock.now().getTime() + (days === 0 ? 60_000 : 0));
+  // This runs around midnight. Days count from the day that ends; 0 is the day that begins.
+  const from = addMinutes(clock.now(), days ? -1 : 1);
   const next = recordConsequence(school, {
     typeId: type.overdueActionId,
     studentHash: overdue.studentHash,

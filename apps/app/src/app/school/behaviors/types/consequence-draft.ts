@@ -10,7 +10,7 @@ export function toConsequenceDraft(type?: ConsequenceType) {
     kind: unlessZero(type?.typeId),
     description: type?.description ?? '',
     addNotes: type?.addNotes ?? true,
-    hasStickers: !!(type?.stickerId || type?.removeStickerId),
+    hasStickers: !!type?.stickerId || !!type?.removeStickerId,
     stickerId: unlessZero(type?.stickerId),
     removeStickerId: unlessZero(type?.removeStickerId),
     enableDueDate: !requiresCompletion(type?.typeId) || !!type?.enableDueDate,
