@@ -2,12 +2,14 @@ import { CheckinReasonType } from '#domain/checkin';
 import { PointsHistoryType } from '#domain/points';
 import type { RestrictionCode } from '#domain/restriction';
 import type { CheckinReason } from '#generated/checkin';
+import { countForAutomations, recordBehavior } from '../behaviors/record-behavior.ts';
+import { completeEarliestConsequence } from '../behaviors/record-consequence.ts';
 import { clock } from '../clock.ts';
+import { grantPass } from '../hall-pass/grant-pass.ts';
 import { endPass, runningPassesOf } from '../hall-pass/pass-lifecycle.ts';
 import { isOnList } from '../hall-pass/pass-rights.ts';
 import { award } from '../points/ledger.ts';
 import { currentClass } from '../schedules/sections.ts';
-import { schoolEvent } from '../school-event.ts';
 import type { Person, School } from '../school.ts';
 import { restrictionRefusals } from './admission.ts';
 import { type StoredCheckin, checkins, checkinsOn } from './checkins.ts';
@@ -24,8 +26,6 @@ interface Attempt {
   /** Overrides the limit of one check-in a day. */
   readonly bypassMultiCheck?: boolean;
 }
-
-export const checkedIn = schoolEvent<{ record: StoredCheckin; reason: CheckinReason }>();
 
 /** Checks a person in and runs the reason's automations, or returns why not. The caller has checked the rights. */
 export function checkIn(school: School, attempt: Attempt): RestrictionCode[] {
@@ -47,12 +47,19 @@ export function checkIn(school: School, attempt: Attempt): RestrictionCode[] {
   };
   store.byId.set(record.id, record);
   awardCheckinPoints(school, record, reason);
-  // This comes first, or it would end the pass that the same check-in assigns.
-  if (reason.autoEndHallPass) {
-    for (const pass of runningPassesOf(school, person.hash)) endPass(school, pass, by);
-  }
-  checkedIn.emit(school, { record, reason });
+  runAutomations(school, attempt);
   return [];
+}
+
+/** Ending comes first, or it would end what the same check-in assigns. */
+function runAutomations(school: School, { reason, person: { hash }, by }: Attempt): void {
+  if (reason.autoEndHallPass) {
+    for (const pass of runningPassesOf(school, hash)) endPass(school, pass, by);
+  }
+  if (reason.consequenceId) completeEarliestConsequence(school, hash, reason.consequenceId);
+  recordBehavior(school, { typeId: reason.behaviorId, studentHash: hash, issuedBy: by.hash });
+  grantPass(school, reason.hallPassId, hash, by.hash);
+  countForAutomations(school, hash, 'checkinReason', reason);
 }
 
 /** Ends the person's latest open check-in of today, or returns why not. */

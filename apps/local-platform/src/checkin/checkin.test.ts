@@ -46,7 +46,8 @@ it.each<[string, Rules]>([
 ])('refuses with %s until staff override it', async (code, rules) => {
   const { school, refusals } = setUp(rules);
   const lists = membershipLists(school);
-  lists.set(2, { ...lists.get(2)!, members: [MEI] });
+  const noAccess = [...lists.values()].find(({ listType }) => listType === 'NO_ACCESS')!;
+  lists.set(noAccess.id, { ...noAccess, members: [MEI] });
   expect(await refusals()).toEqual([code]);
   expect(await refusals(OVERRIDE)).toEqual([]);
 });
@@ -68,10 +69,14 @@ it('checks out only who is in', async () => {
   expect((await as(TEACHER).checkout(request)).error[0]?.code).toBe('NOT_CHECKED_IN');
 });
 
-it('ends the running pass', async () => {
-  const { school, refusals } = setUp({ autoEndHallPass: true });
+it('ends the running pass, then assigns its own pass and behavior', async () => {
+  const { school, refusals } = setUp({ autoEndHallPass: true, hallPassId: 6, behaviorId: 2 });
   await refusals({ peopleHashes: [JONAS_WHO_IS_OUT] });
-  expect(runningPassesOf(school, JONAS_WHO_IS_OUT)).toEqual([]);
+  expect(runningPassesOf(school, JONAS_WHO_IS_OUT).map(({ typeId }) => typeId)).toEqual([6]);
+  expect(allEntries(school).at(-1)).toMatchObject({
+    personHash: JONAS_WHO_IS_OUT,
+    reason: 'Great effort',
+  });
 });
 
 it('keeps counts and points in step with corrections', async () => {

@@ -7,7 +7,7 @@ import type { currentClass } from '../schedules/sections.ts';
 import { type Person, type School, schoolData } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
 import { pastSchoolDays } from '../seed/past-school-days.ts';
-import { schoolReasons } from './reasons.ts';
+import { seedReasons } from './reasons.ts';
 
 export interface StoredCheckin {
   readonly id: number;
@@ -66,7 +66,7 @@ function seedCheckins(school: School): StoredCheckin[] {
       : addMinutes(day, SCHOOL_STARTS + random.below(SCHOOL_MINUTES));
 
   const records: StoredCheckin[] = [];
-  for (const reason of schoolReasons(school)) {
+  for (const reason of seedReasons(school)) {
     if (!reason.active || reason.restrictedCheckinReasonId) continue;
     const admitted = (reason.roles.length ? people : people.filter(isStudent)).filter(person =>
       matchesRestriction(school, person, reason.restriction),

@@ -28,14 +28,15 @@ export const DEFAULT_REASONS: readonly ReasonInit[] = REASONS.slice(0, 4).map(
   ([name, icon, color]) => ({ name, icon, color, active: true }),
 );
 
+export const seedReasons = (school: School): CheckinReason[] =>
+  REASONS.map(([name, icon, color, rules], index) => {
+    const fields = { id: index + 1, name, icon, color, active: rules.active ?? true };
+    return toStored(school, { ...create(CheckinReasonSchema, rules), ...fields });
+  });
+
 /** A deleted reason stays in `byId`, because past check-ins still show its name. */
 export const reasons = schoolData(school => ({
-  byId: new Map(
-    REASONS.map(([name, icon, color, rules], index) => {
-      const fields = { id: index + 1, name, icon, color, active: rules.active ?? true };
-      return [fields.id, toStored(school, { ...create(CheckinReasonSchema, rules), ...fields })];
-    }),
-  ),
+  byId: new Map(seedReasons(school).map(reason => [reason.id, reason])),
   deletedIds: new Set<number>(),
 }));
 

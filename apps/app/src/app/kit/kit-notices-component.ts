@@ -11,6 +11,7 @@ import {
   PointsHistoryIconComponent,
   PointsHistoryItemComponent,
 } from '#app/shared/celebration/components';
+import { KioskModeModalComponent } from '#app/shared/kiosk-setup/components';
 import { PeopleFacade } from '#app/shared/people-data';
 import { TeacherSearchDirective } from '#app/shared/people-data/components';
 import { QrCodeService } from '#app/shared/qr-code';
@@ -45,6 +46,7 @@ const staff = ['Clara Whitlock', 'Helen Marchetti', 'Ravi Menon'].map(name => ({
       <sl-btn variant="outlined" (pressed)="celebratePoints()">Celebrate points</sl-btn>
       <sl-btn variant="outlined" (pressed)="celebrateBadge()">Celebrate a badge</sl-btn>
       <sl-btn variant="outlined" (pressed)="showQrCode()">QR code</sl-btn>
+      <sl-btn variant="outlined" (pressed)="showKioskModal()">Kiosk mode</sl-btn>
       <sl-btn variant="outlined" (pressed)="showBehavior()">Behavior notice</sl-btn>
       <sl-btn variant="outlined" (pressed)="behaviors.gotoPbis()">Behavior manager</sl-btn>
     </div>
@@ -65,6 +67,10 @@ export class KitNoticesComponent {
     reason: 'Helped a classmate catch up after a week away from school',
     date: { $typeName: 'common.DateTime', ...toDateTime(new Date()) } as const,
   };
+
+  protected showKioskModal(): void {
+    this.overlays.open(KioskModeModalComponent);
+  }
 
   protected showBehavior(): void {
     this.overlays.open(PbisNotificationOverlayComponent, { data: { behaviorId: 1 } });

@@ -1,2 +1,1 @@
-/** @public */
 export { KioskModeModalComponent } from './kiosk-mode-modal-component.ts';
