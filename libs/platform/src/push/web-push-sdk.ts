@@ -1,3 +1,4 @@
+/* eslint-disable @typescript-eslint/no-deprecated -- the backend addresses devices by registration token */
 import { type FirebaseOptions, initializeApp } from 'firebase/app';
 import { deleteToken, getMessaging, getToken, isSupported, onMessage } from 'firebase/messaging';
 import type { WebPushSdk } from './firebase-messaging-web.ts';
