@@ -10,7 +10,7 @@ import { canGrantHallPass } from '../hall-pass/pass-rights.ts';
 import { platformService } from '../platform-service.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
-import { findPeople, plain } from './find-people.ts';
+import { findPeople, isFoundByName, plain } from './find-people.ts';
 import { personFields } from './person-view.ts';
 import { isVisibleTo } from './visible-people.ts';
 
@@ -85,7 +85,9 @@ export const peopleCollection = platformService(PeopleCollection, access, school
     // eslint-disable-next-line @typescript-eslint/require-await -- what answers in pieces has to be async
     async *searchPeopleCollection({ filter }, context) {
       const caller = callerOf(context);
-      const found = findPeople(school, caller, { keywords: filter }).slice(0, MOST_FOUND);
+      const found = findPeople(school, caller, { keywords: filter })
+        .filter(person => seesRecords(school, caller) || isFoundByName(person, plain(filter)))
+        .slice(0, MOST_FOUND);
       for (const person of found) yield { person: detailsFor(school, caller)(person) };
     },
 

@@ -1,4 +1,5 @@
 export const LayoutNavigationTexts = {
+  SKIP: 'Skip to content',
   MODULES: 'Modules',
   ACTIONS: 'Actions',
   PAGES: 'Pages',
