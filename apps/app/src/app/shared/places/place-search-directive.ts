@@ -1,28 +1,19 @@
-import {
-  Directive,
-  computed,
-  debounced,
-  effect,
-  inject,
-  input,
-  resource,
-  untracked,
-} from '@angular/core';
-import { type Place, Places } from '#platform/places';
+import { Directive, computed, debounced, effect, inject, input, resource } from '@angular/core';
+import { type Place, type PlaceKind, Places } from '#platform/places';
 import { FailureService } from '#ui/failure';
 import { FormSelectComponent } from '#ui/select';
-import { OnboardingMessages } from '../onboarding-messages.ts';
+import { PlaceMessages } from './place-messages.ts';
 
 const QUIET_TIME = 300;
 
-/** Lets a select find schools or cities anywhere while the user types. Its value is the place. */
+/** Lets a select find places anywhere while the user types. Its value is the place. */
 @Directive({ selector: 'sl-form-select[slPlaceSearch]', exportAs: 'slPlaceSearch' })
 export class PlaceSearchDirective {
   private readonly places = inject(Places);
   private readonly select = inject<FormSelectComponent<Place | null>>(FormSelectComponent);
   private readonly failures = inject(FailureService);
 
-  readonly kind = input.required<'school' | 'city'>({ alias: 'slPlaceSearch' });
+  readonly kind = input.required<PlaceKind>({ alias: 'slPlaceSearch' });
 
   private readonly text = debounced(this.select.searchInput, QUIET_TIME);
   private readonly found = resource({
@@ -32,8 +23,8 @@ export class PlaceSearchDirective {
 
   /** Why a search has found nothing; undefined before the first. */
   readonly notFoundText = computed(() => {
-    if (this.found.error()) return OnboardingMessages.PLACE_FAILED;
-    return this.text.value().trim() ? OnboardingMessages.PLACE_UNKNOWN : undefined;
+    if (this.found.error()) return PlaceMessages.FAILED;
+    return this.text.value().trim() ? PlaceMessages.UNKNOWN : undefined;
   });
 
   constructor() {
@@ -43,7 +34,7 @@ export class PlaceSearchDirective {
     effect(() => {
       const found = this.found.hasValue() ? this.found.value() : [];
       // What was chosen before stays to be seen.
-      const chosen = untracked(this.select.value);
+      const chosen = this.select.value();
       const places = chosen && !this.text.value().trim() ? [chosen] : found;
       this.select.options.set(
         places.map(place => ({
