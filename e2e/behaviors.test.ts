@@ -31,7 +31,7 @@ test('a third tardy, assigned after a reload, leads to a detention that can be c
   await page.waitForURL(/behavior\/assign/);
   await page.reload();
   await page.getByLabel('Name, ID or Email').fill(name);
-  await page.getByRole('checkbox', { name }).check();
+  await page.getByRole('checkbox', { name }).click();
   await press(page, /^Assign/);
   await expect(page.getByText('Guidance successfully assigned!')).toBeVisible();
 
@@ -128,7 +128,7 @@ test('a manager sets the counter of a chosen student from the group editor', asy
   await expect(page.getByRole('button', { name: 'Update', exact: true })).toBeDisabled();
   await press(page, /to update/);
   await page.getByLabel('Name, ID or Email').fill('Ivo Petrov');
-  await page.getByRole('checkbox', { name: 'Ivo Petrov' }).check();
+  await page.getByRole('checkbox', { name: 'Ivo Petrov' }).click();
   await press(page, /^Next/);
   await press(page, 'Update');
   await expect(page.getByText('Counters updated')).toBeVisible();
