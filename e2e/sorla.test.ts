@@ -31,7 +31,7 @@ test('a teacher changes to her other school @phone', async ({ page, isMobile }) 
   // The choice must be made.
   await page.getByRole('button', { name: 'Maple Ridge Middle School' }).press('Escape');
   await page.getByRole('button', { name: 'Maple Ridge Middle School' }).click();
-  await expect(page.getByRole('row', { name: 'Theo Lindqvist' })).toBeVisible();
+  await expect(page.getByRole('row', { name: 'Mateo Vargas' })).toBeVisible();
   await openNavigation(page, isMobile);
   await page.getByRole('button', { name: 'Switch Sorla' }).click();
   await page.getByRole('button', { name: 'Fairhollow High School' }).click();
