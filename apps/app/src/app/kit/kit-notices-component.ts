@@ -6,6 +6,7 @@ import { ModalOverlayService } from '#ui/overlay';
 import { FormSelectComponent } from '#ui/select';
 import { PbisNotificationOverlayComponent } from '../school/behaviors/notice/pbis-notification-overlay-component.ts';
 import { PbisRouteService } from '#app/school/behaviors';
+import { CheckinRouteService } from '#app/school/checkin';
 import { BadgeDialogService, PointsDialogService } from '#app/shared/celebration';
 import {
   PointsHistoryIconComponent,
@@ -46,6 +47,7 @@ const staff = ['Clara Whitlock', 'Helen Marchetti', 'Ravi Menon'].map(name => ({
       <sl-btn variant="outlined" (pressed)="celebratePoints()">Celebrate points</sl-btn>
       <sl-btn variant="outlined" (pressed)="celebrateBadge()">Celebrate a badge</sl-btn>
       <sl-btn variant="outlined" (pressed)="showQrCode()">QR code</sl-btn>
+      <sl-btn variant="outlined" (pressed)="checkins.goToCheckin()">Check in manager</sl-btn>
       <sl-btn variant="outlined" (pressed)="showKioskModal()">Kiosk mode</sl-btn>
       <sl-btn variant="outlined" (pressed)="showBehavior()">Behavior notice</sl-btn>
       <sl-btn variant="outlined" (pressed)="behaviors.gotoPbis()">Behavior manager</sl-btn>
@@ -60,6 +62,7 @@ export class KitNoticesComponent {
   private readonly qrCodes = inject(QrCodeService);
 
   protected readonly behaviors = inject(PbisRouteService);
+  protected readonly checkins = inject(CheckinRouteService);
   protected readonly types = Object.values(PointsHistoryType);
   protected readonly item = {
     type: PointsHistoryType.PRAISE,

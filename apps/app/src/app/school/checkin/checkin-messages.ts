@@ -4,3 +4,12 @@ export const CheckinMessages = {
   REQUEST_FAILED: 'Something went wrong when trying to make the request',
   REASONS_FAILED: 'The check in reasons could not be loaded',
 } as const;
+
+export const CheckinManagerMessages = {
+  DASHBOARD: 'Dashboard',
+  REPORTS: 'Reports',
+  REASONS: 'Reasons',
+  SETTINGS: 'Settings',
+  SUBHEADING_CHECK_IN_TITLE: 'Check in',
+  SETTING_ENABLE_KIOSK: 'Enable check in kiosk',
+} as const;
