@@ -1,26 +1,30 @@
 import { type Page, expect } from '@playwright/test';
-import { openAs, test } from './test.ts';
+import { openAs, signInPage, test } from './test.ts';
 
 async function openDashboard(page: Page) {
   await openAs(page, 'clara.whitlock@mapleridge.example', '/hall-pass/dashboard');
-  const theo = page.getByRole('row', { name: 'Theo Lindqvist' });
-  await expect(theo).toContainText('Active');
-  return { theo, end: theo.getByRole('button', { name: 'End' }) };
+  const jonas = page.getByRole('row', { name: 'Jonas Kowalczyk' });
+  await expect(jonas).toContainText('Overdue');
+  const end = async () => {
+    await jonas.getByRole('button', { name: 'End', exact: true }).click();
+    await page.getByRole('button', { name: 'End Pass' }).click();
+  };
+  return { jonas, end };
 }
 
 test('a lost connection is told, and taken up again', async ({ page, context }) => {
-  const { theo, end } = await openDashboard(page);
+  const { jonas, end } = await openDashboard(page);
 
   await context.setOffline(true);
-  await expect(page.getByText('Network Error')).toBeVisible();
-  await expect(theo).toContainText('Active');
-  await end.click();
-  await expect(page.getByText('could not end hall pass. There is no connection')).toBeVisible();
+  await page.getByRole('button', { name: 'Refresh' }).click();
+  await expect(page.getByText('passes could not be loaded')).toBeVisible();
+  await expect(jonas).toContainText('Overdue');
+  await end();
+  await expect(page.getByText('Failed to end hall pass. There is no connection')).toBeVisible();
 
   await context.setOffline(false);
-  await expect(page.getByText('Network Error')).toBeHidden();
-  await end.click();
-  await expect(theo).toContainText('Ended');
+  await end();
+  await expect(jonas).toContainText('Ended');
 });
 
 test('icons that are first drawn without a connection are there', async ({ page, context }) => {
@@ -37,33 +41,33 @@ test('icons that are first drawn without a connection are there', async ({ page,
 });
 
 test('a refused call is told, and works once it is allowed', async ({ page, platform }) => {
-  const { theo, end } = await openDashboard(page);
+  const { jonas, end } = await openDashboard(page);
   const { people } = platform.regions[0]!.schools[0]!;
   const clara = people.get('clara-whitlock')!;
 
   people.set(clara.hash, { ...clara, role: 'PARENT' });
-  await end.click();
-  await expect(page.getByText('could not end hall pass. You do not have permission')).toBeVisible();
+  await end();
+  await expect(page.getByText('Failed to end hall pass. You do not have permission')).toBeVisible();
 
   people.set(clara.hash, clara);
-  await end.click();
-  await expect(theo).toContainText('Ended');
+  await end();
+  await expect(jonas).toContainText('Ended');
 });
 
 test.describe(() => {
   test.use({ tokenLifetime: 3000 });
 
   test('an expired sign-in is told, and renewed once that is possible', async ({ page }) => {
-    const { theo, end } = await openDashboard(page);
+    const { jonas, end } = await openDashboard(page);
 
     await page.route('**/id-token', route => route.abort());
     await page.waitForTimeout(3000);
-    await end.click();
+    await end();
     await expect(page.getByText('Your sign-in has expired')).toBeVisible();
 
     await page.unroute('**/id-token');
-    await end.click();
-    await expect(theo).toContainText('Ended');
+    await end();
+    await expect(jonas).toContainText('Ended');
   });
 });
 
@@ -71,15 +75,27 @@ test('a token that only the backend takes for expired is told and replaced', asy
   page,
   platform,
 }) => {
-  const { theo, end } = await openDashboard(page);
+  const { jonas, end } = await openDashboard(page);
 
   platform.switches.add('expired');
   const isRenewed = page.waitForResponse('**/id-token');
-  await end.click();
+  await end();
   await expect(page.getByText('Your sign-in has expired')).toBeVisible();
   await isRenewed;
 
   platform.switches.clear();
-  await end.click();
-  await expect(theo).toContainText('Ended');
+  await end();
+  await expect(jonas).toContainText('Ended');
+});
+
+test('the message about an expired sign-in leads to the sign-in page', async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, 'helen.marchetti@mapleridge.example', '/people');
+  await expect(page.getByRole('row', { name: 'Abbott' }).first()).toBeVisible();
+  platform.switches.add('expired');
+  await page.getByPlaceholder('Search by name or ID').fill('Theo');
+  await page.getByRole('button', { name: 'Sign in' }).click();
+  await expect(signInPage(page)).toBeVisible();
 });

@@ -1,29 +1,73 @@
-import { expect } from '@playwright/test';
-import { advanceClock, logout, openAs, test } from './test.ts';
+import { type Page, expect } from '@playwright/test';
+import { hallPasses } from '../apps/local-platform/src/hall-pass/hall-passes.ts';
+import { membershipLists } from '../apps/local-platform/src/membership-list/membership-lists.ts';
+import type { School } from '../apps/local-platform/src/school.ts';
+import { advanceClock, openAs, test } from './test.ts';
 
-test('a teacher sends a student out and back @phone', async ({ page, isMobile }) => {
-  await openAs(page, 'clara.whitlock@mapleridge.example', '/hall-pass/dashboard');
+const TEACHER = 'clara.whitlock@mapleridge.example';
+const DASHBOARD = '/hall-pass/dashboard';
 
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const dialog = (page: Page) => page.getByRole('alertdialog');
+
+function setMembers(school: School, type: string, members: string[]): void {
+  const lists = membershipLists(school);
+  const list = [...lists.values()].find(({ listType }) => listType === type)!;
+  lists.set(list.id, { ...list, members });
+}
+
+async function chooseType(page: Page, type: string): Promise<void> {
+  await button(page, 'Assign hall pass').click();
+  await page.getByRole('dialog').getByRole('button', { name: type }).click();
+}
+
+async function assignTo(page: Page, ...names: string[]): Promise<void> {
+  const selector = page.getByRole('dialog');
+  for (const name of names) {
+    await selector.getByLabel('Name, ID or Email').fill(name);
+    await selector.getByRole('checkbox', { name: `Select ${name}` }).click();
+  }
+  await selector.getByRole('button', { name: 'Assign hall pass' }).click();
+}
+
+test('a teacher overrides one of two refusals, and ends the pass', async ({ page, platform }) => {
+  const school = platform.regions[0]!.schools[0]!;
+  setMembers(school, 'NO_PASS', ['leila-haddad', 'theo-lindqvist']);
+  await openAs(page, TEACHER, DASHBOARD);
+  await chooseType(page, 'Library');
+  await button(page, 'Choose people').click();
+  await assignTo(page, 'Mei Tanaka', 'Leila Haddad', 'Zuri Kamau', 'Theo Lindqvist');
+
+  await expect(dialog(page)).toContainText('Leila Haddad, Theo Lindqvist are on the No-Pass List');
+  await button(page, 'Assign Pass').click();
+  await expect(dialog(page)).toContainText('already has an active pass');
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('2 hall passes created')).toBeVisible();
+
+  await page.goto(DASHBOARD);
   const mei = page.getByRole('row', { name: 'Mei Tanaka' });
-  await expect(page.getByRole('row', { name: 'Jonas Kowalczyk' })).toContainText(/\+0\d:\d\d/);
-  await expect(mei).toBeHidden();
-
-  await page.getByRole('button', { name: 'Assign hall pass' }).click();
-  const sheet = page.getByRole('dialog');
-  await sheet.getByRole('combobox', { name: 'Student' }).click();
-  await page.getByRole('option', { name: 'Mei Tanaka' }).click();
-  await sheet.getByRole('combobox', { name: 'Pass' }).click();
-  await page.getByRole('option', { name: 'Library' }).click();
-  await sheet.getByRole('button', { name: 'Assign hall pass' }).click();
-  await expect(page.getByText('Hall pass assigned')).toBeVisible();
-  await expect(mei).toContainText(/24:\d\d/);
-
-  await advanceClock(page, 10 * 60_000);
-  await expect(mei).toContainText(/14:\d\d/);
-
-  await mei.getByRole('button', { name: 'End' }).click();
-  await expect(page.getByText('Hall pass ended successfully')).toBeVisible();
+  await expect(page.getByRole('row', { name: 'Leila Haddad' })).toContainText('Active');
+  await advanceClock(page, 26 * 60_000);
+  await expect(mei).toContainText(/Overdue\s*\+01:\d\d/);
+  await mei.getByRole('button', { name: 'End', exact: true }).click();
+  await button(page, 'End Pass').click();
   await expect(mei).toContainText('Ended');
+});
 
-  await logout(page, isMobile);
+test('a scheduled pass keeps its start through a reload', async ({ page, platform }) => {
+  await openAs(page, TEACHER, DASHBOARD);
+  await chooseType(page, 'Restroom');
+  await page.getByRole('checkbox', { name: 'Schedule for later' }).click();
+  await expect(button(page, 'Choose people')).toBeDisabled();
+  await page.getByRole('combobox', { name: 'Start date' }).click();
+  await page.getByLabel('May 13').click();
+  await page.getByRole('dialog').getByLabel('Start time').fill('09:30');
+  await button(page, 'Choose people').click();
+  await expect(page).toHaveURL(/people-selector/);
+  await page.reload();
+  await assignTo(page, 'Mei Tanaka');
+
+  await expect(page.getByText('Hall pass created')).toBeVisible();
+  const { passes } = hallPasses(platform.regions[0]!.schools[0]!);
+  expect(passes.at(-1)!.startDateTime).toMatchObject({ day: 13, seconds: 9.5 * 3600 + 1 });
 });

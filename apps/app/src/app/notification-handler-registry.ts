@@ -44,6 +44,13 @@ export const NotificationHandlerRegistry: NotificationHandlers = [
   },
   {
     on: ['opening'],
+    types: ['HALL_PASS_APPROVAL_REQUEST'],
+    load: async () =>
+      (await import('./school/hall-pass/requests/open-request-notification.ts'))
+        .openRequestNotification,
+  },
+  {
+    on: ['opening'],
     types: [
       'FLEX_TIME_ACTIVITY_ASSIGNED',
       'FLEX_TIME_ACTIVITY_REGISTERED',

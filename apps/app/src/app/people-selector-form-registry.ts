@@ -3,12 +3,14 @@ import { Permission } from '#domain/role';
 import type { PeopleSelectorRegistry, StandaloneSelector } from '#app/shared/people-selector';
 import type { ArchiveSelector } from './admin/people/archive/archive-selector.ts';
 import type { UserListSelector } from './admin/user-lists/user-list-selector.ts';
+import type { HallPassSelector } from './school/hall-pass/assign/hall-pass-selector.ts';
 import type { PointsRewardSelector, PointsSelector } from './school/points/points-selectors.ts';
 import type { ListMembershipSelector } from './shared/membership-list/list-membership-selector.ts';
 
 /** Imported as types only, which keeps the features out of the first page. */
 type Handles =
   | typeof ArchiveSelector
+  | typeof HallPassSelector
   | typeof ListMembershipSelector
   | typeof PointsRewardSelector
   | typeof PointsSelector
@@ -22,6 +24,14 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
     accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE] } },
     load: async () =>
       (await import('./admin/people/archive/archive-selector-form.ts')).ArchiveSelectorForm,
+  },
+  'Hall Pass': {
+    path: 'hall-pass',
+    accessRestrictions: {
+      permissions: { only: [Permission.HALL_PASS_CREATE, Permission.HALL_PASS_MANAGE] },
+    },
+    load: async () =>
+      (await import('./school/hall-pass/assign/hall-pass-selector-form.ts')).HallPassSelectorForm,
   },
   'List Membership': {
     path: 'list-membership',

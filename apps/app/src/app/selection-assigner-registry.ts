@@ -1,10 +1,22 @@
 import type { SelectionAssignerActions } from '#app/shared/selection-assigner';
+import { Permission } from '#domain/role';
+import { ModuleToggleKey } from '#domain/sorla';
 
 /** False in production builds, which leave out what stands behind it. */
 declare const ngDevMode: boolean;
 
 /** What can be chosen first and given to people afterwards, by its path in the assigner's address. */
 export const SelectionAssignerRegistry: SelectionAssignerActions = {
+  'hall-pass': {
+    form: 'Hall Pass',
+    accessRestrictions: {
+      featureFlag: { only: [ModuleToggleKey.HALLPASS_ENABLED] },
+      permissions: { only: [Permission.HALL_PASS_CREATE] },
+    },
+    load: async () =>
+      (await import('./school/hall-pass/assign/hall-pass-assigner-action.ts'))
+        .HallPassAssignerAction,
+  },
   ...(ngDevMode && {
     kit: {
       form: 'Standalone',

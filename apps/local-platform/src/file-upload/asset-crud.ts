@@ -53,11 +53,11 @@ export const assetCrud = platformService(AssetCrud, access, school => {
       ) {
         return { ...chunk, responseCode: ChunkResponseCode.ERROR };
       }
-      const { assetId: assetPath, type, size, pieces } = upload;
+      const { assetId: assetPath, type, size, pieces, ownerHash } = upload;
       pieces.push(sourcePart);
       if (end < size) return { ...chunk, assetPath };
       uploads.delete(uploadId);
-      assets(school).set(assetPath, { type, bytes: Buffer.concat(pieces) });
+      assets(school).set(assetPath, { type, bytes: Buffer.concat(pieces), ownerHash });
       return { ...chunk, assetPath, responseCode: ChunkResponseCode.COMPLETE };
     },
   };

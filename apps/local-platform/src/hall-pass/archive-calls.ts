@@ -1,17 +1,54 @@
 import { Code, ConnectError } from '@connectrpc/connect';
+import { fromDateTime } from '#domain/date';
 import { Permission } from '#domain/role';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { callerOf } from '../caller.ts';
+import { clock } from '../clock.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
-import { hallPasses } from './hall-passes.ts';
+import { dateTimeOf, hallPasses } from './hall-passes.ts';
+import { findType } from './issue-passes.ts';
+import { followClock } from './pass-lifecycle.ts';
 import { pastPasses } from './past-passes.ts';
-import { allPasses } from './reported-passes.ts';
+import { allPasses, reportedStatus } from './reported-passes.ts';
 
-const access = { archiveHallPass: [Permission.HALL_PASS_TYPE_MANAGE] } as const;
+const access = {
+  archiveHallPass: [Permission.HALL_PASS_TYPE_MANAGE],
+  updateHallPass: [Permission.HALL_PASS_TYPE_MANAGE],
+} as const;
 
-/** No call reads an archived pass again, so archiving removes it. */
+/** Corrections from the pass history. */
 export const archiveCalls = platformService(HallPassManager, access, school => ({
+  updateHallPass({ hallPass: editable }, context) {
+    const sent = editable?.hallPass;
+    const pass = allPasses(school).find(({ id }) => id === sent?.id);
+    const studentHash = pass?.recipientPersonView!.personHash ?? '';
+    if (!sent || !pass || !visiblePerson(school, callerOf(context), studentHash)) {
+      throw new ConnectError('No such pass', Code.NotFound);
+    }
+    const { startDateTime, endedTime, typeId, note } = sent;
+    if (!startDateTime || (endedTime && fromDateTime(endedTime) <= fromDateTime(startDateTime))) {
+      throw new ConnectError('The end must be after the start', Code.InvalidArgument);
+    }
+    const typeInfo = typeId === pass.typeId ? pass.typeInfo : findType(school, typeId);
+    // The time allowed stays the same when the start moves.
+    const shift = +fromDateTime(startDateTime) - +fromDateTime(pass.startDateTime!);
+    const expiredDateTime = dateTimeOf(new Date(+fromDateTime(pass.expiredDateTime!) + shift));
+    const manuallyUpdatedAt = dateTimeOf(clock.now());
+    Object.assign(pass, {
+      typeId,
+      typeInfo,
+      note,
+      startDateTime,
+      expiredDateTime,
+      manuallyUpdatedAt,
+    });
+    if (endedTime) pass.endedTime = endedTime;
+    followClock(school, pass);
+    return { hallPass: { hallPass: { ...pass, status: reportedStatus(pass) }, manuallyUpdatedAt } };
+  },
+
+  /** No call reads an archived pass again, so archiving removes it. */
   archiveHallPass({ ids }, context) {
     const archived = allPasses(school).filter(({ id }) => ids.includes(id));
     const isHidden = archived.some(

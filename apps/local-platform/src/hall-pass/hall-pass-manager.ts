@@ -1,115 +1,227 @@
-import { create } from '@bufbuild/protobuf';
-import { Code, ConnectError } from '@connectrpc/connect';
-import { fromDateTime, toDateTime } from '#domain/date';
-import { HallPassErrorType } from '#domain/hall-pass';
+import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
+import { clamp } from 'date-fns/clamp';
+import { isSameDay } from 'date-fns/isSameDay';
+import { subMinutes } from 'date-fns/subMinutes';
+import { fromDateTime } from '#domain/date';
+import { HallPassStatus, passEndingRules, passStatusOf } from '#domain/hall-pass';
 import { Permission } from '#domain/role';
-import { HallPassSchema } from '#generated/hall_pass';
+import type { GetHallPassesRequest } from '#generated/hall_pass';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
-import { admit, callerOf } from '../caller.ts';
+import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
+import type { ListSource } from '../lists/list-source.ts';
 import { liveList } from '../lists/live-list.ts';
+import { pageOf } from '../lists/page-of.ts';
 import { platformService } from '../platform-service.ts';
-import type { Person } from '../school.ts';
-import { currentClass } from '../schedules/sections.ts';
-import { hallPasses } from './hall-passes.ts';
-import { personView } from '../people/person-view.ts';
+import type { Person, School } from '../school.ts';
+import { getSetting } from '../sorla/sorla-settings.ts';
+import { type StoredPass, hallPasses } from './hall-passes.ts';
+import { checkPasses, issuePasses } from './issue-passes.ts';
+import {
+  approvePass,
+  cancelPass,
+  denyPass,
+  endPass,
+  followClock,
+  startPass,
+  stateOf,
+} from './pass-lifecycle.ts';
+import {
+  ensure,
+  isIssuedBy,
+  isKiosk,
+  isPassAdmin,
+  isPassStaff,
+  isPassVisibleTo,
+} from './pass-rights.ts';
 
-const MINUTE = 60_000;
-/** A pass runs until somebody ends it, but no longer than this. */
-const SCHOOL_DAY = 480 * MINUTE;
+const { HALL_PASS_CREATE, HALL_PASS_MANAGE, KIOSK_MANAGE } = Permission;
+const { ACTIVE, DENIED, ENDED, OVERDUE, PENDING_APPROVAL, SCHEDULED } = HallPassStatus;
 
+/** The calls that are open to everybody check the pass: students reach only their own. */
 const access = {
-  streamSorlaHallPasses: [Permission.HALL_PASS_MANAGE],
-  streamSorlaHallPassesControl: [Permission.HALL_PASS_MANAGE],
-  getSorlaHallPassTypes: 'signed in',
-  createHallPass: [Permission.HALL_PASS_CREATE],
-  expireHallPass: [Permission.HALL_PASS_MANAGE],
+  streamSorlaHallPasses: [HALL_PASS_MANAGE],
+  streamSorlaHallPassesControl: [HALL_PASS_MANAGE],
+  getHallPasses: 'signed in',
+  getHallPassesForRecipient: 'signed in',
+  getSorlaHallPassTypesCounts: [HALL_PASS_MANAGE],
+  checkHallPassValidity: [HALL_PASS_CREATE, KIOSK_MANAGE],
+  createHallPass: [HALL_PASS_CREATE, KIOSK_MANAGE],
+  approveHallPass: [HALL_PASS_MANAGE],
+  startHallPass: [HALL_PASS_MANAGE],
+  cancelHallPass: 'signed in',
+  expireHallPass: 'signed in',
 } as const;
 
 export const hallPassManager = platformService(HallPassManager, access, school => {
   const { types, passes } = hallPasses(school);
-  let lastPassId = passes.at(-1)?.id ?? 0;
+  for (const pass of passes) followClock(school, pass);
 
-  const isOut = ({ hash }: Person) =>
-    passes.some(
-      ({ endedTime, recipientPersonView }) =>
-        recipientPersonView?.personHash === hash &&
-        fromDateTime(endedTime!).getTime() > clock.now().getTime(),
-    );
-
-  const list = liveList(school, {
-    find: () =>
-      passes.map(hallPass => {
-        const recipient = school.people.get(hallPass.recipientPersonView!.personHash);
-        return {
-          hallPass,
-          hallPassType: types.find(({ id }) => id === hallPass.typeId)!,
-          recipientStudentId: recipient?.studentId ?? '',
-          recipientStudentIdFilename: recipient?.photoFilename ?? '',
-        };
-      }),
+  const source = (
+    isWanted: (pass: StoredPass, caller: Person) => boolean = () => true,
+  ): ListSource<ListedPass> => ({
+    find: caller =>
+      currentPasses(school, caller)
+        .filter(pass => isWanted(pass, caller))
+        .map(pass => withType(school, pass)),
     idOf: ({ hallPass }) => String(hallPass.id),
     rules: {
       query: ({ hallPass }, text) =>
         hallPass
           .recipientPersonView!.displayName.toLowerCase()
           .includes(String(text).toLowerCase()),
-      show_mine: ({ hallPass }, isWanted, caller) =>
-        !isWanted || hallPass.authorPersonView?.personHash === caller.hash,
+      show_mine: ({ hallPass }, isOn, caller) => !isOn || isIssuedBy(hallPass, caller),
     },
   });
+  const list = liveList(school, source());
+
+  function find(id: number, context: HandlerContext) {
+    const caller = callerOf(context);
+    const pass = passes.find(one => one.id === id);
+    if (!pass) throw new ConnectError('There is no such pass', Code.NotFound);
+    ensure(isPassVisibleTo(school, caller)(pass));
+    return { pass, caller };
+  }
+
+  const mayAnswer = (pass: StoredPass, caller: Person) =>
+    pass.authorPersonView?.personHash === caller.hash || isPassAdmin(school, caller);
 
   return {
     streamSorlaHallPasses: list.stream,
     streamSorlaHallPassesControl: list.control,
 
-    getSorlaHallPassTypes: ({ getActiveOnly }) => ({
-      hallPassType: types.filter(({ active }) => active || !getActiveOnly),
+    getHallPasses(request, context) {
+      const states = wantedStates(request);
+      const wanted = source(
+        (pass, caller) =>
+          (!request.showCreated || isIssuedBy(pass, caller)) &&
+          (!states.length || states.includes(stateOf(pass))),
+      );
+      return { items: pageOf(wanted, callerOf(context), request).items };
+    },
+
+    /** Only granted passes, the earliest first, so a running one precedes a scheduled one. */
+    getHallPassesForRecipient: ({ recipientPersonHash }, context) => ({
+      hallPass: currentPasses(school, callerOf(context))
+        .filter(
+          pass => pass.approvalDate && pass.recipientPersonView!.personHash === recipientPersonHash,
+        )
+        .sort((a, b) => +fromDateTime(a.startDateTime!) - +fromDateTime(b.startDateTime!)),
     }),
 
-    createHallPass({ hallPassTypeId, hallPassDuration, note, personHashIssuedTo }, context) {
-      const author = callerOf(context);
-      // Students create passes only for themselves.
-      if (personHashIssuedTo.some(hash => hash !== author.hash))
-        admit(context, [Permission.HALL_PASS_MANAGE]);
-      const now = clock.now().getTime();
-      const recipients = personHashIssuedTo.flatMap(hash => school.people.get(hash) ?? []);
-      const refused = recipients.filter(isOut);
-
-      const created = recipients
-        .filter(recipient => !refused.includes(recipient))
-        .map(recipient =>
-          create(HallPassSchema, {
-            id: ++lastPassId,
-            typeId: hallPassTypeId,
-            recipientPersonView: personView(recipient),
-            authorPersonView: personView(author),
-            startDateTime: toDateTime(new Date(now)),
-            expiredDateTime: toDateTime(new Date(now + hallPassDuration * MINUTE)),
-            endedTime: toDateTime(new Date(now + SCHOOL_DAY)),
-            approvalDate: toDateTime(new Date(now)),
-            note,
-            currentClass: currentClass(school, recipient.hash),
-          }),
-        );
-      passes.push(...created);
+    getSorlaHallPassTypesCounts({ timeline }, context) {
+      const states = { active: [ACTIVE, OVERDUE], expired: [ENDED], scheduled: [SCHEDULED] };
+      const wanted: string[] = states[timeline.case ?? 'active'];
+      const counted = currentPasses(school, callerOf(context)).filter(pass =>
+        wanted.includes(stateOf(pass)),
+      );
       return {
-        hallPassIds: created.map(({ id }) => id),
-        errors: refused.map(person => ({
-          errorCode: HallPassErrorType.HALL_PASS_ACTIVE,
-          personHash: person.hash,
-          name: personView(person).displayName,
+        hallPassTypeCount: types.map(hallPassType => ({
+          hallPassType,
+          count: counted.filter(({ typeId }) => typeId === hallPassType.id).length,
         })),
       };
     },
 
-    expireHallPass({ hallPassId, expiredDateTime }, context) {
-      const at = passes.findIndex(({ id }) => id === hallPassId);
-      const pass = passes[at];
-      if (!pass || !expiredDateTime) throw new ConnectError('No such pass', Code.NotFound);
-      const endedByPersonView = personView(callerOf(context));
-      passes[at] = { ...pass, endedTime: expiredDateTime, endedByPersonView };
+    checkHallPassValidity: (request, context) => ({
+      errors: checkPasses(school, callerOf(context), request),
+    }),
+
+    createHallPass(request, context) {
+      const { created, errors } = issuePasses(school, callerOf(context), request);
+      return {
+        errors,
+        hallPassIds: created.map(({ id }) => id),
+        hallPasses: created.map(pass => withType(school, pass)),
+      };
+    },
+
+    approveHallPass({ hallPassId, noteToRequester }, context) {
+      const { pass, caller } = find(hallPassId, context);
+      ensure(mayAnswer(pass, caller));
+      expectState(pass, PENDING_APPROVAL);
+      approvePass(school, pass, caller, noteToRequester);
+      return {};
+    },
+
+    cancelHallPass({ hallPassId, noteToRequester, denying }, context) {
+      const { pass, caller } = find(hallPassId, context);
+      if (denying) {
+        ensure(isPassStaff(school, caller) && mayAnswer(pass, caller));
+        expectState(pass, PENDING_APPROVAL);
+        denyPass(school, pass, caller, noteToRequester);
+        return {};
+      }
+      const mayCancelOthers = pass.approvalDate ? isPassStaff : isPassAdmin;
+      ensure(isIssuedBy(pass, caller) || mayCancelOthers(school, caller));
+      expectState(pass, PENDING_APPROVAL, SCHEDULED);
+      cancelPass(school, pass, caller);
+      return {};
+    },
+
+    startHallPass({ hallPassId }, context) {
+      const { pass } = find(hallPassId, context);
+      expectState(pass, SCHEDULED);
+      startPass(school, pass);
+      return {};
+    },
+
+    expireHallPass({ hallPassId, expiredDateTime, endedByHash }, context) {
+      const { pass, caller } = find(hallPassId, context);
+      const [isStaff, atKiosk] = [isPassStaff(school, caller), isKiosk(school, caller)];
+      const { studentCanEnd } = passEndingRules(pass.typeInfo, key => getSetting(school, key));
+      ensure(isStaff || atKiosk || studentCanEnd);
+      expectState(pass, ACTIVE, OVERDUE);
+      // A student must not hide an overrun, and a device's clock may be off.
+      const now = clock.now();
+      const sent = isStaff && expiredDateTime ? fromDateTime(expiredDateTime) : now;
+      const time = clamp(sent, { start: fromDateTime(pass.startDateTime!), end: now });
+      const named = atKiosk ? school.people.get(endedByHash) : undefined;
+      endPass(school, pass, named ?? caller, time);
       return {};
     },
   };
 });
+
+function expectState(pass: StoredPass, ...states: HallPassStatus[]): void {
+  if (states.includes(stateOf(pass))) return;
+  throw new ConnectError(`The pass is ${stateOf(pass).toLowerCase()}`, Code.FailedPrecondition);
+}
+
+function wantedStates(request: GetHallPassesRequest): HallPassStatus[] {
+  const flags = [
+    [ACTIVE, request.includeActive],
+    [PENDING_APPROVAL, request.includePending],
+    [OVERDUE, request.includeOverdue],
+    [SCHEDULED, request.includeScheduled],
+    [ENDED, request.includeEnded],
+    [DENIED, request.includeDenied],
+  ] as const;
+  return flags.flatMap(([state, isOn]) => (isOn ? state : []));
+}
+
+/** Open passes, recently ended ones and today's denied requests. Refusals are only for the reports. */
+function currentPasses(school: School, caller: Person): StoredPass[] {
+  const now = clock.now();
+  const showsEnded = getSetting(school, 'PASS_SHOW_RECENTLY_ENDED');
+  const endedSince = subMinutes(now, getSetting(school, 'PASS_RECENTLY_ENDED_FILTER'));
+  const isVisible = isPassVisibleTo(school, caller);
+  return hallPasses(school).passes.filter(pass => {
+    if (pass.deniedByError || !isVisible(pass)) return false;
+    if (pass.deniedTime) return isSameDay(fromDateTime(pass.deniedTime), now);
+    const { state, end } = passStatusOf(pass, now);
+    return state !== ENDED || (showsEnded && end! >= endedSince);
+  });
+}
+
+type ListedPass = ReturnType<typeof withType>;
+
+function withType(school: School, hallPass: StoredPass) {
+  const recipient = school.people.get(hallPass.recipientPersonView!.personHash);
+  return {
+    hallPass,
+    hallPassType: hallPass.typeInfo!,
+    recipientStudentId: recipient?.studentId ?? '',
+    recipientStudentIdFilename: recipient?.photoFilename ?? '',
+  };
+}

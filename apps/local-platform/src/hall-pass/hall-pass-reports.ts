@@ -71,6 +71,7 @@ defineReport({
     case: 'editableHallPass',
     value: {
       hallPass: { ...pass, typeInfo: type, recipientPersonView: personView(student), status },
+      manuallyUpdatedAt: pass.manuallyUpdatedAt,
     },
   }),
   columns: [

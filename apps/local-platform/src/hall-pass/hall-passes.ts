@@ -1,65 +1,152 @@
-import { create } from '@bufbuild/protobuf';
+import { type MessageInitShape, create } from '@bufbuild/protobuf';
+import { addMinutes } from 'date-fns/addMinutes';
 import { toDateTime } from '#domain/date';
-import { type HallPass, HallPassSchema, HallPassTypeSchema } from '#generated/hall_pass';
-import { schoolData } from '../school.ts';
+import { type DateTime, DateTimeSchema } from '#generated/common';
+import {
+  type HallPass,
+  HallPassBlackOutSchema,
+  HallPassSchema,
+  type HallPassType,
+  HallPassTypeSchema,
+} from '#generated/hall_pass';
 import { currentClass } from '../schedules/sections.ts';
 import { personView } from '../people/person-view.ts';
+import { type School, schoolData } from '../school.ts';
 
-const PASS_TYPES = [
-  { name: 'Restroom', bannerHash: 'restroom', color: '#067488', defaultHallPassTime: 8 },
-  { name: 'Health office', bannerHash: 'health', color: '#B43C6D', defaultHallPassTime: 10 },
-  { name: 'Library', bannerHash: 'library', color: '#80579D', defaultHallPassTime: 25 },
-  { name: 'Main office', bannerHash: 'office', color: '#8E6001', defaultHallPassTime: 10 },
-  { name: 'Water fountain', bannerHash: 'fountain', color: '#1168C9', defaultHallPassTime: 5 },
-  { name: 'Locker', bannerHash: 'hall', color: '#3A7463', defaultHallPassTime: 5 },
-] as const;
+/** A pass with what the platform needs and its message has no field for. */
+export interface StoredPass extends HallPass {
+  /** Who made the call that created it: a teacher, the student or a kiosk. */
+  readonly creatorHash?: string;
+  /** When the request lapses if nobody answers. */
+  readonly requestDeadline?: Date;
+  /** The ID of the blackout schedule that refused it. */
+  readonly deniedByBlackout?: number;
+  /** The ID of the no-party group that refused it. */
+  readonly deniedByNoParty?: number;
+  manuallyUpdatedAt?: DateTime;
+}
 
-/** Times in minutes from now. A pass without a teacher waits for approval. */
+export const dateTimeOf = (date: Date): DateTime => create(DateTimeSchema, toDateTime(date));
+
+/** The fields of a pass that name the student's class. */
+export function classFields(school: School, studentHash: string) {
+  const section = currentClass(school, studentHash);
+  return section ? { currentClass: section, currentClasses: [section] } : {};
+}
+
+type TypeInit = MessageInitShape<typeof HallPassTypeSchema>;
+const OPEN = { selfIssue: true, availableInKiosk: true };
+
+// prettier-ignore
+const PASS_TYPES: readonly [name: string, icon: string, color: string, minutes: number, TypeInit][] = [
+  ['Restroom', 'restroom', '#067488', 8, OPEN],
+  ['Health office', 'health', '#B43C6D', 10, { ...OPEN, ignoreBlackout: true, ignoreLimits: true }],
+  ['Library', 'library', '#80579D', 25, { selfIssue: true, requireTeacherApproval: true }],
+  ['Main office', 'office', '#8E6001', 10, { restriction: { roles: ['TEACHER', 'MANAGER', 'OWNER'] } }],
+  ['Water fountain', 'fountain', '#1168C9', 5, { ...OPEN, manuallyEndPass: { value: false } }],
+  ['Locker', 'hall', '#3A7463', 5, { selfIssue: true, dailyPassLimit: 1 }],
+  ['Athletics', 'athletics', '#C2410C', 15, { active: false }],
+];
+
+/** Times in minutes from now. */
 const PASSES: readonly [
   student: string,
-  type: (typeof PASS_TYPES)[number]['name'],
+  type: string,
   teacher: string,
-  start: number,
+  start: number | 'requested',
   end?: number,
 ][] = [
   ['sam-bellweather', 'Restroom', 'clara-whitlock', -14, -8.2],
   ['jonas-kowalczyk', 'Restroom', 'clara-whitlock', -10.2],
   ['zuri-kamau', 'Library', 'ravi-menon', -6.9],
   ['amara-okonkwo', 'Health office', 'dele-adeyemi', -5.7],
-  ['mateo-vargas', 'Water fountain', 'oskar-brandt', -1.4],
+  ['mateo-vargas', 'Water fountain', 'oskar-brandt', -1.4, 3.6],
   ['theo-lindqvist', 'Restroom', 'dele-adeyemi', -1.1],
   ['noor-al-sayed', 'Library', 'clara-whitlock', 20],
-  ['kofi-mensah', 'Restroom', '', 0],
-  ['lucia-ferreira', 'Main office', '', 0],
+  ['kofi-mensah', 'Restroom', 'clara-whitlock', 'requested'],
+  ['lucia-ferreira', 'Main office', 'ravi-menon', 'requested'],
 ];
 
-/** The pass types, and the passes in the order in which they were asked for. */
-export const hallPasses = schoolData(school => {
-  const types = PASS_TYPES.map((type, index) =>
-    create(HallPassTypeSchema, { ...type, id: index + 1, priority: index, active: true }),
-  );
-  const inMinutes = (minutes: number) =>
-    toDateTime(new Date(school.seededAt.getTime() + minutes * 60_000));
+/** The seeded passes and requests stay this long, so that there is something to look at. */
+const SEEDED_MINUTES = 480;
 
-  const passes: HallPass[] = [];
-  for (const [studentHash, typeName, teacherHash, start, end = 480] of PASSES) {
+/** They are switched off, so that passes can be issued at any hour. */
+const BLACKOUTS = [
+  ['Morning announcements', '08:00:00', '08:10:00'],
+  ['Exam week', '09:00:00', '12:00:00'],
+  ['Lunch changeover', '12:25:00', '12:35:00'],
+  ['Last ten minutes', '14:50:00', '15:00:00'],
+  ['Fire drill', '13:30:00', '14:00:00'],
+] as const;
+
+function seedPasses(school: School, types: readonly HallPassType[]) {
+  const inMinutes = (minutes: number) =>
+    dateTimeOf(new Date(school.seededAt.getTime() + minutes * 60_000));
+
+  const passes: StoredPass[] = [];
+  for (const [studentHash, typeName, teacherHash, when, end = SEEDED_MINUTES] of PASSES) {
     const student = school.people.get(studentHash);
-    if (!student) continue;
-    const author = school.people.get(teacherHash) ?? student;
+    const teacher = school.people.get(teacherHash);
+    if (!student || !teacher) continue;
     const type = types.find(({ name }) => name === typeName)!;
-    passes.push(
-      create(HallPassSchema, {
+    const isRequest = when === 'requested';
+    const start = isRequest ? 0 : when;
+    passes.push({
+      ...create(HallPassSchema, {
         id: passes.length + 1,
         typeId: type.id,
+        typeInfo: type,
         recipientPersonView: personView(student),
-        authorPersonView: personView(author),
+        authorPersonView: personView(teacher),
         startDateTime: inMinutes(start),
         expiredDateTime: inMinutes(start + type.defaultHallPassTime),
         endedTime: inMinutes(end),
-        ...(teacherHash && { approvalDate: inMinutes(Math.min(start, 0)) }),
-        currentClass: currentClass(school, studentHash),
+        ...(end < 0 && { endedByPersonView: personView(teacher) }),
+        ...(isRequest
+          ? { studentCreated: true, requestedByPersonView: personView(student) }
+          : { approvalDate: inMinutes(Math.min(start, 0)) }),
+        ...classFields(school, studentHash),
       }),
-    );
+      creatorHash: isRequest ? studentHash : teacherHash,
+      ...(isRequest && { requestDeadline: addMinutes(school.seededAt, SEEDED_MINUTES) }),
+    });
   }
-  return { types, passes };
+  return passes;
+}
+
+const seedTypes = (): HallPassType[] =>
+  PASS_TYPES.map(([name, bannerHash, color, defaultHallPassTime, rules], index) => ({
+    ...create(HallPassTypeSchema, rules),
+    id: index + 1,
+    priority: index,
+    active: rules.active ?? true,
+    name,
+    bannerHash,
+    color,
+    defaultHallPassTime,
+  }));
+
+/**
+ * The pass types, the blackout schedules, and the passes in the order in which they were asked for.
+ * A type that changes is replaced, so that each pass keeps its type as it was issued.
+ */
+export const hallPasses = schoolData(school => {
+  const types = seedTypes();
+  const blackouts = BLACKOUTS.map(([name, startTime, endTime], index) =>
+    create(HallPassBlackOutSchema, {
+      id: index + 1,
+      weekday: 'EVERYDAY',
+      name,
+      startTime,
+      endTime,
+      hallPassBlackOutSchedule: [{ startTime, endTime }],
+      blockMonday: true,
+      blockTuesday: true,
+      blockWednesday: true,
+      blockThursday: true,
+      blockFriday: true,
+    }),
+  );
+  let lastId = 100;
+  return { types, blackouts, passes: seedPasses(school, types), newId: () => ++lastId };
 });

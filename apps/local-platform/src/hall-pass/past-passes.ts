@@ -12,15 +12,7 @@ import { personView } from '../people/person-view.ts';
 import { schoolData } from '../school.ts';
 import { type Random, createRandom } from '../seed/create-random.ts';
 import { pastSchoolDays } from '../seed/past-school-days.ts';
-import { hallPasses } from './hall-passes.ts';
-
-/** A pass with what the reports need and its message has no field for. */
-export interface StoredPass extends HallPass {
-  /** The ID of the blackout schedule that refused it. */
-  readonly deniedByBlackout?: number;
-  /** The ID of the no-party group that refused it. */
-  readonly deniedByNoParty?: number;
-}
+import { type StoredPass, hallPasses } from './hall-passes.ts';
 
 /** Far above the IDs of the passes that are issued while the platform runs. */
 const FIRST_ID = 1_000_000;
@@ -31,7 +23,7 @@ const REFUSALS = [MAX_PASSES, NO_PARTY, NO_PASS, NOT_PAST_MIN_WAIT_PERIOD];
 /** The passes of the past school days. Only reports and statistics need them. */
 export const pastPasses = schoolData((school): StoredPass[] => {
   const random = createRandom(`${school.name} past passes`);
-  const { types } = hallPasses(school);
+  const types = hallPasses(school).types.filter(({ active }) => active);
   const views = new Map([...school.people].map(([hash, person]) => [hash, personView(person)]));
   const lessons = classes(school)
     .filter(({ teacherHash, studentHashes }) => views.has(teacherHash) && studentHashes.length)

@@ -15,8 +15,8 @@ import { isSelected, reportFilter } from '../reports/report-filter.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
-import { hallPasses } from './hall-passes.ts';
-import { type StoredPass, pastPasses } from './past-passes.ts';
+import { type StoredPass, hallPasses } from './hall-passes.ts';
+import { pastPasses } from './past-passes.ts';
 
 /** A pass with the figures that all reports count. Times are in seconds. */
 export interface ReportedPass {
@@ -103,6 +103,9 @@ function figuresOf(pass: StoredPass, start: Date, now: Date) {
     makePassStatusDetails(now, start, expire, plannedEnd, !pass.approvalDate, denied).state,
   );
 }
+
+export const reportedStatus = (pass: StoredPass): string =>
+  figuresOf(pass, fromDateTime(pass.startDateTime!), clock.now()).status;
 
 const secondsBetween = (from: Date, until: Date) =>
   Math.max(0, Math.floor((until.getTime() - from.getTime()) / 1000));

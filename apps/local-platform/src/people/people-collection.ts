@@ -5,10 +5,12 @@ import type { GetPeopleForSelectorRequest } from '#generated/people_collection';
 import { callerOf } from '../caller.ts';
 import { exportFile } from '../lists/export-file.ts';
 import { pageOf } from '../lists/page-of.ts';
+import { mayMessage } from '../messaging/may-message.ts';
+import { canGrantHallPass } from '../hall-pass/pass-rights.ts';
 import { platformService } from '../platform-service.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
-import { findPeople, plain } from './find-people.ts';
+import { findPeople, isFoundByName, plain } from './find-people.ts';
 import { personFields } from './person-view.ts';
 import { isVisibleTo } from './visible-people.ts';
 
@@ -38,7 +40,7 @@ function detailsFor(school: School, caller: Person) {
     ...personFields(person),
     roleType: person.role,
     email: person.email,
-    dmEnabled: true,
+    dmEnabled: mayMessage(school, caller, person),
     ...(!showsRecord(person) && { studentId: '', grade: '', email: '' }),
   });
 }
@@ -67,13 +69,11 @@ export const peopleCollection = platformService(PeopleCollection, access, school
     );
 
   return {
-    getPeopleByRoles({ role, canGrantHallPass }, context) {
+    getPeopleByRoles({ role, canGrantHallPass: onlyApprovers }, context) {
       const members = [...school.people.values()];
       const found = members
         .filter(one => !one.isArchived && role.includes(one.role))
-        .filter(
-          one => !canGrantHallPass || hasPermission(school, one, Permission.HALL_PASS_MANAGE),
-        );
+        .filter(one => !onlyApprovers || canGrantHallPass(school, one));
       return { person: found.map(detailsFor(school, callerOf(context))) };
     },
 
@@ -85,7 +85,9 @@ export const peopleCollection = platformService(PeopleCollection, access, school
     // eslint-disable-next-line @typescript-eslint/require-await -- what answers in pieces has to be async
     async *searchPeopleCollection({ filter }, context) {
       const caller = callerOf(context);
-      const found = findPeople(school, caller, { keywords: filter }).slice(0, MOST_FOUND);
+      const found = findPeople(school, caller, { keywords: filter })
+        .filter(person => seesRecords(school, caller) || isFoundByName(person, plain(filter)))
+        .slice(0, MOST_FOUND);
       for (const person of found) yield { person: detailsFor(school, caller)(person) };
     },
 

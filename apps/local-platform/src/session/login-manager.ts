@@ -7,6 +7,7 @@ import { hasPermission } from '../roles/permissions-of.ts';
 import { accounts, createKioskPin } from './accounts.ts';
 import { callerOf, schoolOfCaller } from '../caller.ts';
 import { createAccount } from '../landing/create-account.ts';
+import { hasUnreadMessages } from '../messaging/conversations.ts';
 import { unviewedNotificationsOf } from '../notifications/inbox.ts';
 import { outbox, resetMail } from '../outbox.ts';
 import { groupListView } from '../groups/group-views.ts';
@@ -179,7 +180,7 @@ export const loginManager = platformService(LoginManager, access, school => {
     onStartup: (_, context) => ({
       sorlaGroups: groupListView(schoolOfCaller(context)!, callerOf(context)),
       unreadNotifications: unviewedNotificationsOf(school, callerOf(context)),
-      hasUnreadDirectMessages: true,
+      hasUnreadDirectMessages: hasUnreadMessages(school, callerOf(context).hash),
     }),
   };
 });

@@ -4,6 +4,8 @@ import { accounts } from './accounts.ts';
 import { type Region, isMember, schoolOf } from '../region.ts';
 import type { Person } from '../school.ts';
 import { writeToken } from '../tokens.ts';
+import { wantsMessages } from '../messaging/may-message.ts';
+import { personFiles } from '../people/person-files.ts';
 import { personView } from '../people/person-view.ts';
 import { sorlaInfo } from '../sorla/sorla-record.ts';
 
@@ -22,6 +24,8 @@ export function signInReply(region: Region, { hash }: Person) {
     email: person.email,
     accountCreated: toDate(person.joined),
     logins: ++account.logins,
+    dmPersonalPreference: wantsMessages(school, person),
+    disabledDm: personFiles(school).fileOf(person).disabledDm,
     ftueScreens: [...account.seenScreens],
   };
 }

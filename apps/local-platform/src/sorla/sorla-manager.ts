@@ -2,7 +2,8 @@ import { Code, ConnectError } from '@connectrpc/connect';
 import { Permission } from '#domain/role';
 import { ModuleToggleKey } from '#domain/sorla';
 import { SorlaManager } from '#generated/services/sorla_manager';
-import { callerOf } from '../caller.ts';
+import { admit, callerOf } from '../caller.ts';
+import { keepersOfSetting } from './setting-keepers.ts';
 import { platformService } from '../platform-service.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
@@ -19,7 +20,7 @@ const access = {
   getUserSorlaAccountInfo: [Permission.SORLA_MANAGE],
   updateSorlaFeatureToggles: [Permission.SUPERADMIN],
   updateSorlaProfile: [Permission.SORLA_PROFILE_EDIT],
-  updateUserSorlaSettings: [Permission.SORLA_MANAGE],
+  updateUserSorlaSettings: 'signed in',
   updateUserSorlaFeatureToggles: [Permission.SORLA_ACCOUNT_MANAGE],
   resetUserLists: [Permission.SORLA_ACCOUNT_MANAGE],
 } as const;
@@ -69,7 +70,8 @@ export const sorlaManager = platformService(SorlaManager, access, school => {
       settings: settingsOf(sorlaOf(callerOf(context), sorlaHash)),
     }),
 
-    updateUserSorlaSettings({ setting }) {
+    updateUserSorlaSettings({ setting }, context) {
+      for (const { keyName } of setting) admit(context, keepersOfSetting(keyName));
       const { settings } = sorlaSettings(school);
       for (const { keyName, value } of setting) {
         Object.assign(settings, { [keyName]: JSON.parse(value) as unknown });

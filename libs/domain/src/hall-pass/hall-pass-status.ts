@@ -1,3 +1,5 @@
+import type { HallPass } from '#generated/hall_pass';
+import { fromDateTime } from '../date/index.ts';
 import type { ValueOf } from '../type/index.ts';
 
 /** The states of a pass, as screens show them. The last four only appear in reports. */
@@ -48,12 +50,44 @@ export function makePassStatusDetails(
     expire,
     end,
   });
-  if (isAwaitingApproval && !deniedTime) return details(HallPassStatus.PENDING_APPROVAL);
+  // A request that was denied never runs, even if the denial came before its start.
+  if (isAwaitingApproval) {
+    return details(deniedTime ? HallPassStatus.DENIED : HallPassStatus.PENDING_APPROVAL);
+  }
   if (start && minuteOf(start) > minuteOf(now)) return details(HallPassStatus.SCHEDULED);
   if (start && deniedTime && deniedTime > start) return details(HallPassStatus.DENIED);
   if (secondOf(end ?? now) <= secondOf(now)) return details(HallPassStatus.ENDED);
   if (secondOf(expire ?? now) < secondOf(now)) return details(HallPassStatus.OVERDUE);
   return details(HallPassStatus.ACTIVE);
+}
+
+/** The state of a pass as the backend sends it. */
+export function passStatusOf(pass: Omit<HallPass, 'status'>, now: Date): PassStatusDetails {
+  const { startDateTime, expiredDateTime, endedTime, approvalDate, deniedTime } = pass;
+  return makePassStatusDetails(
+    now,
+    startDateTime && fromDateTime(startDateTime),
+    expiredDateTime && fromDateTime(expiredDateTime),
+    endedTime && fromDateTime(endedTime),
+    !approvalDate,
+    deniedTime && fromDateTime(deniedTime),
+  );
+}
+
+/** Whether the student is out of class with this pass. */
+export const isPassRunning = ({ state }: PassStatusDetails): boolean =>
+  state === HallPassStatus.ACTIVE || state === HallPassStatus.OVERDUE;
+
+/** The time left as "04:30", or the overrun as "+01:10". Undefined for a pass that is not running. */
+export function countdown(status: PassStatusDetails, now: Date): string | undefined {
+  if (!isPassRunning(status) || !status.expire) return undefined;
+  const left = secondOf(status.expire) - secondOf(now);
+  return `${left < 0 ? '+' : ''}${formatCountdown(Math.abs(left))}`;
+}
+
+export function formatCountdown(seconds: number): string {
+  const twoDigits = (count: number) => String(Math.trunc(count)).padStart(2, '0');
+  return `${twoDigits(seconds / 60)}:${twoDigits(seconds % 60)}`;
 }
 
 const secondOf = (date: Date) => Math.floor(date.getTime() / 1000);

@@ -14,10 +14,7 @@ export class SystemAlertModalService {
 
   /** `closed` tells which button was pressed, or nothing when the modal was left without an answer. */
   async open(data: SystemAlertModalData): Promise<DialogRef<SystemAlertModalResult>> {
-    const [host, { SystemAlertModalComponent }] = await Promise.all([
-      this.loadHost(),
-      import('./system-alert-modal-component.ts'),
-    ]);
+    const [host, { SystemAlertModalComponent }] = await this.preload();
     const modal = host.openDialog<SystemAlertModalResult>(SystemAlertModalComponent, {
       data,
       disableClose: data.disableClose ?? false,
@@ -34,6 +31,11 @@ export class SystemAlertModalService {
     const { closed } = await this.open(question);
     const answer = await firstValueFrom(closed, { defaultValue: undefined });
     return answer?.type === SystemAlertCloseEventType.CONFIRM;
+  }
+
+  /** Loads the modal's code ahead, for screens that must be able to ask without a connection. */
+  preload() {
+    return Promise.all([this.loadHost(), import('./system-alert-modal-component.ts')]);
   }
 
   /** Closes every dialog, not only these. */

@@ -3,6 +3,7 @@ import { Component, type Type, effect, signal } from '@angular/core';
 import { SlScrollTargetDirective } from '#ui/scroll-target';
 import { ToggleGroupComponent } from '#ui/toggle-group';
 import { KitAssignerComponent } from './kit-assigner-component.ts';
+import { KitRestrictionListComponent } from './kit-restriction-list-component.ts';
 import { KitBannersComponent } from './kit-banners-component.ts';
 import { KitButtonsComponent } from './kit-buttons-component.ts';
 import { KitChoicesComponent } from './kit-choices-component.ts';
@@ -65,6 +66,7 @@ export default class KitComponent {
     { title: 'People', component: KitPeopleComponent },
     { title: 'Tiles', component: KitTilesComponent },
     { title: 'Selection assigner', component: KitAssignerComponent },
+    { title: 'Restriction list editor', component: KitRestrictionListComponent },
     { title: 'Fields', component: KitFieldsComponent },
     { title: 'Fields that ask the school', component: KitSchoolFieldsComponent },
     { title: 'Choices', component: KitChoicesComponent },

@@ -12,7 +12,7 @@ export const SCHOOL_ROUTES: Routes = [
     icon: 'sl-hallpass-menu',
     accessRestrictions: {
       featureFlag: { only: [ModuleToggleKey.HALLPASS_ENABLED] },
-      permissions: { atLeastOne: [Permission.HALL_PASS_MANAGE] },
+      permissions: { atLeastOne: [Permission.HALL_PASS_MANAGE, Permission.HALL_PASS_VIEW_REPORTS] },
     },
     loadChildren: () => import('./hall-pass/hpm-routes.ts'),
   }),

@@ -1,6 +1,7 @@
 import { Service, inject } from '@angular/core';
 import { FirebaseMessaging } from '#platform/push';
 import { FailureService } from '#ui/failure';
+import { MessagingFacade } from '../community/messaging/store/messaging-facade.ts';
 import { DeviceUpdaterService } from '../shared/notifications/device-updater-service.ts';
 import { NotificationBadgeSyncService } from '../shared/notifications/notification-badge-sync-service.ts';
 import { NotificationListenerService } from '../shared/notifications/notification-listener-service.ts';
@@ -13,6 +14,7 @@ export class InboxService {
   /** In this order: the push port replays nothing, so its listeners come first. */
   private readonly services = [
     inject(NotificationListenerService),
+    inject(MessagingFacade),
     this.badge,
     inject(FirebaseMessaging),
     inject(DeviceUpdaterService),

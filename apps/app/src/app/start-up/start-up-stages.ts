@@ -35,5 +35,8 @@ export const AFTER_SIGN_IN: BackgroundServices = {
   'real-time events': async () =>
     (await import('../session/realtime-events/generic-realtime-event-handler.ts'))
       .GenericRealtimeEventHandler,
+  'hall-pass requests': async () =>
+    (await import('../school/hall-pass/requests/hall-pass-realtime-handler.ts'))
+      .HallPassRealtimeHandler,
   'start-up data': async () => (await import('./startup-service.ts')).StartupService,
 };

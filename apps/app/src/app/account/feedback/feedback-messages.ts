@@ -2,6 +2,8 @@ export const FeedbackMessages = {
   TITLE: 'Feedback',
   ADMIN: 'Your Sorla Administrator',
   ADMIN_NAME: "'s name is ",
+  ADMIN_NAMES: "s' names are ",
+  AND: ' and ',
   ADMIN_AVAILABLE: ' is available',
   ADMIN_MESSAGE: '. Message them.',
   ADMIN_QUESTION: 'Have a question about accessing people within your Sorla?',

@@ -6,6 +6,9 @@ import { SlIconComponent } from '#ui/icon';
 import { closeOverlayOutlet } from '#ui/outlet';
 import { SlOverlayPrimaryComponent } from '#ui/overlay';
 import { SlSuccessDialogService } from '#ui/success';
+import { injectConversationStarter } from '#app/community/messaging';
+import { AuthInfoService, SorlaFacade } from '#app/session';
+import { PeopleFacade } from '#app/shared/people-data';
 import { SorlaService } from '#app/shared/sorla';
 import { FeedbackMessages } from './feedback-messages.ts';
 import { SendFeedbackService } from './send-feedback-service.ts';
@@ -19,6 +22,10 @@ import { SendFeedbackService } from './send-feedback-service.ts';
 })
 export default class SendFeedbackDialog {
   private readonly feedback = inject(SendFeedbackService);
+  private readonly myHash = inject(AuthInfoService).authPersonHash;
+  private readonly people = inject(PeopleFacade);
+  private readonly sorla = inject(SorlaFacade);
+  protected readonly starter = injectConversationStarter();
   private readonly router = inject(Router);
   private readonly sorlaService = inject(SorlaService);
   private readonly successDialog = inject(SlSuccessDialogService);
@@ -28,7 +35,32 @@ export default class SendFeedbackDialog {
   protected readonly selection = signal<'CHOICES' | 'SORLA'>('CHOICES');
   protected readonly sending = signal(false);
 
-  private readonly profile = resource({ loader: () => this.sorlaService.readUserSorla() });
+  /** A district's administrators get a direct message; a school's get an e-mail. */
+  private readonly isDistrict = computed(() => this.sorla.getSetting('FEATURE_DISTRICT_ENABLED'));
+  private readonly admins = resource({
+    params: () => this.isDistrict() || undefined,
+    loader: async () => {
+      const found = await this.people.fetchPeopleByRoleTypes(['MANAGER', 'OWNER']);
+      const others = found.filter(({ personHash }) => personHash !== this.myHash());
+      return others.sort((a, b) => a.roleType.localeCompare(b.roleType));
+    },
+  });
+  protected readonly adminsText = computed(() => {
+    const admins = this.admins.hasValue() ? this.admins.value() : [];
+    const names = admins.map(({ displayName }) => displayName);
+    const last = names.pop();
+    if (!last) return undefined;
+    const { ADMIN, ADMIN_NAME, ADMIN_NAMES, ADMIN_MESSAGE, AND } = this.messages;
+    const sentence = names.length
+      ? ADMIN_NAMES + names.join(', ') + AND + last
+      : `${ADMIN_NAME}'${last}'`;
+    return ADMIN + sentence + ADMIN_MESSAGE;
+  });
+
+  private readonly profile = resource({
+    params: () => !this.isDistrict() || undefined,
+    loader: () => this.sorlaService.readUserSorla(),
+  });
   /** Absent where the school tells no address. */
   protected readonly admin = computed(() => {
     const profile = this.profile.hasValue() ? this.profile.value() : undefined;
@@ -39,6 +71,10 @@ export default class SendFeedbackDialog {
     const sentence = name ? ADMIN_NAME + name : ADMIN_AVAILABLE;
     return { href: `mailto:${email}`, text: ADMIN + sentence + ADMIN_MESSAGE };
   });
+
+  protected messageAdmins(): void {
+    void this.starter.open(this.admins.value()!.map(({ personHash }) => personHash));
+  }
 
   protected async submitSorla(): Promise<void> {
     this.sending.set(true);

@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { SystemAlertSnackBarService } from '#ui/alert';
+import { RoleMessagingSettingsComponent } from '#app/community/messaging/components';
 import { AppConfigService } from '#app/core/config';
 import { SorlaFacade } from '#app/session';
 import {
@@ -15,6 +16,7 @@ import { SorlaManagerSettingsMessages } from './sorla-manager-settings-messages.
   selector: 'sl-sm-settings',
   imports: [
     ModuleToggleComponent,
+    RoleMessagingSettingsComponent,
     SettingGroupComponent,
     SettingToggleComponent,
     SorlaDashboardModulesComponent,

@@ -1,48 +1,252 @@
-import { Service } from '@angular/core';
+import { Service, inject } from '@angular/core';
+import type { MessageInitShape } from '@bufbuild/protobuf';
+import { Subject } from 'rxjs';
+import { CacheKey, CacheService } from '#app/core/cache';
 import { toDateTime } from '#domain/date';
-import type { CreateHallPassResponse, HallPassType } from '#generated/hall_pass';
+import { type HallPassErrorType, HallPassStatus } from '#domain/hall-pass';
+import type {
+  CheckHallPassValidityError,
+  EditableHallPass,
+  HallPass,
+  HallPassBlackOut,
+  HallPassBlackOutSchema,
+  HallPassSchema,
+  HallPassType,
+  HallPassTypeSchema,
+  HallPassWithType,
+} from '#generated/hall_pass';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
-import { injectCallRunner } from '#ui/failure';
+import { FailureService } from '#ui/failure';
+import { StreamManager } from '#ui/stream-manager';
 import { grpcClient } from '#wire/client';
-import { createClientStreamControl } from '#wire/live-list';
-import { HpmActionMessages } from './hpm-messages.ts';
+import { HallPassMessages } from './hall-pass-messages.ts';
+import { HALL_PASSES_CHANGED } from './hall-passes-changed.ts';
 
-/** Creates and ends hall passes. */
+const MOST_LISTED = 1000;
+
+/** One reason why one person gets no pass. */
+export interface HallPassValidationError {
+  readonly error: HallPassErrorType;
+  readonly personHash: string;
+  readonly name: string;
+  readonly maxPasses: number;
+  readonly hallPassName: string;
+}
+
+export interface HallPassCreateOptions {
+  readonly startDate?: Date | undefined;
+  /** The member of staff who is asked to approve. */
+  readonly teacherHash?: string | undefined;
+  readonly note?: string | undefined;
+  readonly ignoreRestrictions?: boolean;
+  readonly createdViaKiosk?: boolean;
+  /** The list from which the people were picked. */
+  readonly listId?: number | undefined;
+}
+
+export interface HallPassCreateResult {
+  readonly errors: readonly HallPassValidationError[];
+  readonly passIds: readonly number[];
+  readonly passes: readonly HallPassWithType[];
+}
+
+export interface HallPassListFilter {
+  /** Only the passes that the signed-in person issued or was asked for. */
+  readonly show_mine?: boolean;
+  /** Defaults to all states. */
+  readonly pass_status?: readonly HallPassStatus[];
+}
+
+/** The calls of the hall-pass backend. They reject on failure, except where noted. */
 @Service()
 export class HallPassService {
+  private readonly cache = inject(CacheService);
   private readonly client = grpcClient(HallPassManager);
-  private readonly calls = injectCallRunner();
+  private readonly failures = inject(FailureService);
+  private readonly streams = inject(StreamManager);
+  private readonly ended = new Subject<number>();
 
-  /** The live list of passes. */
-  streamPasses() {
-    const { streamSorlaHallPasses, streamSorlaHallPassesControl } = this.client;
-    return createClientStreamControl(streamSorlaHallPassesControl, streamSorlaHallPasses);
+  /** The ID of each pass that was ended on this device. */
+  readonly hallPassDidEnd$ = this.ended.asObservable();
+
+  /** Refusals are part of the result. A failed call is shown, and resolves to undefined. */
+  async createHallPass(
+    hallPassTypeId: number,
+    personHashes: readonly string[],
+    minutes: number,
+    options: HallPassCreateOptions = {},
+  ): Promise<HallPassCreateResult | undefined> {
+    const { startDate, teacherHash = '', note = '', listId = 0 } = options;
+    try {
+      const { errors, hallPassIds, hallPasses } = await this.changePasses(
+        this.client.createHallPass({
+          hallPassTypeId,
+          personHashIssuedTo: [...personHashes],
+          hallPassDuration: minutes,
+          ...(startDate && { startDateTime: toDateTime(startDate) }),
+          teacherHash,
+          note,
+          listId,
+          ignoreRestrictions: !!options.ignoreRestrictions,
+          isKiosk: !!options.createdViaKiosk,
+        }),
+      );
+      return { errors: toValidationErrors(errors), passIds: hallPassIds, passes: hallPasses };
+    } catch (error) {
+      this.failures.show(HallPassMessages.CREATE_ERROR, error);
+      return undefined;
+    }
   }
 
-  async listTypes(): Promise<HallPassType[]> {
-    const { hallPassType } = await this.client.getSorlaHallPassTypes({ getActiveOnly: true });
+  async checkHallPassValidity(
+    personHashes: readonly string[],
+    hallPassTypeId = 0,
+    start?: Date,
+  ): Promise<HallPassValidationError[]> {
+    const { errors } = await this.client.checkHallPassValidity({
+      peopleHashes: [...personHashes],
+      hallPassTypeId,
+      ...(start && { startDate: toDateTime(start) }),
+    });
+    return toValidationErrors(errors);
+  }
+
+  /** Resolves to whether the pass was ended. A failure is shown. */
+  async expireHallPass(hallPassId: number, time = new Date(), endedByHash = ''): Promise<boolean> {
+    try {
+      await this.endHallPass(hallPassId, time, endedByHash);
+      return true;
+    } catch (error) {
+      this.failures.show(HallPassMessages.END_ERROR, error);
+      return false;
+    }
+  }
+
+  /** Like `expireHallPass`, for callers that show the failure themselves. */
+  async endHallPass(hallPassId: number, time = new Date(), endedByHash = ''): Promise<void> {
+    const expiredDateTime = toDateTime(time);
+    await this.changePasses(
+      this.client.expireHallPass({ hallPassId, expiredDateTime, endedByHash }),
+    );
+    this.ended.next(hallPassId);
+  }
+
+  async startHallPass(hallPassId: number): Promise<void> {
+    await this.changePasses(this.client.startHallPass({ hallPassId }));
+  }
+
+  async approveHallPass(hallPassId: number, noteToRequester = ''): Promise<void> {
+    await this.changePasses(this.client.approveHallPass({ hallPassId, noteToRequester }));
+  }
+
+  async denyHallPass(hallPassId: number, noteToRequester = ''): Promise<void> {
+    await this.changePasses(
+      this.client.cancelHallPass({ hallPassId, noteToRequester, denying: true }),
+    );
+  }
+
+  /** Withdraws a request or a scheduled pass. */
+  async cancelHallPass(hallPassId: number): Promise<void> {
+    await this.changePasses(this.client.cancelHallPass({ hallPassId }));
+  }
+
+  async updateHallPass(
+    hallPass: MessageInitShape<typeof HallPassSchema>,
+  ): Promise<EditableHallPass> {
+    return (await this.client.updateHallPass({ hallPass: { hallPass } })).hallPass!;
+  }
+
+  async listPasses(filter: HallPassListFilter = {}): Promise<HallPassWithType[]> {
+    const includes = (status: HallPassStatus) => !!filter.pass_status?.includes(status);
+    const { items } = await this.client.getHallPasses({
+      limit: MOST_LISTED,
+      showCreated: !!filter.show_mine,
+      includeActive: includes(HallPassStatus.ACTIVE),
+      includePending: includes(HallPassStatus.PENDING_APPROVAL),
+      includeOverdue: includes(HallPassStatus.OVERDUE),
+      includeScheduled: includes(HallPassStatus.SCHEDULED),
+      includeEnded: includes(HallPassStatus.ENDED),
+      includeDenied: includes(HallPassStatus.DENIED),
+    });
+    return items.flatMap(({ item }) => item ?? []);
+  }
+
+  /** Each pass carries its type in `typeInfo`. */
+  async getHallPassesForRecipient(recipientPersonHash: string): Promise<HallPass[]> {
+    return (await this.client.getHallPassesForRecipient({ recipientPersonHash })).hallPass;
+  }
+
+  async getHallPassTypes(activeOnly = false, permittedOnly = false, kioskOnly = false) {
+    const { hallPassType } = await this.client.getSorlaHallPassTypes({
+      getActiveOnly: activeOnly,
+      getPermittedOnly: permittedOnly,
+      getKioskPassesOnly: kioskOnly,
+    });
     return hallPassType;
   }
 
-  /** Those who may not have a pass are named in the answer's `errors`. */
-  createHallPass(
-    typeId: number,
-    personHashes: string[],
-    minutes: number,
-    note: string,
-  ): Promise<CreateHallPassResponse> {
-    return this.client.createHallPass({
-      hallPassTypeId: typeId,
-      personHashIssuedTo: personHashes,
-      hallPassDuration: minutes,
-      note,
+  async getHallPassTypesCounts(timeline: 'active' | 'expired' | 'scheduled') {
+    const { hallPassTypeCount } = await this.client.getSorlaHallPassTypesCounts({
+      timeline: { case: timeline, value: true },
     });
+    return hallPassTypeCount;
   }
 
-  async expireHallPass(hallPassId: number): Promise<void> {
-    await this.calls.run(
-      () => this.client.expireHallPass({ hallPassId, expiredDateTime: toDateTime(new Date()) }),
-      { failed: HpmActionMessages.END_ERROR, succeeded: HpmActionMessages.END_SUCCESS },
+  async getHallPassType(hallPassTypeId: number): Promise<HallPassType> {
+    return (await this.client.getSorlaHallPassType({ hallPassTypeId })).hallPassType!;
+  }
+
+  /** Creates a type that has no ID. An absent `restriction` stays as it is. */
+  async updateHallPassType(
+    hallPassType: MessageInitShape<typeof HallPassTypeSchema>,
+  ): Promise<HallPassType> {
+    const saved = await this.client.updateHallPassType({ hallPassType });
+    this.forgetTypes();
+    return saved.hallPassType!;
+  }
+
+  async deleteHallPassType(typeId: number): Promise<void> {
+    await this.client.deleteHallPassType({ typeId });
+    this.forgetTypes();
+  }
+
+  async getBlackOutWindows(): Promise<HallPassBlackOut[]> {
+    return (await this.client.getHallPassBlackOutWindows({})).hallPassBlackOutWindows;
+  }
+
+  /** Creates a window that has no ID. */
+  async updateBlackOutWindow(
+    blackOutWindowInfo: MessageInitShape<typeof HallPassBlackOutSchema>,
+  ): Promise<HallPassBlackOut> {
+    const saved = await this.client.updateHallPassBlackOutWindow({ blackOutWindowInfo });
+    return saved.blackOutWindowInfo!;
+  }
+
+  async deleteBlackOutWindow(blackOutWindowId: number): Promise<void> {
+    await this.client.deleteHallPassBlackOutWindow({ blackOutWindowId });
+  }
+
+  private async changePasses<T>(call: Promise<T>): Promise<T> {
+    const response = await call;
+    void this.streams.restartStreams(HALL_PASSES_CHANGED);
+    return response;
+  }
+
+  private forgetTypes(): void {
+    this.cache.clearCacheByNamespace(
+      CacheKey.SELECTION_ASSIGNER_CAROUSEL,
+      CacheKey.HALL_PASS_TYPES_WITH_INACTIVE,
     );
   }
+}
+
+/** Keeps the first refusal for each person and reason. */
+function toValidationErrors(errors: readonly CheckHallPassValidityError[]) {
+  const found = new Map<string, HallPassValidationError>();
+  for (const { errorCode, personHash, name, maxPasses, hallPassName } of errors) {
+    const key = `${personHash}:${errorCode}`;
+    const error = errorCode as HallPassErrorType;
+    if (!found.has(key)) found.set(key, { error, personHash, name, maxPasses, hallPassName });
+  }
+  return [...found.values()];
 }

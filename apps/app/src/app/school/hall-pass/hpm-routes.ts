@@ -1,39 +1,57 @@
-import { inject } from '@angular/core';
+import type { Type } from '@angular/core';
 import type { Routes } from '@angular/router';
-import { PermissionsService, SorlaFacade, pageRoute } from '#app/session';
-import { hallPassReportScope } from '#domain/hall-pass';
-import { SorlaSettingKey } from '#domain/setting';
-import { HpmDashboardComponent } from './hpm-dashboard-component.ts';
-import { HpmDashboardMessages } from './hpm-messages.ts';
-import { HpmReportsMessages } from './reports/hpm-reports-messages.ts';
+import { pageRoute } from '#app/session';
+import { Permission } from '#domain/role';
+import { HpmDashboardComponent } from './dashboard/hpm-dashboard-component.ts';
+import { HallpassManagerMessages as Titles } from './hall-pass-messages.ts';
+import { injectMayViewReports } from './hpm-access.ts';
+import { HpmRoutes } from './index.ts';
 
-function mayViewReports(): boolean {
-  const permissions = inject(PermissionsService);
-  return !!hallPassReportScope({
-    role: permissions.sorlaRoleType(),
-    hasPermission: permission => permissions.hasPermission(permission),
-    mayStaffViewReports: inject(SorlaFacade).getSetting(SorlaSettingKey.PASS_STAFF_VIEW_REPORTS),
+const adminPage = (path: string, title: string, loadComponent: () => Promise<Type<unknown>>) =>
+  pageRoute({
+    path,
+    title,
+    loadComponent,
+    navigationVisibility: true,
+    accessRestrictions: { permissions: { atLeastOne: [Permission.HALL_PASS_TYPE_MANAGE] } },
   });
-}
 
 export default [
   {
     path: '',
     children: [
-      {
-        path: 'dashboard',
-        component: HpmDashboardComponent,
-        title: HpmDashboardMessages.TITLE,
-        data: { navigationVisibility: true },
-      },
       pageRoute({
-        path: 'reports',
-        title: HpmReportsMessages.TITLE,
+        path: HpmRoutes.DASHBOARD,
+        title: Titles.DASHBOARD,
         navigationVisibility: true,
-        accessRestrictions: { custom: mayViewReports },
+        enableAutoRedirect: true,
+        accessRestrictions: { permissions: { atLeastOne: [Permission.HALL_PASS_MANAGE] } },
+        component: HpmDashboardComponent,
+      }),
+      pageRoute({
+        path: HpmRoutes.REPORTS,
+        title: Titles.REPORTS,
+        navigationVisibility: true,
+        accessRestrictions: { custom: () => injectMayViewReports()() },
         loadChildren: () => import('./reports/hpm-reports-routes.ts'),
       }),
-      { path: '', pathMatch: 'full', redirectTo: 'dashboard' },
+      adminPage(
+        HpmRoutes.TYPES,
+        Titles.TYPES,
+        async () => (await import('./types/hpm-types-component.ts')).HpmTypesComponent,
+      ),
+      adminPage(
+        HpmRoutes.RESTRICTIONS,
+        Titles.RESTRICTIONS,
+        async () =>
+          (await import('./restrictions/hpm-restrictions-component.ts')).HpmRestrictionsComponent,
+      ),
+      adminPage(
+        HpmRoutes.SETTINGS,
+        Titles.SETTINGS,
+        async () => (await import('./settings/hpm-settings-component.ts')).HpmSettingsComponent,
+      ),
+      { path: '', pathMatch: 'full', redirectTo: HpmRoutes.DASHBOARD },
     ],
   },
 ] satisfies Routes;

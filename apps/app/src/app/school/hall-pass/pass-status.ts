@@ -1,5 +1,4 @@
-import { fromDateTime } from '#domain/date';
-import { HallPassStatus, type PassStatusDetails, makePassStatusDetails } from '#domain/hall-pass';
+import { HallPassStatus, type PassStatusDetails, passStatusOf } from '#domain/hall-pass';
 import type { HallPass, HallPassWithType } from '#generated/hall_pass';
 
 export const HALL_PASS_STATUS_COLOR = {
@@ -13,21 +12,20 @@ export const HALL_PASS_STATUS_COLOR = {
 
 /** A pass with the state that it is in now. */
 export interface HallPassDashboardItem extends Omit<HallPass, 'status'> {
+  readonly recipientStudentId: string;
+  readonly recipientStudentIdFilename: string;
   readonly status: PassStatusDetails;
 }
 
 export function mapHallPassToDashboardItem(
-  { hallPass }: HallPassWithType,
+  { hallPass, recipientStudentId, recipientStudentIdFilename }: HallPassWithType,
   now: Date,
 ): HallPassDashboardItem {
-  const { startDateTime, expiredDateTime, endedTime, approvalDate, deniedTime } = hallPass!;
-  const status = makePassStatusDetails(
-    now,
-    startDateTime && fromDateTime(startDateTime),
-    expiredDateTime && fromDateTime(expiredDateTime),
-    endedTime && fromDateTime(endedTime),
-    !approvalDate,
-    deniedTime && fromDateTime(deniedTime),
-  );
-  return { ...hallPass!, status };
+  const status = passStatusOf(hallPass!, now);
+  return { ...hallPass!, recipientStudentId, recipientStudentIdFilename, status };
 }
+
+/** A request is answered by the person who was asked, or by a hall-pass administrator. */
+export const hpmCanApprove = (pass: HallPassDashboardItem, viewerHash: string, isAdmin: boolean) =>
+  pass.status.state === HallPassStatus.PENDING_APPROVAL &&
+  (isAdmin || pass.authorPersonView?.personHash === viewerHash);

@@ -103,6 +103,8 @@ interface RefusalText {
 export interface Notice {
   readonly heading: string;
   readonly message: string;
+  readonly subMessage?: string;
+  readonly isDestructive?: boolean;
 }
 
 export type CollectionSearch = (

@@ -45,8 +45,13 @@ export function createReportService<F extends object>(options: ReportServiceOpti
       scope: computed(() => `${sorlaInfo()?.hash} ${authPersonHash()}`),
     },
   );
-  const request = (reportType: ReportType, limit: number, offset: number) => ({
-    ...toRequest(filters.filter(), limit, offset, reportType),
+  const request = (
+    reportType: ReportType,
+    limit: number,
+    offset: number,
+    filter = filters.filter(),
+  ) => ({
+    ...toRequest(filter, limit, offset, reportType),
     reportType,
   });
 
@@ -68,8 +73,8 @@ export function createReportService<F extends object>(options: ReportServiceOpti
     },
 
     /** Resolves to whether a file was saved. A long export arrives as a notification instead. */
-    exportReport(type: ReportType): Promise<boolean> {
-      return saveExportIfAny(client.exportReport(request(type, 0, 0)));
+    exportReport(type: ReportType, filter?: F & ReportDateRange): Promise<boolean> {
+      return saveExportIfAny(client.exportReport(request(type, 0, 0, filter)));
     },
   };
 }

@@ -1,5 +1,4 @@
 export { GradesService } from './grades-service.ts';
-/** @public */
 export { SettingService } from './setting-service.ts';
 export type { FeatureToggles, NewSorla, SorlaChanges } from './sorla-draft.ts';
 export type { SorlaProfile } from './sorla-profile.ts';

@@ -1,1 +1,4 @@
-export { LayoutNavigationBarComponent } from './layout-navigation-bar-component.ts';
+export {
+  CONVERSATION_FEED,
+  LayoutNavigationBarComponent,
+} from './layout-navigation-bar-component.ts';

@@ -3,8 +3,10 @@ import { Component, type TemplateRef, computed, inject, input } from '@angular/c
 import { RouterLink } from '@angular/router';
 import { SlIconComponent } from '#ui/icon';
 import { OverlayHost } from '#ui/layer';
+import { StreamManager } from '#ui/stream-manager';
 import { SlTagComponent } from '#ui/tag';
 import { BadgeManagerService, BadgeName } from '#app/core/loading';
+import { SorlaFacade } from '#app/session';
 import { GlobalSearchService } from '#app/shell/search';
 import { SlPersonAvatarComponent } from '#app/session/person-avatar';
 import {
@@ -15,6 +17,9 @@ import {
   type SecondaryNavigationItem,
 } from '#app/shell/navigation';
 import { ScrollByDragDirective } from './scroll-by-drag-directive.ts';
+
+/** The messages button restarts this stream, so that an open conversation list reloads. */
+export const CONVERSATION_FEED = 'ConversationPreviewFeed';
 
 /**
  * Where one is, the pages of the module, and who is signed in. A page that has a trail or pages of its own
@@ -36,6 +41,8 @@ import { ScrollByDragDirective } from './scroll-by-drag-directive.ts';
 export class LayoutNavigationBarComponent {
   private readonly breadcrumbService = inject(BreadcrumbService);
   private readonly overlayHost = inject(OverlayHost);
+  private readonly streams = inject(StreamManager);
+  protected readonly sorla = inject(SorlaFacade);
   protected readonly badges = inject(BadgeManagerService);
   protected readonly navigation = inject(NavigationService);
   protected readonly search = inject(GlobalSearchService);
@@ -55,6 +62,10 @@ export class LayoutNavigationBarComponent {
   );
   protected readonly badgeNames = BadgeName;
   protected readonly texts = LayoutNavigationTexts;
+
+  protected refreshConversations(): void {
+    void this.streams.restartStreams(CONVERSATION_FEED);
+  }
 
   protected openMenu(origin: HTMLElement, menu: TemplateRef<unknown>, ariaLabel: string): void {
     this.overlayHost.openPopover(origin, menu, { ariaLabel });

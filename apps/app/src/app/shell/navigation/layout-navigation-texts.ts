@@ -1,4 +1,5 @@
 export const LayoutNavigationTexts = {
+  SKIP: 'Skip to content',
   MODULES: 'Modules',
   ACTIONS: 'Actions',
   PAGES: 'Pages',
@@ -12,6 +13,8 @@ export const LayoutNavigationTexts = {
   SWITCHED_SORLA: 'Successfully switched to ',
   MY_TOOLS: 'My Tools',
   NEW_NOTIFICATIONS: 'New notifications',
+  MESSAGES: 'Messages',
+  UNREAD_MESSAGES: 'Unread messages',
   HELP_CENTER: 'Help Center',
   HELP_CENTER_DESCRIPTION: 'Open the help center',
   FEEDBACK: 'Feedback',

@@ -12,6 +12,7 @@ import { ChildrenOutletContexts, Router, RouterOutlet } from '@angular/router';
 import { SlBtnComponent } from '#ui/button';
 import { OverlayHost } from '#ui/layer';
 import { OverlayOutlet } from '#ui/outlet';
+import { SlScrollTargetDirective } from '#ui/scroll-target';
 import { SlNavsearchComponent } from '#ui/search-field';
 import { GlobalSearchConfig, type GlobalSearchScopeConfig } from './global-search-config.ts';
 import { GlobalSearchService } from './global-search-service.ts';
@@ -19,7 +20,7 @@ import { GlobalSearchService } from './global-search-service.ts';
 /** Shows the search above the page, as long as one is routed into its outlet. */
 @Component({
   selector: 'sl-global-search',
-  imports: [RouterOutlet, SlBtnComponent, SlNavsearchComponent],
+  imports: [SlScrollTargetDirective, RouterOutlet, SlBtnComponent, SlNavsearchComponent],
   templateUrl: './global-search-component.html',
   styleUrl: './global-search-component.css',
   host: { '(document:keydown.control.shift.k)': 'openByKey($event)' },

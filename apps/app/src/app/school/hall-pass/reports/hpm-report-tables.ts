@@ -1,11 +1,13 @@
 import { inject } from '@angular/core';
-import { SorlaFacade } from '#app/session';
+import { BellSchedulePermissionsService } from '#app/school/schedules';
+import { PermissionsService } from '#app/session';
 import { reportTable } from '#app/shared/reports';
 import { HallPassReportFilter, ReportDateColumn, ReportType } from '#domain/report';
 import { Permission } from '#domain/role';
-import { SorlaSettingKey } from '#domain/setting';
-import { type RowAction, viewHistory, viewSummary } from '#ui/report';
+import type { EditableHallPass } from '#generated/hall_pass';
+import { type RowAction, editItem, viewHistory, viewSummary } from '#ui/report';
 import { HallPassReportColumns as Columns } from './hall-pass-report-columns.ts';
+import { HpmReportsHistoryEditComponent } from './hpm-reports-history-edit-component.ts';
 import { HpmReportsService } from './hpm-reports-service.ts';
 
 const { ISSUED_TO, ISSUED_BY, HALLPASS_TYPE } = HallPassReportFilter;
@@ -64,8 +66,9 @@ export const overdueTable = () =>
   });
 
 export function historyTable() {
+  const mayEdit = inject(PermissionsService).hasPermission(Permission.HALL_PASS_TYPE_MANAGE);
   const service = inject(HpmReportsService);
-  const sorla = inject(SorlaFacade);
+  const bell = inject(BellSchedulePermissionsService);
   return reportTable(service.reports, {
     name: 'HpmReportsHistoryService',
     type: ReportType.HALL_PASS_HISTORY,
@@ -73,9 +76,8 @@ export function historyTable() {
     idOf: ({ hallPass }) => hallPass!.id,
     sort: { active: ReportDateColumn.START_DATE, direction: 'desc' },
     columns: () =>
-      sorla.getSetting(SorlaSettingKey.BELL_SCHEDULE_ENABLE)
-        ? Columns.HISTORY_WITH_PERIOD
-        : Columns.HISTORY,
+      bell.isBellScheduleEnabledForCurrentUser() ? Columns.HISTORY_WITH_PERIOD : Columns.HISTORY,
+    rowActions: () => (mayEdit ? [editItem<EditableHallPass>(HpmReportsHistoryEditComponent)] : []),
     archive: {
       permission: Permission.HALL_PASS_TYPE_MANAGE,
       run: rows => service.archiveHallPass(rows),

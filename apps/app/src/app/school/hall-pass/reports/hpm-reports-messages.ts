@@ -1,8 +1,9 @@
 export const HpmReportsMessages = {
-  TITLE: 'Reports',
   SELECT_LABEL_TYPE: 'Hall pass type',
   SELECT_LABEL_STATUS: 'Status',
   SELECT_LABEL_DENIED_BY: 'Denied by',
+  SELECT_LABEL_NO_PARTY: 'Denied by no party group',
+  SELECT_LABEL_BLACKOUT: 'Denied by blackout',
   SELECT_OPTION_ALL: 'All',
   CREATED_BY_LABEL: 'Created by',
   CREATED_BY_LABEL_STUDENT: 'Student created',
@@ -40,4 +41,17 @@ export const HpmReportsSummaryMessages = {
   SECTION_HEADING_CREATORS: 'Top Staff',
   SECTION_HEADING_HALL_PASSES: 'Top Hall Passes',
   NO_DATA: "There's no data for this time period you've selected.",
+} as const;
+
+export const HpmRecordEditMessages = {
+  RECORD_EDIT_TITLE: 'Edit Record',
+  RECORD_EDIT_TYPE: 'Pass type',
+  RECORD_EDIT_NOTE: 'Note (optional)',
+  RECORD_EDIT_START_DATE: 'Start date',
+  RECORD_EDIT_END_DATE: 'End date',
+  RECORD_EDIT_START_TIME: 'Start time',
+  RECORD_EDIT_END_TIME: 'End time',
+  RECORD_EDIT_FORM_ERROR: 'Please fix the errors in the form to continue',
+  TYPES_FAILED: 'Failed to fetch hall pass types',
+  SAVE_FAILED: 'The record could not be saved',
 } as const;

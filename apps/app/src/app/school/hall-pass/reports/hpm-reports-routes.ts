@@ -6,9 +6,12 @@ import {
   USER_LIST_FIELD,
   injectSelectField,
 } from '#app/shared/reports';
+import { MembershipListService } from '#app/shared/membership-list';
 import { reportRoutes } from '#app/shared/reports/components';
 import { HallPassErrorType, HallPassStatus, hallPassErrorLabel } from '#domain/hall-pass';
+import { MembershipListType } from '#domain/membership-list';
 import { HallPassCreatedBy, type HallPassFilterState, ReportType } from '#domain/report';
+import { HallPassService } from '../hall-pass-service.ts';
 import {
   historyTable,
   overdueTable,
@@ -38,10 +41,19 @@ const REFUSALS = Object.values(HallPassErrorType).map(value => ({
   value,
 }));
 
+const toOption = ({ id, name }: { id: number; name: string }) => ({ label: name, value: id });
+
 function fields() {
   const service = inject(HpmReportsService);
   const types = injectSelectField(Messages.SELECT_LABEL_TYPE, async () =>
-    (await service.getHallPassTypes()).map(({ id, name }) => ({ label: name, value: id })),
+    (await service.getHallPassTypes()).map(toOption),
+  );
+  const [hallPasses, lists] = [inject(HallPassService), inject(MembershipListService)];
+  const groups = injectSelectField(Messages.SELECT_LABEL_NO_PARTY, async () =>
+    (await lists.getMembershipListByType([MembershipListType.NO_PARTY])).map(toOption),
+  );
+  const blackouts = injectSelectField(Messages.SELECT_LABEL_BLACKOUT, async () =>
+    (await hallPasses.getBlackOutWindows()).map(toOption),
   );
   return computed<ReportFilterFields<HallPassFilterState>>(() => ({
     people: PEOPLE_FIELD,
@@ -53,6 +65,8 @@ function fields() {
       label: Messages.SELECT_LABEL_DENIED_BY,
       options: REFUSALS,
     },
+    deniedByNoParty: groups(),
+    deniedByBlackout: blackouts(),
   }));
 }
 

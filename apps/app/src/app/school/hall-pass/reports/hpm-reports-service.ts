@@ -4,6 +4,7 @@ import { createReportService } from '#app/shared/reports';
 import {
   HallPassCreatedBy,
   type HallPassFilterState,
+  ReportType,
   toHallPassReportFiltersProto,
 } from '#domain/report';
 import type { EditableHallPass } from '#generated/hall_pass';
@@ -34,6 +35,11 @@ export class HpmReportsService {
     CacheKey.HALL_PASS_TYPES_WITH_INACTIVE,
     async () => (await this.client.getSorlaHallPassTypes({})).hallPassType,
   ).get;
+
+  /** Exports all passes of these days, whatever the filter of the report pages says. */
+  exportHistory(startDate: Date, endDate: Date): Promise<boolean> {
+    return this.reports.exportReport(ReportType.HALL_PASS_HISTORY, { startDate, endDate });
+  }
 
   async archiveHallPass(rows: readonly EditableHallPass[]): Promise<void> {
     await this.client.archiveHallPass({ ids: rows.map(({ hallPass }) => hallPass!.id) });

@@ -3,3 +3,7 @@ export {
   ViewMembershipListMembersComponent,
   type ViewMembershipListMembersData,
 } from '../view-membership-list-members-component.ts';
+export {
+  NoPartyGroupEditComponent,
+  type NoPartyGroupEditData,
+} from '../edit/no-party-group-edit-component.ts';

@@ -1,0 +1,3 @@
+/** @public */
+export { ConversationPreviewComponent } from '../list/conversation-preview-component.ts';
+export { RoleMessagingSettingsComponent } from '../settings/role-messaging-settings-component.ts';

@@ -1,0 +1,87 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { searchConversations } from '../list/search-conversations.ts';
+import type { Conversation, DirectMessage } from '../store/conversation.ts';
+import { MessagingActions } from '../store/messaging-actions.ts';
+import { messagingFeature } from '../store/messaging-store.ts';
+import { formatMessageTimestamp, groupMessageRuns } from './group-message-runs.ts';
+import { shortenFileName } from './shorten-file-name.ts';
+
+afterEach(() => void vi.useRealTimers());
+
+const message = (id: number, authorPersonHash = 'a', minute = id): DirectMessage => ({
+  id,
+  authorPersonHash,
+  createdDate: new Date(2026, 4, 12, 10, minute),
+  body: '',
+  statusMap: {},
+  images: [],
+});
+
+it.each([
+  ['2026-05-12T10:20', 'Just now'],
+  ['2026-05-12T10:10', '5 minutes ago'],
+  ['2026-05-12T09:30', 'Today, 9:30 AM'],
+  ['2026-05-11T23:59', 'Yesterday, 11:59 PM'],
+  ['2026-01-05T15:05', 'Jan 5th, 3:05 PM'],
+  ['2025-12-31T23:59', 'Dec 31st 2025, 11:59 PM'],
+])('shows %s as "%s"', (time, text) => {
+  vi.setSystemTime(new Date('2026-05-12T10:15'));
+  expect(formatMessageTimestamp(new Date(time))).toBe(text);
+});
+
+it.each([
+  [
+    [message(0), message(3), message(6)],
+    [0, 3],
+  ],
+  [
+    [message(0), message(5)],
+    [0, 5],
+  ],
+  [
+    [message(1), message(2, 'b'), message(3)],
+    [1, 2, 3],
+  ],
+])('measures a run from its newest message (%#)', (messages, heads) => {
+  const rows = groupMessageRuns(messages).filter(({ isRunHead }) => isRunHead);
+  expect(rows.map(row => row.message.id)).toEqual(heads);
+});
+
+it.each([
+  ['holiday-photo.jpg', 'holiday-ph.jpg'],
+  ['picture.png', 'picture.png'],
+  ['scan.2026.05.12.jpeg', 'scan.2026..jpeg'],
+])('uploads %s as %s', (name, uploaded) => {
+  expect(shortenFileName(new File([], name)).name).toBe(uploaded);
+});
+
+it('keeps pending and pushed messages through a fetch, and holds each message once', () => {
+  const conversationId = 7;
+  const pending = { ...message(-1, 'a', 0), unsent: { hasFailed: false, assetPathList: [] } };
+  let state = messagingFeature.reducer(undefined, { type: 'start' });
+  const idsAfter = (action: { type: string }) => {
+    state = messagingFeature.reducer(state, action);
+    return state.threads[conversationId]!.messages.map(({ id }) => id);
+  };
+  idsAfter(MessagingActions.sendMessage({ conversationId, message: pending }));
+  idsAfter(MessagingActions.receiveNewMessage({ conversationId, message: message(3) }));
+
+  const messages = [message(2), message(1)];
+  expect(idsAfter(MessagingActions.fetchMessagesSuccess({ conversationId, messages }))).toEqual([
+    1, 2, 3, -1,
+  ]);
+  const sent = { conversationId, tempMessageId: -1, message: message(2) };
+  expect(idsAfter(MessagingActions.sendMessageSuccess(sent))).toEqual([1, 2, 3]);
+});
+
+it.each([
+  ['lucia', [0]],
+  ['brandt osakr', [1]],
+  ['Иван', [2]],
+  ['(', []],
+])('finds conversations by "%s"', (text, ids) => {
+  const names = ['Lucía Ferreira', 'Dele Adeyemi Oskar Brandt', 'Иван Петров'];
+  const conversations = names.map((_, id) => ({ id }) as Conversation);
+  const found = searchConversations(conversations, ({ id }) => names[id]!, text);
+  expect(found.map(({ id }) => id)).toEqual(ids);
+});

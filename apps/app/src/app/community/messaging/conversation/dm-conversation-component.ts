@@ -1,0 +1,84 @@
+import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { SlBtnComponent } from '#ui/button';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { MediaService } from '#ui/media';
+import { SlOverlayPrimaryComponent } from '#ui/overlay';
+import { injectDraft } from '#app/core/storage';
+import { SorlaFacade } from '#app/session';
+import { ConversationFacesComponent } from '../conversation-faces-component.ts';
+import { ConversationNavigatorService } from '../conversation-navigator-service.ts';
+import { MessagingMessages } from '../messaging-messages.ts';
+import { MessagingFacade } from '../store/messaging-facade.ts';
+import { summarizeNames } from '../summarize-names.ts';
+import { DmComposerComponent } from './dm-composer-component.ts';
+import { DmThreadComponent } from './dm-thread-component.ts';
+import { OpenConversationService } from './open-conversation-service.ts';
+
+/** One conversation above the page. In the moderators' form it has no composer and marks nothing read. */
+@Component({
+  selector: 'sl-dm-conversation',
+  imports: [
+    ConversationFacesComponent,
+    DmComposerComponent,
+    DmThreadComponent,
+    SlBtnComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+  ],
+  providers: [OpenConversationService],
+  templateUrl: './dm-conversation-component.html',
+  styleUrl: './dm-conversation-component.css',
+  host: { '(document:visibilitychange)': 'noteVisibility()' },
+})
+export default class DmConversationComponent {
+  private readonly composer = viewChild(DmComposerComponent);
+  private readonly isMobileView = inject(MediaService).isMobileView;
+  private readonly isPageVisible = signal(!document.hidden);
+  private readonly sorla = inject(SorlaFacade).sorlaInfo;
+  private readonly thread = viewChild(DmThreadComponent);
+  protected readonly messaging = inject(MessagingFacade);
+  protected readonly navigator = inject(ConversationNavigatorService);
+  protected readonly open = inject(OpenConversationService);
+
+  protected readonly isVerbose =
+    !!inject(ActivatedRoute).snapshot.data['showInlineAuthorDisplayNames'];
+  protected readonly messages = MessagingMessages;
+  protected readonly draft = injectDraft({
+    key: () => `message-${this.sorla()?.hash}-${this.open.id()}`,
+    empty: () => '',
+    delay: 0,
+  });
+  protected readonly title = computed(() => {
+    const { names, more } = summarizeNames(this.open.others());
+    return `${names} ${more}`.trim() || MessagingMessages.CONVERSATION;
+  });
+
+  constructor() {
+    effect(() => {
+      const conversation = this.open.conversation();
+      const isSeen = !this.isVerbose && this.open.isLoaded() && this.isPageVisible();
+      if (isSeen && conversation && !conversation.readStatus) {
+        untracked(() => this.messaging.markConversationAsRead(conversation.id));
+      }
+    });
+    // On a phone the keyboard would cover the messages.
+    effect(() => {
+      if (!untracked(this.isMobileView)) this.composer()?.focus();
+    });
+  }
+
+  protected noteVisibility(): void {
+    this.isPageVisible.set(!document.hidden);
+  }
+
+  protected sendText(text: string): void {
+    this.messaging.sendMessage(this.open.id(), text);
+    this.thread()?.scrollToEnd();
+  }
+
+  protected async sendFiles(files: readonly File[]): Promise<void> {
+    await this.open.uploadPendingFiles(files);
+    this.thread()?.scrollToEnd();
+  }
+}

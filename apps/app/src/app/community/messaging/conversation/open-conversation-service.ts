@@ -1,0 +1,101 @@
+import { Service, computed, effect, inject, resource, signal, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { map } from 'rxjs';
+import { IMAGE_UPLOAD_ACCEPT } from '#domain/file';
+import { ModuleToggleKey } from '#domain/sorla';
+import { FailureService } from '#ui/failure';
+import { FileUploader } from '#ui/source';
+import { AuthInfoService, SorlaFacade, injectSessionKey } from '#app/session';
+import { PeopleFacade } from '#app/shared/people-data';
+import { ConversationPeopleService } from '../conversation-people-service.ts';
+import { MessagingMessages } from '../messaging-messages.ts';
+import { MessagingFacade } from '../store/messaging-facade.ts';
+import { shortenFileName } from './shorten-file-name.ts';
+
+/** The conversation that the route names, with its messages and people. */
+@Service({ autoProvided: false })
+export class OpenConversationService {
+  private readonly authInfo = inject(AuthInfoService);
+  private readonly conversationPeople = inject(ConversationPeopleService);
+  private readonly failures = inject(FailureService);
+  private readonly messaging = inject(MessagingFacade);
+  private readonly people = inject(PeopleFacade);
+  private readonly sessionKey = injectSessionKey();
+  private readonly sorla = inject(SorlaFacade);
+  private readonly uploader = inject(FileUploader);
+
+  readonly id = toSignal(
+    inject(ActivatedRoute).paramMap.pipe(map(params => parseInt(params.get('id') ?? '', 10) || 0)),
+    { requireSync: true },
+  );
+  readonly conversation = computed(() => this.messaging.getConversation(this.id()));
+  readonly thread = computed(() => this.messaging.getThread(this.id()));
+  readonly participants = computed(() => this.conversationPeople.peopleOf(this.conversation()));
+  readonly others = computed(() => this.conversationPeople.othersOf(this.conversation()));
+  readonly isUploading = signal(false);
+
+  /** Always fetched anew, because whom the user may write to can have changed. */
+  private readonly freshPeople = resource({
+    params: computed(() => this.conversation()?.participants.join()),
+    loader: ({ params }) => this.people.requestFetchPeopleFromBackend(params.split(',')),
+  });
+  readonly isLoaded = computed(
+    () =>
+      this.thread().isLoaded &&
+      (!!this.participants().length || this.freshPeople.status() === 'resolved'),
+  );
+  readonly status = {
+    isLoading: () => !this.isLoaded() && !this.status.error(),
+    error: (): unknown => this.thread().error ?? this.freshPeople.error(),
+    reload: () => {
+      this.messaging.fetchThread(this.id());
+      this.freshPeople.reload();
+    },
+  };
+
+  /** Why the user cannot write here, if that is so. */
+  readonly disabledReason = computed(() => {
+    const { OFF_BY_PREFERENCE, OFF_FOR_OTHERS, OFF_FOR_SCHOOL, OFF_FOR_YOU } = MessagingMessages;
+    if (!this.sorla.getModuleEnabled(ModuleToggleKey.DM_ENABLED)) return OFF_FOR_SCHOOL;
+    if (this.authInfo.dmDisabled()) return OFF_FOR_YOU;
+    const hasChoice = this.sorla.getSetting('FEATURE_DIRECT_MESSAGING_PERSONAL_PREFERENCE');
+    if (hasChoice && !this.authInfo.dmPersonalPreference()) return OFF_BY_PREFERENCE;
+    return this.others().some(({ dmEnabled }) => dmEnabled) ? undefined : OFF_FOR_OTHERS;
+  });
+
+  constructor() {
+    effect(() => {
+      const id = this.id();
+      untracked(() => this.messaging.fetchThread(id));
+    });
+    // A refusal may be the reason for a failure, and the composer then says so.
+    const failedCount = computed(
+      () => this.thread().messages.filter(({ unsent }) => unsent?.hasFailed).length,
+    );
+    effect(() => {
+      if (failedCount() && navigator.onLine) untracked(() => this.refreshPeopleQuietly());
+    });
+  }
+
+  /** Sends the pictures as one message, or none of them if an upload fails. */
+  async uploadPendingFiles(files: readonly File[]): Promise<void> {
+    const [id, sessionKey] = [this.id(), this.sessionKey()];
+    this.isUploading.set(true);
+    try {
+      const assetPaths = await Promise.all(
+        files.map(file => this.uploader.uploadFile(shortenFileName(file), IMAGE_UPLOAD_ACCEPT)),
+      );
+      if (sessionKey === this.sessionKey()) this.messaging.sendMessage(id, '', assetPaths);
+    } catch (error) {
+      this.failures.show(MessagingMessages.UPLOAD_FAILED, error);
+    } finally {
+      this.isUploading.set(false);
+    }
+  }
+
+  private refreshPeopleQuietly(): void {
+    const participants = this.conversation()?.participants ?? [];
+    this.people.requestFetchPeopleFromBackend(participants).catch(this.failures.report);
+  }
+}

@@ -1,0 +1,11 @@
+import { renameFile } from '#platform/file';
+
+const LONGEST_STEM = 10;
+
+/** Cuts the name to ten characters before the extension, which stays whole. */
+export function shortenFileName(file: File): File {
+  const extension = /(?<=.)\.\w+$/.exec(file.name)?.[0] ?? '';
+  const stem = file.name.slice(0, file.name.length - extension.length);
+  if (stem.length <= LONGEST_STEM) return file;
+  return renameFile(file, stem.slice(0, LONGEST_STEM) + extension);
+}

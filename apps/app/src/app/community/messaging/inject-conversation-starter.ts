@@ -1,0 +1,37 @@
+import { DestroyRef, type Signal, inject } from '@angular/core';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { canRetry, injectCallRunner } from '#ui/failure';
+import { ConversationNavigatorService } from './conversation-navigator-service.ts';
+import { MessagingMessages } from './messaging-messages.ts';
+import { MessagingFacade } from './store/messaging-facade.ts';
+
+export interface ConversationStarter {
+  readonly isStarting: Signal<boolean>;
+  /** Starts or finds the conversation with these people and opens it. A failure is shown. */
+  open(personHashes: readonly string[]): Promise<void>;
+}
+
+export function injectConversationStarter(): ConversationStarter {
+  const calls = injectCallRunner();
+  const destroyRef = inject(DestroyRef);
+  const messaging = inject(MessagingFacade);
+  const navigator = inject(ConversationNavigatorService);
+  const snackBar = inject(SystemAlertSnackBarService);
+
+  async function start(personHashes: readonly string[]): Promise<void> {
+    try {
+      const id = await messaging.startConversation(personHashes);
+      if (!destroyRef.destroyed) await navigator.navigateByConversationId(id);
+    } catch (error) {
+      if (canRetry(error)) throw error;
+      snackBar.error(MessagingMessages.START_REFUSED);
+    }
+  }
+
+  return {
+    isStarting: calls.isRunning,
+    async open(personHashes) {
+      await calls.run(() => start(personHashes), { failed: MessagingMessages.START_FAILED });
+    },
+  };
+}

@@ -1,0 +1,43 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { RelativeTimePipe } from '#ui/time';
+import { ConversationFacesComponent } from '../conversation-faces-component.ts';
+import { ConversationPeopleService } from '../conversation-people-service.ts';
+import { MessagingMessages } from '../messaging-messages.ts';
+import type { Conversation } from '../store/conversation.ts';
+import { summarizeNames } from '../summarize-names.ts';
+
+/** One conversation as a row. Its list loads the people first, with `ConversationPeopleService`. */
+@Component({
+  selector: 'sl-conversation-preview',
+  imports: [ConversationFacesComponent, RelativeTimePipe],
+  template: `
+    <button type="button" [class.unread]="!readStatus()" (click)="opened.emit(data())">
+      <sl-conversation-faces [people]="others()" />
+      <span class="names">
+        <b>{{ summary().names || messages.UNKNOWN_PERSON }}</b>
+        @if (summary().more; as more) {
+          <span class="more">{{ more }}</span>
+        }
+      </span>
+      <time>{{ data().lastMessageDate | relativeTime }}</time>
+      <span class="text">
+        {{ data().lastMessageBody || (data().lastMessageDate ? messages.PHOTO : '') }}
+      </span>
+      @if (!readStatus()) {
+        <span class="unread-dot" role="img" [attr.aria-label]="messages.UNREAD"></span>
+      }
+    </button>
+  `,
+  styleUrl: './conversation-preview-component.css',
+})
+export class ConversationPreviewComponent {
+  private readonly people = inject(ConversationPeopleService);
+
+  readonly data = input.required<Conversation>();
+  readonly readStatus = input(true);
+  readonly opened = output<Conversation>();
+
+  protected readonly others = computed(() => this.people.othersOf(this.data()));
+  protected readonly summary = computed(() => summarizeNames(this.others()));
+  protected readonly messages = MessagingMessages;
+}

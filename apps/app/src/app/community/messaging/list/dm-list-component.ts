@@ -1,0 +1,86 @@
+import { Component, computed, inject, linkedSignal, resource } from '@angular/core';
+import { ModuleToggleKey } from '#domain/sorla';
+import { FirebaseMessaging } from '#platform/push';
+import { SlBtnComponent } from '#ui/button';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { FailureService } from '#ui/failure';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { refreshOn } from '#ui/stream-manager';
+import { SorlaFacade } from '#app/session';
+import { CONVERSATION_FEED } from '#app/shell/header';
+import { PortalLayoutSectionComponent } from '#app/shell/portal';
+import { GlobalSearchService } from '#app/shell/search';
+import { ConversationNavigatorService } from '../conversation-navigator-service.ts';
+import { ConversationPeopleService } from '../conversation-people-service.ts';
+import { MessagingMessages } from '../messaging-messages.ts';
+import type { Conversation } from '../store/conversation.ts';
+import { MessagingFacade } from '../store/messaging-facade.ts';
+import { DmListFeedComponent } from './dm-list-feed-component.ts';
+import { searchConversations } from './search-conversations.ts';
+
+/** The user's conversations, and the search among them. */
+@Component({
+  selector: 'sl-dm-list',
+  imports: [
+    DmListFeedComponent,
+    PortalLayoutSectionComponent,
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlLoadStatusComponent,
+  ],
+  templateUrl: './dm-list-component.html',
+  styleUrl: './dm-list-component.css',
+  host: { '[class.beside-sheet]': 'navigator.isOverlayOpen()' },
+})
+export default class DmListComponent {
+  private readonly messaging = inject(MessagingFacade);
+  private readonly people = inject(ConversationPeopleService);
+  private readonly sorla = inject(SorlaFacade);
+  protected readonly navigator = inject(ConversationNavigatorService);
+  protected readonly search = inject(GlobalSearchService);
+  protected readonly messages = MessagingMessages;
+
+  protected readonly isModuleOn = computed(() =>
+    this.sorla.getModuleEnabled(ModuleToggleKey.DM_ENABLED),
+  );
+  private readonly names = resource({
+    params: () => (this.messaging.list().isLoaded ? this.messaging.conversations() : undefined),
+    loader: ({ params }) => this.people.load(params),
+  });
+  /** The rows wait for their first names, and then stay while further ones load. */
+  protected readonly isReady = linkedSignal<boolean, boolean>({
+    source: () => this.names.status() === 'resolved',
+    computation: (isResolved, before) => isResolved || !!before?.value,
+  });
+  protected readonly status = {
+    isLoading: () => !this.isReady() && !this.status.error(),
+    error: (): unknown => this.messaging.list().error ?? this.names.error(),
+    reload: () => {
+      this.messaging.fetchConversations();
+      this.names.reload();
+    },
+  };
+
+  protected readonly feed = computed(() =>
+    this.messaging.conversations().filter(({ lastMessageDate }) => lastMessageDate),
+  );
+  protected readonly results = computed(() => {
+    const namesOf = (conversation: Conversation) =>
+      this.people
+        .othersOf(conversation)
+        .map(({ displayName }) => displayName)
+        .join(' ');
+    return searchConversations(this.messaging.conversations(), namesOf, this.search.value());
+  });
+
+  constructor() {
+    inject(FirebaseMessaging).requestPermission().catch(inject(FailureService).report);
+    refreshOn(CONVERSATION_FEED, { reload: () => this.messaging.fetchConversations() });
+    if (this.isModuleOn()) this.messaging.fetchConversations();
+  }
+
+  protected async onConversationClick({ id }: Conversation): Promise<void> {
+    await this.search.close();
+    await this.navigator.navigateByConversationId(id);
+  }
+}

@@ -1,0 +1,48 @@
+import { Component, computed, input, output, signal } from '@angular/core';
+import { type ListSource, SlStreamItemDirective, SlVirtualFeedComponent } from '#ui/list';
+import type { Conversation } from '../store/conversation.ts';
+import { ConversationPreviewComponent } from './conversation-preview-component.ts';
+
+/** Conversations as the rows of one card. */
+@Component({
+  selector: 'sl-dm-list-feed',
+  imports: [ConversationPreviewComponent, SlStreamItemDirective, SlVirtualFeedComponent],
+  template: `
+    <sl-virtual-feed [source]="source">
+      <ng-template [slStreamItem]="source" let-conversation let-index="itemIndex">
+        <sl-conversation-preview
+          [class.below]="index"
+          [data]="conversation"
+          [readStatus]="conversation.readStatus || !conversation.lastMessageDate"
+          (opened)="clickConversationPreview.emit($event)"
+        />
+      </ng-template>
+    </sl-virtual-feed>
+  `,
+  styles: `
+    :host {
+      --feed-item-margin-vert: 0;
+      display: block;
+      border: 1px solid var(--sl-border);
+      border-radius: var(--sl-radius-large);
+      background: var(--sl-bg-card);
+      overflow: clip;
+    }
+    .below {
+      border-top: 1px solid var(--sl-border);
+    }
+  `,
+})
+export class DmListFeedComponent {
+  readonly conversations = input.required<readonly Conversation[]>();
+  readonly clickConversationPreview = output<Conversation>();
+
+  protected readonly source: ListSource<Conversation> = {
+    entries: computed(() => this.conversations().map(item => ({ item, itemId: `${item.id}` }))),
+    isFrontLoading: signal(false),
+    frontExhausted: signal(true),
+    error: signal(undefined),
+    seekFront: () => undefined,
+    restart: () => undefined,
+  };
+}

@@ -1,0 +1,129 @@
+import { createFeature, createReducer, on } from '@ngrx/store';
+import { AppActions } from '#app/session';
+import type { Conversation, DirectMessage } from './conversation.ts';
+import { MessagingActions as Actions } from './messaging-actions.ts';
+
+interface Load {
+  readonly isLoaded: boolean;
+  readonly error: unknown;
+}
+
+export interface Thread extends Load {
+  /** The oldest first, and those that are not sent yet last. */
+  readonly messages: readonly DirectMessage[];
+}
+
+interface MessagingState {
+  readonly conversations: Readonly<Record<number, Conversation>>;
+  readonly threads: Readonly<Record<number, Thread>>;
+  readonly list: Load;
+  /** What the sign-in said. It counts until the list is loaded. */
+  readonly hadUnread: boolean;
+}
+
+export const EMPTY_THREAD: Thread = { messages: [], isLoaded: false, error: undefined };
+
+const initialState: MessagingState = {
+  conversations: {},
+  threads: {},
+  list: { isLoaded: false, error: undefined },
+  hadUnread: false,
+};
+
+const inOrder = (a: DirectMessage, b: DirectMessage) =>
+  Number(!!a.unsent) - Number(!!b.unsent) ||
+  a.createdDate.getTime() - b.createdDate.getTime() ||
+  Math.abs(a.id) - Math.abs(b.id);
+
+function changeThread(state: MessagingState, id: number, changes: Partial<Thread>): MessagingState {
+  const thread = { ...(state.threads[id] ?? EMPTY_THREAD), ...changes };
+  return { ...state, threads: { ...state.threads, [id]: thread } };
+}
+
+/** Adds or replaces by ID. The rest stays: a fetch knows nothing of pending or just pushed messages. */
+function putMessages(
+  state: MessagingState,
+  id: number,
+  messages: readonly DirectMessage[],
+  replacedId?: number,
+): MessagingState {
+  const held = state.threads[id]?.messages.filter(message => message.id !== replacedId) ?? [];
+  const byId = new Map([...held, ...messages].map(message => [message.id, message]));
+  return changeThread(state, id, { messages: [...byId.values()].sort(inOrder) });
+}
+
+function putConversations(state: MessagingState, list: readonly Conversation[]): MessagingState {
+  const added = Object.fromEntries(list.map(conversation => [conversation.id, conversation]));
+  return { ...state, conversations: { ...state.conversations, ...added } };
+}
+
+function changeConversation(state: MessagingState, id: number, changes: Partial<Conversation>) {
+  const conversation = state.conversations[id];
+  return conversation ? putConversations(state, [{ ...conversation, ...changes }]) : state;
+}
+
+const asLast = ({ createdDate, body }: DirectMessage) => ({
+  lastMessageDate: createdDate,
+  lastMessageBody: body,
+});
+
+export const messagingFeature = createFeature({
+  name: 'messaging',
+  reducer: createReducer(
+    initialState,
+    on(AppActions.leftSorla, () => initialState),
+    on(AppActions.loadedStartupData, (state, { data }) => ({
+      ...state,
+      hadUnread: data.hasUnreadDirectMessages,
+    })),
+
+    on(Actions.fetchConversations, state => ({
+      ...state,
+      list: { ...state.list, error: undefined },
+    })),
+    on(Actions.fetchConversationsSuccess, (state, { conversations }) => ({
+      ...putConversations(state, conversations),
+      list: { isLoaded: true, error: undefined },
+    })),
+    on(Actions.fetchConversationsError, (state, { error }) => ({
+      ...state,
+      list: { ...state.list, error },
+    })),
+    on(Actions.fetchConversationSuccess, (state, { conversation }) =>
+      putConversations(state, [conversation]),
+    ),
+
+    on(Actions.fetchMessages, (state, { conversationId: id }) =>
+      changeThread(state, id, { error: undefined }),
+    ),
+    on(Actions.fetchMessagesSuccess, (state, { conversationId: id, messages }) =>
+      changeThread(putMessages(state, id, messages), id, { isLoaded: true }),
+    ),
+    on(Actions.fetchConversationError, Actions.fetchMessagesError, (state, action) =>
+      changeThread(state, action.conversationId, { error: action.error }),
+    ),
+
+    on(Actions.sendMessage, (state, { conversationId: id, message }) =>
+      putMessages(state, id, [message]),
+    ),
+    on(Actions.sendMessageSuccess, (state, { conversationId: id, message, tempMessageId }) =>
+      changeConversation(putMessages(state, id, [message], tempMessageId), id, asLast(message)),
+    ),
+    on(Actions.sendMessageError, (state, { conversationId: id, tempMessageId }) => {
+      const message = state.threads[id]?.messages.find(held => held.id === tempMessageId);
+      if (!message?.unsent) return state;
+      const unsent = { ...message.unsent, hasFailed: true };
+      return putMessages(state, id, [{ ...message, unsent }]);
+    }),
+
+    on(Actions.receiveNewMessage, (state, { conversationId: id, message }) =>
+      changeConversation(putMessages(state, id, [message]), id, {
+        ...asLast(message),
+        readStatus: false,
+      }),
+    ),
+    on(Actions.markConversationAsRead, (state, { conversationId: id }) =>
+      changeConversation(state, id, { readStatus: true }),
+    ),
+  ),
+});

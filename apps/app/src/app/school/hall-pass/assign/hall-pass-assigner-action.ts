@@ -1,0 +1,87 @@
+import { DestroyRef, Injector, inject } from '@angular/core';
+import { Router, type Routes } from '@angular/router';
+import { AuthInfoService, PermissionsService } from '#app/session';
+import {
+  type HandOver,
+  type SelectionAssignerAction,
+  SelectionAssignerService,
+} from '#app/shared/selection-assigner';
+import { Permission } from '#domain/role';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { OverlayOutlet } from '#ui/outlet';
+import { HallPassService } from '../hall-pass-service.ts';
+import { HallPassAssignLabels as Labels } from './hall-pass-assign-labels.ts';
+import type { HallPassAssignerItem } from './hall-pass-assigner-item.ts';
+import type { HallPassAssignPayload, HallPassSelector } from './hall-pass-selector.ts';
+import { injectAssignPasses } from './inject-assign-passes.ts';
+import { SaHallpassComponent } from './sa-hallpass-component.ts';
+
+const VIEW_ID = 'view-id';
+
+/** Staff go on to choose people. Everybody else takes the pass for themselves. */
+export const HallPassAssignerAction: SelectionAssignerAction<HallPassAssignPayload> = () => {
+  const hallPasses = inject(HallPassService);
+  const isSelfGranted = !inject(PermissionsService).hasPermission(Permission.HALL_PASS_MANAGE);
+  const createOwnPass = injectCreateOwnPass();
+
+  return {
+    formTitle: isSelfGranted ? Labels.SELF_MODAL_LABEL : Labels.MODAL_LABEL,
+    formIcon: 'sl-hallpass-menu',
+    formHeaderBg: 'pink',
+    ...(isSelfGranted && { submitLabel: Labels.STUDENT_START_LABEL }),
+    submitError: Labels.CREATE_ERROR,
+    screen: SaHallpassComponent,
+    tabs: [
+      {
+        selector: 'hall-pass',
+        title: Labels.MODAL_LABEL,
+        carouselTitle: Labels.CAROUSEL_TITLE,
+        filterInfo: {
+          filterEmptyHeading: Labels.EMPTY_HEADING,
+          filterEmptyMsg: Labels.EMPTY_MESSAGE,
+        },
+        loadItems: async (): Promise<HallPassAssignerItem[]> =>
+          (await hallPasses.getHallPassTypes(true, true))
+            .filter(({ selfIssue }) => selfIssue || !isSelfGranted)
+            .sort((a, b) => a.priority - b.priority)
+            .map(type => ({
+              id: type.id,
+              name: type.name,
+              icon: type.bannerHash,
+              color: type.color,
+              duration: type.defaultHallPassTime,
+              requireTeacherApproval: type.requireTeacherApproval,
+            })),
+        async handOver(_item, data): Promise<HandOver<typeof HallPassSelector> | undefined> {
+          if (!isSelfGranted) return { page: 'assign', data };
+          await createOwnPass(data);
+          return undefined;
+        },
+      },
+    ],
+  };
+};
+
+/** A refused student stays in the assigner, to choose another type. */
+function injectCreateOwnPass() {
+  const assign = injectAssignPasses('student');
+  const auth = inject(AuthInfoService);
+  const injector = inject(Injector);
+  const lifetime = inject(DestroyRef);
+  const router = inject(Router);
+  const snackBar = inject(SystemAlertSnackBarService);
+
+  return async (payload: HallPassAssignPayload) => {
+    const { done, wasRequest } = await assign(payload, [auth.authPersonHash()]);
+    if (!done.length || lifetime.destroyed) return;
+    // The assigner's service creates this action, so it cannot be injected earlier.
+    await injector.get(SelectionAssignerService).close();
+    if (wasRequest) return;
+    snackBar.success(Labels.CREATED);
+    if (!hasRoute(router.config, VIEW_ID)) return;
+    await router.navigate(['/', { outlets: { [OverlayOutlet.OVERLAY]: [VIEW_ID] } }]);
+  };
+}
+
+const hasRoute = (routes: Routes, wanted: string): boolean =>
+  routes.some(({ path, children = [] }) => path === wanted || hasRoute(children, wanted));

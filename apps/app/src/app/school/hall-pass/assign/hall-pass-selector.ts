@@ -1,0 +1,19 @@
+import type { PeopleSelectorHandle } from '#app/shared/people-selector';
+
+export interface HallPassAssignPayload {
+  readonly typeId: number;
+  readonly typeName: string;
+  /** In minutes. */
+  readonly duration: number;
+  /** As ISO 8601 text, because the selector stores its data as JSON. Absent means now. */
+  readonly startDate?: string | undefined;
+  readonly teacherAssignedHash: string;
+  readonly teacherAssignedName: string;
+  readonly note: string;
+}
+
+export const HallPassSelector = 'Hall Pass' as PeopleSelectorHandle<
+  'Hall Pass',
+  'assign',
+  HallPassAssignPayload
+>;

@@ -1,0 +1,36 @@
+import { inject } from '@angular/core';
+import { SorlaFacade } from '#app/session';
+import { requestTimeoutSeconds } from '#domain/hall-pass';
+import { HallPassCreateDialogService } from '../create/hall-pass-create-dialog-service.ts';
+import { HallPassActionsService } from '../requests/hall-pass-actions-service.ts';
+import type { HallPassAssignPayload } from './hall-pass-selector.ts';
+
+/** Creates the passes. If they need approval, it also waits for the answers. */
+export function injectAssignPasses(by: 'student' | 'staff') {
+  const actions = inject(HallPassActionsService);
+  const creator = inject(HallPassCreateDialogService);
+  const sorla = inject(SorlaFacade);
+
+  return async (payload: HallPassAssignPayload, personHashes: readonly string[]) => {
+    const { typeId, typeName, duration, startDate, note } = payload;
+    const created = await creator.createHallPass({
+      isSelfGranted: by === 'student',
+      typeId,
+      personHashes,
+      duration,
+      startDate: startDate ? new Date(startDate) : undefined,
+      teacherHash: payload.teacherAssignedHash,
+      note,
+    });
+    const requests = created.passes
+      .map(({ hallPass }) => hallPass!)
+      .filter(({ approvalDate }) => !approvalDate)
+      .map(pass => ({ passId: pass.id, name: pass.recipientPersonView!.displayName }));
+    if (!requests.length) return { done: created.personHashes, wasRequest: false };
+
+    const seconds = requestTimeoutSeconds(by, key => sorla.getSetting(key));
+    const approver = payload.teacherAssignedName;
+    await actions.showPendingCancellationDialog(requests, typeName, approver, seconds);
+    return { done: created.personHashes, wasRequest: true };
+  };
+}

@@ -1,0 +1,138 @@
+import { Component, computed, inject } from '@angular/core';
+import { FormField, form, maxLength, required, validate } from '@angular/forms/signals';
+import { parse, startOfMinute, startOfToday } from 'date-fns';
+import { PermissionsService, SorlaFacade } from '#app/session';
+import { TeacherSearchDirective } from '#app/shared/people-data/components';
+import { SelectionAssignerService } from '#app/shared/selection-assigner';
+import { selfGrantedDuration } from '#domain/hall-pass';
+import { Permission } from '#domain/role';
+import { SorlaSettingKey } from '#domain/setting';
+import { FormCheckboxComponent } from '#ui/checkbox';
+import { FormDateComponent } from '#ui/date';
+import { FormTextInputComponent } from '#ui/form';
+import { FormSelectComponent, type FormSelectOption } from '#ui/select';
+import { HallPassAssignLabels as Labels } from './hall-pass-assign-labels.ts';
+import type { HallPassAssignerItem } from './hall-pass-assigner-item.ts';
+import type { HallPassAssignPayload } from './hall-pass-selector.ts';
+import { HallPassTimeSelectComponent } from './hall-pass-time-select-component.ts';
+
+const EMPTY_DRAFT = {
+  /** The minutes that the user chose. They apply only to the type for which they were chosen. */
+  chosen: { typeId: 0, minutes: 0 },
+  note: '',
+  approverHash: null as string | null,
+  approverName: '',
+  isScheduled: false,
+  date: null as Date | null,
+  time: '',
+};
+
+const startOf = ({ isScheduled, date, time }: typeof EMPTY_DRAFT) =>
+  isScheduled && date && time ? parse(time, 'HH:mm', date) : undefined;
+
+/** The details of a pass, below the assigner's pass types. */
+@Component({
+  selector: 'sl-sa-hallpass',
+  imports: [
+    FormCheckboxComponent,
+    FormDateComponent,
+    FormField,
+    FormSelectComponent,
+    FormTextInputComponent,
+    HallPassTimeSelectComponent,
+    TeacherSearchDirective,
+  ],
+  templateUrl: './sa-hallpass-component.html',
+  styles: `
+    :host,
+    section {
+      display: grid;
+      gap: 1rem;
+    }
+    section {
+      gap: 0.5rem;
+    }
+    .start {
+      display: grid;
+      grid-template-columns: repeat(auto-fit, minmax(10rem, 1fr));
+      align-items: start;
+      gap: 1rem;
+    }
+  `,
+})
+export class SaHallpassComponent {
+  private readonly assigner = inject(SelectionAssignerService);
+  private readonly sorla = inject(SorlaFacade);
+  private readonly draft = this.assigner.keepDraft(EMPTY_DRAFT);
+
+  protected readonly labels = Labels;
+  protected readonly today = startOfToday();
+  protected readonly isSelfGranted = !inject(PermissionsService).hasPermission(
+    Permission.HALL_PASS_MANAGE,
+  );
+  protected readonly type = computed(
+    () => this.assigner.chosenItem() as HallPassAssignerItem | undefined,
+  );
+  protected readonly allowsNote = computed(
+    () => !this.isSelfGranted && this.sorla.getSetting(SorlaSettingKey.PASS_ALLOW_NOTE),
+  );
+  private readonly mustNameApprover = computed(
+    () =>
+      this.isSelfGranted &&
+      (!!this.type()?.requireTeacherApproval ||
+        this.sorla.getSetting(SorlaSettingKey.PASS_ASSIGN_STAFF)),
+  );
+  protected readonly showsApprover = computed(() => !this.isSelfGranted || this.mustNameApprover());
+
+  protected readonly duration = computed(() => {
+    const { id, duration = 0 } = this.type() ?? {};
+    if (this.isSelfGranted) return selfGrantedDuration(duration, key => this.sorla.getSetting(key));
+    const { chosen } = this.draft();
+    return chosen.typeId === id ? chosen.minutes : duration;
+  });
+
+  protected readonly details = form(this.draft, path => {
+    const when = () => this.draft().isScheduled;
+    maxLength(path.note, 180);
+    required(path.approverHash, { when: this.mustNameApprover });
+    required(path.date, { when, message: Labels.SCHEDULE_DATE_ERROR });
+    required(path.time, { when, message: Labels.SCHEDULE_TIME_ERROR });
+    validate(path.time, () => {
+      const isPast = Number(startOf(this.draft())) < Number(startOfMinute(new Date()));
+      return isPast ? { kind: 'past', message: Labels.SCHEDULE_PAST_ERROR } : undefined;
+    });
+  });
+
+  constructor() {
+    this.assigner.setPayload(() => this.payload());
+  }
+
+  protected assignerChange(option: unknown): void {
+    this.details.approverName().value.set((option as FormSelectOption | null)?.label ?? '');
+  }
+
+  protected chooseDuration(minutes: number): void {
+    this.details.chosen().value.set({ typeId: this.type()?.id ?? 0, minutes });
+  }
+
+  /** The submit button is disabled until both fields are filled, so say why at once. */
+  protected setIsScheduledState(isScheduled: boolean): void {
+    this.details.isScheduled().value.set(isScheduled);
+    this.details.date().markAsTouched();
+    this.details.time().markAsTouched();
+  }
+
+  private payload(): HallPassAssignPayload | undefined {
+    const [type, draft] = [this.type(), this.draft()];
+    if (!type || !this.duration() || !this.details().valid()) return undefined;
+    return {
+      typeId: type.id,
+      typeName: type.name,
+      duration: this.duration(),
+      startDate: startOf(draft)?.toISOString(),
+      teacherAssignedHash: this.showsApprover() ? (draft.approverHash ?? '') : '',
+      teacherAssignedName: draft.approverName,
+      note: this.allowsNote() ? draft.note : '',
+    };
+  }
+}

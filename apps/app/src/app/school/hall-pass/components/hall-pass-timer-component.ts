@@ -1,0 +1,27 @@
+import { DatePipe } from '@angular/common';
+import { Component, computed, input } from '@angular/core';
+import { HallPassStatus, type PassStatusDetails, countdown } from '#domain/hall-pass';
+import { injectNow } from '#ui/time';
+import { HallPassMessages } from '../hall-pass-messages.ts';
+
+/** Counts the time of a running pass down and, once it is late, up. It ticks by itself. */
+@Component({
+  selector: 'sl-hall-pass-timer',
+  imports: [DatePipe],
+  templateUrl: './hall-pass-timer-component.html',
+  styleUrl: './hall-pass-timer-component.css',
+})
+export class HallPassTimerComponent {
+  readonly status = input.required<PassStatusDetails>();
+
+  private readonly now = injectNow();
+  protected readonly messages = HallPassMessages;
+  protected readonly states = HallPassStatus;
+  protected readonly clock = computed(() => countdown(this.status(), this.now()));
+
+  /** The part of the time that is left. */
+  protected readonly share = computed(() => {
+    const { start, expire } = this.status();
+    return (Number(expire) - this.now().getTime()) / (Number(expire) - Number(start));
+  });
+}

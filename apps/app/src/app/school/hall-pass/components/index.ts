@@ -1,0 +1,1 @@
+export { HallPassTimerComponent } from './hall-pass-timer-component.ts';

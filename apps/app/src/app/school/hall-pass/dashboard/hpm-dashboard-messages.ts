@@ -1,0 +1,33 @@
+export const HpmDashboardMessages = {
+  PASSES_SHOWN: 'Passes shown',
+  ALL_PASSES: 'All passes',
+  MY_PASSES: 'My passes',
+  SEARCH: 'Search students or staff',
+  SELECT_LABEL_STATUS: 'Status',
+  BUTTON_LABEL_ASSIGN_HALLPASS: 'Assign hall pass',
+  BUTTON_LABEL_EXPORT: 'Export list',
+  BUTTON_LABEL_CLEAR_FILTERS: 'Clear filters',
+  HALLPASSES_DISABLED_ALERT: 'Hall passes have been disabled',
+  LOAD_FAILED: 'The hall passes could not be loaded',
+} as const;
+
+export const HpmDashboardTableMessages = {
+  COLUMN_LABEL_STATUS: 'Status',
+  COLUMN_LABEL_TIMER: 'Timer',
+  COLUMN_LABEL_NAME: 'Name',
+  COLUMN_LABEL_CURRENT_CLASS: 'Current class',
+  COLUMN_LABEL_PASS: 'Pass',
+  COLUMN_LABEL_NOTE: 'Note',
+  COLUMN_LABEL_START_TIME: 'Start time',
+  COLUMN_LABEL_END_TIME: 'End time',
+  COLUMN_LABEL_AUTHOR: 'Approved by',
+  COLUMN_LABEL_ENDED_BY: 'Ended by',
+  COLUMN_LABEL_END_AUTOMATIC: 'Automatic',
+  BUTTON_START: 'Start',
+  BUTTON_END: 'End',
+  BUTTON_CANCEL: 'Cancel',
+  BUTTON_APPROVE: 'Approve',
+  BUTTON_DENY: 'Deny',
+  EMPTY_STATE_TITLE: 'No hall passes found',
+  EMPTY_STATE_SUBTITLE: 'Try changing your search or filtering and try again.',
+} as const;

@@ -1,0 +1,103 @@
+import { DatePipe, LowerCasePipe } from '@angular/common';
+import { Component, ElementRef, computed, inject, signal, viewChild } from '@angular/core';
+import { AuthInfoService } from '#app/session';
+import { HallPassStatus, isPassRunning } from '#domain/hall-pass';
+import { SystemAlertModalService } from '#ui/alert-modal';
+import { SlAvatarComponent } from '#ui/avatar';
+import { SlBtnComponent } from '#ui/button';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlIconComponent } from '#ui/icon';
+import { SlVirtualRowDirective, injectVirtualRows } from '#ui/list';
+import { type PageEvent, SlPaginatorComponent, pageOf } from '#ui/paginator';
+import { SlSortHeaderComponent } from '#ui/sort';
+import { SlTagComponent } from '#ui/tag';
+import { HallPassTimerComponent } from '../components/index.ts';
+import {
+  HALL_PASS_STATUS_COLOR,
+  type HallPassDashboardItem,
+  hpmCanApprove,
+} from '../pass-status.ts';
+import { HallPassActionsService } from '../requests/hall-pass-actions-service.ts';
+import { HpmDashboardTableMessages } from './hpm-dashboard-messages.ts';
+import { HpmDashboardService } from './hpm-dashboard-service.ts';
+
+const PAGE_SIZE = 100;
+
+/** The passes as a table. On phones each row is a card that unfolds its details. */
+@Component({
+  selector: 'sl-hpm-dashboard-table',
+  imports: [
+    DatePipe,
+    HallPassTimerComponent,
+    LowerCasePipe,
+    SlAvatarComponent,
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlIconComponent,
+    SlPaginatorComponent,
+    SlSortHeaderComponent,
+    SlTagComponent,
+    SlVirtualRowDirective,
+  ],
+  templateUrl: './hpm-dashboard-table-component.html',
+  styleUrl: './hpm-dashboard-table-component.css',
+})
+export class HpmDashboardTableComponent {
+  private readonly auth = inject(AuthInfoService);
+  private readonly modal = inject(SystemAlertModalService);
+  private readonly actions = inject(HallPassActionsService);
+  protected readonly dashboard = inject(HpmDashboardService);
+  protected readonly messages = HpmDashboardTableMessages;
+  protected readonly colors = HALL_PASS_STATUS_COLOR;
+  protected readonly states = HallPassStatus;
+  protected readonly isPassRunning = isPassRunning;
+
+  protected readonly page = signal<PageEvent>({ pageIndex: 0, pageSize: PAGE_SIZE });
+  protected readonly isPaged = computed(() => this.dashboard.passes().length > PAGE_SIZE);
+  protected readonly shown = computed(() => pageOf(this.dashboard.passes(), this.page()));
+  protected readonly unfoldedId = signal(0);
+  /** The pass whose dialog or call is under way. */
+  protected readonly busyId = signal(0);
+
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly body = viewChild<ElementRef<HTMLElement>>('body');
+  protected readonly rows = injectVirtualRows({
+    entries: computed(() => this.shown().map(item => ({ itemId: `${item.id}`, item }))),
+    estimatedSize: 57,
+    bufferAmount: () => 5,
+    container: () => this.body()?.nativeElement ?? this.host,
+  });
+
+  protected canApprove(pass: HallPassDashboardItem): boolean {
+    return hpmCanApprove(pass, this.auth.authPersonHash(), this.dashboard.isAdmin());
+  }
+
+  protected async act(
+    pass: HallPassDashboardItem,
+    action: 'start' | 'cancel' | 'end' | 'answer',
+  ): Promise<void> {
+    if (this.busyId() === pass.id) return;
+    this.busyId.set(pass.id);
+    const type = this.typeOf(pass);
+    const run = {
+      start: () => this.actions.start(pass.id),
+      cancel: () => this.actions.cancelConfirm(pass.id),
+      end: () => this.actions.endConfirm(pass, type?.name ?? ''),
+      answer: () => this.actions.pendingApprovalDialogConfirm(pass, type),
+    };
+    try {
+      await run[action]();
+    } finally {
+      this.busyId.set(0);
+    }
+  }
+
+  /** A pass outlives its type, and must still be ended. */
+  protected typeOf(pass: HallPassDashboardItem) {
+    return this.dashboard.types().get(pass.typeId) ?? pass.typeInfo;
+  }
+
+  protected showNote({ note }: HallPassDashboardItem): void {
+    void this.modal.open({ heading: this.messages.COLUMN_LABEL_NOTE, message: note });
+  }
+}

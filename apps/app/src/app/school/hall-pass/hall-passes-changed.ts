@@ -1,0 +1,2 @@
+/** For `refreshOn`: a pass was created, answered, started, ended or cancelled. */
+export const HALL_PASSES_CHANGED = 'hall-passes';

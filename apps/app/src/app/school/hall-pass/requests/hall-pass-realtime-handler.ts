@@ -1,0 +1,64 @@
+import { Injector, Service, inject } from '@angular/core';
+import { AuthInfoService } from '#app/session';
+import { type RealtimeEvent, RealtimeEventsService } from '#app/session/realtime-events';
+import { KioskPermissionsService } from '#app/shared/kiosk-setup';
+import { hallPassUtils } from '#domain/hall-pass';
+import { RealtimeEventType } from '#domain/notification';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { FailureService } from '#ui/failure';
+import { StreamManager } from '#ui/stream-manager';
+import { HallPassRequestMessages } from '../hall-pass-messages.ts';
+import { HALL_PASSES_CHANGED } from '../hall-passes-changed.ts';
+import { ANSWER_EVENTS, noticeOf, outcomeOf } from './request-outcome.ts';
+
+const { HALL_PASS_APPROVAL_REQUEST } = RealtimeEventType;
+const DIALOG_EVENTS: RealtimeEventType[] = [HALL_PASS_APPROVAL_REQUEST, ...ANSWER_EVENTS];
+const EVENTS = Object.values(RealtimeEventType).filter(type => type.startsWith('HALL_PASS_'));
+
+/** Opens the approval dialog for a request, and closes it when the request is settled elsewhere. */
+@Service()
+export class HallPassRealtimeHandler {
+  private readonly auth = inject(AuthInfoService);
+  private readonly events = inject(RealtimeEventsService);
+  private readonly failures = inject(FailureService);
+  private readonly injector = inject(Injector);
+  private readonly kiosk = inject(KioskPermissionsService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly streams = inject(StreamManager);
+
+  startup(): void {
+    this.events.observe(EVENTS).subscribe(event => {
+      void this.streams.restartStreams(HALL_PASSES_CHANGED);
+      if (!this.kiosk.isUserInKioskMode()) this.handleEvent(event).catch(this.failures.report);
+    });
+  }
+
+  async handleEvent(event: RealtimeEvent): Promise<void> {
+    const notice = noticeOf(event);
+    if (!notice || !DIALOG_EVENTS.includes(event.type)) return;
+    // Every signed-in page runs this handler, and few ever show a dialog.
+    const { HallPassActionsService } = await import('./hall-pass-actions-service.ts');
+    const actions = this.injector.get(HallPassActionsService);
+    const { id: passId, passName, issuedTo, requestedBy } = notice;
+
+    if (event.type === HALL_PASS_APPROVAL_REQUEST) {
+      await actions.askForApproval({
+        passId,
+        passName,
+        studentName: issuedTo.name,
+        requesterName: hallPassUtils.isRequestedOnBehalf(notice) ? requestedBy?.name : undefined,
+        note: notice.note,
+        seconds: notice.secondsToExpire,
+      });
+      return;
+    }
+
+    const outcome = outcomeOf(event);
+    if (await actions.closeApprovalDialog(passId)) {
+      this.snackBar.default(HallPassRequestMessages.HEADING[outcome]);
+    } else if (requestedBy?.hash === this.auth.authPersonHash() && !actions.isAwaiting(passId)) {
+      const note = notice.noteToRequester ?? '';
+      await actions.showAnswers([{ passId, name: issuedTo.name, outcome, note }], passName);
+    }
+  }
+}

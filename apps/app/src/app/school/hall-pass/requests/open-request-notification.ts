@@ -1,0 +1,43 @@
+import { inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { AuthInfoService } from '#app/session';
+import { type NotificationHandler, readMetadata } from '#app/shared/notifications';
+import { type HallPassNotice, hallPassUtils } from '#domain/hall-pass';
+import { RealtimeEventType } from '#domain/notification';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
+import { HallPassMessages, HallPassRequestMessages } from '../hall-pass-messages.ts';
+import { HpmRoutes } from '../hpm-route-names.ts';
+import { HallPassActionsService } from './hall-pass-actions-service.ts';
+import { HallPassRealtimeHandler } from './hall-pass-realtime-handler.ts';
+
+/** Opens the waiting dialog for the requester, and the approval dialog for the person who was asked. */
+export const openRequestNotification: NotificationHandler = async notification => {
+  const pass = readMetadata<{ hallPass: HallPassNotice }>(notification)?.hallPass;
+  if (!pass?.endDateIsoString) {
+    await inject(Router).navigate([HpmRoutes.ROOT]);
+    return;
+  }
+  const { id: passId, passName, issuedTo, issuedBy, requestedBy } = pass;
+  const seconds = hallPassUtils.secondsUntil(pass.endDateIsoString);
+
+  if (hallPassUtils.isOwnHallPass(inject(AuthInfoService).authPersonHash(), pass)) {
+    const requests = [{ passId, name: issuedTo.name }];
+    const actions = inject(HallPassActionsService);
+    await actions.showPendingCancellationDialog(requests, passName, issuedBy.name, seconds);
+  } else if (seconds) {
+    await inject(HallPassRealtimeHandler).handleEvent({
+      type: RealtimeEventType.HALL_PASS_APPROVAL_REQUEST,
+      payload: { hallPass: { ...pass, secondsToExpire: seconds } },
+    });
+  } else {
+    await inject(SystemAlertModalService).open({
+      modalType: SystemAlertModalType.ERROR,
+      heading: HallPassRequestMessages.HEADING.timedOut,
+      detailedMessage: [
+        [HallPassMessages.DETAIL_PASS, passName],
+        [HallPassMessages.DETAIL_REQUESTER, requestedBy?.name ?? ''],
+        [HallPassMessages.DETAIL_STUDENT, issuedTo.name],
+      ],
+    });
+  }
+};

@@ -1,0 +1,19 @@
+import type { RealtimeEvent } from '#app/session/realtime-events';
+import type { HallPassNotice } from '#domain/hall-pass';
+import { RealtimeEventType } from '#domain/notification';
+
+export type RequestOutcome = 'approved' | 'denied' | 'cancelled' | 'timedOut';
+
+const { HALL_PASS_APPROVED, HALL_PASS_DENIED, HALL_PASS_APPROVAL_CANCEL } = RealtimeEventType;
+
+/** The events that end a request. */
+export const ANSWER_EVENTS = [HALL_PASS_APPROVED, HALL_PASS_DENIED, HALL_PASS_APPROVAL_CANCEL];
+
+export const noticeOf = ({ payload }: RealtimeEvent) =>
+  payload['hallPass'] as HallPassNotice | undefined;
+
+export function outcomeOf(event: RealtimeEvent): RequestOutcome {
+  if (event.type === HALL_PASS_APPROVED) return 'approved';
+  if (event.type === HALL_PASS_DENIED) return 'denied';
+  return noticeOf(event)?.isTimedOut ? 'timedOut' : 'cancelled';
+}

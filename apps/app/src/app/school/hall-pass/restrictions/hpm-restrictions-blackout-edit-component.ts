@@ -1,0 +1,123 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormField, applyEach, form, maxLength, required } from '@angular/forms/signals';
+import { BLACKOUT_DAYS, getBlockDays } from '#domain/hall-pass';
+import type { HallPassBlackOut } from '#generated/hall_pass';
+import { SlBtnComponent } from '#ui/button';
+import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { injectAskToDelete } from '#ui/dialog';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { FailureService } from '#ui/failure';
+import { FormTextInputComponent } from '#ui/form';
+import {
+  MODAL_OVERLAY_DATA,
+  ModalOverlayActionType,
+  ModalOverlayRef,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
+import { SlTimeRangeRowComponent, endAfterStart } from '#ui/time-range';
+import { type Weekday, WeekdayToggleComponent } from '#ui/toggle';
+import { HallPassService } from '../hall-pass-service.ts';
+import {
+  HpmBlackoutEditMessages as Messages,
+  HpmBlackoutTableMessages,
+} from './hpm-restrictions-messages.ts';
+
+const NEW_SLOT = { startTime: '12:00', endTime: '13:00' };
+const NEW_WINDOW = {
+  weekday: 'EVERYDAY',
+  startTime: '12:00:00',
+  endTime: '13:00:00',
+  active: false,
+};
+const { CREATE, SUBMIT, DELETE, CLOSE } = ModalOverlayActionType;
+
+/** Creates, changes or deletes one blackout schedule. A new one is stored only on "Create". */
+@Component({
+  selector: 'sl-hpm-restrictions-blackout-edit',
+  imports: [
+    FormField,
+    FormTextInputComponent,
+    SlBtnComponent,
+    SlCrudFormActionsComponent,
+    SlEmptyStateComponent,
+    SlOverlayPrimaryComponent,
+    SlTimeRangeRowComponent,
+    WeekdayToggleComponent,
+  ],
+  templateUrl: './hpm-restrictions-blackout-edit-component.html',
+  styleUrl: '../hpm-form.css',
+})
+export class HpmRestrictionsBlackoutEditComponent {
+  private readonly askToDelete = injectAskToDelete();
+  private readonly failures = inject(FailureService);
+  private readonly hallPasses = inject(HallPassService);
+  private readonly overlay = inject(ModalOverlayRef);
+  private readonly schedule = (inject(MODAL_OVERLAY_DATA) as { schedule?: HallPassBlackOut })
+    .schedule;
+
+  protected readonly messages = Messages;
+  protected readonly initialDays: Weekday[] = this.schedule ? getBlockDays(this.schedule) : [];
+  private readonly value = signal({
+    name: this.schedule?.name ?? '',
+    days: this.initialDays,
+    slots: this.schedule?.hallPassBlackOutSchedule.map(({ startTime, endTime }) => ({
+      startTime: startTime.slice(0, 5),
+      endTime: endTime.slice(0, 5),
+    })) ?? [{ ...NEW_SLOT }],
+  });
+  protected readonly scheduleForm = form(this.value, path => {
+    required(path.name);
+    maxLength(path.name, 65);
+    applyEach(path.slots, slot => {
+      required(slot.startTime);
+      required(slot.endTime);
+      endAfterStart(slot);
+    });
+  });
+
+  protected readonly crud = createCrudForm<HallPassBlackOut>({
+    form: this.scheduleForm,
+    get: () => Promise.resolve(this.schedule!),
+    onSetForm: () => undefined,
+    create: () => this.save(NEW_WINDOW),
+    update: ({ $typeName, $unknown, ...stored }) => this.save(stored),
+    delete: ({ id }) => this.hallPasses.deleteBlackOutWindow(id),
+    onDelete: () => this.askToDelete(Messages.DELETE_QUESTION, Messages.BUTTON_LABEL_DELETE),
+    onCancel: () => this.overlay.close(CLOSE),
+    onSuccess: (action, saved) =>
+      this.overlay.close({ create: CREATE, update: SUBMIT, delete: DELETE }[action], saved),
+    onError: (action, error) => {
+      const { DELETE_FAILED, SAVE_FAILED } = HpmBlackoutTableMessages;
+      this.failures.show(action === 'delete' ? DELETE_FAILED : SAVE_FAILED, error);
+    },
+  });
+
+  constructor() {
+    void this.crud.init(this.schedule?.id);
+  }
+
+  protected addTimeBlock(): void {
+    this.scheduleForm.slots().value.update(slots => [...slots, { ...NEW_SLOT }]);
+  }
+
+  protected removeTimeBlock(index: number): void {
+    this.scheduleForm.slots().value.update(slots => slots.toSpliced(index, 1));
+  }
+
+  protected updateActiveDays(days: readonly Weekday[]): void {
+    this.scheduleForm.days().value.set([...days]);
+  }
+
+  private save(stored: typeof NEW_WINDOW): Promise<HallPassBlackOut> {
+    const { name, days, slots } = this.value();
+    return this.hallPasses.updateBlackOutWindow({
+      ...stored,
+      ...Object.fromEntries(BLACKOUT_DAYS.map(day => [`block${day}`, days.includes(day)])),
+      name: name.trim(),
+      hallPassBlackOutSchedule: slots.map(({ startTime, endTime }) => ({
+        startTime: `${startTime}:00`,
+        endTime: `${endTime}:00`,
+      })),
+    });
+  }
+}

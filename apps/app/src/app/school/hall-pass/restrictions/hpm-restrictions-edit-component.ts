@@ -1,0 +1,122 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { FormField, form, maxLength, required } from '@angular/forms/signals';
+import { MembershipListService, type MembershipListRow } from '#app/shared/membership-list';
+import { MembershipListTableComponent } from '#app/shared/membership-list/components';
+import { MembershipListType, MembershipListTypeConfigs } from '#domain/membership-list';
+import { SlBtnComponent } from '#ui/button';
+import { injectAskToDelete } from '#ui/dialog';
+import { FailureService, injectCallRunner } from '#ui/failure';
+import { FormTextInputComponent } from '#ui/form';
+import {
+  MODAL_OVERLAY_DATA,
+  ModalOverlayActionType,
+  ModalOverlayRef,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
+import {
+  HpmRestrictionsEditMessages as Messages,
+  HpmRestrictionsMessages,
+} from './hpm-restrictions-messages.ts';
+
+const { CLOSE, CREATE, DELETE, ESCAPE, SUBMIT } = ModalOverlayActionType;
+
+/** One restriction list with its members. Only a no-party group can be renamed or deleted. */
+@Component({
+  selector: 'sl-hpm-restrictions-edit',
+  imports: [
+    FormField,
+    FormTextInputComponent,
+    MembershipListTableComponent,
+    SlBtnComponent,
+    SlOverlayPrimaryComponent,
+  ],
+  templateUrl: './hpm-restrictions-edit-component.html',
+  styleUrl: '../hpm-form.css',
+})
+export class HpmRestrictionsEditComponent {
+  private readonly askToDelete = injectAskToDelete();
+  private readonly failures = inject(FailureService);
+  private readonly lists = inject(MembershipListService);
+  private readonly overlay = inject(ModalOverlayRef);
+  /** Without `listId` the list is new. */
+  private readonly data = inject(MODAL_OVERLAY_DATA) as {
+    listType: MembershipListType;
+    listId?: number;
+  };
+
+  protected readonly calls = injectCallRunner();
+  protected readonly messages = Messages;
+  protected readonly isNoParty = this.data.listType === MembershipListType.NO_PARTY;
+  private readonly blank = MembershipListTypeConfigs[this.data.listType].defaultConfig;
+
+  protected readonly isLoading = signal(!!this.data.listId);
+  protected readonly list = signal<MembershipListRow>({
+    ...this.blank,
+    listType: this.data.listType,
+  });
+  protected readonly name = form(signal(this.list().name ?? ''), path => {
+    required(path);
+    maxLength(path, 65);
+  });
+  protected readonly entries = computed(() => [{ id: this.list().id, type: this.data.listType }]);
+  protected readonly title = computed(() =>
+    this.list().id ? Messages.MODAL_TITLE_EDIT(this.blank.name ?? '') : Messages.MODAL_TITLE,
+  );
+  protected readonly isRenamed = computed(() => this.name().value() !== this.list().name);
+  protected readonly submitLabel = computed(() => {
+    if (!this.list().id) return Messages.BUTTON_LABEL_CREATE;
+    return this.isRenamed() ? Messages.BUTTON_LABEL_SAVE : Messages.BUTTON_LABEL_CLOSE;
+  });
+
+  constructor() {
+    if (this.data.listId) void this.load(this.data.listId);
+  }
+
+  protected async submit(): Promise<void> {
+    const list = this.list();
+    if (!this.isNoParty || (list.id && !this.isRenamed())) {
+      this.overlay.close(CLOSE);
+      return;
+    }
+    if (this.name().invalid() || this.calls.isRunning()) return;
+    const save = async () => {
+      await this.lists.updateMembershipList({ ...list, name: this.name().value() });
+      this.overlay.close(list.id ? SUBMIT : CREATE);
+    };
+    const { SNACK_CREATE_SUCCESS, SNACK_UPDATE_SUCCESS } = HpmRestrictionsMessages;
+    await this.calls.run(save, {
+      succeeded: list.id ? SNACK_UPDATE_SUCCESS : SNACK_CREATE_SUCCESS,
+      failed: list.id ? Messages.SNACK_UPDATE_FAIL : Messages.SNACK_CREATE_FAIL,
+    });
+  }
+
+  protected async deleteList(): Promise<void> {
+    const { id } = this.list();
+    const question = id ? Messages.DELETE_QUESTION : Messages.DISCARD_QUESTION;
+    if (!(await this.askToDelete(question, Messages.BUTTON_LABEL_DELETE))) return;
+    if (!id) {
+      this.overlay.close(CLOSE);
+      return;
+    }
+    const remove = async () => {
+      await this.lists.deleteMembershipList(id);
+      this.overlay.close(DELETE);
+    };
+    await this.calls.run(remove, {
+      succeeded: HpmRestrictionsMessages.SNACK_DELETE_SUCCESS,
+      failed: Messages.SNACK_UPDATE_FAIL,
+    });
+  }
+
+  private async load(listId: number): Promise<void> {
+    try {
+      const list = await this.lists.getMembershipList(listId);
+      this.list.set(list);
+      this.name().value.set(list.name);
+      this.isLoading.set(false);
+    } catch (error) {
+      this.failures.show(Messages.ERROR_OPENING_MODAL, error);
+      this.overlay.close(ESCAPE);
+    }
+  }
+}

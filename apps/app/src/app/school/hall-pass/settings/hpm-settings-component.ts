@@ -1,0 +1,65 @@
+import { Component, computed, inject } from '@angular/core';
+import { PermissionsService, SorlaFacade } from '#app/session';
+import { KioskDisclaimerService, KioskPermissionsService } from '#app/shared/kiosk-setup';
+import { MembershipListTableComponent } from '#app/shared/membership-list/components';
+import {
+  SettingGroupComponent,
+  SettingNumberTextboxComponent,
+  SettingSelectComponent,
+  SettingToggleComponent,
+} from '#app/shared/sorla/components';
+import { MembershipListType } from '#domain/membership-list';
+import { Permission } from '#domain/role';
+import { SorlaSettingKey } from '#domain/setting';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlIconComponent } from '#ui/icon';
+import { EndHallPassOptions } from '../end-hall-pass-options.ts';
+import { HPM_SETTING_SECTIONS, type SettingRow } from './hpm-setting-sections.ts';
+import { HpmSettingsMessages } from './hpm-settings-messages.ts';
+
+const { PASS_HALLPASS_ENABLE, PASS_HALLPASS_KIOSK } = SorlaSettingKey;
+
+/** The school's rules for hall passes. Each row saves at once. */
+@Component({
+  selector: 'sl-hpm-settings',
+  imports: [
+    MembershipListTableComponent,
+    SettingGroupComponent,
+    SettingNumberTextboxComponent,
+    SettingSelectComponent,
+    SettingToggleComponent,
+    SlIconComponent,
+  ],
+  templateUrl: './hpm-settings-component.html',
+  styleUrl: './hpm-settings-component.css',
+})
+export class HpmSettingsComponent {
+  private readonly disclaimer = inject(KioskDisclaimerService);
+  private readonly kiosk = inject(KioskPermissionsService);
+  private readonly permissions = inject(PermissionsService);
+  private readonly sorla = inject(SorlaFacade);
+  protected readonly snackBar = inject(SystemAlertSnackBarService);
+
+  protected readonly messages = HpmSettingsMessages;
+  protected readonly sections = HPM_SETTING_SECTIONS;
+  protected readonly endPassOptions = EndHallPassOptions;
+  protected readonly listTypes = [
+    MembershipListType.HALL_PASS_MANAGER,
+    MembershipListType.HP_REPORT_VIEWER,
+  ];
+
+  protected readonly isEnabled = computed(() => this.sorla.getSetting(PASS_HALLPASS_ENABLE));
+  /** The access lists hand out rights, which a member of the managers' list may not do. */
+  protected readonly mayGrantRights = computed(() =>
+    this.permissions.hasPermission(Permission.SORLA_PEOPLE_MANAGE),
+  );
+
+  protected isShown({ setting, parent }: SettingRow): boolean {
+    if (setting === PASS_HALLPASS_KIOSK) return this.kiosk.isKioskFeatureEnabled();
+    return !parent || this.sorla.getSetting(parent);
+  }
+
+  protected onSwitched({ setting }: SettingRow, isOn: boolean): void {
+    if (setting === PASS_HALLPASS_KIOSK && isOn) void this.disclaimer.openDisclaimer(setting);
+  }
+}

@@ -1,0 +1,113 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { SorlaFacade } from '#app/session';
+import { KioskPermissionsService } from '#app/shared/kiosk-setup';
+import { passEndingRules } from '#domain/hall-pass';
+import type { HallPassType } from '#generated/hall_pass';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlIconComponent } from '#ui/icon';
+import { getImageUrl } from '#ui/asset';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
+import { SlSortHeaderComponent, type Sort } from '#ui/sort';
+import { FormToggleComponent } from '#ui/toggle';
+import { createSwitchableRows } from '../create-switchable-rows.ts';
+import { HallPassService } from '../hall-pass-service.ts';
+import { HpmTypesEditComponent } from './hpm-types-edit-component.ts';
+import { HpmTypesTableMessages as Messages } from './hpm-types-messages.ts';
+
+/** Every pass type, active or not. */
+@Component({
+  selector: 'sl-hpm-types',
+  imports: [
+    FormToggleComponent,
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlIconComponent,
+    SlLoadStatusComponent,
+    SlSortHeaderComponent,
+  ],
+  templateUrl: './hpm-types-component.html',
+  styleUrls: ['../hpm-page.css', '../hpm-table.css'],
+  styles: `
+    img {
+      display: block;
+      width: 2.25rem;
+      border-radius: var(--sl-radius-medium);
+    }
+    .rules span {
+      margin-right: 0.75rem;
+    }
+    .off {
+      opacity: 0.25;
+    }
+    @media (width < 37.5em) {
+      .rules {
+        display: none;
+      }
+    }
+  `,
+})
+export class HpmTypesComponent {
+  private readonly hallPasses = inject(HallPassService);
+  private readonly kiosk = inject(KioskPermissionsService);
+  private readonly overlays = inject(ModalOverlayService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly sorla = inject(SorlaFacade);
+
+  protected readonly messages = Messages;
+  protected readonly sort = signal<Sort | undefined>(undefined);
+  protected readonly table = createSwitchableRows<HallPassType>({
+    load: () => this.hallPasses.getHallPassTypes(),
+    save: ({ restriction, ...type }) => this.hallPasses.updateHallPassType(type),
+    failed: Messages.SNACK_UPDATE_FAIL,
+    succeeded: Messages.SNACK_UPDATE_SUCCESS,
+  });
+
+  protected readonly types = computed(() => {
+    const [types, sort] = [this.table.rows(), this.sort()];
+    const sign = sort?.direction === 'desc' ? -1 : 1;
+    return sort ? types?.toSorted((a, b) => sign * a.name.localeCompare(b.name)) : types;
+  });
+
+  protected imageOf({ asset }: HallPassType): string {
+    return asset ? getImageUrl(asset, ['studio', 'bannerlibpreview']) : '';
+  }
+
+  protected rulesOf(type: HallPassType) {
+    const { endsManually } = passEndingRules(type, key => this.sorla.getSetting(key));
+    const rule = (icon: string, isOn: boolean, on: string, off: string) => ({
+      icon,
+      isOn,
+      label: isOn ? on : off,
+    });
+    const kiosk = rule('sl-kiosk', type.availableInKiosk, Messages.IN_KIOSK, Messages.NOT_IN_KIOSK);
+    return [
+      ...(this.kiosk.isKioskFeatureEnabled() ? [kiosk] : []),
+      rule('sl-auto-end', !endsManually, Messages.AUTOMATICALLY_ENDED, Messages.MANUALLY_ENDED),
+      rule(
+        'sl-student-filled',
+        type.selfIssue,
+        Messages.STUDENT_CREATED,
+        Messages.NOT_STUDENT_CREATED,
+      ),
+    ];
+  }
+
+  /** Without an ID the editor creates a type. */
+  protected edit(id?: number): void {
+    const editor = this.overlays.open<HallPassType>(HpmTypesEditComponent, { data: { id } });
+    editor.afterClosed.subscribe(({ type, data }) => {
+      if (type === ModalOverlayActionType.DELETE) {
+        this.snackBar.success(Messages.SNACK_DELETE_SUCCESS);
+      } else if (type === ModalOverlayActionType.SUBMIT) {
+        this.snackBar.success(id ? Messages.SNACK_UPDATE_SUCCESS : Messages.SNACK_CREATE_SUCCESS);
+        if (!id) this.table.add(data!);
+      } else {
+        return;
+      }
+      this.table.source.reload();
+    });
+  }
+}

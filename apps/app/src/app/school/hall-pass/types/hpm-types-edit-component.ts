@@ -1,0 +1,118 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { FormField, disabled, form, apply } from '@angular/forms/signals';
+import { SorlaFacade } from '#app/session';
+import { KioskPermissionsService } from '#app/shared/kiosk-setup';
+import { MembershipListTableComponent } from '#app/shared/membership-list/components';
+import { TYPE_ICON_OPTIONS, passEndingRules } from '#domain/hall-pass';
+import { MembershipListType } from '#domain/membership-list';
+import { SorlaSettingKey } from '#domain/setting';
+import type { HallPassType } from '#generated/hall_pass';
+import { FormColorPalette } from '#ui/color';
+import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { injectAskToDelete } from '#ui/dialog';
+import { FailureService } from '#ui/failure';
+import { FormErrorComponent, FormTextInputComponent } from '#ui/form';
+import { SlFailureComponent } from '#ui/load-status';
+import {
+  MODAL_OVERLAY_DATA,
+  ModalOverlayActionType,
+  ModalOverlayRef,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
+import { FormRestrictionInputComponent, type RestrictionValue } from '#ui/restriction';
+import { FormSelectComponent } from '#ui/select';
+import { FormToggleComponent } from '#ui/toggle';
+import { EndHallPassOptions } from '../end-hall-pass-options.ts';
+import { HallPassService } from '../hall-pass-service.ts';
+import { HpmTypesEditMessages as Messages } from './hpm-types-messages.ts';
+import { fromTypeForm, toTypeForm, typeFormSchema } from './type-form.ts';
+
+/** Creates, changes or deletes one pass type. Closes with SUBMIT and the saved type, or with DELETE. */
+@Component({
+  selector: 'sl-hpm-types-edit',
+  imports: [
+    FormErrorComponent,
+    FormField,
+    FormRestrictionInputComponent,
+    FormSelectComponent,
+    FormTextInputComponent,
+    FormToggleComponent,
+    MembershipListTableComponent,
+    SlCrudFormActionsComponent,
+    SlFailureComponent,
+    SlOverlayPrimaryComponent,
+  ],
+  templateUrl: './hpm-types-edit-component.html',
+  styleUrl: '../hpm-form.css',
+})
+export class HpmTypesEditComponent {
+  private readonly askToDelete = injectAskToDelete();
+  private readonly failures = inject(FailureService);
+  private readonly hallPasses = inject(HallPassService);
+  private readonly overlay = inject(ModalOverlayRef);
+  private readonly sorla = inject(SorlaFacade);
+  protected readonly id = (inject(MODAL_OVERLAY_DATA) as { readonly id?: number }).id;
+  protected readonly hasKiosks = inject(KioskPermissionsService).isKioskFeatureEnabled;
+
+  protected readonly messages = Messages;
+  protected readonly listTypes = MembershipListType;
+  protected readonly endingOptions = EndHallPassOptions;
+  protected readonly suggestedColors = Object.values(FormColorPalette).flat();
+
+  protected readonly value = signal(toTypeForm());
+  protected readonly restriction = signal<RestrictionValue | undefined>(undefined);
+  protected readonly typeForm = form(this.value, path => {
+    apply(path, typeFormSchema);
+    disabled(path.availableInKiosk, {
+      when: () => !this.sorla.getSetting(SorlaSettingKey.PASS_HALLPASS_KIOSK),
+    });
+  });
+
+  private readonly color = computed(() => this.value().color);
+  protected readonly iconOptions = computed(() =>
+    TYPE_ICON_OPTIONS.map(option => ({ ...option, icon: option.value, color: this.color() })),
+  );
+  /** What the ending switches show until somebody sets them. */
+  protected readonly schoolRules = computed(() =>
+    passEndingRules(undefined, key => this.sorla.getSetting(key)),
+  );
+  protected readonly studentLists = computed(() => {
+    const id = this.value().membershipListId;
+    return [id ? { id } : { type: MembershipListType.PASS_TYPE }];
+  });
+
+  protected readonly crud = createCrudForm<HallPassType>({
+    form: this.typeForm,
+    get: id => this.hallPasses.getHallPassType(Number(id)),
+    onSetForm: type => {
+      this.value.set(toTypeForm(type));
+      this.restriction.set(type?.restriction);
+    },
+    hasOtherChanges: (): boolean => this.restriction() !== this.crud.record()?.restriction,
+    create: () => this.save(),
+    update: type => this.save(type),
+    delete: ({ id }) => this.hallPasses.deleteHallPassType(id),
+    onDelete: () => this.askToDelete(Messages.DELETE_QUESTION, Messages.BUTTON_LABEL_DELETE),
+    onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
+    onSuccess: (action, saved) =>
+      this.overlay.close(
+        action === 'delete' ? ModalOverlayActionType.DELETE : ModalOverlayActionType.SUBMIT,
+        saved,
+      ),
+    onError: (action, error) =>
+      this.failures.show(
+        action === 'delete' ? Messages.ERROR_DELETING : Messages.ERROR_SAVING,
+        error,
+      ),
+  });
+
+  constructor() {
+    void this.crud.init(this.id);
+  }
+
+  private save(stored?: HallPassType): Promise<HallPassType> {
+    return this.hallPasses.updateHallPassType(
+      fromTypeForm(this.value(), this.restriction(), stored),
+    );
+  }
+}

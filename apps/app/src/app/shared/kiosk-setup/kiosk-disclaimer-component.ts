@@ -1,0 +1,44 @@
+import { Component, inject } from '@angular/core';
+import { SlBtnComponent } from '#ui/button';
+import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { KioskDisclaimerMessages } from './kiosk-disclaimer-messages.ts';
+
+/** Closes with SUBMIT only when it is accepted. */
+@Component({
+  selector: 'sl-kiosk-disclaimer',
+  imports: [SlBtnComponent, SlOverlayPrimaryComponent],
+  template: `
+    <sl-overlay-primary size="auto" titleIcon="sl-warning" [overlayTitle]="messages.WARNING_TITLE">
+      <ol>
+        <li>{{ messages.DEVICE_SECURITY }}</li>
+        <li>{{ messages.PHYSICAL_SECURITY }}</li>
+        <li>{{ messages.USER_TRAINING }}</li>
+        <li>{{ messages.DATA_PRIVACY }}</li>
+      </ol>
+      <h2 class="header-xs">{{ messages.DISCLAIMER_TITLE }}</h2>
+      <p>{{ messages.DISCLAIMER_BODY }}</p>
+      <ng-template #overlayFooter>
+        <sl-btn variant="text" (pressed)="overlay.close(actions.CLOSE)">
+          {{ messages.CANCEL_BUTTON }}
+        </sl-btn>
+        <sl-btn (pressed)="overlay.close(actions.SUBMIT)">{{ messages.ACCEPT_BUTTON }}</sl-btn>
+      </ng-template>
+    </sl-overlay-primary>
+  `,
+  styles: `
+    ol {
+      margin: 0 0 1.5rem;
+      padding-left: 1.25rem;
+      list-style: decimal;
+    }
+    li + li,
+    p {
+      margin-top: 0.5rem;
+    }
+  `,
+})
+export class KioskDisclaimerComponent {
+  protected readonly overlay = inject(ModalOverlayRef);
+  protected readonly actions = ModalOverlayActionType;
+  protected readonly messages = KioskDisclaimerMessages;
+}

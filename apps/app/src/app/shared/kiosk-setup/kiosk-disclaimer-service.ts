@@ -1,0 +1,31 @@
+import { Injector, Service, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { SettingService } from '#app/shared/sorla';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { injectCallRunner } from '#ui/failure';
+import { KIOSK_SETTING_LABELS, KioskDisclaimerMessages } from './kiosk-disclaimer-messages.ts';
+import type { KioskSettingKey } from './kiosk-permissions-service.ts';
+
+@Service()
+export class KioskDisclaimerService {
+  private readonly calls = injectCallRunner();
+  private readonly injector = inject(Injector);
+  private readonly settings = inject(SettingService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+
+  /** Call it after a kiosk setting was switched on. Anything but accepting switches it off again. */
+  async openDisclaimer(key: KioskSettingKey): Promise<void> {
+    // Loaded here, because every signed-in page imports this folder.
+    const [{ ModalOverlayActionType, ModalOverlayService }, { KioskDisclaimerComponent }] =
+      await Promise.all([import('#ui/overlay'), import('./kiosk-disclaimer-component.ts')]);
+    const { afterClosed } = this.injector.get(ModalOverlayService).open(KioskDisclaimerComponent);
+    const result = await firstValueFrom(afterClosed, { defaultValue: undefined });
+    if (result?.type === ModalOverlayActionType.SUBMIT) {
+      this.snackBar.success(KioskDisclaimerMessages.ACTIVATED(KIOSK_SETTING_LABELS[key]));
+    } else {
+      await this.calls.run(() => this.settings.updateSetting(key, false), {
+        failed: KioskDisclaimerMessages.SWITCH_OFF_FAILED,
+      });
+    }
+  }
+}

@@ -1,0 +1,123 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { FormField, form, maxLength, required } from '@angular/forms/signals';
+import { SorlaFacade } from '#app/session';
+import { MembershipListFlag, MembershipListType } from '#domain/membership-list';
+import { ModuleToggleKey } from '#domain/sorla';
+import { SystemAlertComponent } from '#ui/alert';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
+import { FormCheckboxComponent } from '#ui/checkbox';
+import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { FailureService } from '#ui/failure';
+import { FormTextInputComponent } from '#ui/form';
+import {
+  MODAL_OVERLAY_DATA,
+  ModalOverlayActionType,
+  ModalOverlayRef,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
+import { MembershipListService } from '../membership-list-service.ts';
+import type { MembershipListRow } from '../table/membership-list-row.ts';
+import { NoPartyGroupMessages as Messages } from './no-party-group-messages.ts';
+
+export interface NoPartyGroupEditData {
+  /** Absent for a new group. */
+  readonly list?: MembershipListRow | undefined;
+  /** The module in which a new group applies: the one that opens the editor. */
+  readonly defaultFlag?: MembershipListFlag;
+}
+
+const { CREATE, SUBMIT, DELETE, CLOSE } = ModalOverlayActionType;
+
+/** Names a no-party group and chooses its modules. Closes with CREATE, SUBMIT, DELETE or CLOSE. */
+@Component({
+  selector: 'sl-no-party-group-edit',
+  imports: [
+    FormCheckboxComponent,
+    FormField,
+    FormTextInputComponent,
+    SlCrudFormActionsComponent,
+    SlOverlayPrimaryComponent,
+    SystemAlertComponent,
+  ],
+  templateUrl: './no-party-group-edit-component.html',
+  styles: `
+    form,
+    [role='group'] {
+      display: grid;
+      gap: 1.125rem;
+    }
+    [role='group'] {
+      gap: 0.5rem;
+    }
+  `,
+})
+export class NoPartyGroupEditComponent {
+  private readonly data = inject(MODAL_OVERLAY_DATA) as NoPartyGroupEditData;
+  private readonly failures = inject(FailureService);
+  private readonly lists = inject(MembershipListService);
+  private readonly modal = inject(SystemAlertModalService);
+  private readonly overlay = inject(ModalOverlayRef);
+  private readonly sorla = inject(SorlaFacade);
+  private readonly list = this.data.list?.id ? this.data.list : undefined;
+
+  protected readonly messages = Messages;
+  protected readonly modules = [
+    { flag: MembershipListFlag.HALL_PASS_ENABLED, label: Messages.HALLPASS_CHECKBOX_LABEL },
+    { flag: MembershipListFlag.FLEX_TIME_ENABLED, label: Messages.FLEXTIME_CHECKBOX_LABEL },
+  ];
+  protected readonly hasBothModules = computed(
+    () =>
+      this.sorla.getModuleEnabled(ModuleToggleKey.HALLPASS_ENABLED) &&
+      this.sorla.getModuleEnabled(ModuleToggleKey.FLEX_TIME_ENABLED),
+  );
+
+  protected readonly value = signal<{ name: string; flags: string[] }>({
+    name: this.list?.name ?? '',
+    flags: this.list ? (this.list.flags ?? []) : [this.data.defaultFlag ?? []].flat(),
+  });
+  protected readonly groupForm = form(this.value, path => {
+    required(path.name);
+    maxLength(path.name, 65);
+  });
+
+  protected readonly crud = createCrudForm<MembershipListRow>({
+    form: this.groupForm,
+    get: () => Promise.resolve(this.list!),
+    onSetForm: () => undefined,
+    create: () => this.save(),
+    update: () => this.save(),
+    delete: ({ id }) => this.lists.deleteMembershipList(id!),
+    onDelete: () =>
+      this.modal.confirm({
+        modalType: SystemAlertModalType.WARNING,
+        heading: Messages.DELETE_CONFIRM_TITLE,
+        message: Messages.DELETE_CONFIRM_MESSAGE,
+        confirmActionBtn: Messages.DELETE_BUTTON_LABEL,
+      }),
+    onCancel: () => this.overlay.close(CLOSE),
+    onSuccess: action =>
+      this.overlay.close({ create: CREATE, update: SUBMIT, delete: DELETE }[action]),
+    onError: (action, error) =>
+      this.failures.show(
+        action === 'delete' ? Messages.DELETE_FAILED : Messages.SAVE_FAILED,
+        error,
+      ),
+  });
+
+  constructor() {
+    void this.crud.init(this.list?.id);
+  }
+
+  protected setFlag(flag: string, isOn: boolean): void {
+    this.groupForm
+      .flags()
+      .value.update(flags => [...flags.filter(other => other !== flag), ...(isOn ? [flag] : [])]);
+  }
+
+  private save() {
+    const { name, flags } = this.value();
+    const listType = MembershipListType.NO_PARTY;
+    const id = this.list?.id ?? 0;
+    return this.lists.updateMembershipList({ id, name, flags: [...flags], listType, active: true });
+  }
+}

@@ -1,0 +1,208 @@
+import { create } from '@bufbuild/protobuf';
+import { Code, ConnectError } from '@connectrpc/connect';
+import { addSeconds } from 'date-fns/addSeconds';
+import { max } from 'date-fns/max';
+import { fromDateTime } from '#domain/date';
+import {
+  HallPassErrorType,
+  HallPassStatus,
+  hallPassErrorLabel,
+  requestTimeoutSeconds,
+  selfGrantedDuration,
+} from '#domain/hall-pass';
+import {
+  type CheckHallPassValidityRequest,
+  type CreateHallPassRequest,
+  HallPassSchema,
+  type HallPassType,
+} from '#generated/hall_pass';
+import { clock } from '../clock.ts';
+import { membershipLists } from '../membership-list/membership-lists.ts';
+import { displayNameOf, personView } from '../people/person-view.ts';
+import { isVisibleTo } from '../people/visible-people.ts';
+import type { Person, School } from '../school.ts';
+import { getSetting } from '../sorla/sorla-settings.ts';
+import { type StoredPass, classFields, dateTimeOf, hallPasses } from './hall-passes.ts';
+import { followClock, setTimes } from './pass-lifecycle.ts';
+import { announce } from './pass-notices.ts';
+import { type Refusal, createPassChecker } from './pass-refusals.ts';
+import {
+  canGrantHallPass,
+  ensure,
+  isKiosk,
+  isPassAdmin,
+  isPassStaff,
+  mayAssignType,
+  mayCreatePasses,
+} from './pass-rights.ts';
+
+const MAX_MINUTES = 999;
+
+/** The refusals that a creation would meet. Nothing is stored. */
+export function checkPasses(school: School, caller: Person, sent: CheckHallPassValidityRequest) {
+  const type = sent.hallPassTypeId ? findType(school, sent.hallPassTypeId) : undefined;
+  const request = toPassRequest(school, caller, type, sent.startDate);
+  const checker = createPassChecker(school, request);
+  return recipientsOf(school, caller, sent.peopleHashes).flatMap(student => {
+    const refusals = checker.refusalsOf(student);
+    if (!refusals.length) checker.admit(student);
+    return refusals.map(refusal => toError(student, type, refusal));
+  });
+}
+
+/** Stores a pass, a request or a refusal for each recipient. */
+export function issuePasses(school: School, caller: Person, sent: CreateHallPassRequest) {
+  const type = findType(school, sent.hallPassTypeId);
+  const request = toPassRequest(school, caller, type, sent.startDateTime);
+  const { isStudentCreated } = request;
+  ensure(
+    request.isKiosk ? getSetting(school, 'PASS_HALLPASS_KIOSK') : mayCreatePasses(school, caller),
+  );
+  ensure(mayAssignType(school, caller, type));
+  ensure(!(isStudentCreated && sent.ignoreRestrictions));
+  const students = recipientsOf(school, caller, sent.personHashIssuedTo);
+  const teacher = namedTeacher(school, caller, sent.teacherHash, type, request);
+  const needsApproval = !!teacher && (!isStudentCreated || type.requireTeacherApproval);
+  const minutes = durationOf(school, sent.hallPassDuration, type, request);
+  const timeout = requestTimeoutSeconds(isStudentCreated ? 'student' : 'staff', key =>
+    getSetting(school, key),
+  );
+  const mayBypassBlackout =
+    isPassAdmin(school, caller) || getSetting(school, 'PASS_STAFF_BLACKOUT_BYPASS');
+  const isFinal = ({ errorCode }: Refusal) =>
+    !sent.ignoreRestrictions ||
+    (errorCode === HallPassErrorType.BLACK_OUT_WINDOW && !mayBypassBlackout);
+
+  function store(student: Person, fields: Partial<StoredPass>): StoredPass {
+    const asker = isStudentCreated ? student : caller;
+    const pass = {
+      ...create(HallPassSchema, {
+        id: hallPasses(school).newId(),
+        typeId: type.id,
+        typeInfo: type,
+        recipientPersonView: personView(student),
+        authorPersonView: personView(teacher ?? asker),
+        ...(teacher && { requestedByPersonView: personView(asker) }),
+        createdBy: displayNameOf(asker),
+        studentCreated: isStudentCreated,
+        isKiosk: request.isKiosk,
+        note: sent.note,
+        ...classFields(school, student.hash),
+      }),
+      creatorHash: caller.hash,
+      ...fields,
+    };
+    setTimes(school, pass, request.start, minutes);
+    hallPasses(school).passes.push(pass);
+    return pass;
+  }
+
+  const now = clock.now();
+  const checker = createPassChecker(school, request);
+  const created: StoredPass[] = [];
+  const errors: ReturnType<typeof toError>[] = [];
+  for (const student of students) {
+    const refusals = checker.refusalsOf(student);
+    const final = refusals.filter(isFinal);
+    if (final[0]) {
+      errors.push(...final.map(refusal => toError(student, type, refusal)));
+      countDenial(school, store(student, refusalFields(final[0])));
+      continue;
+    }
+    checker.admit(student);
+    const pass = store(student, {
+      ...(refusals.length > 0 && { status: HallPassStatus.OVERRIDDEN }),
+      ...(needsApproval
+        ? { requestDeadline: addSeconds(now, timeout) }
+        : { approvalDate: dateTimeOf(now) }),
+    });
+    created.push(pass);
+    followClock(school, pass);
+    announce(school, pass, needsApproval ? 'requested' : 'granted', caller.hash);
+    if (teacher && !needsApproval) announce(school, pass, 'named', caller.hash);
+  }
+  return { created, errors };
+}
+
+export function findType(school: School, id: number): HallPassType {
+  const type = hallPasses(school).types.find(one => one.id === id);
+  if (!type) throw new ConnectError('There is no such pass type', Code.NotFound);
+  return type;
+}
+
+/** Who calls decides whether it is a kiosk's or a student's pass, not what the request claims. */
+function toPassRequest(
+  school: School,
+  caller: Person,
+  type: HallPassType | undefined,
+  start: CreateHallPassRequest['startDateTime'],
+) {
+  return {
+    type,
+    start: max([clock.now(), start ? fromDateTime(start) : 0]),
+    isStudentCreated: !isPassStaff(school, caller),
+    isKiosk: isKiosk(school, caller),
+  };
+}
+type PassRequest = ReturnType<typeof toPassRequest>;
+
+function recipientsOf(school: School, caller: Person, hashes: readonly string[]): Person[] {
+  const mayNameOthers = isPassStaff(school, caller) || isKiosk(school, caller);
+  ensure(mayNameOthers || hashes.every(hash => hash === caller.hash));
+  const isVisible = isVisibleTo(caller);
+  return [...new Set(hashes)].map(hash => {
+    const person = school.people.get(hash);
+    if (person && !person.isArchived && isVisible(person)) return person;
+    throw new ConnectError('There is no such person', Code.NotFound);
+  });
+}
+
+/** The member of staff whom the caller names, unless that is the caller. */
+function namedTeacher(
+  school: School,
+  caller: Person,
+  hash: string,
+  type: HallPassType,
+  request: PassRequest,
+): Person | undefined {
+  const mustName =
+    request.isStudentCreated &&
+    (type.requireTeacherApproval || (!request.isKiosk && getSetting(school, 'PASS_ASSIGN_STAFF')));
+  if (!mustName && (!hash || hash === caller.hash)) return undefined;
+  const teacher = school.people.get(hash);
+  if (teacher && canGrantHallPass(school, teacher)) return teacher;
+  throw new ConnectError('Name a teacher who can approve passes', Code.InvalidArgument);
+}
+
+/** Students don't choose how long they stay out. */
+function durationOf(school: School, sent: number, type: HallPassType, request: PassRequest) {
+  if (sent < 0 || sent > MAX_MINUTES) {
+    throw new ConnectError('The duration is out of range', Code.InvalidArgument);
+  }
+  const usual = selfGrantedDuration(type.defaultHallPassTime, key => getSetting(school, key));
+  return request.isStudentCreated ? usual : sent || usual;
+}
+
+function refusalFields({ errorCode, maxPasses, ...causes }: Refusal): Partial<StoredPass> {
+  return {
+    ...causes,
+    status: HallPassStatus.RESTRICTED,
+    deniedTime: dateTimeOf(clock.now()),
+    deniedByError: errorCode,
+    deniedByReason: hallPassErrorLabel(errorCode),
+  };
+}
+
+function countDenial(school: School, { deniedByNoParty = 0 }: StoredPass): void {
+  const lists = membershipLists(school);
+  const group = lists.get(deniedByNoParty);
+  if (group) lists.set(group.id, { ...group, deniedPasses: group.deniedPasses + 1 });
+}
+
+const toError = (student: Person, type: HallPassType | undefined, refusal: Refusal) => ({
+  errorCode: refusal.errorCode,
+  personHash: student.hash,
+  name: displayNameOf(student),
+  maxPasses: refusal.maxPasses ?? 0,
+  hallPassName: type?.name ?? '',
+});

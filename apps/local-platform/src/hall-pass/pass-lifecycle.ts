@@ -1,0 +1,105 @@
+import { addMinutes } from 'date-fns/addMinutes';
+import { max } from 'date-fns/max';
+import { fromDateTime } from '#domain/date';
+import { HallPassStatus, isPassRunning, passEndingRules, passStatusOf } from '#domain/hall-pass';
+import { clock } from '../clock.ts';
+import { displayNameOf, personView } from '../people/person-view.ts';
+import type { Person, School } from '../school.ts';
+import { getSetting } from '../sorla/sorla-settings.ts';
+import { type StoredPass, dateTimeOf, hallPasses } from './hall-passes.ts';
+import { announce } from './pass-notices.ts';
+
+/** Without an overdue timeout, a pass that nobody ends runs for a school day. */
+const SCHOOL_DAY_MINUTES = 480;
+
+const cancelJobs = new WeakMap<StoredPass, () => void>();
+
+export const stateOf = (pass: StoredPass) => passStatusOf(pass, clock.now()).state;
+
+const minutesOf = ({ startDateTime, expiredDateTime }: StoredPass): number =>
+  (+fromDateTime(expiredDateTime!) - +fromDateTime(startDateTime!)) / 60_000;
+
+/** Sets when the pass starts, when its time is up, and when it ends if nobody ends it. */
+export function setTimes(school: School, pass: StoredPass, start: Date, minutes: number): void {
+  const { endsManually } = passEndingRules(pass.typeInfo, key => getSetting(school, key));
+  const timeout = getSetting(school, 'PASS_OVERDUE_TIMEOUT') || SCHOOL_DAY_MINUTES;
+  const expiry = addMinutes(start, minutes);
+  pass.startDateTime = dateTimeOf(start);
+  pass.expiredDateTime = dateTimeOf(expiry);
+  pass.endedTime = dateTimeOf(addMinutes(expiry, endsManually ? timeout : 0));
+}
+
+/** Schedules what the clock does next to the pass. Call it after every change. */
+export function followClock(school: School, pass: StoredPass): void {
+  cancelJobs.get(pass)?.();
+  const at = (time: Date, job: () => void) => {
+    const run = () => hallPasses(school).passes.includes(pass) && job();
+    cancelJobs.set(pass, clock.at(time, run));
+  };
+  const status = passStatusOf(pass, clock.now());
+
+  if (status.state === HallPassStatus.PENDING_APPROVAL && pass.requestDeadline) {
+    at(pass.requestDeadline, () => {
+      pass.deniedTime = dateTimeOf(clock.now());
+      pass.status = HallPassStatus.EXPIRED;
+      announce(school, pass, 'lapsed');
+    });
+  } else if (status.state === HallPassStatus.SCHEDULED) {
+    at(status.start!, () => {
+      announce(school, pass, 'started');
+      followClock(school, pass);
+    });
+  } else if (isPassRunning(status)) {
+    at(status.end!, () => announce(school, pass, 'ended'));
+  }
+}
+
+/** The pass starts now, unless it was requested for a later time. */
+export function approvePass(school: School, pass: StoredPass, by: Person, note: string): void {
+  const now = clock.now();
+  setTimes(school, pass, max([now, fromDateTime(pass.startDateTime!)]), minutesOf(pass));
+  pass.approvalDate = dateTimeOf(now);
+  pass.approvedByPersonView = personView(by);
+  pass.noteToRequester = note;
+  followClock(school, pass);
+  announce(school, pass, 'approved', by.hash);
+}
+
+export function denyPass(school: School, pass: StoredPass, by: Person, note: string): void {
+  pass.deniedTime = dateTimeOf(clock.now());
+  pass.deniedByPerson = displayNameOf(by);
+  pass.noteToRequester = note;
+  followClock(school, pass);
+  announce(school, pass, 'denied', by.hash);
+}
+
+/** A cancelled request or scheduled pass never took place, so it leaves no record. */
+export function cancelPass(school: School, pass: StoredPass, by: Person): void {
+  const { passes } = hallPasses(school);
+  passes.splice(passes.indexOf(pass), 1);
+  announce(school, pass, pass.approvalDate ? 'ended' : 'withdrawn', by.hash);
+}
+
+export function startPass(school: School, pass: StoredPass): void {
+  setTimes(school, pass, clock.now(), minutesOf(pass));
+  followClock(school, pass);
+  announce(school, pass, 'started');
+}
+
+export function endPass(school: School, pass: StoredPass, by: Person, time = clock.now()): void {
+  pass.endedTime = dateTimeOf(time);
+  pass.endedByPersonView = personView(by);
+  followClock(school, pass);
+  announce(school, pass, 'ended', by.hash);
+}
+
+/**
+ * The passes with which the student is out now, for topics that end them.
+ * @public
+ */
+export const runningPassesOf = (school: School, studentHash: string): StoredPass[] =>
+  hallPasses(school).passes.filter(
+    pass =>
+      pass.recipientPersonView!.personHash === studentHash &&
+      isPassRunning(passStatusOf(pass, clock.now())),
+  );

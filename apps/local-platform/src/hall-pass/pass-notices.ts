@@ -1,0 +1,121 @@
+import { fromDateTime } from '#domain/date';
+import { type HallPassNotice, HallPassStatus, hallPassUtils } from '#domain/hall-pass';
+import type { NotificationType, RealtimeEventType } from '#domain/notification';
+import type { PersonViewMinimal } from '#generated/person';
+import { clock } from '../clock.ts';
+import { escapeHtml } from '../escape-html.ts';
+import { notify, sendRealtimeEvent, storeNotification } from '../notifications/notify.ts';
+import type { School } from '../school.ts';
+import type { StoredPass } from './hall-passes.ts';
+
+type Party = 'student' | 'author' | 'creator';
+
+interface Announcement {
+  readonly event: RealtimeEventType;
+  readonly title: string;
+  /** Whose open pages hear of it. */
+  readonly to: readonly Party[];
+  /** Who also gets a notification, unless they did it themselves. */
+  readonly notified?: readonly [NotificationType, ...Party[]];
+}
+
+const EVERYONE = ['student', 'author', 'creator'] as const;
+
+const ANNOUNCEMENTS = {
+  granted: {
+    event: 'HALL_PASS_GRANTED',
+    title: 'Hall pass granted',
+    to: ['student'],
+    notified: ['HALL_PASS_GRANTED', 'student'],
+  },
+  named: {
+    event: 'HALL_PASS_NOTIFY',
+    title: 'Hall pass created',
+    to: ['author'],
+    notified: ['HALL_PASS_NOTIFY', 'author'],
+  },
+  requested: {
+    event: 'HALL_PASS_APPROVAL_REQUEST',
+    title: 'Hall pass request',
+    to: ['author'],
+    notified: ['HALL_PASS_APPROVAL_REQUEST', 'author'],
+  },
+  approved: {
+    event: 'HALL_PASS_APPROVED',
+    title: 'Hall pass approved',
+    to: EVERYONE,
+    notified: ['HALL_PASS_APPROVED', 'student', 'creator'],
+  },
+  denied: {
+    event: 'HALL_PASS_DENIED',
+    title: 'Hall pass denied',
+    to: EVERYONE,
+    notified: ['HALL_PASS_DENIED', 'creator'],
+  },
+  withdrawn: {
+    event: 'HALL_PASS_APPROVAL_CANCEL',
+    title: 'Hall pass request cancelled',
+    to: EVERYONE,
+    notified: ['HALL_PASS_APPROVAL_CANCEL', 'author'],
+  },
+  lapsed: {
+    event: 'HALL_PASS_APPROVAL_CANCEL',
+    title: 'Request for a hall pass has timed out',
+    to: EVERYONE,
+    notified: ['HALL_PASS_APPROVAL_EXPIRED', 'creator'],
+  },
+  started: { event: 'HALL_PASS_ACTIVE', title: 'Hall pass started', to: EVERYONE },
+  ended: { event: 'HALL_PASS_ENDED', title: 'Hall pass ended', to: EVERYONE },
+} satisfies Record<string, Announcement>;
+
+/** Sends the real-time event and the notifications for what happened to a pass. */
+export function announce(
+  school: School,
+  pass: StoredPass,
+  what: keyof typeof ANNOUNCEMENTS,
+  actorHash = '',
+): void {
+  const { event, title, to, notified }: Announcement = ANNOUNCEMENTS[what];
+  const hallPass = toNotice(pass);
+  const hashes = {
+    student: hallPass.issuedTo.hash,
+    author: hallPass.issuedBy.hash,
+    creator: pass.creatorHash ?? '',
+  };
+  const metadata = { hallPass };
+  const payload = { title, hallPass, notification: { metadata } };
+  sendRealtimeEvent(
+    school,
+    to.map(party => hashes[party]),
+    event,
+    payload,
+  );
+  if (!notified) return;
+
+  const [notificationType, ...parties] = notified;
+  const summary = `${hallPass.issuedTo.name}: ${hallPass.passName}`;
+  const body = escapeHtml([summary, pass.noteToRequester].filter(Boolean).join('. '));
+  const content = { notificationType, title, body, metadata };
+  const people = parties.map(party => hashes[party]).filter(hash => hash !== actorHash);
+  notify(school, people, content);
+  // The requester can reopen the waiting dialog from this one.
+  if (what === 'requested' && !pass.isKiosk) storeNotification(school, hashes.creator, content);
+}
+
+function toNotice(pass: StoredPass): HallPassNotice {
+  const named = (view: PersonViewMinimal) => ({ hash: view.personHash, name: view.displayName });
+  const deadline = pass.approvalDate ? undefined : pass.requestDeadline;
+  const end = deadline ?? fromDateTime(pass.expiredDateTime!);
+  return {
+    id: pass.id,
+    passName: pass.typeInfo?.name ?? '',
+    endDateIsoString: end.toISOString(),
+    secondsToExpire: hallPassUtils.secondsUntil(end, clock.now()),
+    issuedTo: named(pass.recipientPersonView!),
+    issuedBy: named(pass.authorPersonView!),
+    requestedBy: pass.requestedByPersonView && named(pass.requestedByPersonView),
+    note: pass.note,
+    noteToRequester: pass.noteToRequester,
+    isTimedOut: pass.status === HallPassStatus.EXPIRED,
+  };
+}

@@ -1,0 +1,57 @@
+import { Code, ConnectError } from '@connectrpc/connect';
+import type { MembershipListType } from '#domain/membership-list';
+import { Permission } from '#domain/role';
+import type { HallPassType } from '#generated/hall_pass';
+import { membershipLists } from '../membership-list/membership-lists.ts';
+import { isVisibleTo } from '../people/visible-people.ts';
+import { matchesRestriction } from '../restriction/matches-restriction.ts';
+import { hasPermission } from '../roles/permissions-of.ts';
+import type { Person, School } from '../school.ts';
+import type { StoredPass } from './hall-passes.ts';
+
+export function ensure(isAllowed: boolean): void {
+  if (!isAllowed) throw new ConnectError('You may not do this', Code.PermissionDenied);
+}
+
+export const activeLists = (school: School, type: MembershipListType) =>
+  [...membershipLists(school).values()].filter(list => list.listType === type && list.active);
+
+export const isOnList = (school: School, type: MembershipListType, { hash }: Person): boolean =>
+  activeLists(school, type).some(({ members }) => members.includes(hash));
+
+export const isPassStaff = (school: School, person: Person): boolean =>
+  hasPermission(school, person, Permission.HALL_PASS_MANAGE);
+
+export const isPassAdmin = (school: School, person: Person): boolean =>
+  hasPermission(school, person, Permission.HALL_PASS_TYPE_MANAGE);
+
+export const isKiosk = (school: School, person: Person): boolean =>
+  hasPermission(school, person, Permission.KIOSK_MANAGE);
+
+export const mayCreatePasses = (school: School, person: Person): boolean =>
+  hasPermission(school, person, Permission.HALL_PASS_CREATE) &&
+  !isOnList(school, 'NO_GRANT', person);
+
+/** Whether the person may give passes to others, and so be asked to approve one. */
+export const canGrantHallPass = (school: School, person: Person): boolean =>
+  !person.isArchived && isPassStaff(school, person) && mayCreatePasses(school, person);
+
+/** A type's restriction limits who assigns it. It does not bind administrators or kiosks. */
+export function mayAssignType(school: School, person: Person, type: HallPassType): boolean {
+  if (isPassAdmin(school, person) || isKiosk(school, person)) return true;
+  const isOffered = type.selfIssue || isPassStaff(school, person);
+  return isOffered && matchesRestriction(school, person, type.restriction);
+}
+
+export const isIssuedBy = (pass: StoredPass, { hash }: Person): boolean =>
+  pass.creatorHash === hash || pass.authorPersonView?.personHash === hash;
+
+/** Staff and kiosks see the passes of their school. Everybody else sees only their own. */
+export function isPassVisibleTo(school: School, caller: Person): (pass: StoredPass) => boolean {
+  const seesOthers = isPassStaff(school, caller) || isKiosk(school, caller);
+  const isVisible = isVisibleTo(caller);
+  return ({ recipientPersonView }) => {
+    const student = school.people.get(recipientPersonView!.personHash);
+    return !!student && (student.hash === caller.hash || (seesOthers && isVisible(student)));
+  };
+}

@@ -1,0 +1,12 @@
+import { Permission } from '#domain/role';
+
+/** The managers of a module may change its settings, which are known by the start of their keys. */
+const MODULE_KEEPERS: readonly (readonly [keyPrefix: string, Permission])[] = [
+  ['PASS_', Permission.HALL_PASS_TYPE_MANAGE],
+];
+
+/** Any of these permissions allows changing the setting. */
+export const keepersOfSetting = (key: string): [Permission, ...Permission[]] => [
+  Permission.SORLA_MANAGE,
+  ...MODULE_KEEPERS.filter(([prefix]) => key.startsWith(prefix)).map(([, keeper]) => keeper),
+];

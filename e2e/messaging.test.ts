@@ -1,0 +1,143 @@
+import { type Page, expect } from '@playwright/test';
+import { conversationsOf } from '../apps/local-platform/src/messaging/conversations.ts';
+import type { Platform } from '../apps/local-platform/src/start-platform.ts';
+import { openAnotherDevice, openAs, test, waitForPush } from './test.ts';
+
+const [CLARA, MIRA, MATEO] = ['clara-whitlock', 'mira-solberg', 'mateo-vargas'];
+const schoolOf = ({ regions }: Platform) => regions.find(one => one.country === 'USA')!.schools[0]!;
+const signIn = (page: Page, platform: Platform, hash: string, path = '/messaging') =>
+  openAs(page, schoolOf(platform).people.get(hash)!.email, path);
+
+const previews = (page: Page) => page.locator('sl-conversation-preview');
+const bubbles = (page: Page) => page.locator('sl-dm-conversation-message');
+const dot = (page: Page) => page.locator('sl-layout-header [aria-label="Unread messages"]');
+const composer = (page: Page) => page.getByLabel('Write a message');
+
+async function write(page: Page, text: string): Promise<void> {
+  await composer(page).fill(text);
+  await composer(page).press('Enter');
+}
+
+async function findPerson(page: Page, name: string) {
+  await page.getByRole('button', { name: 'New message' }).click();
+  await page.getByLabel('Search people').fill(name);
+  return page.getByRole('dialog').getByRole('button', { name });
+}
+
+const picture = (name: string) => ({
+  name,
+  mimeType: 'image/png',
+  buffer: Buffer.from(
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+    'base64',
+  ),
+});
+
+test('a teacher writes, and the student answers with pictures @phone', async ({
+  page,
+  platform,
+  browser,
+}) => {
+  const student = await openAnotherDevice(browser, platform);
+  await signIn(student, platform, MATEO);
+  await signIn(page, platform, CLARA);
+  await Promise.all([CLARA, MATEO].map(hash => waitForPush(schoolOf(platform), hash)));
+  await expect(previews(student)).toHaveCount(1);
+  await expect(dot(student)).toBeHidden();
+
+  await (await findPerson(page, 'Mateo Vargas')).click();
+  await page.getByRole('button', { name: 'Start Conversation' }).click();
+  await write(page, 'Is <b>this</b> yours?');
+  await expect(dot(student)).toBeVisible();
+  await expect(previews(student).first()).toContainText('Is <b>this</b> yours?');
+  await previews(student).first().click();
+  await expect(dot(student)).toBeHidden();
+
+  await student.locator('sl-dm-composer input').setInputFiles(['a.png', 'b.png'].map(picture));
+  await page.getByRole('button', { name: 'Image 2 of 2' }).click();
+  await expect(page.getByText('Image 2 of 2')).toBeVisible();
+  await student.context().close();
+});
+
+test('a failed message stays, and goes out once', async ({ page, platform }) => {
+  await signIn(page, platform, CLARA);
+  await page.getByRole('button', { name: 'Search' }).click();
+  await page.getByPlaceholder('Search conversations').fill('linqvist');
+  await page.getByRole('dialog').locator('sl-conversation-preview').click();
+  await page.route('**/SendMessage', route => route.abort(), { times: 1 });
+  await write(page, 'Well done');
+  await expect(page.getByText('Not sent.')).toBeVisible();
+  await composer(page).fill('Half a thou');
+
+  await page.getByRole('dialog').getByRole('button', { name: 'People' }).click();
+  await expect(page.locator('li.person').filter({ hasText: 'You' })).toContainText('Clara');
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect(composer(page)).toHaveValue('Half a thou');
+  await page.getByRole('button', { name: 'Try again' }).dblclick();
+  await expect(page.locator('.sl-message-state-pending, .failed')).toHaveCount(0);
+  const [conversation] = conversationsOf(schoolOf(platform), 'theo-lindqvist');
+  expect(conversation!.messages.filter(({ body }) => body === 'Well done')).toHaveLength(1);
+});
+
+test('a role pair that the owner switches off cannot write', async ({
+  page,
+  platform,
+  browser,
+}) => {
+  await signIn(page, platform, 'helen-marchetti', '/sorla-manager/settings');
+  const pair = page.getByRole('switch', { name: 'Staff with students' });
+  await page.route('**/SetRoleMessaging', route => route.abort(), { times: 1 });
+  await pair.click();
+  await expect(page.getByText('The setting was not saved')).toBeVisible();
+  await expect(pair).toBeChecked();
+  await Promise.all([page.waitForResponse('**/SetRoleMessaging'), pair.click()]);
+
+  const student = await openAnotherDevice(browser, platform);
+  await signIn(student, platform, 'theo-lindqvist');
+  const teacher = await findPerson(student, 'Dele Adeyemi');
+  await expect(teacher).toBeDisabled();
+  await expect(teacher).toContainText('You cannot message this person');
+  await student.getByRole('button', { name: 'Cancel' }).click();
+  await previews(student).click();
+  await expect(composer(student)).toBeDisabled();
+
+  await student.goto('/messaging(o:messaging/c/1)');
+  await expect(student.getByRole('alert')).toContainText('This conversation could not be opened');
+  await expect(student.getByRole('dialog')).not.toContainText('Amara');
+  await student.context().close();
+});
+
+test('a long conversation opens at its end and keeps a reader in place', async ({
+  page,
+  platform,
+  browser,
+}) => {
+  const mira = await openAnotherDevice(browser, platform);
+  await signIn(mira, platform, MIRA);
+  await mira.getByRole('dialog').getByText('Maple Ridge Middle School').click();
+  await mira.getByRole('link', { name: 'Messages' }).click();
+  await previews(mira).click();
+  await signIn(page, platform, CLARA);
+  await waitForPush(schoolOf(platform), CLARA);
+  await previews(page).filter({ hasText: 'Mira Solberg' }).click();
+  await expect(bubbles(page).getByText('(2000)')).toBeInViewport();
+  expect(await bubbles(page).count()).toBeLessThan(25);
+  await write(mira, 'First');
+  await expect(bubbles(page).getByText('First')).toBeInViewport();
+
+  await page.locator('sl-dm-thread').evaluate(thread => thread.scrollBy(0, -1000));
+  const reading = bubbles(page).getByText('(1988)');
+  await expect(reading).toBeInViewport();
+  const { y } = (await reading.boundingBox())!;
+  await write(mira, 'Second');
+  await expect(previews(page).first()).toContainText('Second');
+  expect(Math.abs((await reading.boundingBox())!.y - y)).toBeLessThan(2);
+
+  await mira.keyboard.press('Escape');
+  await mira.getByRole('button', { name: 'Switch Sorla' }).click();
+  await mira.getByRole('dialog').getByText('Fairhollow Teaching Days').click();
+  await expect(mira.getByText('Successfully switched to')).toBeVisible();
+  await mira.getByRole('link', { name: 'Messages' }).click();
+  await expect(mira.getByText('No messages yet')).toBeVisible();
+  await mira.context().close();
+});

@@ -1,0 +1,1 @@
+export { roleGroupsKey } from './role-groups-key.ts';
