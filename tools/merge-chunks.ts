@@ -15,6 +15,7 @@ const BUNDLES = {
   overlays: ['layer'],
   frame: ['layout-component'],
   'after-sign-in': ['generic-realtime-event-handler', 'startup-service', 'welcome'],
+  home: ['home-routes', 'short-cards'],
 };
 
 /** Makes Chromium compile the whole script on another thread while it downloads. */
