@@ -67,6 +67,11 @@ const PASSES: readonly [
   ['lucia-ferreira', 'Main office', 'ravi-menon', 'requested'],
 ];
 
+const NOTES: Readonly<Record<string, string>> = {
+  'amara-okonkwo': 'Headache since the second period',
+  'noor-al-sayed': 'Returning the atlases',
+};
+
 /** The seeded passes and requests stay this long, so that there is something to look at. */
 const SEEDED_MINUTES = 480;
 
@@ -98,6 +103,7 @@ function seedPasses(school: School, types: readonly HallPassType[]) {
         typeInfo: type,
         recipientPersonView: personView(student),
         authorPersonView: personView(teacher),
+        note: NOTES[studentHash] ?? '',
         startDateTime: inMinutes(start),
         expiredDateTime: inMinutes(start + type.defaultHallPassTime),
         endedTime: inMinutes(end),
