@@ -20,7 +20,7 @@ const access = {
   getPerson: 'signed in',
   searchPeopleCollection: 'signed in',
   getPersonByStudentId: [...people, Permission.KIOSK_MANAGE],
-  getPeopleForSelector: people,
+  getPeopleForSelector: [...people, Permission.PBIS_CREATE],
   exportPeopleForSelector: people,
   getPeopleFromFile: people,
 } as const;
@@ -34,6 +34,8 @@ const HEADS = ['First name', 'Last name', 'ID number', 'Grade', 'Role', 'Email',
 const seesRecords = (school: School, caller: Person) =>
   hasPermission(school, caller, ...people) || caller.role === 'KIOSK';
 
+const NO_RECORD = { studentId: '', grade: '', email: '' };
+
 function detailsFor(school: School, caller: Person) {
   const showsRecord = seesRecords(school, caller) ? isVisibleTo(caller) : () => false;
   return (person: Person) => ({
@@ -41,7 +43,7 @@ function detailsFor(school: School, caller: Person) {
     roleType: person.role,
     email: person.email,
     dmEnabled: mayMessage(school, caller, person),
-    ...(!showsRecord(person) && { studentId: '', grade: '', email: '' }),
+    ...(!showsRecord(person) && NO_RECORD),
   });
 }
 
@@ -98,8 +100,14 @@ export const peopleCollection = platformService(PeopleCollection, access, school
     },
 
     getPeopleForSelector(request, context) {
-      const { items, total } = pageFor(callerOf(context), request);
-      return { people: items.map(({ item }) => listEntry(item)), totalSize: total };
+      const caller = callerOf(context);
+      const { items, total } = pageFor(caller, request);
+      // Student leaders who assign behaviors pick their classmates by name.
+      const hidden = seesRecords(school, caller) ? {} : NO_RECORD;
+      return {
+        people: items.map(({ item }) => ({ ...listEntry(item), ...hidden })),
+        totalSize: total,
+      };
     },
 
     exportPeopleForSelector(request, context) {

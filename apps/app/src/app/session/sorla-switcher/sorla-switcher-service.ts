@@ -4,6 +4,7 @@ import { Store } from '@ngrx/store';
 import { firstValueFrom } from 'rxjs';
 import type { SorlaMinimal } from '#domain/sorla';
 import { PeopleManager } from '#generated/services/people_manager';
+import { SystemAlertSnackBarService } from '#ui/alert';
 import { FailureService } from '#ui/failure';
 import { OverlayHost } from '#ui/layer';
 import { grpcClient } from '#wire/client';
@@ -30,6 +31,7 @@ export class SorlaSwitcherService {
   private readonly actions$ = inject(Actions);
   private readonly host = inject(OverlayHost);
   private readonly people = grpcClient(PeopleManager);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly store = inject(Store);
   private readonly tab = inject(TabSession);
@@ -58,14 +60,17 @@ export class SorlaSwitcherService {
   }
 
   /** Resolves to true once the Sorla has loaded; to false after a failure or a later change. */
-  async openSorla(sorlaHash: string): Promise<boolean> {
+  async openSorla(
+    sorlaHash: string,
+    describeFailure?: (error: unknown) => string,
+  ): Promise<boolean> {
     if (!(await this.unsavedChanges.mayLoseAll())) return false;
     const previous = this.sorlaFacade.sorlaInfo()?.hash;
     this.tab.announceSorlaChange();
     try {
       await this.openAtBackend(sorlaHash);
     } catch (error) {
-      this.failures.show(SessionMessages.CHANGE_SORLA_FAILED, error);
+      this.failures.show(describeFailure?.(error) ?? SessionMessages.CHANGE_SORLA_FAILED, error);
       this.tab.announce('sorla', previous ?? '');
       return false;
     }
@@ -79,6 +84,12 @@ export class SorlaSwitcherService {
     if (previous) await this.openAtBackend(previous).catch(this.failures.report);
     this.tab.announce('sorla', previous ?? '');
     return false;
+  }
+
+  showSorlaChangeSuccess(): void {
+    this.snackBar.success(
+      SorlaSwitcherMessages.SWITCHED_SORLA + this.sorlaFacade.sorlaInfo()!.name,
+    );
   }
 
   private async openAtBackend(sorlaHash: string): Promise<void> {

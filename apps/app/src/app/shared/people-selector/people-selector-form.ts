@@ -85,6 +85,8 @@ export interface PeopleSelectorOutcome {
   readonly refused?: readonly PeopleSelectorRefusal[];
   /** Overrides the texts of the success dialog. */
   readonly success?: PeopleSelectorDialogData;
+  /** Reports the success in a snackbar instead of the dialog. */
+  readonly snackbar?: string;
 }
 
 /** Its own `title` and `message` override those of its code. */

@@ -10,7 +10,6 @@ export const LayoutNavigationTexts = {
   EXPAND: 'Expand',
   COLLAPSE: 'Collapse',
   SWITCH_SORLA: 'Switch Sorla',
-  SWITCHED_SORLA: 'Successfully switched to ',
   MY_TOOLS: 'My Tools',
   NEW_NOTIFICATIONS: 'New notifications',
   MESSAGES: 'Messages',
