@@ -26,7 +26,13 @@ import { createRandom } from '../seed/create-random.ts';
 import { SCHOOL_PLANS } from '../seed/school-plans.ts';
 import { smsMessageKind } from '../sms/sms-message.ts';
 import { videoKind, videoPathOf } from '../videos/video.ts';
-import { POSTER_TEMPLATE, QUOTE_GRAPHIC, drawGarden, storeMotif, storeSvg } from './seed-pictures.ts';
+import {
+  POSTER_TEMPLATE,
+  QUOTE_GRAPHIC,
+  drawGarden,
+  storeMotif,
+  storeSvg,
+} from './seed-pictures.ts';
 import { STORIES } from './seed-stories.ts';
 
 const [PRINCIPAL, TEACHER, MUSIC_TEACHER] = ['helen-marchetti', 'clara-whitlock', 'dele-adeyemi'];
@@ -58,12 +64,17 @@ function seeder(school: School) {
   function add<Data>(kind: ContentKind<Data>, placing: Placing, data: Data): void {
     const { id, author, at, until, pinnedUntil, group } = placing;
     const content = save(school, kind, { hash: author }, data, `${id}-content`);
-    const { placement } = place(school, content, group ? { type: 'group', hash: group } : { type: 'sorla' }, {
-      contextHash: id,
-      publishAt: time(at)!,
-      unpublishAt: time(until),
-      pinEnd: time(pinnedUntil),
-    });
+    const { placement } = place(
+      school,
+      content,
+      group ? { type: 'group', hash: group } : { type: 'sorla' },
+      {
+        contextHash: id,
+        publishAt: time(at)!,
+        unpublishAt: time(until),
+        pinEnd: time(pinnedUntil),
+      },
+    );
     const members = groups(school).get(group ?? '')?.members;
     const readers = members ? crowd.filter(({ hash }) => members.has(hash)) : crowd;
     const likes = at < 0 && readers.length ? 3 + random.below(50) : 0;
@@ -77,7 +88,11 @@ function seeder(school: School) {
       add(postKind, placing, create(PostInfoSchema, post)),
 
     /** A poll without choices is an emotive one. */
-    poll(placing: Placing, fields: MessageInitShape<typeof PollInfoSchema>, choices?: string[]) {
+    poll: (
+      placing: Placing,
+      fields: MessageInitShape<typeof PollInfoSchema>,
+      choices?: string[],
+    ) => {
       const choice = choices?.map((choiceText, index) => ({ choiceId: index + 1, choiceText }));
       const info = create(PollInfoSchema, fields);
       info.pollChoices = create(PollInfoSchema, {
@@ -94,8 +109,12 @@ function seeder(school: School) {
 }
 
 function seedPosts(school: School, { post }: ReturnType<typeof seeder>): void {
-  const beds = contentStore(school).contents.get('new-beds-content') as Content<{ asset: string[] }>;
-  beds.data.asset = [2, 3, 5, 6].map(count => storeSvg(school, `garden-${count}`, drawGarden(count)));
+  const beds = contentStore(school).contents.get('new-beds-content') as Content<{
+    asset: string[];
+  }>;
+  beds.data.asset = [2, 3, 5, 6].map(count =>
+    storeSvg(school, `garden-${count}`, drawGarden(count)),
+  );
 
   STORIES.forEach(([author, motif, title, body, group], index) =>
     post(
@@ -125,7 +144,10 @@ function seedPosts(school: School, { post }: ReturnType<typeof seeder>): void {
     sorla_text_1: 'Spirit Week\nstarts Monday',
     additionalSlots: [
       ['img', '/local-platform/library/bolt.svg'],
-      ['txt', { text: 'Wear your team color', fontSize: 48, color: '#FFD66B', textAnchor: 'middle' }],
+      [
+        'txt',
+        { text: 'Wear your team color', fontSize: 48, color: '#FFD66B', textAnchor: 'middle' },
+      ],
     ],
   };
   const additionalManipulations = [
@@ -153,12 +175,21 @@ function seedPolls(school: School, { poll }: ReturnType<typeof seeder>): void {
   const inDays = (days: number) => toDate(addDays(school.seededAt, days));
   poll(
     { id: 'friday-club', author: 'ingrid-halvorsen', at: -8 },
-    { question: 'Which club should get the new Friday FlexTime slot?', showResults: true, closeDate: inDays(3) },
+    {
+      question: 'Which club should get the new Friday FlexTime slot?',
+      showResults: true,
+      closeDate: inDays(3),
+    },
     ['Robotics workshop', 'Ceramics studio', 'Chess and board games'],
   );
   poll(
     { id: 'lunch-menu', author: 'ravi-menon', at: -2 * DAY },
-    { question: 'How do you like the new lunch menu?', showResults: true, pollStyleId: 7, points: 5 },
+    {
+      question: 'How do you like the new lunch menu?',
+      showResults: true,
+      pollStyleId: 7,
+      points: 5,
+    },
   );
   poll(
     { id: 'homework-time', author: PRINCIPAL, at: -6 * DAY },
@@ -167,7 +198,12 @@ function seedPolls(school: School, { poll }: ReturnType<typeof seeder>): void {
   );
   poll(
     { id: 'dance-theme', author: 'ingrid-halvorsen', at: -34 * DAY },
-    { question: 'What should the theme of the dance be?', showResults: true, pollStyleId: 10, closeDate: inDays(-32) },
+    {
+      question: 'What should the theme of the dance be?',
+      showResults: true,
+      pollStyleId: 10,
+      closeDate: inDays(-32),
+    },
     ['Outer space', 'Under the sea', 'The eighties', 'Masquerade'],
   );
 }
@@ -179,19 +215,24 @@ function seedOtherKinds(school: School, { add, crowd }: ReturnType<typeof seeder
     create(AnnouncementInfoSchema, {
       title: 'Early dismissal tomorrow, 1:15 pm',
       body:
-        '<p>Buses leave at 1:25. After-school clubs are cancelled, and lunch is served half an hour earlier than usual, so that everybody has time to eat before going home.</p>' +
+        '<p>Buses leave at 1:25. After-school clubs are cancelled, and lunch is served half an hour earlier than usual, so that everybody has time to eat and to pack up before the last bell rings.</p>' +
         '<p>Students who cannot be picked up may stay in the library until 3:30 pm. Please tell the office by noon if your child will stay.</p>',
     }),
   );
   add(
     announcementKind,
     { id: 'fire-drill', author: 'ravi-menon', at: -15 * DAY },
-    create(AnnouncementInfoSchema, { title: 'Fire drill this week', body: '<p>Follow your teacher to the field.</p>' }),
+    create(AnnouncementInfoSchema, {
+      title: 'Fire drill this week',
+      body: '<p>Follow your teacher to the field.</p>',
+    }),
   );
   add(
     smsMessageKind,
     { id: 'late-bus', author: PRINCIPAL, at: -27 },
-    create(SmsMessageInfoSchema, { message: 'Bus 7 is running 20 minutes late. Students will not be marked tardy.' }),
+    create(SmsMessageInfoSchema, {
+      message: 'Bus 7 is running 20 minutes late. Students will not be marked tardy.',
+    }),
   );
   add(
     fullGraphicKind,
@@ -212,7 +253,12 @@ function seedOtherKinds(school: School, { add, crowd }: ReturnType<typeof seeder
     ['rehearsal', -5 * DAY, 'guitar', 'From the dress rehearsal', 'The whole second half.'],
   ] as const) {
     const videoThumbnail = storeMotif(school, motif);
-    const video = create(VideoInfoSchema, { title, description, videoThumbnail, cloudflareUid: id });
+    const video = create(VideoInfoSchema, {
+      title,
+      description,
+      videoThumbnail,
+      cloudflareUid: id,
+    });
     add(videoKind, { id, author: MUSIC_TEACHER, at }, video);
   }
   placeBirthdayCard(school, addDays(school.seededAt, -4), crowd.slice(0, 8));
@@ -228,10 +274,17 @@ seedContent(school => {
   const seed = seeder(school);
   if (isMapleRidge) for (const part of [seedPosts, seedPolls, seedOtherKinds]) part(school, seed);
   schools.forEach(({ hash: group, name, ownerHash: author }, index) => {
-    for (const [offset, [, motif, title, body]] of STORIES.slice(index * 3 + 1, index * 3 + 4).entries()) {
+    for (const [offset, [, motif, title, body]] of STORIES.slice(
+      index * 3 + 1,
+      index * 3 + 4,
+    ).entries()) {
       seed.post(
         { id: `${group}-${offset + 1}`, author, group, at: -2 - index - offset * DAY },
-        { title: `${name}: ${title}`, body: `<p>${body}</p>`, asset: motif ? [storeMotif(school, motif)] : [] },
+        {
+          title: `${name}: ${title}`,
+          body: `<p>${body}</p>`,
+          asset: motif ? [storeMotif(school, motif)] : [],
+        },
       );
     }
   });

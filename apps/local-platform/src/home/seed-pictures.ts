@@ -21,7 +21,10 @@ const repeat = (count: number, draw: (index: number) => string) =>
 
 const sunflower = (x: number, y: number) =>
   `<g transform="translate(${x} ${y})"><path d="M0 0V400" stroke="#4C8A55" stroke-width="10"/>` +
-  repeat(12, petal => `<ellipse cy="-52" rx="15" ry="32" fill="#F0B650" transform="rotate(${petal * 30})"/>`) +
+  repeat(
+    12,
+    petal => `<ellipse cy="-52" rx="15" ry="32" fill="#F0B650" transform="rotate(${petal * 30})"/>`,
+  ) +
   '<circle r="30" fill="#6B4632"/></g>';
 
 /** A raised bed with this many sunflowers behind it. */
@@ -33,8 +36,14 @@ export const drawGarden = (sunflowers: number): string =>
       '<path d="M380 170h240M800 90h160" stroke="#F4F8FA" stroke-width="48" stroke-linecap="round"/>' +
       '<path d="M0 420Q280 280 600 390T1200 330V800H0Z" fill="#B5D0B0"/>' +
       repeat(17, post => `<path d="M${post * 72} 640V420l24-28 24 28v220Z" fill="#F2EBDD"/>`) +
-      repeat(sunflowers, index => sunflower(((index + 0.5) * 1200) / sunflowers, 250 + (index % 2) * 60)) +
-      repeat(7, index => `<circle cx="${120 + index * 160}" cy="630" r="62" fill="${index % 3 === 1 ? '#8E4A68' : '#6FAF63'}"/>`) +
+      repeat(sunflowers, index =>
+        sunflower(((index + 0.5) * 1200) / sunflowers, 250 + (index % 2) * 60),
+      ) +
+      repeat(
+        7,
+        index =>
+          `<circle cx="${120 + index * 160}" cy="630" r="62" fill="${index % 3 === 1 ? '#8E4A68' : '#6FAF63'}"/>`,
+      ) +
       '<path d="M0 640h1200v160H0Z" fill="#C99A62"/><path d="M0 720h1200M210 640v160M990 640v160" stroke="#AE8049" stroke-width="14"/>',
   );
 

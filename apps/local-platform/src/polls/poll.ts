@@ -15,7 +15,7 @@ export interface PollData {
   readonly answers: Map<string, number>;
 }
 
-const EMOTIVE_ICONS = ['heart', 'thumbs-up', 'star', 'thumbs-down'];
+const EMOTIVE_ICONS = ['emotive-great', 'emotive-okay', 'emotive-bad', 'emotive-angry'];
 const NOT_ANSWERED = -1;
 
 export function choicesOf({ pollChoices }: PollInfo) {

@@ -35,7 +35,7 @@ export async function loadTemplate(url: string): Promise<Template> {
     RETURN_DOM_FRAGMENT: true,
     USE_PROFILES: { svg: true, svgFilters: true },
     FORBID_TAGS: ['style', 'a'],
-  }).querySelector('svg');
+  })?.querySelector('svg');
   if (!root) throw new Error(`<sl-designed-svg> Not an SVG: ${url}`);
 
   for (const element of [root, ...root.querySelectorAll<SVGElement>('[data-inline-style]')]) {

@@ -1,5 +1,11 @@
 import type { BackgroundValue, ImageValue } from './designed-svg.ts';
-import { convertSlot, createSvgElement, numberOf, readAttributes, setAttributes } from './svg-dom.ts';
+import {
+  convertSlot,
+  createSvgElement,
+  numberOf,
+  readAttributes,
+  setAttributes,
+} from './svg-dom.ts';
 
 export function readImage(image: Element): ImageValue {
   const src = image.getAttribute('href') ?? image.getAttribute('xlink:href') ?? '';
@@ -29,12 +35,15 @@ export function toImageSlot(slot: SVGGraphicsElement): SVGGraphicsElement {
 
 /** Unwraps a group and moves the fill into the inline style, where it is read and written. */
 export function prepareBackground(slot: SVGGraphicsElement): SVGGraphicsElement {
-  const child = slot.localName === 'g' && (slot.querySelector('rect') ?? slot.querySelector('image'));
+  const child = slot.querySelector('rect') ?? slot.querySelector('image');
   if (child) {
-    setAttributes(child, readAttributes(slot, 'id', 'transform', 'x', 'y', 'data-sorla-input-label'));
+    setAttributes(
+      child,
+      readAttributes(slot, 'id', 'transform', 'x', 'y', 'data-sorla-input-label'),
+    );
     slot.replaceWith(child);
   }
-  const element = child || slot;
+  const element = child ?? slot;
   element.style.fill ||= element.getAttribute('fill') ?? '';
   element.removeAttribute('fill');
   return element;

@@ -1,10 +1,28 @@
-import { Component, type ElementRef, afterRenderEffect, computed, inject, input, linkedSignal, output, resource, untracked, viewChild } from '@angular/core';
+import {
+  Component,
+  type ElementRef,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  resource,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { AppRuntimeService } from '#platform/device';
 import { toAssetUrl } from '../asset/index.ts';
 import { FailureService } from '../failure/index.ts';
 import { SlLoadStatusComponent } from '../load-status/index.ts';
 import { DesignedSvgSlots } from './designed-svg-slots.ts';
-import type { AdditionalSlot, DesignedSvgData, DesignedSvgManipulations, DesignedSvgMetadata, TextValue } from './designed-svg.ts';
+import type {
+  AdditionalSlot,
+  DesignedSvgData,
+  DesignedSvgManipulations,
+  DesignedSvgMetadata,
+  TextValue,
+} from './designed-svg.ts';
 import { type Template, loadTemplate } from './load-template.ts';
 import { readBackground, readImage } from './picture-slots.ts';
 import { SvgCanvas } from './svg-canvas.ts';
@@ -13,7 +31,13 @@ import { fitsBounds, measureLineHeight, readText } from './text-slot.ts';
 
 const DesignedSvgMessages = { LOAD_FAILED: 'The graphic could not be loaded' } as const;
 const LENGTHS_DIFFER = 'Invalid slot/manipulation length(s)';
-const DEFAULT_TEXT = { text: '', fontFamily: 'Muli', fontSize: 48, color: '#000000', textAnchor: 'middle' };
+const DEFAULT_TEXT = {
+  text: '',
+  fontFamily: 'Muli',
+  fontSize: 48,
+  color: '#000000',
+  textAnchor: 'middle',
+};
 
 /** Draws a template with its author's values. The editing methods change the two given records in place. */
 @Component({

@@ -9,7 +9,9 @@ import { SlDesignedSvgComponent } from './sl-designed-svg-component.ts';
   template: `
     <sl-designed-svg
       #graphic
-      [style.aspect-ratio]="graphic.isLoaded() ? null : predictedViewboxWidth() / predictedViewboxHeight()"
+      [style.aspect-ratio]="
+        graphic.isLoaded() ? null : predictedViewboxWidth() / predictedViewboxHeight()
+      "
       [designedSvgSrc]="designedSvgSrc()"
       [designedSvgData]="designedSvgData()"
       [designedSvgManipulations]="designedSvgManipulations()"

@@ -11,9 +11,24 @@ import type {
   SlotRecord,
   TextValue,
 } from './designed-svg.ts';
-import { prepareBackground, readBackground, readImage, toImageSlot, writeBackground, writeImage } from './picture-slots.ts';
+import {
+  prepareBackground,
+  readBackground,
+  readImage,
+  toImageSlot,
+  writeBackground,
+  writeImage,
+} from './picture-slots.ts';
 import { applyManipulation, createSvgElement, numberOf, setAttributes } from './svg-dom.ts';
-import { DEFAULT_LINE_HEIGHT, LINE_HEIGHT, prepareTextSlot, readText, reanchorText, setLineHeight, writeText } from './text-slot.ts';
+import {
+  DEFAULT_LINE_HEIGHT,
+  LINE_HEIGHT,
+  prepareTextSlot,
+  readText,
+  reanchorText,
+  setLineHeight,
+  writeText,
+} from './text-slot.ts';
 
 const ADDED = 'data-sorla-additional-slot';
 const EDITOR_TOOL = ':scope > .sorla-svg-manipulator-tool:last-child';
@@ -116,7 +131,12 @@ export class SvgCanvas {
       .sort((a, b) => Number(a.id > b.id) - Number(a.id < b.id));
   }
 
-  private drawAdded(pair: AdditionalSlot, index: number, manipulation: SlotManipulation, scale: number): void {
+  private drawAdded(
+    pair: AdditionalSlot,
+    index: number,
+    manipulation: SlotManipulation,
+    scale: number,
+  ): void {
     const [type, value] = pair;
     if (!['img', 'txt'].includes(type)) return;
     if (this.added[index]?.localName !== (type === 'img' ? 'image' : 'g')) {
@@ -124,7 +144,7 @@ export class SvgCanvas {
       this.added[index] =
         type === 'img' ? this.addImage(value as ImageValue, scale) : this.addText(scale);
     }
-    const element = this.added[index]!;
+    const element = this.added[index];
     if (type === 'img') {
       manipulation.w ??= Math.max(100 * scale, numberOf(element, 'width'));
       manipulation.h ??= Math.max(100 * scale, numberOf(element, 'height'));

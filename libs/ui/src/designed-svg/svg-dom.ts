@@ -21,7 +21,9 @@ export function createSvgElement<Tag extends keyof SVGElementTagNameMap>(
 
 export const readAttributes = (element: Element, ...names: string[]): Attributes =>
   Object.fromEntries(
-    names.filter(name => element.hasAttribute(name)).map(name => [name, element.getAttribute(name)]),
+    names
+      .filter(name => element.hasAttribute(name))
+      .map(name => [name, element.getAttribute(name)]),
   );
 
 export const numberOf = (element: Element, name: string): number =>
@@ -39,9 +41,11 @@ export function convertSlot(slot: SVGGraphicsElement, tag: 'rect' | 'image'): SV
 
 /** A text slot is sized by the rectangle that gives its bounds. */
 export const sizingElementOf = (slot: SVGGraphicsElement): SVGGraphicsElement =>
-  (slot.localName === 'g' && slot.querySelector('rect')) || slot;
+  slot.querySelector('rect') ?? slot;
 
-export function matrixOf(element: SVGGraphicsElement): [number, number, number, number, number, number] {
+export function matrixOf(
+  element: SVGGraphicsElement,
+): [number, number, number, number, number, number] {
   const { a, b, c, d, e, f } = element.transform.baseVal.consolidate()?.matrix ?? new DOMMatrix();
   return [a, b, c, d, e, f];
 }

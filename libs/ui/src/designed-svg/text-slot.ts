@@ -17,8 +17,7 @@ const STYLES = {
   fontFamily: 'font-family',
 } as const;
 
-export const textOf = (value: TextValue): string =>
-  typeof value === 'string' ? value : value.text;
+const textOf = (value: TextValue): string => (typeof value === 'string' ? value : value.text);
 
 /** Makes the slot a group that holds the transform, a `text` and the `rect` of its bounds. */
 export function prepareTextSlot(slot: SVGGraphicsElement): SVGGraphicsElement {
@@ -95,7 +94,10 @@ export function writeText(slot: Element, value: TextValue): void {
   const lines = textOf(value).split('\n');
   let blankLines = 0;
   lines.forEach((line, index) => {
-    if (!line && index < lines.length - 1) return void blankLines++;
+    if (!line && index < lines.length - 1) {
+      blankLines++;
+      return;
+    }
     let span = addLine({ [LINES_ABOVE]: blankLines || null });
     blankLines = 0;
     for (const word of line.split(/(?<= )/)) {
@@ -122,7 +124,10 @@ function spaceLines(element: SVGTextElement): void {
   const lineHeight = element.getAttribute(LINE_HEIGHT) ?? DEFAULT_LINE_HEIGHT;
   for (const span of element.querySelectorAll('tspan')) {
     const lines = 1 + numberOf(span, LINES_ABOVE);
-    span.setAttribute('dy', lineHeight.replace(/[\d.]+/, size => String(Number(size) * lines)));
+    span.setAttribute(
+      'dy',
+      lineHeight.replace(/[\d.]+/, size => String(Number(size) * lines)),
+    );
   }
 }
 
@@ -145,7 +150,9 @@ export function fitsBounds(slot: Element, value: TextValue): boolean {
   if (!element || !bounds) return true;
   const saved = element.cloneNode(true);
   // Blank lines have no extent of their own, so a dot stands in for them.
-  const text = textOf(value).replace(/\n$/, '\n\n').replace(/^\s*\n/gm, '.\n');
+  const text = textOf(value)
+    .replace(/\n$/, '\n\n')
+    .replace(/^\s*\n/gm, '.\n');
   writeText(slot, typeof value === 'string' ? text : { ...value, text });
   for (const span of element.children) span.textContent = span.textContent.trim();
   const [needed, room] = [element.getBoundingClientRect(), bounds.getBoundingClientRect()];
@@ -161,7 +168,10 @@ export function measureLineHeight(slot: Element): number | undefined {
     one => one.getBBox().y,
   );
   // The first line starts at the top of its text, which is no distance between lines.
-  const gaps = tops.slice(1).map((top, index) => top - tops[index]!).filter(gap => gap > 0);
+  const gaps = tops
+    .slice(1)
+    .map((top, index) => top - tops[index]!)
+    .filter(gap => gap > 0);
   const kept = gaps.filter(gap => gap <= 1.9 * Math.min(...gaps));
   return kept.length ? kept.reduce((sum, gap) => sum + gap) / kept.length : undefined;
 }

@@ -27,7 +27,12 @@ const ALERT_ENTRY = {
     <ng-template #menu>
       <div cdkMenu>
         @for (entry of entries(); track entry.label) {
-          <button type="button" cdkMenuItem [class.alert]="entry === alertEntry" (cdkMenuItemTriggered)="open(entry.route)">
+          <button
+            type="button"
+            cdkMenuItem
+            [class.alert]="entry === alertEntry"
+            (cdkMenuItemTriggered)="open(entry.route)"
+          >
             <sl-icon [iconName]="entry.icon" />{{ entry.label }}
           </button>
         }

@@ -12,12 +12,23 @@ import { SlHomeActionButtonComponent } from './sl-home-action-button-component.t
 /** What one person has posted: scheduled content under "Upcoming", the rest under "History". */
 @Component({
   selector: 'sl-home-content',
-  imports: [SlContentFeedItemComponent, SlDateSeparatorComponent, SlEmptyStateComponent, SlHomeActionButtonComponent, SlPagedScrollerComponent, SlStreamItemDirective],
+  imports: [
+    SlContentFeedItemComponent,
+    SlDateSeparatorComponent,
+    SlEmptyStateComponent,
+    SlHomeActionButtonComponent,
+    SlPagedScrollerComponent,
+    SlStreamItemDirective,
+  ],
   template: `
     @if (!person()) {
       <sl-home-action-button />
     }
-    <sl-paged-scroller class="column" [dataSource]="list" [filter]="{ personHash: person()?.hash ?? '' }">
+    <sl-paged-scroller
+      class="column"
+      [dataSource]="list"
+      [filter]="{ personHash: person()?.hash ?? '' }"
+    >
       <ng-template let-item let-index="itemIndex" [slStreamItem]="list">
         <sl-date-separator streamName="profileContent" [text]="separatorAt(index)" />
         <sl-content-feed-item display="miniCard" [content]="item.feedItemView" />

@@ -15,7 +15,13 @@ import { SlHomeActionButtonComponent } from './sl-home-action-button-component.t
 /** The first page: the content of the Sorla and of the user's groups. */
 @Component({
   selector: 'sl-home-feed',
-  imports: [SlContentFeedItemComponent, SlEmptyStateComponent, SlHomeActionButtonComponent, SlPagedScrollerComponent, SlStreamItemDirective],
+  imports: [
+    SlContentFeedItemComponent,
+    SlEmptyStateComponent,
+    SlHomeActionButtonComponent,
+    SlPagedScrollerComponent,
+    SlStreamItemDirective,
+  ],
   template: `
     <sl-home-action-button />
     <div class="column">
@@ -24,7 +30,11 @@ import { SlHomeActionButtonComponent } from './sl-home-action-button-component.t
           <ng-template let-item [slStreamItem]="feed">
             <sl-content-feed-item [content]="item" />
           </ng-template>
-          <sl-empty-state imageAsset="assets/empty-home/post-ftue-graphic.svg" [title]="messages.FEED_EMPTY" [subtitle]="messages.FEED_EMPTY_HINT" />
+          <sl-empty-state
+            imageAsset="assets/empty-home/post-ftue-graphic.svg"
+            [title]="messages.FEED_EMPTY"
+            [subtitle]="messages.FEED_EMPTY_HINT"
+          />
         </sl-paged-scroller>
       } @else {
         <sl-empty-state [title]="messages.MODULE_OFF" [subtitle]="messages.MODULE_OFF_HINT" />

@@ -5,7 +5,10 @@ import { SlEmptyStateComponent } from '#ui/empty-state';
 import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
 import { ContentEvents } from '#app/community/content';
 import { SlPollShortCardComponent } from '#app/community/content-cards/components';
-import { ContentContextMenuDirective, ContentLinkDirective } from '#app/community/content/components';
+import {
+  ContentContextMenuDirective,
+  ContentLinkDirective,
+} from '#app/community/content/components';
 import { PermissionsService } from '#app/session';
 import { HomeConstants } from './home-constants.ts';
 import { HomeListsService } from './home-lists-service.ts';
@@ -14,10 +17,24 @@ import { SlHomeActionButtonComponent } from './sl-home-action-button-component.t
 /** The Sorla's polls, live. Those who manage polls see the votes without answering. */
 @Component({
   selector: 'sl-home-polls',
-  imports: [ContentContextMenuDirective, ContentLinkDirective, SlEmptyStateComponent, SlHomeActionButtonComponent, SlPollShortCardComponent, SlStreamItemDirective, SlStreamScrollerComponent],
+  imports: [
+    ContentContextMenuDirective,
+    ContentLinkDirective,
+    SlEmptyStateComponent,
+    SlHomeActionButtonComponent,
+    SlPollShortCardComponent,
+    SlStreamItemDirective,
+    SlStreamScrollerComponent,
+  ],
   template: `
     <sl-home-action-button />
-    <sl-stream-scroller class="column" slStreamControl="AdminPolls" rpcStream="streamPollsV2" rpcControl="streamPollsV2Control" [service]="client">
+    <sl-stream-scroller
+      class="column"
+      slStreamControl="AdminPolls"
+      rpcStream="streamPollsV2"
+      rpcControl="streamPollsV2Control"
+      [service]="client"
+    >
       <ng-template let-poll let-context="itemId" [slStreamItem]="client.streamPollsV2">
         <sl-poll-short-card
           role="article"
@@ -31,7 +48,10 @@ import { SlHomeActionButtonComponent } from './sl-home-action-button-component.t
           [showResultsAlways]="managesPolls()"
         />
       </ng-template>
-      <sl-empty-state [title]="messages.POLLS_EMPTY" [subtitle]="canCreatePolls() ? messages.POLLS_EMPTY_HINT : ''" />
+      <sl-empty-state
+        [title]="messages.POLLS_EMPTY"
+        [subtitle]="canCreatePolls() ? messages.POLLS_EMPTY_HINT : ''"
+      />
     </sl-stream-scroller>
   `,
   styleUrl: './home-page.css',

@@ -8,7 +8,9 @@ import { PeopleViewProfileService } from './people-view-profile-service.ts';
   imports: [SlHomeContentComponent],
   template: `
     @if (profile.person(); as person) {
-      <sl-home-content [person]="person" />
+      <sl-home-content
+        [person]="{ hash: person.hash, displayName: person.firstName + ' ' + person.lastName }"
+      />
     }
   `,
   styles: 'sl-home-content { padding: 0; }',

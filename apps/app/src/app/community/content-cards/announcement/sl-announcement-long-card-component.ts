@@ -8,7 +8,11 @@ import { SlAnnouncementShortCardComponent } from './sl-announcement-short-card-c
 @Component({
   selector: 'sl-announcement-long-card',
   imports: [SlAnnouncementShortCardComponent],
-  template: `<sl-announcement-short-card forceOnlyFullBody [content]="content()" [context]="contextHash()" />`,
+  template: `<sl-announcement-short-card
+    forceOnlyFullBody
+    [content]="content()"
+    [context]="contextHash()"
+  />`,
   styleUrl: '../long/single-card.css',
 })
 export class SlAnnouncementLongCardComponent extends LongCardBase<LongAnnouncementCardView> {

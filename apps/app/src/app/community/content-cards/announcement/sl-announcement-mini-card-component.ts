@@ -7,6 +7,13 @@ import { ShortCardBase } from '../short/short-card-base.ts';
 @Component({
   selector: 'sl-announcement-mini-card',
   imports: [SlMiniCardComponent],
-  template: `<sl-mini-card icon="announcement" [text]="bodyText()" [content]="content()" [context]="context()" />`,
+  template: `<sl-mini-card
+    icon="announcement"
+    [text]="bodyText()"
+    [content]="content()"
+    [context]="context()"
+  />`,
 })
-export class SlAnnouncementMiniCardComponent extends ShortCardBase<ShortAnnouncementCardView> {protected readonly bodyText = computed(() => stripHtml(this.content().body));}
+export class SlAnnouncementMiniCardComponent extends ShortCardBase<ShortAnnouncementCardView> {
+  protected readonly bodyText = computed(() => stripHtml(this.content().body));
+}

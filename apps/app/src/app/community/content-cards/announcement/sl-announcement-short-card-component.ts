@@ -12,16 +12,26 @@ import { ShortCardBase } from '../short/short-card-base.ts';
 /** A tap shows the whole text in place, and another clips it again. */
 @Component({
   selector: 'sl-announcement-short-card',
-  imports: [RelativeTimePipe, SafeHtmlDirective, SlCardMenuComponent, SlClippedHtmlComponent, SlIconComponent, SlPostedInComponent],
+  imports: [
+    RelativeTimePipe,
+    SafeHtmlDirective,
+    SlCardMenuComponent,
+    SlClippedHtmlComponent,
+    SlIconComponent,
+    SlPostedInComponent,
+  ],
   template: `
     <span class="badge"><sl-icon iconName="sl-announcement-o" /></span>
     <div>
       <!-- eslint-disable-next-line @angular-eslint/template/elements-content -- the directive fills it -->
-      <h2 [slSafeHtml]="content().title || messages.ANNOUNCEMENT" [markKeywords]="markKeywords()"></h2>
+      <h2
+        [slSafeHtml]="content().title || messages.ANNOUNCEMENT"
+        [markKeywords]="markKeywords()"
+      ></h2>
       <small>{{ messages.ANNOUNCEMENT }} · {{ content().timestamp | relativeTime }}</small>
     </div>
     <sl-card-menu [context]="context()" [contentHash]="content().contentHash" [pinned]="pinned()" />
-    <div class="body">
+    <div class="message">
       <sl-clipped-html
         #text
         class="rich-text"

@@ -15,11 +15,21 @@ const DEFAULT_COLOR = '#33CCFF';
   imports: [SlAvatarComponent, SlCardGradientComponent],
   template: `
     <div class="banner">
-      <img src="assets/shortcard/happy-birthday.svg" width="1200" height="360" [alt]="messages.HAPPY_BIRTHDAY" />
+      <img
+        src="assets/shortcard/happy-birthday.svg"
+        width="1200"
+        height="360"
+        [alt]="messages.HAPPY_BIRTHDAY"
+      />
       <sl-card-gradient [content]="gradient()" />
     </div>
     @if (date(); as date) {
-      <h2>{{ date.topLine }} <b>{{ date.day }}<sup>{{ date.suffix }}</sup></b></h2>
+      <h2>
+        {{ date.topLine }}
+        <b
+          >{{ date.day }}<sup>{{ date.suffix }}</sup></b
+        >
+      </h2>
     }
     <div class="people">
       <div class="avatars">

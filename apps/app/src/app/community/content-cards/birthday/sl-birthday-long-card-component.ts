@@ -16,7 +16,11 @@ import { SlBirthdayGreetingComponent } from './sl-birthday-greeting-component.ts
     <sl-long-card-base [component]="this">
       <sl-birthday-greeting [content]="content()">
         @if (contextHash()) {
-          <button type="button" [attr.aria-label]="messages.CELEBRATING(content().birthdayPerson.length)" (click)="openMemberListOverlay()"></button>
+          <button
+            type="button"
+            [attr.aria-label]="messages.CELEBRATING(content().birthdayPerson.length)"
+            (click)="openMemberListOverlay()"
+          ></button>
         }
       </sl-birthday-greeting>
     </sl-long-card-base>

@@ -8,9 +8,17 @@ import { SlBirthdayGreetingComponent } from './sl-birthday-greeting-component.ts
   selector: 'sl-birthday-short-card',
   imports: [ShortCardSlotDirective, SlBirthdayGreetingComponent, SlShortCardComponent],
   template: `
-    <sl-short-card [content]="content()" [context]="context()" [pinned]="pinned()" [markKeywords]="markKeywords()" [commentRoles]="commentRoles()">
+    <sl-short-card
+      [content]="content()"
+      [context]="context()"
+      [pinned]="pinned()"
+      [markKeywords]="markKeywords()"
+      [commentRoles]="commentRoles()"
+    >
       <sl-short-card-byline />
-      <sl-short-card-featured-image><sl-birthday-greeting [content]="content()" /></sl-short-card-featured-image>
+      <sl-short-card-featured-image
+        ><sl-birthday-greeting [content]="content()"
+      /></sl-short-card-featured-image>
     </sl-short-card>
   `,
 })

@@ -7,7 +7,12 @@ import { ShortCardBase } from '../short/short-card-base.ts';
 @Component({
   selector: 'sl-full-graphic-mini-card',
   imports: [SlMiniCardComponent],
-  template: `<sl-mini-card showActions [text]="messages.GRAPHIC" [content]="content()" [context]="context()" />`,
+  template: `<sl-mini-card
+    showActions
+    [text]="messages.GRAPHIC"
+    [content]="content()"
+    [context]="context()"
+  />`,
 })
 export class SlFullGraphicMiniCardComponent extends ShortCardBase<ShortInspirationCardView> {
   protected readonly messages = ContentCardsMessages;

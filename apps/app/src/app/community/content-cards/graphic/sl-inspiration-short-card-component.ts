@@ -10,7 +10,13 @@ import { ShortCardSlotDirective, SlShortCardComponent } from '../short/sl-short-
   selector: 'sl-inspiration-short-card',
   imports: [ShortCardSlotDirective, SlCardMenuComponent, SlShortCardComponent],
   template: `
-    <sl-short-card [content]="content()" [context]="context()" [pinned]="pinned()" [markKeywords]="markKeywords()" [commentRoles]="commentRoles()">
+    <sl-short-card
+      [content]="content()"
+      [context]="context()"
+      [pinned]="pinned()"
+      [markKeywords]="markKeywords()"
+      [commentRoles]="commentRoles()"
+    >
       <sl-short-card-byline>
         <h2 class="visually-hidden">{{ messages.GRAPHIC }}</h2>
         <sl-card-menu [pinned]="pinned()" />

@@ -13,7 +13,13 @@ const TITLE_LENGTH = 80;
 /** The row that all mini cards fill. Projected content takes the place of the time line. */
 @Component({
   selector: 'sl-mini-card',
-  imports: [ContentLinkDirective, SafeHtmlDirective, SlCardMenuComponent, SlIconComponent, SlLikeComponent],
+  imports: [
+    ContentLinkDirective,
+    SafeHtmlDirective,
+    SlCardMenuComponent,
+    SlIconComponent,
+    SlLikeComponent,
+  ],
   templateUrl: './sl-mini-card-component.html',
   styleUrls: ['../parts/card-frame.css', './sl-mini-card-component.css'],
 })
@@ -43,6 +49,8 @@ export class SlMiniCardComponent {
     this.now();
     const time = Number(this.content().timestamp ?? 0);
     const isScheduled = time >= Date.now();
-    return time ? { isScheduled, text: relativeTime(time, { addSuffix: !isScheduled }) } : undefined;
+    return time
+      ? { isScheduled, text: relativeTime(time, { addSuffix: !isScheduled }) }
+      : undefined;
   });
 }

@@ -10,11 +10,19 @@ import { SlContentUnavailableComponent } from '../view/sl-content-unavailable-co
 /** Everybody of a birthday card, which itself names only the first six. */
 @Component({
   selector: 'sl-birthday-people',
-  imports: [SlBtnComponent, SlContentUnavailableComponent, SlLoadStatusComponent, SlOverlayPrimaryComponent, SlPersonListElement],
+  imports: [
+    SlBtnComponent,
+    SlContentUnavailableComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+    SlPersonListElement,
+  ],
   template: `
     <sl-overlay-primary size="small" [overlayTitle]="messages.BIRTHDAYS">
       <ng-template #secondaryButton>
-        <sl-btn variant="icon-secondary" icon="back" (pressed)="viewState.openContent(hash())">{{ messages.BACK }}</sl-btn>
+        <sl-btn variant="icon-secondary" icon="back" (pressed)="viewState.openContent(hash())">{{
+          messages.BACK
+        }}</sl-btn>
       </ng-template>
       <sl-load-status [source]="people" [failed]="messages.BIRTHDAYS_FAILED" />
       @if (people.hasValue()) {

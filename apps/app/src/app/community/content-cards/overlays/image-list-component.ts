@@ -1,5 +1,5 @@
 import { Component, afterNextRender, computed, inject, signal } from '@angular/core';
-import { ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { SlPictureCarouselComponent } from '#ui/picture-carousel';
 import { ContentReportService } from '#app/community/content';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
@@ -37,6 +37,6 @@ export default class ImageListComponent {
   constructor() {
     // The list is only in memory, so it is gone after a reload.
     const overlay = inject(ModalOverlayRef);
-    if (!this.images.length) afterNextRender(() => overlay.close());
+    if (!this.images.length) afterNextRender(() => overlay.close(ModalOverlayActionType.CLOSE));
   }
 }

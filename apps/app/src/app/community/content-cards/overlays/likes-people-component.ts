@@ -12,13 +12,27 @@ import { LikesListService } from './likes-list-service.ts';
 /** The people who like a content. */
 @Component({
   selector: 'sl-likes-people',
-  imports: [SlBtnComponent, SlEmptyStateComponent, SlOverlayPrimaryComponent, SlPersonListElement, SlStreamItemDirective, SlStreamScrollerComponent],
+  imports: [
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlOverlayPrimaryComponent,
+    SlPersonListElement,
+    SlStreamItemDirective,
+    SlStreamScrollerComponent,
+  ],
   template: `
     <sl-overlay-primary size="small" [overlayTitle]="messages.LIKES" [overlaySubtitle]="title()">
       <ng-template #secondaryButton>
-        <sl-btn variant="icon-secondary" icon="back" (pressed)="viewState.openContent(hash())">{{ messages.BACK }}</sl-btn>
+        <sl-btn variant="icon-secondary" icon="back" (pressed)="viewState.openContent(hash())">{{
+          messages.BACK
+        }}</sl-btn>
       </ng-template>
-      <sl-stream-scroller rpcStream="streamLikesPeople" rpcControl="streamLikesPeopleControl" [service]="client" [filter]="{ contextHash: hash() }">
+      <sl-stream-scroller
+        rpcStream="streamLikesPeople"
+        rpcControl="streamLikesPeopleControl"
+        [service]="client"
+        [filter]="{ contextHash: hash() }"
+      >
         <ng-template let-person [slStreamItem]="client.streamLikesPeople">
           <sl-person-list-element [person]="person" />
         </ng-template>

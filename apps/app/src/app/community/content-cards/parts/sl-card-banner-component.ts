@@ -71,7 +71,9 @@ export class SlCardBannerComponent {
     const { size } = this.image();
     const sizes = [...this.imageSizes(), 'raw'].map(name => size[name]);
     const known = sizes.find(one => one?.width && one.height);
-    return known ? Math.max(known.width / known.height, this.uncropped() ? 0 : TALLEST_RATIO) : DEFAULT_RATIO;
+    return known
+      ? Math.max(known.width / known.height, this.uncropped() ? 0 : TALLEST_RATIO)
+      : DEFAULT_RATIO;
   });
   protected readonly furtherPictures = computed(() => (this.content().imageCount ?? 0) - 1);
 }

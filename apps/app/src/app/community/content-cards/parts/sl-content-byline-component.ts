@@ -8,12 +8,7 @@ import { SlCardMenuComponent } from './sl-card-menu-component.ts';
 /** Who posted and when, the pin, and the button for the content's menu. */
 @Component({
   selector: 'sl-content-byline',
-  imports: [
-    RelativeTimePipe,
-    SlAvatarComponent,
-    SlCardMenuComponent,
-    SlPersonMinimalComponent,
-  ],
+  imports: [RelativeTimePipe, SlAvatarComponent, SlCardMenuComponent, SlPersonMinimalComponent],
   template: `
     @if (content().authorPersonView; as author) {
       @if (author.profileImageUrl) {
@@ -31,7 +26,10 @@ import { SlCardMenuComponent } from './sl-card-menu-component.ts';
       </div>
     }
     <sl-card-menu
- [context]="context()" [contentHash]="content().contentHash ?? contentHash()" [pinned]="pinned()" />
+      [context]="context()"
+      [contentHash]="content().contentHash ?? contentHash()"
+      [pinned]="pinned()"
+    />
   `,
   styles: `
     :host {

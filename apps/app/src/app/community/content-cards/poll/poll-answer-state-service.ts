@@ -28,7 +28,7 @@ export class PollAnswerStateService {
     // One call at a time, so that quick taps cannot overtake each other on the way.
     if (isSaving) return;
     try {
-      for (let saved: number | undefined; saved !== pending(); ) {
+      for (let saved: number | undefined; saved !== pending();) {
         saved = pending()!;
         const request = { pollContentContextHash: contextHash, pollChoiceId: saved };
         const pollResults = await this.client.set(request);

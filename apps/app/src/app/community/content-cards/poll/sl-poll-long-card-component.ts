@@ -11,7 +11,12 @@ import { SlPollShortCardComponent } from './sl-poll-short-card-component.ts';
   selector: 'sl-poll-long-card',
   imports: [SlPollShortCardComponent],
   template: `
-    <sl-poll-short-card [content]="content()" [context]="contextHash()" [showVotes]="managesPolls()" [showResultsAlways]="showsResults()" />
+    <sl-poll-short-card
+      [content]="content()"
+      [context]="contextHash()"
+      [showVotes]="managesPolls()"
+      [showResultsAlways]="showsResults()"
+    />
   `,
   styleUrl: '../long/single-card.css',
 })

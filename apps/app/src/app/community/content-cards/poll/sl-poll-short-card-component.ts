@@ -19,7 +19,14 @@ import { PollAnswerStateService } from './poll-answer-state-service.ts';
 /** A poll that is answered in place. It has no author line, likes or comments. */
 @Component({
   selector: 'sl-poll-short-card',
-  imports: [SafeHtmlDirective, SlCardMenuComponent, SlIconComponent, SlOdometerComponent, SlPointsBannerComponent, SlPostedInComponent],
+  imports: [
+    SafeHtmlDirective,
+    SlCardMenuComponent,
+    SlIconComponent,
+    SlOdometerComponent,
+    SlPointsBannerComponent,
+    SlPostedInComponent,
+  ],
   templateUrl: './sl-poll-short-card-component.html',
   styleUrl: './sl-poll-short-card-component.css',
   host: {

@@ -7,6 +7,14 @@ import { ShortCardBase } from '../short/short-card-base.ts';
 @Component({
   selector: 'sl-basic-mini-card',
   imports: [SlMiniCardComponent],
-  template: `<sl-mini-card showActions icon="post" [text]="bodyText()" [content]="content()" [context]="context()" />`,
+  template: `<sl-mini-card
+    showActions
+    icon="sl-file"
+    [text]="bodyText()"
+    [content]="content()"
+    [context]="context()"
+  />`,
 })
-export class SlBasicMiniCardComponent extends ShortCardBase<ShortCardView> {protected readonly bodyText = computed(() => stripHtml(this.content().body));}
+export class SlBasicMiniCardComponent extends ShortCardBase<ShortCardView> {
+  protected readonly bodyText = computed(() => stripHtml(this.content().body));
+}

@@ -19,7 +19,16 @@ import { SlPostDesignComponent } from './sl-post-design-component.ts';
 /** The long card of a post or a video. */
 @Component({
   selector: 'sl-long-card',
-  imports: [SlBtnComponent, SlLogoAnchoredComponent, SlLongCardBaseComponent, SlLongCardTextComponent, SlPictureCarouselComponent, SlPictureLightboxComponent, SlPostDesignComponent, SlVideoPlayerComponent],
+  imports: [
+    SlBtnComponent,
+    SlLogoAnchoredComponent,
+    SlLongCardBaseComponent,
+    SlLongCardTextComponent,
+    SlPictureCarouselComponent,
+    SlPictureLightboxComponent,
+    SlPostDesignComponent,
+    SlVideoPlayerComponent,
+  ],
   template: `
     <sl-long-card-base [component]="this">
       @if (isVideo()) {
@@ -27,15 +36,30 @@ import { SlPostDesignComponent } from './sl-post-design-component.ts';
       } @else if (content().designedSvg) {
         <sl-post-design [content]="content()" />
       } @else if (pictures().length) {
-        <sl-picture-carousel canEnlarge [pictures]="pictures()" [(activeIndex)]="activeImageIndex" (enlarge)="lightbox().open()">
-          <sl-logo-anchored [anchor]="content().logoAnchor" [customLogo]="content().customLogoImage" />
+        <sl-picture-carousel
+          canEnlarge
+          [pictures]="pictures()"
+          [(activeIndex)]="activeImageIndex"
+          (enlarge)="lightbox().open()"
+        >
+          <sl-logo-anchored
+            [anchor]="content().logoAnchor"
+            [customLogo]="content().customLogoImage"
+          />
         </sl-picture-carousel>
       }
-      <sl-long-card-text [content]="content()" [body]="content().fullBody" [contextHash]="contextHash()" [contentHash]="contentHash()" />
+      <sl-long-card-text
+        [content]="content()"
+        [body]="content().fullBody"
+        [contextHash]="contextHash()"
+        [contentHash]="contentHash()"
+      />
     </sl-long-card-base>
     <sl-picture-lightbox [pictures]="pictures()" [(activeIndex)]="activeImageIndex">
       @if (mayDeletePictures()) {
-        <sl-btn variant="icon" icon="trash-o" (pressed)="deleteImageConfirm()">{{ messages.DELETE_PICTURE }}</sl-btn>
+        <sl-btn variant="icon" icon="trash-o" (pressed)="deleteImageConfirm()">{{
+          messages.DELETE_PICTURE
+        }}</sl-btn>
       }
     </sl-picture-lightbox>
   `,

@@ -11,7 +11,10 @@ import { SlDesignedGraphicComponent } from './sl-designed-graphic-component.ts';
     @defer (on immediate) {
       <sl-designed-graphic [designedSvg]="content().designedSvg!" />
     }
-    <sl-logo-anchored [anchor]="content().logoAnchor ?? 0" [customLogo]="content().customLogoImage" />
+    <sl-logo-anchored
+      [anchor]="content().logoAnchor ?? 0"
+      [customLogo]="content().customLogoImage"
+    />
   `,
   styles: `
     :host {

@@ -7,9 +7,20 @@ import { SlPostDesignComponent } from './sl-post-design-component.ts';
 
 @Component({
   selector: 'sl-post-short-card',
-  imports: [ShortCardSlotDirective, SlCardBannerComponent, SlPostDesignComponent, SlShortCardComponent],
+  imports: [
+    ShortCardSlotDirective,
+    SlCardBannerComponent,
+    SlPostDesignComponent,
+    SlShortCardComponent,
+  ],
   template: `
-    <sl-short-card [content]="content()" [context]="context()" [pinned]="pinned()" [markKeywords]="markKeywords()" [commentRoles]="commentRoles()">
+    <sl-short-card
+      [content]="content()"
+      [context]="context()"
+      [pinned]="pinned()"
+      [markKeywords]="markKeywords()"
+      [commentRoles]="commentRoles()"
+    >
       <sl-short-card-featured-image>
         @if (content().designedSvg) {
           <sl-post-design [content]="content()" />

@@ -6,6 +6,11 @@ import { ShortCardBase } from '../short/short-card-base.ts';
 @Component({
   selector: 'sl-sms-message-mini-card',
   imports: [SlMiniCardComponent],
-  template: `<sl-mini-card icon="sl-sms-o" [text]="content().message" [content]="content()" [context]="context()" />`,
+  template: `<sl-mini-card
+    icon="sl-sms-o"
+    [text]="content().message"
+    [content]="content()"
+    [context]="context()"
+  />`,
 })
 export class SlSmsMessageMiniCardComponent extends ShortCardBase<ShortSmsMessageCardView> {}

@@ -16,10 +16,12 @@ import { ShortCardBase } from '../short/short-card-base.ts';
     <span class="badge"><sl-icon iconName="sl-sms-o" /></span>
     <div>
       <h2>{{ messages.TEXT_MESSAGE }}</h2>
-      <small>{{ author }}{{ author && time ? ' - ' : '' }}{{ time ? (time | relativeTime) : '' }}</small>
+      <small
+        >{{ author }}{{ author && time ? ' - ' : '' }}{{ time ? (time | relativeTime) : '' }}</small
+      >
     </div>
     <sl-card-menu [context]="context()" [contentHash]="content().contentHash" />
-    <p class="body" [slMarkedText]="content().message" [markKeywords]="markKeywords()"></p>
+    <p class="message" [slMarkedText]="content().message" [markKeywords]="markKeywords()"></p>
   `,
   styleUrl: '../parts/notice.css',
   styles: `

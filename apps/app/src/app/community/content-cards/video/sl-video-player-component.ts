@@ -1,14 +1,28 @@
-import { Component, type ElementRef, computed, effect, input, linkedSignal, viewChild } from '@angular/core';
+import {
+  Component,
+  type ElementRef,
+  computed,
+  effect,
+  input,
+  linkedSignal,
+  viewChild,
+} from '@angular/core';
+import type HlsPlayer from 'hls.js';
 import type { ImageInfo } from '#generated/common';
 import { toAssetUrl } from '#ui/asset';
 import { SlFailureComponent } from '#ui/load-status';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
-import { type VideoData, VideoThumbnailComponent, isProcessing } from './video-thumbnail-component.ts';
+import {
+  type VideoData,
+  VideoThumbnailComponent,
+  isProcessing,
+} from './video-thumbnail-component.ts';
 
 const VIDEO_FILE = /\.(mp4|m4v|mov|webm|ogv|m3u8)(\?|#|$)/i;
 const PLAYLIST = /\.m3u8(\?|#|$)/i;
 
-type Playback = { readonly stage: 'idle' | 'playing' } | { readonly stage: 'failed'; readonly error: unknown };
+type Playback =
+  { readonly stage: 'idle' | 'playing' } | { readonly stage: 'failed'; readonly error: unknown };
 
 /** Plays an upload or a video file in place. The page of a video site opens in a new tab. */
 @Component({
@@ -25,7 +39,12 @@ type Playback = { readonly stage: 'idle' | 'playing' } | { readonly stage: 'fail
       @if (source()) {
         <button type="button" [attr.aria-label]="messages.PLAY_VIDEO" (click)="play()"></button>
       } @else if (pageUrl(); as url) {
-        <a target="_blank" rel="noopener noreferrer" [href]="url" [attr.aria-label]="messages.WATCH_VIDEO"></a>
+        <a
+          target="_blank"
+          rel="noopener noreferrer"
+          [href]="url"
+          [attr.aria-label]="messages.WATCH_VIDEO"
+        ></a>
       }
     }
   `,
@@ -89,7 +108,8 @@ export class SlVideoPlayerComponent {
   }
 
   private async stream(video: HTMLVideoElement, source: string, stopped: AbortSignal) {
-    const { default: Hls } = await import('hls.js/light');
+    // @ts-expect-error -- the light build ships without types, and has the full build's interface
+    const { default: Hls } = (await import('hls.js/light')) as { default: typeof HlsPlayer };
     if (stopped.aborted) return;
     // The security policy allows no worker that is made from a text.
     const hls = new Hls({ enableWorker: false });

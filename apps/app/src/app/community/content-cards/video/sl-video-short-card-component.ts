@@ -8,7 +8,13 @@ import { VideoThumbnailComponent } from './video-thumbnail-component.ts';
   selector: 'sl-video-short-card',
   imports: [ShortCardSlotDirective, SlShortCardComponent, VideoThumbnailComponent],
   template: `
-    <sl-short-card [content]="content()" [context]="context()" [pinned]="pinned()" [markKeywords]="markKeywords()" [commentRoles]="commentRoles()">
+    <sl-short-card
+      [content]="content()"
+      [context]="context()"
+      [pinned]="pinned()"
+      [markKeywords]="markKeywords()"
+      [commentRoles]="commentRoles()"
+    >
       <sl-short-card-featured-image>
         <sl-video-thumbnail [video]="content()" [thumbnail]="content().featuredImage" />
       </sl-short-card-featured-image>

@@ -23,7 +23,9 @@ export const isProcessing = ({ cloudflareUid, cloudflareReady }: VideoData): boo
       <img alt="" [src]="url" />
     }
     @if (processing()) {
-      <p><sl-spinner color="white" [diameter]="25" [thickness]="4" />{{ messages.VIDEO_PROCESSING }}</p>
+      <p>
+        <sl-spinner color="white" [diameter]="25" [thickness]="4" />{{ messages.VIDEO_PROCESSING }}
+      </p>
     } @else {
       <sl-video-player-icon />
     }
