@@ -158,7 +158,7 @@ it('measures texts without changing them, and normalizes a scaled picture', asyn
 
   editor.removeExcessiveSlotScale();
   editor.forceManipulationsUpdate();
-  expect(manipulations.sorla_image_1).toEqual({ w: 200, h: 100, m: [1, 0, 0, 1, 25, 5] });
+  expect(manipulations['sorla_image_1']).toEqual({ w: 200, h: 100, m: [1, 0, 0, 1, 25, 5] });
 });
 
 it('drops empty slots on the way out and broken ones on the way in', () => {
