@@ -19,12 +19,14 @@ import '../../posts/seed-posts.ts';
 import { testPlatform } from '../../test-platform.ts';
 import { contentCleanup, contentMetadata, contentViews, likeCalls } from '../content-calls.ts';
 import { contentFeed } from '../content-feed.ts';
+import { emailContent } from '../email-content.ts';
 import { sorlaContent, sorlaGroupContent } from '../placement-calls.ts';
 
 /** What a test of content needs, with posts as the kind. */
 export const CONTENT_SERVICES = [
   ...[contentCleanup, contentFeed, contentMetadata, contentViews, likeCalls, contentReportManager],
   ...[sorlaContent, sorlaGroupContent, postService, sorlaGroup, groupMemberCalls, groupFileCalls],
+  emailContent,
 ];
 
 /** The school of `someone`, and clients for each of its people. */
