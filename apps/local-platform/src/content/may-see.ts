@@ -77,3 +77,11 @@ export function requireLive(actor: SchoolActor, contextHash: string): Placement 
   }
   return placement;
 }
+
+/** A super administrator moderates the whole region, and so acts in the school that has the context. */
+export function actingAt(actor: SchoolActor, contextHash = ''): SchoolActor {
+  if (!contextHash || !actor.has(Permission.SUPERADMIN)) return actor;
+  const schools = [actor.school, ...actor.school.region.schools];
+  const school = schools.find(one => contentStore(one).placements.has(contextHash));
+  return school ? { ...actor, school } : actor;
+}

@@ -1,10 +1,11 @@
-import { Service, inject } from '@angular/core';
+import { InjectionToken, Injector, type ProviderToken, Service, inject } from '@angular/core';
 import { type Observable, Subject, merge } from 'rxjs';
 import type { FileDetails } from '#generated/group_manager';
 import type { PersonViewMinimal } from '#generated/person';
 import { FailureService } from '#ui/failure';
 import { StreamManager } from '#ui/stream-manager';
 import { AppRateService } from '#app/session/app-rate';
+import { ContentMessages } from './content-messages.ts';
 import { ContentViewStateService } from './content-view-state-service.ts';
 
 export interface ContentReference {
@@ -18,6 +19,11 @@ export interface ContextMenuRequest extends ContentReference {
   readonly y: number;
   readonly disableDelete?: boolean;
 }
+
+/** Loads the service that answers `onContextMenuOpen`. Its actions reach features that build on this one. */
+export const CONTENT_MENU = new InjectionToken<
+  () => Promise<ProviderToken<{ open(request: ContextMenuRequest): Promise<void> }>>
+>('content menu');
 
 export interface PostSaved {
   readonly typeString: string;
@@ -86,12 +92,22 @@ export class ContentEvents {
   /** The listeners that must never miss an event start here, before anybody can emit one. */
   constructor() {
     const appRate = inject(AppRateService);
-    const { report } = inject(FailureService);
+    const failures = inject(FailureService);
+    const { report } = failures;
+    const injector = inject(Injector);
     const streams = inject(StreamManager);
     const viewState = inject(ContentViewStateService);
 
     this.onContentOpen.subscribe(({ contentContextHash }) => {
       void viewState.openContent(contentContextHash);
+    });
+    this.onContextMenuOpen.subscribe(request => {
+      const loadMenu = injector.get(CONTENT_MENU);
+      loadMenu()
+        .then(menu => injector.get(menu).open(request))
+        .catch((error: unknown) =>
+          failures.show(ContentMessages.MENU_FAILED, error, () => this.emitContextMenuOpen(request)),
+        );
     });
     this.onContentDeleted.subscribe(() => void streams.restartAllStreams().catch(report));
     merge(

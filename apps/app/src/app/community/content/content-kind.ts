@@ -30,6 +30,8 @@ export interface ContentMenuSource {
 /** A service that finds a kind's items for the mention list. */
 export interface MentionSource {
   findMentions(text: string): Promise<readonly { hash: string; name: string }[]>;
+  /** Resolves to undefined for a hash that is none of its items. */
+  getMentionName(hash: string): Promise<string | undefined>;
 }
 
 /** A row of `content-kind-registry.ts`. */

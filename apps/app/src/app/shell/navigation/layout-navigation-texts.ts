@@ -1,6 +1,7 @@
 export const LayoutNavigationTexts = {
   MODULES: 'Modules',
   ACTIONS: 'Actions',
+  NO_ACTIONS: 'No actions available',
   PAGES: 'Pages',
   BREADCRUMBS: 'You are here',
   BETA: 'Beta',
