@@ -12,7 +12,7 @@ const platformEntries = globSync('apps/local-platform/src/*/**/*.ts', {
 export default {
   entry: [
     '{apps,libs}/**/*.test.ts',
-    'tools/*.ts',
+    'tools/*.{ts,cjs}',
     'tools/bench/{decode-once,lists-page}.ts',
     'apps/app/proxy.config.js',
     'apps/local-platform/src/main.ts',

@@ -1,5 +1,5 @@
 import { type Page, expect } from '@playwright/test';
-import { openAs, test } from './test.ts';
+import { openAs, signInPage, test } from './test.ts';
 
 async function openDashboard(page: Page) {
   await openAs(page, 'clara.whitlock@mapleridge.example', '/hall-pass/dashboard');
@@ -86,4 +86,16 @@ test('a token that only the backend takes for expired is told and replaced', asy
   platform.switches.clear();
   await end();
   await expect(jonas).toContainText('Ended');
+});
+
+test('the message about an expired sign-in leads to the sign-in page', async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, 'helen.marchetti@mapleridge.example', '/people');
+  await expect(page.getByRole('row', { name: 'Abbott' }).first()).toBeVisible();
+  platform.switches.add('expired');
+  await page.getByPlaceholder('Search by name or ID').fill('Theo');
+  await page.getByRole('button', { name: 'Sign in' }).click();
+  await expect(signInPage(page)).toBeVisible();
 });

@@ -6,7 +6,7 @@ const TEACHER = 'clara.whitlock@mapleridge.example';
 
 test('feedback is kept until it is sent @phone', async ({ page, platform, isMobile }) => {
   await openAs(page, TEACHER, '/hall-pass/dashboard');
-  await expect(page.getByText('Theo Lindqvist')).toBeVisible();
+  await expect(page.getByRole('row', { name: 'Theo Lindqvist' })).toBeVisible();
   const open = async () => {
     if (isMobile) await page.getByRole('button', { name: 'More' }).click();
     await page.getByRole('link', { name: 'Feedback' }).click();

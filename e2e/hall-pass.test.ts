@@ -2,9 +2,10 @@ import { type Page, expect } from '@playwright/test';
 import { hallPasses } from '../apps/local-platform/src/hall-pass/hall-passes.ts';
 import { membershipLists } from '../apps/local-platform/src/membership-list/membership-lists.ts';
 import type { School } from '../apps/local-platform/src/school.ts';
-import { advanceClock, openAs, test } from './test.ts';
+import { advanceClock, openAnotherDevice, openAs, test } from './test.ts';
 
 const TEACHER = 'clara.whitlock@mapleridge.example';
+const STUDENT = 'mei.tanaka@mapleridge.example';
 const DASHBOARD = '/hall-pass/dashboard';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -70,4 +71,44 @@ test('a scheduled pass keeps its start through a reload', async ({ page, platfor
   await expect(page.getByText('Hall pass created')).toBeVisible();
   const { passes } = hallPasses(platform.regions[0]!.schools[0]!);
   expect(passes.at(-1)!.startDateTime).toMatchObject({ day: 13, seconds: 9.5 * 3600 + 1 });
+});
+
+test.describe("a student's request", () => {
+  // Each test loads the application and signs in on two devices.
+  test.slow();
+
+  async function request(teacher: Page, student: Page) {
+    await openAs(teacher, TEACHER, DASHBOARD);
+    await expect(teacher.getByRole('row', { name: 'Jonas Kowalczyk' })).toBeVisible();
+    await openAs(student, STUDENT, '/selection-assigner/hall-pass');
+    await student.getByRole('button', { name: 'Library' }).click();
+    await student.getByRole('combobox', { name: 'Approved by' }).click();
+    await student.getByPlaceholder('Search').last().fill('Clara Whitlock');
+    await expect(student.getByRole('option')).toHaveCount(1);
+    await student.getByRole('option', { name: 'Clara Whitlock' }).click();
+    await button(student, 'Create hall pass').click();
+    await expect(student.getByText('Clara Whitlock has been asked')).toBeVisible();
+    await expect(dialog(teacher)).toContainText('Mei Tanaka');
+  }
+
+  const ENDINGS: Record<string, (teacher: Page, student: Page) => Promise<unknown>> = {
+    'Hall pass approved': teacher =>
+      dialog(teacher).getByRole('button', { name: 'Approve' }).click(),
+    'Hall pass denied': teacher => button(teacher, 'Deny Pass').click(),
+    'Hall pass request cancelled': (_, student) => button(student, 'Cancel request').click(),
+    'Request for a hall pass has timed out': teacher => advanceClock(teacher, 121_000),
+  };
+
+  for (const [heading, end] of Object.entries(ENDINGS)) {
+    test(`ends for both with "${heading}"`, async ({ page, browser, platform }) => {
+      const student = await openAnotherDevice(browser, platform);
+      await request(page, student);
+      await end(page, student);
+      await expect(dialog(student)).toContainText(heading);
+      await expect(dialog(page)).toBeHidden();
+      const rows = page.getByRole('row', { name: 'Mei Tanaka' });
+      await expect(rows).toContainText(heading.endsWith('approved') ? ['Active'] : []);
+      await student.context().close();
+    });
+  }
 });

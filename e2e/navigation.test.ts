@@ -17,10 +17,10 @@ test('a change of school changes the pages and the way to them @phone', async ({
   };
   await openAs(page, 'mira.solberg@mapleridge.example', '/hall-pass/dashboard');
   await page.getByRole('button', { name: 'Maple Ridge Middle School' }).click();
-  await expect(page.getByText('Theo Lindqvist')).toBeVisible();
+  await expect(page.getByRole('row', { name: 'Mateo Vargas' })).toBeVisible();
 
   await changeTo('Fairhollow High School');
-  await expect(page.getByText('Theo Lindqvist')).toBeHidden();
+  await expect(page.getByRole('row', { name: 'Mateo Vargas' })).toBeHidden();
   await expect(page.getByRole('link', { name: 'Hall Pass' })).toBeVisible();
 
   await changeTo('Fairhollow Teaching Days');

@@ -118,3 +118,23 @@ test('a file finds people by whatever a row tells, and a failure keeps them chos
   await expect(page.getByText('Archiving could not be completed')).toBeVisible();
   await expect(selector.getByText('1 selected')).toBeVisible();
 });
+
+test('no row moves under the pointer, and a selection is not lost without a question', async ({
+  page,
+}) => {
+  const selector = await openArchive(page);
+  await selector.getByLabel('Name, ID or Email').fill('ma');
+  const rows = selector.getByRole('row').filter({ hasText: /@/ });
+  await expect(rows.nth(3)).toBeVisible();
+  const names = (await rows.locator('.name').allTextContents()).slice(0, 3);
+  const boxes = await Promise.all(names.map((_, index) => rows.nth(index).boundingBox()));
+  for (const [index, box] of boxes.entries()) {
+    await page.mouse.click(box!.x + 100, box!.y + box!.height / 2);
+    await expect(selector.getByText(`${index + 1} selected`)).toBeVisible();
+  }
+
+  await page.keyboard.press('Escape');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  await selector.getByRole('button', { name: 'Archive', exact: true }).click();
+  await expect(page.getByRole('alertdialog')).toContainText(names.join(', '));
+});

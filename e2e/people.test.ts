@@ -29,7 +29,7 @@ test('the office finds people and adds one, whose ID number must be free', async
   await form.getByLabel('ID number').fill('20533');
   await form.getByRole('button', { name: 'Save' }).click();
   // What was typed stays for another try.
-  await expect(page.getByText('This ID number belongs to another person')).toBeVisible();
+  await expect(form.getByText('This ID number belongs to another person')).toBeVisible();
   await form.getByLabel('ID number').fill('29999');
   // Saved before it is known whether the address is free.
   await form.getByLabel('Email', { exact: true }).fill('Wilma@mapleridge.example');
@@ -139,4 +139,28 @@ test('of 20,000 people only a page is fetched', async ({ page, platform }) => {
   await page.getByPlaceholder('Search by name or ID').fill('n19999');
   await expect(page.getByRole('row').nth(1)).toContainText('Zz19999');
   expect(Math.max(...(await Promise.all(sizes)))).toBeLessThan(50_000);
+});
+
+test('the person form keeps an unconfirmed address, and a refusal can be handled by keyboard', async ({
+  page,
+}) => {
+  await openAs(page, owner, '/people(o:people/update/theo-lindqvist)');
+  const form = page.getByRole('dialog').first();
+  const parents = form.getByRole('combobox', { name: /parent.*email/i });
+  await parents.focus();
+  await page.keyboard.type('mum@example.com');
+  await expect(page.getByRole('combobox', { name: 'Search' })).toHaveValue('mum@example.com');
+  await page.locator('.cdk-overlay-transparent-backdrop').click({ position: { x: 9, y: 9 } });
+  await expect(parents).toContainText('mum@example.com');
+
+  const id = form.getByLabel('ID number');
+  await id.fill('19931');
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(id).toBeFocused();
+  await expect(id).toHaveAccessibleDescription('This ID number belongs to another person');
+
+  await form.getByRole('button', { name: 'Close' }).press('Tab');
+  await expect(page.getByRole('button', { name: 'Okay' })).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(form.getByRole('button', { name: 'Close' })).toBeFocused();
 });

@@ -29,7 +29,7 @@ test('a wrong password is told and can be mended; then the wanted page opens @ph
 
 test('people can leave without a connection @phone', async ({ page, context, isMobile }) => {
   await openAs(page, 'clara.whitlock@mapleridge.example', '/hall-pass/dashboard');
-  await expect(page.getByText('Theo Lindqvist')).toBeVisible();
+  await expect(page.getByRole('row', { name: 'Theo Lindqvist' })).toBeVisible();
   await context.setOffline(true);
   if (isMobile) await page.getByRole('button', { name: 'More' }).click();
   await page.getByRole('button', { name: 'Logout' }).click();

@@ -9,15 +9,15 @@ async function openNavigation(page: Page, isMobile: boolean): Promise<void> {
 test('the navigation follows a module that is switched off', async ({ page, platform }) => {
   await openAs(page, 'robin.vale@mapleridge.example', '/sorla-manager/settings');
   const link = page.getByRole('link', { name: 'Hall Pass' });
-  const module = page.getByRole('switch', { name: 'Hall Pass' });
+  const module = (name: string) => page.getByRole('group', { name }).getByRole('button');
   await expect(link).toBeVisible();
 
-  await page.getByRole('switch', { name: 'Student ID' }).click();
+  await module('Student ID').click();
   await expect(link).toBeHidden();
-  await expect(module).not.toBeChecked();
-  await expect(module).toBeDisabled();
+  await module('Hall Pass').click();
+  await expect(page.getByText('Student ID Expansion Pack must be enabled first')).toBeVisible();
   await page.reload();
-  await expect(page.getByRole('switch', { name: 'Student ID' })).not.toBeChecked();
+  await expect(module('Hall Pass')).toHaveText('Disabled');
   await expect(link).toBeHidden();
 
   platform.close();
@@ -31,7 +31,7 @@ test('a teacher changes to her other school @phone', async ({ page, isMobile }) 
   // The choice must be made.
   await page.getByRole('button', { name: 'Maple Ridge Middle School' }).press('Escape');
   await page.getByRole('button', { name: 'Maple Ridge Middle School' }).click();
-  await expect(page.getByRole('row', { name: 'Theo Lindqvist' })).toBeVisible();
+  await expect(page.getByRole('row', { name: 'Mateo Vargas' })).toBeVisible();
   await openNavigation(page, isMobile);
   await page.getByRole('button', { name: 'Switch Sorla' }).click();
   await page.getByRole('button', { name: 'Fairhollow High School' }).click();

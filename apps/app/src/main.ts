@@ -1,6 +1,7 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import '#platform/opened-urls';
 import { createIdentity } from '#platform/identity';
+import { installScriptPolicy } from '#platform/load';
 import { AppComponent } from './app/app-component.ts';
 import { appConfig } from './app/app-config.ts';
 import { loadConfigJson } from './app/core/config/environment-config.ts';
@@ -8,6 +9,7 @@ import { showStartFailure } from './app/start-up/show-start-failure.ts';
 
 // An `await` at the top level would split the start into many files.
 async function start(): Promise<void> {
+  installScriptPolicy();
   const environment = await loadConfigJson();
   const identity = await createIdentity(environment.firebaseConfig);
   await bootstrapApplication(AppComponent, appConfig(environment, identity));

@@ -1,3 +1,4 @@
+import { smallSorlaOf } from './seed/small-sorlas.ts';
 import { accounts } from './session/accounts.ts';
 import { regionData } from './region.ts';
 
@@ -13,15 +14,19 @@ export interface Mail {
 /** The newest come first. At the start some people are invited, and one link has expired. */
 export const outbox = regionData((region): Mail[] => {
   const { pinOf, createResetToken } = accounts(region);
-  return region.schools.flatMap(({ name, people }) => {
-    const members = [...people.values()];
-    const invited = members.filter(({ email, isRegistered }) => email && !isRegistered).slice(0, 4);
-    const forgetful = members.find(({ role }) => role === 'OWNER')!;
-    return [
-      ...invited.map(({ email, hash }) => invitationMail({ name }, email, pinOf(hash))),
-      resetMail(forgetful.email, createResetToken(forgetful.hash, 0)),
-    ];
-  });
+  return region.schools
+    .filter(school => !smallSorlaOf(school))
+    .flatMap(({ name, people }) => {
+      const members = [...people.values()];
+      const invited = members
+        .filter(({ email, isRegistered }) => email && !isRegistered)
+        .slice(0, 4);
+      const forgetful = members.find(({ role }) => role === 'OWNER')!;
+      return [
+        ...invited.map(({ email, hash }) => invitationMail({ name }, email, pinOf(hash))),
+        resetMail(forgetful.email, createResetToken(forgetful.hash, 0)),
+      ];
+    });
 });
 
 export const invitationMail = (

@@ -32,6 +32,8 @@ export interface Person {
   readonly joined: Date;
   /** Chosen for them, in place of their first and last name. */
   readonly displayName?: string;
+  /** The profile picture that they uploaded. */
+  readonly avatarUrl?: string;
   /** The name of their ID photo in the file storage, if they have one. */
   readonly photoFilename?: string;
   /** The school of a district's Sorla to which they belong. */

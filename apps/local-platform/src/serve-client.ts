@@ -4,6 +4,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname, join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants } from 'node:zlib';
+import { contentSecurityPolicy } from '#domain/content-policy';
 
 const CLIENT = join(import.meta.dirname, '../../../dist/browser');
 const CONTENT_TYPES: Record<string, string> = {
@@ -21,26 +22,11 @@ const COMPRESSED_ALREADY = /\.(woff2|png|jpe?g|webp|mp3)$/;
 /** The build puts a hash of the content into these names, so that they never change. */
 const HASHED = /^\/(media\/.*|[^/]+-[\w-]{8}\.(js|css))$/;
 
-/** What the page may load and run. A host of the client sends the same. */
-const contentSecurityPolicy = (nonce: string) =>
-  Object.entries({
-    'default-src': "'none'",
-    'script-src': "'self' 'wasm-unsafe-eval'",
-    'style-src': `'self' 'nonce-${nonce}'`,
-    'img-src': "'self' data: blob: http://*.localhost:*",
-    'media-src': "'self' blob:",
-    'font-src': "'self'",
-    'connect-src': "'self' http://*.localhost:*",
-    'worker-src': "'self'",
-    'manifest-src': "'self'",
-    'base-uri': "'self'",
-    'form-action': "'self'",
-    'frame-ancestors': "'none'",
-    'require-trusted-types-for': "'script'",
-    'trusted-types': 'angular angular#components default dompurify',
-  })
-    .map(([directive, sources]) => `${directive} ${sources}`)
-    .join('; ');
+/** Each tab gets host names of its own (see `clientConfig`), which the policy covers with a wildcard. */
+const LOCAL_HOSTS = {
+  slsrvGatewayHost: 'http://*.localhost:*',
+  assetUrlPrefix: 'http://*.localhost:*',
+};
 
 /** Serves the built client as a host on the internet would: compressed, cached, under its policy. */
 export async function serveClient(
@@ -80,7 +66,7 @@ async function servePage(response: ServerResponse): Promise<void> {
   const page = await readFile(join(CLIENT, 'index.html'), 'utf8');
   response
     .setHeader('cache-control', 'no-store')
-    .setHeader('content-security-policy', contentSecurityPolicy(nonce))
+    .setHeader('content-security-policy', contentSecurityPolicy(LOCAL_HOSTS, nonce))
     .end(page.replaceAll('CSP_NONCE', nonce));
 }
 

@@ -1,6 +1,5 @@
 import { Injector, inject } from '@angular/core';
 import { type CanDeactivateFn, type Route, Router, type Routes } from '@angular/router';
-import type { UnsavedChanges } from '#ui/leave';
 import { OverlayOutlet } from '#ui/outlet';
 import { authGuard, ssoReturnGuard } from '#app/session';
 import { ACCOUNT_FRAMELESS_ROUTES, ACCOUNT_ROUTES } from './account/account-routes.ts';
@@ -12,6 +11,7 @@ import { SelectionAssignerRegistry } from './selection-assigner-registry.ts';
 import { BROADCAST_ROUTES } from './shared/notifications/notifications-routes.ts';
 import { PeopleSelectorRoute } from './shared/people-selector/people-selector-route.ts';
 import { SelectionAssignerRoutes } from './shared/selection-assigner/selection-assigner-routes.ts';
+import type LayoutComponent from './shell/layout/layout-component.ts';
 import { buildGlobalSearchRoutes } from './shell/search/build-global-search-routes.ts';
 import { loadFrame } from './start-up/load-frame.ts';
 import { TOOLS_FRAMELESS_ROUTES, TOOLS_ROUTES } from './tools/tools-routes.ts';
@@ -49,12 +49,12 @@ const selectorRoutes: Routes = [
 ];
 
 /** Goes through the frame, so that signed-out visitors don't load the code that protects forms. */
-const unsavedChangesGuard: CanDeactivateFn<{ unsavedChanges: UnsavedChanges } | null> = (
+const unsavedChangesGuard: CanDeactivateFn<LayoutComponent | null> = (
   frame,
   _route,
   _state,
   next,
-) => frame?.unsavedChanges.mayNavigate(next) ?? true;
+) => frame?.mayNavigate(next) ?? true;
 
 const HOME = 'home';
 

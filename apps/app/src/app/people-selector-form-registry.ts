@@ -3,6 +3,11 @@ import { Permission } from '#domain/role';
 import type { PeopleSelectorRegistry, StandaloneSelector } from '#app/shared/people-selector';
 import type { ArchiveSelector } from './admin/people/archive/archive-selector.ts';
 import type { UserListSelector } from './admin/user-lists/user-list-selector.ts';
+import type { BehaviorSelector } from './school/behaviors/assign/behavior-selector.ts';
+import type {
+  AutomationResetSelector,
+  AutomationSelector,
+} from './school/behaviors/automations/reset/automation-selector.ts';
 import type { HallPassSelector } from './school/hall-pass/assign/hall-pass-selector.ts';
 import type { PointsRewardSelector, PointsSelector } from './school/points/points-selectors.ts';
 import type { ListMembershipSelector } from './shared/membership-list/list-membership-selector.ts';
@@ -10,12 +15,18 @@ import type { ListMembershipSelector } from './shared/membership-list/list-membe
 /** Imported as types only, which keeps the features out of the first page. */
 type Handles =
   | typeof ArchiveSelector
+  | typeof AutomationResetSelector
+  | typeof AutomationSelector
+  | typeof BehaviorSelector
   | typeof HallPassSelector
   | typeof ListMembershipSelector
   | typeof PointsRewardSelector
   | typeof PointsSelector
   | typeof StandaloneSelector
   | typeof UserListSelector;
+
+const automationForms = () =>
+  import('./school/behaviors/automations/reset/automation-selector-form.ts');
 
 /** The forms of the people selector, by the names of their handles. */
 export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
@@ -24,6 +35,22 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
     accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE] } },
     load: async () =>
       (await import('./admin/people/archive/archive-selector-form.ts')).ArchiveSelectorForm,
+  },
+  Automation: {
+    path: 'automation',
+    accessRestrictions: { permissions: { only: [Permission.PBIS_TYPE_MANAGE] } },
+    load: async () => (await automationForms()).AutomationSelectorForm,
+  },
+  'Automation Reset': {
+    path: 'automation-reset',
+    accessRestrictions: { permissions: { only: [Permission.PBIS_TYPE_MANAGE] } },
+    load: async () => (await automationForms()).AutomationResetSelectorForm,
+  },
+  Behavior: {
+    path: 'behavior',
+    accessRestrictions: { permissions: { only: [Permission.PBIS_CREATE] } },
+    load: async () =>
+      (await import('./school/behaviors/assign/behavior-selector-form.ts')).BehaviorSelectorForm,
   },
   'Hall Pass': {
     path: 'hall-pass',

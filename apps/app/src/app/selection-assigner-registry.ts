@@ -7,6 +7,16 @@ declare const ngDevMode: boolean;
 
 /** What can be chosen first and given to people afterwards, by its path in the assigner's address. */
 export const SelectionAssignerRegistry: SelectionAssignerActions = {
+  behavior: {
+    form: 'Behavior',
+    accessRestrictions: {
+      featureFlag: { only: [ModuleToggleKey.TRACKING_ENABLED] },
+      permissions: { only: [Permission.PBIS_CREATE] },
+    },
+    load: async () =>
+      (await import('./school/behaviors/assign/behavior-assigner-action.ts'))
+        .BehaviorAssignerAction,
+  },
   'hall-pass': {
     form: 'Hall Pass',
     accessRestrictions: {

@@ -11,6 +11,7 @@ import { notificationsOf } from '../notifications/notify.ts';
 import { issueIdToken } from '../session/issue-id-token.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
+import { countDeniedPasses } from './count-denied-passes.ts';
 import { hallPassManager } from './hall-pass-manager.ts';
 import { dateTimeOf, hallPasses } from './hall-passes.ts';
 import { stateOf } from './pass-lifecycle.ts';
@@ -99,11 +100,11 @@ describe('refusals', () => {
   it('keeps a no-party group apart within one request, and records the refusal', async () => {
     const { school, issue, enlist, passes } = setUp();
     const groupId = enlist('NO_PARTY', MEI, LEILA);
-    const before = membershipLists(school).get(groupId)!.deniedPasses;
+    const before = countDeniedPasses(school, groupId);
     const { errors } = await issue(TEACHER, RESTROOM, { personHashIssuedTo: [MEI, LEILA] });
     expect(errors).toMatchObject([{ personHash: LEILA, errorCode: Refusal.NO_PARTY }]);
     expect(passes.at(-1)).toMatchObject({ status: 'Restricted', deniedByNoParty: groupId });
-    expect(membershipLists(school).get(groupId)!.deniedPasses).toBe(before + 1);
+    expect(countDeniedPasses(school, groupId)).toBe(before + 1);
   });
 
   it("tests a blackout at the pass's start, and lets only some override it", async () => {

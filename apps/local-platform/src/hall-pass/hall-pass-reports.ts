@@ -174,3 +174,12 @@ defineCounter('hallPassCount', school =>
       personHash: pass.recipientPersonView!.personHash,
     })),
 );
+
+defineCounter('hallPassDeniedCount', school =>
+  allPasses(school)
+    .filter(({ deniedTime }) => deniedTime)
+    .map(pass => ({
+      time: fromDateTime(pass.deniedTime!),
+      personHash: pass.recipientPersonView!.personHash,
+    })),
+);

@@ -60,12 +60,17 @@ const PASSES: readonly [
   ['jonas-kowalczyk', 'Restroom', 'clara-whitlock', -10.2],
   ['zuri-kamau', 'Library', 'ravi-menon', -6.9],
   ['amara-okonkwo', 'Health office', 'dele-adeyemi', -5.7],
-  ['mateo-vargas', 'Water fountain', 'oskar-brandt', -1.4, 3.6],
-  ['theo-lindqvist', 'Restroom', 'dele-adeyemi', -1.1],
+  ['mateo-vargas', 'Water fountain', 'mira-solberg', -1.4, 3.6],
+  ['theo-lindqvist', 'Restroom', 'clara-whitlock', -1.1],
   ['noor-al-sayed', 'Library', 'clara-whitlock', 20],
   ['kofi-mensah', 'Restroom', 'clara-whitlock', 'requested'],
   ['lucia-ferreira', 'Main office', 'ravi-menon', 'requested'],
 ];
+
+const NOTES: Readonly<Record<string, string>> = {
+  'amara-okonkwo': 'Headache since the second period',
+  'noor-al-sayed': 'Returning the atlases',
+};
 
 /** The seeded passes and requests stay this long, so that there is something to look at. */
 const SEEDED_MINUTES = 480;
@@ -98,6 +103,7 @@ function seedPasses(school: School, types: readonly HallPassType[]) {
         typeInfo: type,
         recipientPersonView: personView(student),
         authorPersonView: personView(teacher),
+        note: NOTES[studentHash] ?? '',
         startDateTime: inMinutes(start),
         expiredDateTime: inMinutes(start + type.defaultHallPassTime),
         endedTime: inMinutes(end),

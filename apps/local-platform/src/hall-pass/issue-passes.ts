@@ -17,7 +17,6 @@ import {
   type HallPassType,
 } from '#generated/hall_pass';
 import { clock } from '../clock.ts';
-import { membershipLists } from '../membership-list/membership-lists.ts';
 import { displayNameOf, personView } from '../people/person-view.ts';
 import { isVisibleTo } from '../people/visible-people.ts';
 import type { Person, School } from '../school.ts';
@@ -106,7 +105,7 @@ export function issuePasses(school: School, caller: Person, sent: CreateHallPass
     const final = refusals.filter(isFinal);
     if (final[0]) {
       errors.push(...final.map(refusal => toError(student, type, refusal)));
-      countDenial(school, store(student, refusalFields(final[0])));
+      store(student, refusalFields(final[0]));
       continue;
     }
     checker.admit(student);
@@ -191,12 +190,6 @@ function refusalFields({ errorCode, maxPasses, ...causes }: Refusal): Partial<St
     deniedByError: errorCode,
     deniedByReason: hallPassErrorLabel(errorCode),
   };
-}
-
-function countDenial(school: School, { deniedByNoParty = 0 }: StoredPass): void {
-  const lists = membershipLists(school);
-  const group = lists.get(deniedByNoParty);
-  if (group) lists.set(group.id, { ...group, deniedPasses: group.deniedPasses + 1 });
 }
 
 const toError = (student: Person, type: HallPassType | undefined, refusal: Refusal) => ({

@@ -4,6 +4,7 @@ import { clock } from '../clock.ts';
 import { accounts } from '../session/accounts.ts';
 import { type Region, regionData } from '../region.ts';
 import type { Person, School } from '../school.ts';
+import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { readToken } from '../tokens.ts';
 
 /** No number is given twice, even after its school was deleted. */
@@ -32,6 +33,7 @@ export function createSorla(
 
   const { firstName, lastName } = creator;
   const { school, owner } = foundSchool(region, name, { firstName, lastName, email });
+  sorlaRecord(school).placeId = sorlaDetails.placeId;
   register(owner, password);
   if (sso) accountOf(owner.hash).identities.add(`${sso.provider}:${sso.email}`);
   return { school, owner };

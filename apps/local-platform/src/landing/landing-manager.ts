@@ -4,6 +4,7 @@ import { LandingManager } from '#generated/services/landing_manager';
 import { accounts } from '../session/accounts.ts';
 import { createSorla } from './create-sorla.ts';
 import { outbox } from '../outbox.ts';
+import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { platformService } from '../platform-service.ts';
 import { schoolOf } from '../region.ts';
 import type { School } from '../school.ts';
@@ -88,7 +89,7 @@ const progress = (progressPercentage: number, progressName: string) => ({
 function describe(school: School) {
   const grades = new Set([...school.people.values()].map(({ grade }) => grade).filter(Boolean));
   return {
-    sorlaName: school.name,
+    sorlaName: sorlaRecord(school).name,
     // A path below the host of the assets.
     sorlaLogo: sorlaInfo(school).sorlaLogo.replace(/^\//, ''),
     sorlaType: sorlaSettings(school).sorlaType,

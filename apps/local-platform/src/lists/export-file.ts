@@ -1,3 +1,5 @@
+import { escapeFormula } from '#domain/csv';
+
 const CHUNK = 16_384;
 
 /** The answer of an export call: a table, as a file that spreadsheets open. */
@@ -17,7 +19,6 @@ export async function* exportFile(
   yield { info: { case: 'filename' as const, value: filename } };
 }
 
-/** Spreadsheets would run a text that starts like a formula. */
 function quote(text: string): string {
-  return `"${text.replace(/^(?=[=+\-@\t\r])/, "'").replaceAll('"', '""')}"`;
+  return `"${escapeFormula(text).replaceAll('"', '""')}"`;
 }

@@ -7,6 +7,7 @@ import {
 import { Permission } from '#domain/role';
 import { MembershipListManager } from '#generated/services/membership_list_manager';
 import { admit, callerOf } from '../caller.ts';
+import { countDeniedPasses } from '../hall-pass/count-denied-passes.ts';
 import { exportFile } from '../lists/export-file.ts';
 import { platformService } from '../platform-service.ts';
 import type { School } from '../school.ts';
@@ -81,7 +82,9 @@ export const membershipListManager = platformService(MembershipListManager, acce
       const list = find(named);
       if (!list && !named.listId) return {};
       const isAllowed = includeMembers ? rights.maySeeMembers : rights.maySee;
-      return { membershipList: view(school, allowed(list, isAllowed), rights, includeMembers) };
+      return {
+        membershipList: view(school, allowed(list, isAllowed), rights, includeMembers),
+      };
     },
 
     getMembershipListMembers: (named, context) => ({
@@ -125,13 +128,13 @@ export const membershipListManager = platformService(MembershipListManager, acce
         creatorHash: callerOf(context).hash,
       };
       const before = allowed(
-        told.id ? stored : (stored ?? { ...fresh, members: [], deniedPasses: 0 }),
+        told.id ? stored : (stored ?? { ...fresh, members: [] }),
         rights.mayChange,
       );
-      const { id, listType, contextHash, creatorHash, deniedPasses } = before;
+      const { id, listType, contextHash, creatorHash } = before;
       const kept = rights.without(before.members, told.members.length ? before.members : []);
       const members = [...new Set([...kept, ...told.members.filter(rights.mayAdd)])];
-      const list = { ...told, id, listType, contextHash, creatorHash, deniedPasses, members };
+      const list = { ...told, id, listType, contextHash, creatorHash, members };
       store(list);
       return { membershipList: view(school, list, rights) };
     },
@@ -167,6 +170,7 @@ function view(
   return toMembershipListProto({
     ...list,
     memberCount: members.length,
+    deniedPasses: list.listType === 'NO_PARTY' ? countDeniedPasses(school, list.id) : 0,
     members: includeMembers ? members : [],
     ...(bannerImage && { bannerImage }),
   });

@@ -20,7 +20,7 @@ const SEEDED: readonly [number, Partial<StoredMembershipList>][] = [
   [60, { listType: 'STICKER', name: 'Bus rider', bannerHash: 'bus', priority: 2 }],
   [18, { listType: 'STICKER', name: 'Band', bannerHash: 'note', priority: 3, active: false }],
   [2, { listType: 'NO_ACCESS', name: 'No Access' }],
-  [3, { listType: 'NO_PARTY', name: 'East wing', flags: [HALL_PASS_ENABLED], deniedPasses: 7 }],
+  [3, { listType: 'NO_PARTY', name: 'East wing', flags: [HALL_PASS_ENABLED] }],
   [2, { listType: 'NO_PARTY', name: 'Lunch table', flags: [HALL_PASS_ENABLED, FLEX_TIME_ENABLED] }],
   [2, { listType: 'NO_PASS', name: 'No Pass List' }],
   [0, { listType: 'NO_GRANT', name: 'No Grant List' }],

@@ -12,6 +12,9 @@ const person = {
 
 it.each([
   ['lucia f', true],
+  ['ferreira lucia', true],
+  ['ferreira, l', true],
+  ['ferreira, m', false],
   ['198', true],
   ['l.ferr', true],
   ['l.ferreira@mapleridge.example', true],

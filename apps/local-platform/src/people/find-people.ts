@@ -3,6 +3,7 @@ import type { GetPeopleForSelectorRequest } from '#generated/people_collection';
 import { groups, rankOf } from '../groups/groups.ts';
 import type { Person, School } from '../school.ts';
 import { userLists } from '../user-lists/user-lists.ts';
+import { matchesName } from '#domain/name-search';
 import { visiblePeople } from './visible-people.ts';
 
 type Filters = Partial<GetPeopleForSelectorRequest>;
@@ -39,18 +40,19 @@ export function findPeople(school: School, caller: Person, filters: Filters): Pe
   );
 }
 
-/** By the start of any name, of the ID or of the e-mail address, or by the whole hash. */
+/** By name, by the start of the ID or of the e-mail address, or by the whole hash. */
 export function isFoundBy(person: Person, text: string): boolean {
-  const { hash, email, studentId } = person;
-  const name = plain(`${person.firstName} ${person.lastName}`);
+  const { email, studentId } = person;
   return (
-    !text ||
-    hash === text ||
     studentId.toLowerCase().startsWith(text) ||
     email.startsWith(text) ||
-    ` ${name}`.includes(` ${text}`)
+    isFoundByName(person, text)
   );
 }
+
+/** For callers who may not see IDs and addresses, and could otherwise guess them a character at a time. */
+export const isFoundByName = (person: Person, text: string): boolean =>
+  person.hash === text || matchesName(plain(`${person.firstName} ${person.lastName}`), text);
 
 /** Texts are compared without accents and capitals. */
 export const plain = (text: string): string =>

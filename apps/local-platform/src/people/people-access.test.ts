@@ -95,3 +95,17 @@ it('answers an archived person no more, and knows their PIN no more', async () =
   expect(await codeOf(preferences.get({}))).toBe(Code.Unauthenticated);
   expect(findByPin(pinOf('theo-lindqvist'))).toBeUndefined();
 });
+
+it.each([
+  ['theo-lindqvist', 'ferreira', true],
+  ['theo-lindqvist', '19877', false],
+  ['theo-lindqvist', 'lucia.ferreira@', false],
+  ['helen-marchetti', '19877', true],
+  ['helen-marchetti', 'lucia.ferreira@', true],
+])('lets %s find a student by "%s": %s', async (caller, filter, isFound) => {
+  const hashes = [];
+  for await (const { person } of signInAs(caller).collection.searchPeopleCollection({ filter })) {
+    hashes.push(person?.personHash);
+  }
+  expect(hashes.includes('lucia-ferreira')).toBe(isFound);
+});

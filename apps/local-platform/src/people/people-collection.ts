@@ -10,7 +10,7 @@ import { canGrantHallPass } from '../hall-pass/pass-rights.ts';
 import { platformService } from '../platform-service.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
-import { findPeople, plain } from './find-people.ts';
+import { findPeople, isFoundByName, plain } from './find-people.ts';
 import { personFields } from './person-view.ts';
 import { isVisibleTo } from './visible-people.ts';
 
@@ -20,7 +20,7 @@ const access = {
   getPerson: 'signed in',
   searchPeopleCollection: 'signed in',
   getPersonByStudentId: [...people, Permission.KIOSK_MANAGE],
-  getPeopleForSelector: people,
+  getPeopleForSelector: [...people, Permission.PBIS_CREATE],
   exportPeopleForSelector: people,
   getPeopleFromFile: people,
 } as const;
@@ -34,6 +34,8 @@ const HEADS = ['First name', 'Last name', 'ID number', 'Grade', 'Role', 'Email',
 const seesRecords = (school: School, caller: Person) =>
   hasPermission(school, caller, ...people) || caller.role === 'KIOSK';
 
+const NO_RECORD = { studentId: '', grade: '', email: '' };
+
 function detailsFor(school: School, caller: Person) {
   const showsRecord = seesRecords(school, caller) ? isVisibleTo(caller) : () => false;
   return (person: Person) => ({
@@ -41,7 +43,7 @@ function detailsFor(school: School, caller: Person) {
     roleType: person.role,
     email: person.email,
     dmEnabled: mayMessage(school, caller, person),
-    ...(!showsRecord(person) && { studentId: '', grade: '', email: '' }),
+    ...(!showsRecord(person) && NO_RECORD),
   });
 }
 
@@ -85,7 +87,9 @@ export const peopleCollection = platformService(PeopleCollection, access, school
     // eslint-disable-next-line @typescript-eslint/require-await -- what answers in pieces has to be async
     async *searchPeopleCollection({ filter }, context) {
       const caller = callerOf(context);
-      const found = findPeople(school, caller, { keywords: filter }).slice(0, MOST_FOUND);
+      const found = findPeople(school, caller, { keywords: filter })
+        .filter(person => seesRecords(school, caller) || isFoundByName(person, plain(filter)))
+        .slice(0, MOST_FOUND);
       for (const person of found) yield { person: detailsFor(school, caller)(person) };
     },
 
@@ -96,8 +100,14 @@ export const peopleCollection = platformService(PeopleCollection, access, school
     },
 
     getPeopleForSelector(request, context) {
-      const { items, total } = pageFor(callerOf(context), request);
-      return { people: items.map(({ item }) => listEntry(item)), totalSize: total };
+      const caller = callerOf(context);
+      const { items, total } = pageFor(caller, request);
+      // Student leaders who assign behaviors pick their classmates by name.
+      const hidden = seesRecords(school, caller) ? {} : NO_RECORD;
+      return {
+        people: items.map(({ item }) => ({ ...listEntry(item), ...hidden })),
+        totalSize: total,
+      };
     },
 
     exportPeopleForSelector(request, context) {

@@ -15,8 +15,8 @@ export function personFields(person: Person) {
     displayName: displayNameOf(person),
     firstName,
     lastName,
-    // The platform draws it when it is asked for.
-    profileImageUrl: `/local-platform/portraits/${hash}.svg`,
+    // Without an upload, the platform draws a portrait when it is asked for.
+    profileImageUrl: person.avatarUrl ?? `/local-platform/portraits/${hash}.svg`,
     filename: person.photoFilename ?? '',
     badgeRoleName: name,
     badgeIconUrl: iconUrl,

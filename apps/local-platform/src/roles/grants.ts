@@ -57,6 +57,7 @@ const LIST_GRANTS: Partial<Record<MembershipListType, readonly PermissionName[]>
 
   BEHAVIOR_MANAGER: ['PBIS_CREATE', 'CONSEQUENCE_CREATE', 'PBIS_TYPE_MANAGE', 'PBIS_VIEW_REPORTS'],
   BEHAVIOR_REPORT_VIEWER: ['PBIS_VIEW_REPORTS'],
+  TRACK: ['PBIS_CREATE'],
 
   CHECKIN_MANAGER: ['CHECKIN_MANAGE', 'CHECKIN_TYPE_MANAGE', 'CHECKIN_VIEW_REPORTS'],
   CHECKIN_REPORT_VIEWER: ['CHECKIN_VIEW_REPORTS'],
@@ -70,6 +71,11 @@ const LIST_GRANTS: Partial<Record<MembershipListType, readonly PermissionName[]>
   ID_MANAGER: ['ADMINISTER_STUDENT_ID'],
 };
 
+/** Members of an active list don't get this permission from the switch of their role. */
+const LIST_EXCEPTIONS: Partial<Record<MembershipListType, PermissionName>> = {
+  NO_TRACK: 'PBIS_CREATE',
+};
+
 /** The permissions that members of a list of this type hold. */
 export const grantsOfList = (type: MembershipListType): Permission[] =>
   (LIST_GRANTS[type] ?? []).map(name => Permission[name]);
@@ -79,12 +85,16 @@ export function grantsOf(school: School, { hash, role }: Person): Permission[] {
   const byRoleSetting = ROLE_SETTING_GRANTS.filter(
     ([right]) => roleFromType(role)[right] && roleSettings(school)[role]?.[right],
   );
-  const bySetting = SETTING_GRANTS.filter(
-    ([roles, , ...switches]) =>
-      roles.includes(role) && switches.every(key => getSetting(school, key)),
-  );
   const lists = [...membershipLists(school).values()].filter(
-    ({ listType, active, members }) => LIST_GRANTS[listType!] && active && members.includes(hash),
+    ({ listType, active, members }) =>
+      (LIST_GRANTS[listType!] ?? LIST_EXCEPTIONS[listType!]) && active && members.includes(hash),
+  );
+  const excepted = lists.map(({ listType }) => LIST_EXCEPTIONS[listType!]);
+  const bySetting = SETTING_GRANTS.filter(
+    ([roles, name, ...switches]) =>
+      roles.includes(role) &&
+      !excepted.includes(name) &&
+      switches.every(key => getSetting(school, key)),
   );
   return [
     ...[...byRoleSetting, ...bySetting].map(([, name]) => Permission[name]),

@@ -1,7 +1,8 @@
+import { Code, ConnectError } from '@connectrpc/connect';
 import { Permission } from '#domain/role';
 import { SorlaRoles } from '#generated/services/sorla_roles';
 import { platformService } from '../platform-service.ts';
-import { roleSettings } from './roles.ts';
+import { roleSettings, roles } from './roles.ts';
 
 const managers = [Permission.SORLA_ACCOUNT_MANAGE] as const;
 const access = {
@@ -14,10 +15,23 @@ const access = {
   setGroupCreatePermittableRole: managers,
 } as const;
 
+/** The flag of a role that fixes each of its rights. */
+const FIXED_BY = {
+  feedPermittable: 'immutableFeedPermittable',
+  galleryPermittable: 'immutableGalleryPermittable',
+  videoUploadPermittable: 'immutableVideoUploadPermittable',
+  commentPermittable: 'immutableCommentPermittable',
+  groupCreatePermittable: 'immutableGroupCreatePermittable',
+} as const;
+
 export const sorlaRoles = platformService(SorlaRoles, access, school => {
   const settings = roleSettings(school);
 
   function change({ $typeName, roleType, ...right }: { $typeName: string; roleType: string }) {
+    const role = roles(school).find(({ type }) => type === roleType);
+    if (Object.entries(FIXED_BY).some(([name, flag]) => name in right && role?.[flag])) {
+      throw new ConnectError('This right of the role is fixed', Code.PermissionDenied);
+    }
     const setting = settings[roleType];
     if (setting) Object.assign(setting, right);
     return {};

@@ -12,10 +12,13 @@ interface Sis {
   error: string;
 }
 
+/** A Sorla that has nobody but its owner has no SIS yet. */
+const isConnected = ({ people }: School) => people.size > 1;
+
 /** How the school gets its rosters, and how that went. */
 export const sis = schoolData((school): Sis => ({
-  methods: new Map([[RosteringMethod.ONE_ROSTER, oneRoster(school)]]),
-  syncs: seedSyncs(school),
+  methods: new Map(isConnected(school) ? [[RosteringMethod.ONE_ROSTER, oneRoster(school)]] : []),
+  syncs: isConnected(school) ? seedSyncs(school) : [],
   error: school.name === 'Fairhollow High School' ? SisSyncErrorType.MASS_DELETE : '',
 }));
 

@@ -3,6 +3,7 @@ import type { Region } from '../region.ts';
 import type { School } from '../school.ts';
 import { SCHOOL_PLANS } from './school-plans.ts';
 import { seedPeople } from './seed-people.ts';
+import { SMALL_SORLAS } from './small-sorlas.ts';
 
 /** Creates all regions with their schools and people, as of `now`. */
 export function seedRegions(now = clock.now()): Region[] {
@@ -14,9 +15,10 @@ export function seedRegions(now = clock.now()): Region[] {
       schools: [],
       openSchools: new Map<string, School>(),
     };
-    for (const plan of plans) {
+    const demos = plans.map(plan => ({ plan, id: ++lastId }));
+    for (const { plan, id } of country === 'USA' ? [...demos, ...SMALL_SORLAS] : demos) {
       region.schools.push({
-        id: ++lastId,
+        id,
         hash: plan.name.toLowerCase().replaceAll(' ', '-'),
         name: plan.name,
         region,

@@ -1,11 +1,13 @@
 import { roleFromType } from '#domain/role-catalogue';
 import { joinCode } from '../landing/join-code.ts';
 import { seedRegions } from '../seed/seed-regions.ts';
+import { DISTRICT_MANAGER_OF_THREE, smallSorlaOf } from '../seed/small-sorlas.ts';
 
 /** Lines that tell with which e-mail addresses one can sign in: one for each role, one for each school. */
 export function demoAccounts(): string[] {
-  return seedRegions().flatMap(({ country, schools }) =>
+  const lines = seedRegions().flatMap(({ country, schools }) =>
     schools.flatMap(school => {
+      if (smallSorlaOf(school)) return [];
       const { name, people } = school;
       const isMain = country === 'USA' && name === schools[0]?.name;
       const kinds = new Map<string, string>();
@@ -21,4 +23,5 @@ export function demoAccounts(): string[] {
       ];
     }),
   );
+  return [...lines, `  District manager of three Sorlas: ${DISTRICT_MANAGER_OF_THREE.email}`];
 }

@@ -1,12 +1,10 @@
-import { Code, ConnectError } from '@connectrpc/connect';
 import { Permission } from '#domain/role';
 import { StatusCode } from '#generated/common';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { accounts } from '../session/accounts.ts';
 import { foundSchool } from '../landing/create-sorla.ts';
 import { platformService } from '../platform-service.ts';
-import type { School } from '../school.ts';
-import { DISTRICTS, PARTNERS, changeRecord, sorlaRecord } from '../sorla/sorla-record.ts';
+import { changeRecord, findSorla, sorlaRecord, storeRecord } from '../sorla/sorla-record.ts';
 import { switchModules } from '../sorla/sorla-settings.ts';
 
 const superAdmins = [Permission.SUPERADMIN] as const;
@@ -16,8 +14,6 @@ const access = {
   createSorlas: superAdmins,
   updateSorlas: superAdmins,
   deleteSorlas: superAdmins,
-  getSorlaPartners: superAdmins,
-  getSorlaDistricts: superAdmins,
 } as const;
 
 const refusal = (message: string) => ({ status: StatusCode.ERROR, reason: [{ message }] });
@@ -26,12 +22,7 @@ const refusal = (message: string) => ({ status: StatusCode.ERROR, reason: [{ mes
 export const directoryCalls = platformService(SorlaManager, access, current => {
   const { region } = current;
   const { schools, openSchools } = region;
-
-  function find(hash: string): School {
-    const school = schools.find(one => one.hash === hash);
-    if (school) return school;
-    throw new ConnectError('There is no such Sorla', Code.NotFound);
-  }
+  const find = (hash: string) => findSorla(region, hash);
 
   return {
     searchForSorla({ searchText }) {
@@ -49,11 +40,14 @@ export const directoryCalls = platformService(SorlaManager, access, current => {
       }
       const created = wanted.map(({ featureToggle, ...record }) => {
         const { adminFirstName: firstName, adminLastName: lastName, adminEmail: email } = record;
-        const { school } = foundSchool(region, record.name, { firstName, lastName, email });
+        const { school } = foundSchool(region, record.name, {
+          firstName,
+          lastName,
+          email: email.trim().toLowerCase(),
+        });
         if (featureToggle) switchModules(school, featureToggle);
-        const stored = sorlaRecord(school);
-        const { hash, imageUrl, adminFullName } = stored;
-        return Object.assign(stored, record, { hash, imageUrl, adminFullName });
+        const { hash, imageUrl, adminFullName } = sorlaRecord(school);
+        return storeRecord(school, { ...record, hash, imageUrl, adminFullName });
       });
       return { sorla: created };
     },
@@ -75,8 +69,5 @@ export const directoryCalls = platformService(SorlaManager, access, current => {
       }
       return {};
     },
-
-    getSorlaPartners: () => ({ partners: PARTNERS }),
-    getSorlaDistricts: () => ({ districts: DISTRICTS }),
   };
 });

@@ -1,7 +1,9 @@
 import { Code, ConnectError } from '@connectrpc/connect';
 import { Permission } from '#domain/role';
+import { SorlaSettingKey } from '#domain/setting';
 import { ModuleToggleKey } from '#domain/sorla';
 import { SorlaManager } from '#generated/services/sorla_manager';
+import { placeById } from '../hosted/find-places.ts';
 import { admit, callerOf } from '../caller.ts';
 import { keepersOfSetting } from './setting-keepers.ts';
 import { platformService } from '../platform-service.ts';
@@ -31,6 +33,11 @@ const OWN_MODULES: readonly string[] = [
   ModuleToggleKey.PHOTO_GALLERY_ENABLED,
 ];
 
+const ROLLOUT_SETTINGS: readonly string[] = [
+  SorlaSettingKey.FEATURE_ROLLOUT_ENABLE_BETA,
+  SorlaSettingKey.FEATURE_ROLLOUT_ENABLE_CUSTOMER_COUNCIL,
+];
+
 export const sorlaManager = platformService(SorlaManager, access, school => {
   const { schools } = school.region;
   const isSuperAdmin = (person: Person) => hasPermission(school, person, Permission.SUPERADMIN);
@@ -52,7 +59,11 @@ export const sorlaManager = platformService(SorlaManager, access, school => {
       return { sorla: chosen.map(sorlaRecord) };
     },
 
-    readUserSorla: () => ({ sorla: sorlaRecord(school), memberCount: countMembers() }),
+    readUserSorla: () => ({
+      sorla: sorlaRecord(school),
+      memberCount: countMembers(),
+      sorlaAddress: placeById(sorlaRecord(school).placeId)?.formattedAddress ?? '',
+    }),
 
     getUserSorlaAccountInfo() {
       const { name, imageUrl, sorlaType, sorlaStatus } = sorlaRecord(school);
@@ -64,13 +75,19 @@ export const sorlaManager = platformService(SorlaManager, access, school => {
       };
     },
 
-    updateSorlaProfile: ({ sorla }) => ({ sorla: changeRecord(school, sorla!) }),
+    updateSorlaProfile({ sorla }) {
+      // Everything else in the record is for super administrators to change.
+      const { name, placeId, phoneNumber, websiteUrl, email } = sorla!;
+      return { sorla: changeRecord(school, { name, placeId, phoneNumber, websiteUrl, email }) };
+    },
 
     getSorlaSettings: ({ sorlaHash }, context) => ({
       settings: settingsOf(sorlaOf(callerOf(context), sorlaHash)),
     }),
 
     updateUserSorlaSettings({ setting }, context) {
+      const isRollout = setting.some(({ keyName }) => ROLLOUT_SETTINGS.includes(keyName));
+      if (isRollout && !isSuperAdmin(callerOf(context))) refuse('You may not change the rollout');
       for (const { keyName } of setting) admit(context, keepersOfSetting(keyName));
       const { settings } = sorlaSettings(school);
       for (const { keyName, value } of setting) {

@@ -1,58 +1,100 @@
 import { create } from '@bufbuild/protobuf';
+import { Code, ConnectError } from '@connectrpc/connect';
+import { addMonths } from 'date-fns/addMonths';
 import { fromDate, toDateTime } from '#domain/date';
 import { SchoolType, SorlaStatus, SorlaType } from '#domain/sorla';
+import { toEnumValue } from '#domain/type';
 import { DateTimeSchema } from '#generated/common';
 import type { DateDelta } from '#generated/delta';
-import { SorlaPartnerSchema } from '#generated/sorla';
 import { type SorlaInput, type SorlaRecord, SorlaRecordSchema } from '#generated/sorla_manager';
 import { readDeltas } from '../read-deltas.ts';
+import type { Region } from '../region.ts';
 import { type School, schoolData } from '../school.ts';
 import { activeMethod } from '../rostering/sis.ts';
+import { smallSorlaOf } from '../seed/small-sorlas.ts';
+import { districts, partners } from './directory.ts';
 import { sorlaSettings } from './sorla-settings.ts';
 
-export const DISTRICTS = [{ id: 1, name: 'Cedar County Schools' }];
-export const PARTNERS = [{ id: 1, name: 'Northern Schools Association' }];
+const LINKS = [
+  { id: 1, title: 'Lunch menu', url: 'https://lunch.mapleridge.example', icon: 'lunch' },
+  { id: 2, title: 'Bus routes', url: 'https://mapleridge.example/bus', icon: 'bus' },
+  { id: 3, title: 'Library catalog', url: 'https://library.mapleridge.example', icon: 'library' },
+];
 
 /** A Sorla as its administration sees it. */
 export const sorlaRecord = schoolData(school => {
   const { hash, id, name, people, region } = school;
   const owner = [...people.values()].find(({ role }) => role === 'OWNER');
-  return create(SorlaRecordSchema, {
+  const small = smallSorlaOf(school);
+  const startDate = addMonths(school.seededAt, -1 - (id % 11));
+  const record = create(SorlaRecordSchema, {
     name,
     hash: { value: hash },
     imageUrl: `/local-platform/crests/${id}.svg`,
     sorlaType: sorlaSettings(school).sorlaType,
-    sorlaStatus: SorlaStatus.ACTIVE,
+    sorlaStatus: small?.status ?? SorlaStatus.ACTIVE,
     schoolType: schoolTypeOf(name),
     adminFullName: owner ? `${owner.firstName} ${owner.lastName}` : '',
     adminEmail: owner?.email ?? '',
     email: owner ? `office@${owner.email.split('@')[1]}` : '',
     phoneNumber: '555-0134',
-    ...(region.country === 'USA' && { district: DISTRICTS[0]! }),
+    ...(school === region.schools[0] && {
+      links: LINKS,
+      websiteUrl: `https://${owner?.email.split('@')[1]}`,
+    }),
+  });
+  // A Sorla that was founded while the platform runs has only its owner, and no past.
+  if (people.size < 2) return record;
+  return Object.assign(record, {
+    startDate: create(DateTimeSchema, toDateTime(startDate)),
+    endDate: create(DateTimeSchema, toDateTime(addMonths(startDate, 12))),
+    hubSpotId: String(410_000 + id),
+    ...(region.country === 'USA' && {
+      placeId: small?.placeId ?? '18-ridge-road',
+      district: districts(region).byId.get(small?.districtId ?? 1),
+      partner: partners(region).byId.get(small?.partnerId ?? 0),
+    }),
   });
 });
 
-export function changeRecord(school: School, input: SorlaInput): SorlaRecord {
+export function findSorla({ schools }: Region, hash: string): School {
+  const school = schools.find(one => one.hash === hash);
+  if (school) return school;
+  throw new ConnectError('There is no such Sorla', Code.NotFound);
+}
+
+export function changeRecord(school: School, input: Partial<SorlaInput>): SorlaRecord {
   const { sorlaPartnerId, sorlaDistrictId, ...changes } = readDeltas(input);
   const { startDate, endDate } = input;
-  return Object.assign(sorlaRecord(school), {
+  if (changes['name'] !== undefined && !(changes['name'] as string).trim()) {
+    throw new ConnectError('A Sorla needs a name', Code.InvalidArgument);
+  }
+  return storeRecord(school, {
     ...changes,
     ...(startDate && { startDate: toTime(startDate) }),
     ...(endDate && { endDate: toTime(endDate) }),
-    ...(input.sorlaPartnerId && { partner: referTo(PARTNERS, sorlaPartnerId) }),
-    ...(input.sorlaDistrictId && { district: referTo(DISTRICTS, sorlaDistrictId) }),
+    ...(input.sorlaPartnerId && { partner: { id: sorlaPartnerId } }),
+    ...(input.sorlaDistrictId && { district: { id: sorlaDistrictId } }),
   });
 }
 
-function referTo(all: typeof PARTNERS, wanted: unknown) {
-  const found = all.find(({ id }) => id === wanted);
-  return found && create(SorlaPartnerSchema, found);
+/** Links the partner and the district by their IDs, and lets the sign-in follow the type. */
+export function storeRecord(school: School, fields: object): SorlaRecord {
+  const record = Object.assign(sorlaRecord(school), fields);
+  const settings = sorlaSettings(school);
+  settings.sorlaType = toEnumValue(SorlaType, record.sorlaType, SorlaType.SORLA);
+  return Object.assign(record, {
+    sorlaType: settings.sorlaType,
+    partner: partners(school.region).byId.get(record.partner?.id ?? 0),
+    district: districts(school.region).byId.get(record.district?.id ?? 0),
+  });
 }
 
 const toTime = ({ newDate }: DateDelta) =>
   newDate && create(DateTimeSchema, toDateTime(fromDate(newDate)));
 
 const schoolTypeOf = (name: string): SchoolType => {
+  if (name.includes('Elementary')) return SchoolType.ELEMENTARY;
   if (name.includes('Middle')) return SchoolType.MIDDLE;
   return name.includes('High') ? SchoolType.HIGH : SchoolType.K12;
 };

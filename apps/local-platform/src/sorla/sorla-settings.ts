@@ -2,6 +2,7 @@ import { type SorlaSettingKey, type SorlaSettings, settingOf } from '#domain/set
 import { ModuleToggleKey, SorlaType } from '#domain/sorla';
 import type { SorlaFeatureToggle } from '#generated/sorla';
 import { type School, schoolData } from '../school.ts';
+import { smallSorlaOf } from '../seed/small-sorlas.ts';
 
 const SETTINGS: SorlaSettings = {
   FEATURE_ENABLE_GROUPS: true,
@@ -35,15 +36,16 @@ const SETTINGS: SorlaSettings = {
 };
 
 /** Fairhollow does without a feed; its teaching days are an event that people attend. */
-const isSwitchedOff = (name: string, module: ModuleToggleKey) =>
-  name === 'Fairhollow High School' && module === ModuleToggleKey.COMMUNITY_ENABLED;
+const isSwitchedOff = (school: School, module: ModuleToggleKey) =>
+  (school.name === 'Fairhollow High School' && module === ModuleToggleKey.COMMUNITY_ENABLED) ||
+  smallSorlaOf(school)?.modules.includes(module) === false;
 
 /** What a Sorla is, has set, and has switched on. */
-export const sorlaSettings = schoolData(({ name }) => ({
-  sorlaType: name === 'Fairhollow Teaching Days' ? SorlaType.CONFERENCE : SorlaType.SORLA,
-  settings: { ...SETTINGS, FEATURE_DISTRICT_ENABLED: name.endsWith('District') },
+export const sorlaSettings = schoolData(school => ({
+  sorlaType: school.name === 'Fairhollow Teaching Days' ? SorlaType.CONFERENCE : SorlaType.SORLA,
+  settings: { ...SETTINGS, FEATURE_DISTRICT_ENABLED: school.name.endsWith('District') },
   featureToggle: Object.fromEntries(
-    Object.values(ModuleToggleKey).map(module => [module, !isSwitchedOff(name, module)]),
+    Object.values(ModuleToggleKey).map(module => [module, !isSwitchedOff(school, module)]),
   ) as Record<ModuleToggleKey, boolean>,
 }));
 

@@ -1,6 +1,7 @@
 import type { PlainMessage } from '#domain/type';
 import type { GetStatsForStudentResponse } from '#generated/sorla_manager';
 import type { Person, School } from '../school.ts';
+import { dormantEvents, isDormant } from './dormant-events.ts';
 
 /** Something that happened and that the statistics count. */
 export interface CountedEvent {
@@ -14,9 +15,14 @@ export interface CountedEvent {
 export type CounterName =
   | 'activeUserCount'
   | 'activeStudentCount'
+  | 'automatedConsequenceCount'
   | 'behaviorCount'
   | 'checkinCount'
+  | 'eventCheckinCount'
+  | 'flexCheckinCount'
+  | 'flexRegistrationCount'
   | 'hallPassCount'
+  | 'hallPassDeniedCount'
   | 'pointCount'
   | 'postCount';
 type StudentCounterName = keyof PlainMessage<GetStatsForStudentResponse>;
@@ -40,8 +46,11 @@ export function defineStudentCounter(
   studentCounters.set(name, count);
 }
 
-export const countedEvents = (name: CounterName, school: School) =>
-  counters.get(name)?.(school) ?? [];
+export function countedEvents(name: CounterName, school: School): readonly CountedEvent[] {
+  // Sign-ins need no seeded history.
+  if (isDormant(school) && !name.startsWith('active')) return dormantEvents(name, school);
+  return counters.get(name)?.(school) ?? [];
+}
 
 export const studentCounts = (school: School, student: Person) =>
   Object.fromEntries([...studentCounters].map(([name, count]) => [name, count(school, student)]));

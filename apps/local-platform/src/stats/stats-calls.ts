@@ -5,11 +5,12 @@ import { startOfMonth } from 'date-fns/startOfMonth';
 import { startOfWeek } from 'date-fns/startOfWeek';
 import { fromDate } from '#domain/date';
 import { Permission } from '#domain/role';
-import { SorlaStatus } from '#domain/sorla';
+import { SORLA_STATUS_NUMBERS } from '#domain/sorla-directory';
 import { GraphGroupBy } from '#generated/common';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { type GetSorlaReportSummaryRequest, SorlaReportType } from '#generated/sorla_report';
 import { callerOf } from '../caller.ts';
+import { placeById } from '../hosted/find-places.ts';
 import { groupBy } from '../lists/group-by.ts';
 import { visiblePeople, visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
@@ -38,9 +39,6 @@ const COUNTER_OF_TYPE = {
   [SorlaReportType.ACTIVE_STUDENT]: 'activeStudentCount',
   [SorlaReportType.CHECKIN]: 'checkinCount',
 } as const;
-
-/** The request names a status by its position here. */
-const STATUSES = Object.values(SorlaStatus);
 
 const START_OF_BUCKET: Record<GraphGroupBy, (date: Date) => Date> = {
   [GraphGroupBy.DATE]: startOfDay,
@@ -125,16 +123,15 @@ function selectSchools(current: School, caller: Person, filter: SorlaFilter): Sc
     if (!sorlaHash || sorlaHash === current.hash) return [current];
     throw new ConnectError("You may not see this Sorla's figures", Code.PermissionDenied);
   }
-  // No Sorla of the local platform has an address, so none lies in a state.
-  if (state) return [];
   return current.region.schools.filter(school => {
     const record = sorlaRecord(school);
     const switchedOn = Object.entries(sorlaSettings(school).featureToggle).filter(([, on]) => on);
     return (
       (!sorlaHash || sorlaHash === school.hash) &&
+      (!state || state === placeById(record.placeId)?.state) &&
       (!district || district === record.district?.name) &&
       (!partner || partner === record.partner?.name) &&
-      (!status.length || status.some(key => STATUSES[key] === record.sorlaStatus)) &&
+      (!status.length || status.includes(SORLA_STATUS_NUMBERS.numberOf(record.sorlaStatus))) &&
       modules.every(module => switchedOn.some(([key]) => key === module))
     );
   });

@@ -7,3 +7,14 @@ export const BEHAVIOR_CATEGORY_INFO = {
   [BehaviorCategory.PRAISE]: { name: 'Praise', color: '#91BCAD' },
   [BehaviorCategory.GUIDANCE]: { name: 'Guidance', color: '#DB6578' },
 } as const;
+
+/** Whatever is not guidance counts as praise. */
+export const toBehaviorCategory = (categoryId: number | undefined): BehaviorCategory =>
+  categoryId === BehaviorCategory.GUIDANCE ? BehaviorCategory.GUIDANCE : BehaviorCategory.PRAISE;
+
+export const behaviorCategoryName = (categoryId: number | undefined): string =>
+  BEHAVIOR_CATEGORY_INFO[toBehaviorCategory(categoryId)].name;
+
+/** The type that the tardy report shows unless it is given another. */
+export const isTardyType = (type: { readonly name: string; readonly categoryId: number }) =>
+  type.categoryId === BehaviorCategory.GUIDANCE && type.name.trim().toLowerCase() === 'tardy';

@@ -25,8 +25,8 @@ export const MembershipListTypeConfigs: Record<MembershipListType, MembershipLis
   HALL_PASS_MANAGER: kind('Hall Pass Managers', 'Members can manage hall passes'),
   HP_REPORT_VIEWER: kind('Hall Pass Report Viewers', 'Members can view hall pass reports'),
 
-  TRACK: kind('Track List', 'The behaviors of members are followed closely'),
-  NO_TRACK: kind('No Track List', 'The behaviors of members are not tracked'),
+  TRACK: kind('Track List', 'Members can assign behaviors, whatever their role'),
+  NO_TRACK: kind('No Track List', 'Members cannot assign behaviors, even if their role may'),
   BEHAVIOR_TYPE: kind('People', 'Only members can use this behavior'),
   BEHAVIOR_MANAGER: kind('Behavior Managers', 'Members can manage behaviors'),
   BEHAVIOR_REPORT_VIEWER: kind('Behavior Report Viewers', 'Members can view behavior reports'),

@@ -1,6 +1,7 @@
-import { type FirebaseOptions, initializeApp } from 'firebase/app';
+import { initializeApp } from 'firebase/app';
 import {
   collection,
+  connectFirestoreEmulator,
   deleteDoc,
   doc,
   getDocs,
@@ -11,13 +12,15 @@ import {
   where,
 } from 'firebase/firestore';
 import { Observable } from 'rxjs';
+import type { HostedProject } from '../identity/index.ts';
 import type { Documents, FieldValues, StoredDocument } from './documents.ts';
 
 export class FirestoreDocuments implements Documents {
   private readonly database;
 
-  constructor(project: FirebaseOptions) {
+  constructor(project: HostedProject) {
     this.database = getFirestore(initializeApp(project));
+    if (project.useEmulator) connectFirestoreEmulator(this.database, 'localhost', 8080);
   }
 
   async list(path: string, fields: FieldValues = {}) {

@@ -1,12 +1,13 @@
-import type { FirebaseOptions } from 'firebase/app';
 import { type Observable, defer, switchMap } from 'rxjs';
+import type { HostedProject } from '../identity/index.ts';
 import type { Documents, FieldValues, StoredDocument } from './documents.ts';
 
 /** Loads the vendor's code with the first use. */
 export class HostedDocuments implements Documents {
-  private readonly project: FirebaseOptions;
+  private readonly project: HostedProject;
+  private loaded: Documents | undefined;
 
-  constructor(project: FirebaseOptions) {
+  constructor(project: HostedProject) {
     this.project = project;
   }
 
@@ -28,6 +29,6 @@ export class HostedDocuments implements Documents {
 
   private async load(): Promise<Documents> {
     const { FirestoreDocuments } = await import('./firestore-documents.ts');
-    return new FirestoreDocuments(this.project);
+    return (this.loaded ??= new FirestoreDocuments(this.project));
   }
 }

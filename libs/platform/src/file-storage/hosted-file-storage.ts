@@ -20,10 +20,12 @@ export class HostedFileStorage implements FileStorage {
   }
 
   private async refer(bucket: string, path: string) {
-    const [{ initializeApp }, { getStorage, ref }] = await Promise.all([
+    const [{ initializeApp }, { connectStorageEmulator, getStorage, ref }] = await Promise.all([
       import('firebase/app'),
       import('firebase/storage'),
     ]);
-    return ref(getStorage(initializeApp(this.project), `gs://${bucket}`), path);
+    const storage = getStorage(initializeApp(this.project), `gs://${bucket}`);
+    if (this.project.useEmulator) connectStorageEmulator(storage, 'localhost', 9199);
+    return ref(storage, path);
   }
 }

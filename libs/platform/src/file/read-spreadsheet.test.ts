@@ -1,6 +1,7 @@
 import { type BookType, type CellObject, utils, write } from '@e965/xlsx';
 import { expect, it } from 'vitest';
 import { readSpreadsheet } from './read-spreadsheet.ts';
+import { spreadsheetJobs } from './spreadsheet-jobs.ts';
 
 it.each<BookType>(['xlsx', 'xls'])('keeps the IDs and days of an .%s file', async bookType => {
   const cells: [CellObject, string][] = [
@@ -36,4 +37,11 @@ it.each([
 it.each(['photo.csv', 'photo.xlsx'])('refuses what only has the name %s', async name => {
   const file = new File([new Uint8Array([0x89, 0x50, 0x4e, 0x47, 0, 0, 0, 13])], name);
   await expect(readSpreadsheet(file)).rejects.toThrow();
+});
+
+it('defuses formulas in a CSV file, and reads such a file back as it was', async () => {
+  const row = ['=HYPERLINK(A1)', '+1 555 0100', '@home', "'tis"];
+  const csv = spreadsheetJobs.writeCsv([[...row, -3]]);
+  expect(csv).toBe("'=HYPERLINK(A1),'+1 555 0100,'@home,'tis,-3");
+  expect(await readSpreadsheet(new File([csv], 'errors.csv'))).toEqual([[...row, '-3']]);
 });

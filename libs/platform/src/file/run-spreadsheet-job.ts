@@ -1,4 +1,3 @@
-import { allowOwnWorkers } from './allow-own-workers.ts';
 import type { spreadsheetJobs } from './spreadsheet-jobs.ts';
 
 type Jobs = typeof spreadsheetJobs;
@@ -13,7 +12,6 @@ export async function runSpreadsheetJob<J extends keyof Jobs>(
     const { spreadsheetJobs } = await import('./spreadsheet-jobs.ts');
     return spreadsheetJobs[job](input as never) as Result;
   }
-  allowOwnWorkers();
   const worker = new Worker(new URL('./spreadsheet-worker.ts', import.meta.url), {
     type: 'module',
   });

@@ -1,4 +1,5 @@
 import { type CellObject, SSF, read, utils, write } from '@e965/xlsx';
+import { escapeFormula, unescapeFormula } from '#domain/csv';
 
 export type Cell = string | number | boolean | Date | null | undefined;
 export type Table = readonly (readonly Cell[])[];
@@ -31,7 +32,12 @@ export const spreadsheetJobs = {
       bookType: 'xlsx',
     }) as ArrayBuffer,
 
-  writeCsv: (table: Table) => utils.sheet_to_csv(toSheet(table)),
+  writeCsv: (table: Table) =>
+    utils.sheet_to_csv(
+      toSheet(
+        table.map(row => row.map(cell => (typeof cell === 'string' ? escapeFormula(cell) : cell))),
+      ),
+    ),
 };
 
 const toSheet = (table: Table) =>
@@ -62,7 +68,7 @@ function decode(bytes: ArrayBuffer): string {
 function toText(cell: CellObject | undefined, date1904: boolean): string {
   const { t: type, v: value = '', w: shown = '', z: format } = cell ?? {};
   if (type === 'e') return shown;
-  if (typeof value !== 'number') return String(value).trim();
+  if (typeof value !== 'number') return unescapeFormula(String(value).trim());
   if (format && formats.is_date(format)) return formats.format(CALENDAR_DAY, value, { date1904 });
   // A format may put zeros before an ID, but it also rounds a long one to "1.23457E+11".
   return /^0\d+$/.test(shown) && Number(shown) === value ? shown : String(value);

@@ -2,6 +2,7 @@
 export {
   GoogleAuthProvider,
   OAuthProvider,
+  connectAuthEmulator,
   deleteUser,
   getAdditionalUserInfo,
   getAuth,

@@ -1,35 +1,37 @@
-import { type FirebaseOptions, initializeApp } from 'firebase/app';
-import type { User } from 'firebase/auth';
+import { initializeApp } from 'firebase/app';
+import type { Auth, IdTokenResult, User } from 'firebase/auth';
 import { ReplaySubject, switchMap } from 'rxjs';
 import type { IdTokenClaims } from '#domain/token';
 import { Identity } from './identity.ts';
 import type { AuthSdk } from './load-auth-sdk.ts';
 import type { SsoSignIn } from './sso-sign-in.ts';
+import type { HostedProject } from './create-identity.ts';
 
 export class HostedIdentity extends Identity {
   lastIdToken = '';
-  private readonly auth;
+  private readonly auth: Auth;
   private readonly sdk: AuthSdk;
   private readonly user$ = new ReplaySubject<User | null>(1);
 
   readonly claims$ = this.user$.pipe(
     switchMap(async user => {
-      const token = await user?.getIdTokenResult();
-      return token?.claims['sorla'] as IdTokenClaims | undefined;
+      // A refresh fails when the device is offline. The person is still signed in, with their old token.
+      const result = await user?.getIdTokenResult().catch(() => readStoredToken(user));
+      if (user === this.auth.currentUser) this.remember(result);
+      return result?.claims['sorla'] as IdTokenClaims | undefined;
     }),
   );
 
-  constructor(project: FirebaseOptions, sdk: AuthSdk) {
+  constructor(project: HostedProject, sdk: AuthSdk) {
     super();
     this.sdk = sdk;
     this.auth = sdk.getAuth(initializeApp(project));
+    if (project.useEmulator) sdk.connectAuthEmulator(this.auth, 'http://localhost:9099');
     sdk.onIdTokenChanged(this.auth, this.user$);
   }
 
-  /** Whoever comes from another service and has no account here is nobody to the backend. */
   async getIdToken(forceRefresh = false): Promise<string> {
-    const result = await this.auth.currentUser?.getIdTokenResult(forceRefresh);
-    this.lastIdToken = result?.claims['sorla'] ? result.token : '';
+    this.remember(await this.auth.currentUser?.getIdTokenResult(forceRefresh));
     return this.lastIdToken;
   }
 
@@ -45,4 +47,21 @@ export class HostedIdentity extends Identity {
     const { HostedSsoSignIn } = await import('./hosted-sso-sign-in.ts');
     return new HostedSsoSignIn(this.auth, this.sdk);
   }
+
+  /** Somebody who comes from another service and has no account here is unknown to the backend. */
+  private remember(result: Token | undefined): void {
+    this.lastIdToken = result?.claims['sorla'] ? result.token : '';
+  }
+}
+
+type Token = Pick<IdTokenResult, 'token' | 'claims'>;
+
+/** The SDK has no call that returns an expired token, but it keeps one on the user. */
+function readStoredToken(user: User & { accessToken?: string }): Token | undefined {
+  const { accessToken: token = '' } = user;
+  const payload = token.split('.')[1];
+  if (!payload) return undefined;
+  const binary = atob(payload.replaceAll('-', '+').replaceAll('_', '/'));
+  const json = new TextDecoder().decode(Uint8Array.from(binary, byte => byte.charCodeAt(0)));
+  return { token, claims: JSON.parse(json) as Token['claims'] };
 }

@@ -1,2 +1,3 @@
 export { FirstPage } from './first-page.ts';
 export { injectWhenNeeded } from './inject-when-needed.ts';
+export { installScriptPolicy } from './install-script-policy.ts';

@@ -1,20 +1,18 @@
 import type { HostedProject } from '../identity/index.ts';
 import type { Place, Places } from './places.ts';
 
-const ADDRESS = 'https://places.googleapis.com/v1/places:searchText';
-const TYPES = { school: 'school', city: 'locality' };
+const ADDRESS = 'https://places.googleapis.com/v1/places';
+const TYPES = { school: 'school', city: 'locality', address: undefined };
 const FIELDS = ['id', 'displayName', 'formattedAddress', 'addressComponents'];
 
 /** What the maps service answers, as far as it is asked for. */
 interface Found {
-  readonly places?: readonly {
-    readonly id: string;
-    readonly displayName: { readonly text: string };
-    readonly formattedAddress: string;
-    readonly addressComponents: readonly {
-      readonly shortText: string;
-      readonly types: readonly string[];
-    }[];
+  readonly id: string;
+  readonly displayName: { readonly text: string };
+  readonly formattedAddress: string;
+  readonly addressComponents: readonly {
+    readonly shortText: string;
+    readonly types: readonly string[];
   }[];
 }
 
@@ -26,7 +24,7 @@ export class HostedPlaces implements Places {
   }
 
   async search(kind: keyof typeof TYPES, textQuery: string): Promise<readonly Place[]> {
-    const response = await fetch(ADDRESS, {
+    const response = await fetch(`${ADDRESS}:searchText`, {
       method: 'POST',
       headers: {
         'content-type': 'application/json',
@@ -36,12 +34,22 @@ export class HostedPlaces implements Places {
       body: JSON.stringify({ textQuery, includedType: TYPES[kind], pageSize: 8 }),
     });
     if (!response.ok) throw new Error(`No places: ${response.status}`);
-    const { places = [] } = (await response.json()) as Found;
-    return places.map(({ id, displayName, formattedAddress, addressComponents }) => ({
-      placeId: id,
-      displayName: displayName.text,
-      formattedAddress,
-      country: addressComponents.find(({ types }) => types.includes('country'))?.shortText ?? '',
-    }));
+    const { places = [] } = (await response.json()) as { places?: Found[] };
+    return places.map(toPlace);
+  }
+
+  async lookUp(placeId: string): Promise<Place> {
+    const response = await fetch(`${ADDRESS}/${encodeURIComponent(placeId)}`, {
+      headers: { 'x-goog-api-key': this.project.apiKey ?? '', 'x-goog-fieldmask': FIELDS.join() },
+    });
+    if (!response.ok) throw new Error(`Failed to get place details: ${response.status}`);
+    return toPlace((await response.json()) as Found);
   }
 }
+
+const toPlace = ({ id, displayName, formattedAddress, addressComponents }: Found): Place => ({
+  placeId: id,
+  displayName: displayName.text,
+  formattedAddress,
+  country: addressComponents.find(({ types }) => types.includes('country'))?.shortText ?? '',
+});

@@ -1,3 +1,3 @@
 export { HostedPlaces } from './hosted-places.ts';
 export { LocalPlaces } from './local-places.ts';
-export { type Place, Places } from './places.ts';
+export { type Place, type PlaceKind, Places } from './places.ts';

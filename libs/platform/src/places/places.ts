@@ -6,7 +6,12 @@ export interface Place {
   readonly country: string;
 }
 
-/** Knows the schools and cities of the world. */
+/** "address" finds places of any kind. */
+export type PlaceKind = 'school' | 'city' | 'address';
+
+/** Knows the schools, cities and addresses of the world. */
 export abstract class Places {
-  abstract search(kind: 'school' | 'city', text: string): Promise<readonly Place[]>;
+  abstract search(kind: PlaceKind, text: string): Promise<readonly Place[]>;
+  /** Rejects for an unknown ID. */
+  abstract lookUp(placeId: string): Promise<Place>;
 }

@@ -84,16 +84,20 @@ export abstract class AccountFieldBase extends FormControlBase<string> {
     this.entered.set(text);
   }
 
+  focus(): void {
+    document.getElementById(this.controlId)?.focus();
+  }
+
   startEditing(): void {
     this.textBefore.set(this.value());
     this.editing.set(true);
-    document.getElementById(this.controlId)?.focus();
+    this.focus();
   }
 
   cancelEditing(): void {
     this.enter(this.textBefore());
     this.editing.set(false);
-    document.getElementById(this.controlId)?.focus();
+    this.focus();
   }
 
   /** The kind of the rule that a text breaks. */

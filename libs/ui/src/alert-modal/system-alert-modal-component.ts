@@ -67,7 +67,11 @@ export class SystemAlertModalComponent {
         variant: 'text',
         run: () => this.answer(SECONDARY_CONFIRM),
       },
-      { label: confirmActionBtn ?? '', run: () => this.confirm() },
+      {
+        label: confirmActionBtn ?? '',
+        ...(this.data.isDestructive && { variant: 'destructive' }),
+        run: () => this.confirm(),
+      },
     ];
     return actions.filter(({ label }) => label);
   }

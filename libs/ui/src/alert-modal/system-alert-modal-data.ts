@@ -35,6 +35,8 @@ export interface SystemAlertModalData {
   readonly input?: { readonly placeholder: string; readonly validators?: ValidatorFn[] };
   /** An empty label leaves a button out. */
   readonly confirmActionBtn?: string;
+  /** Makes the confirming button red. */
+  readonly isDestructive?: boolean;
   readonly secondaryConfirmActionBtn?: string;
   readonly closeBtn?: string;
   /** Closes the modal by itself, unless there is something to confirm. */

@@ -14,6 +14,7 @@ import {
   type SystemAlertSnackbarConfig,
   staysUntilAnswered,
 } from './system-alert-snackbar-component.ts';
+import { joinFocusTraps } from './join-focus-traps.ts';
 
 const DURATION = 6000;
 
@@ -54,9 +55,12 @@ export class SystemAlertSnackBarService {
       ],
     });
     const timer = stays ? undefined : setTimeout(() => ref.dismiss(), DURATION);
+    const leaveFocusTraps = joinFocusTraps(this.region);
     const ref = {
       dismiss: () => {
         clearTimeout(timer);
+        if (snackbar.hostView.destroyed) return;
+        leaveFocusTraps();
         snackbar.destroy();
       },
     };

@@ -1,5 +1,8 @@
 import { Component, computed, input, output } from '@angular/core';
+import { SlBtnComponent } from '../button/index.ts';
 import { SystemAlertComponent, type SystemAlertType } from './system-alert-component.ts';
+
+const SnackbarLabels = { DISMISS: 'Dismiss' } as const;
 
 export interface SystemAlertSnackbarConfig {
   readonly type: SystemAlertType;
@@ -11,7 +14,7 @@ export interface SystemAlertSnackbarConfig {
 /** Opened by `SystemAlertSnackBarService`. */
 @Component({
   selector: 'sl-system-alert-snackbar',
-  imports: [SystemAlertComponent],
+  imports: [SlBtnComponent, SystemAlertComponent],
   template: `
     <sl-system-alert
       [type]="data().type"
@@ -21,6 +24,11 @@ export interface SystemAlertSnackbarConfig {
       [dismissable]="isDismissable()"
       (dismissSnackbar)="close()"
     />
+    @if (isDismissable() && data().action) {
+      <sl-btn variant="icon" size="small" icon="close" (pressed)="dismissed.emit()">{{
+        dismissLabel
+      }}</sl-btn>
+    }
   `,
   styleUrl: './system-alert-snackbar-component.css',
   host: { class: 'system-alert-snackbar-container', '[class]': 'data().type' },
@@ -29,6 +37,7 @@ export class SystemAlertSnackbarComponent {
   readonly data = input.required<SystemAlertSnackbarConfig>();
   readonly dismissed = output();
 
+  protected readonly dismissLabel = SnackbarLabels.DISMISS;
   protected readonly isDismissable = computed(() => staysUntilAnswered(this.data().type));
 
   protected close(): void {

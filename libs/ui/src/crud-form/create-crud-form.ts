@@ -1,5 +1,5 @@
 import { computed, inject, signal } from '@angular/core';
-import { type FieldTree, submit as submitForm } from '@angular/forms/signals';
+import { type FieldTree, type ValidationError, submit as submitForm } from '@angular/forms/signals';
 import { isDeepEqual } from '#domain/equal';
 import { UnsavedChanges, protectChanges } from '../leave/index.ts';
 
@@ -26,6 +26,8 @@ export interface CrudFormConfig<T, Result = unknown> {
   readonly discardQuestion?: string;
   /** Closes the form. The user has already agreed to lose any changes. */
   readonly onCancel: () => void;
+  /** Returns `refuseField(…)` if the error concerns one field. `onError` is then not called. */
+  readonly onRefused?: (error: unknown) => ValidationError.WithFieldTree | undefined;
   readonly onSuccess: (action: CrudAction, result: Result) => void;
   /** Shows the failure, usually with `FailureService.show`. The form keeps what was typed. */
   readonly onError: (action: CrudAction, error: unknown) => void;
@@ -67,13 +69,15 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     try {
       result = await call();
     } catch (error) {
-      config.onError(action, error);
-      return;
+      const refusal = config.onRefused?.(error);
+      if (!refusal) config.onError(action, error);
+      return refusal;
     } finally {
       formState.set('idle');
     }
     baseline.set({ value: config.form().value(), isSaved: true });
     config.onSuccess(action, result);
+    return undefined;
   }
 
   return {
@@ -108,10 +112,11 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
       if (!canSubmit()) return;
       formState.set('submitting');
       await submitForm(config.form, {
-        action: async () => {
+        action: () => {
           const held = record();
-          if (held === undefined) await run('create', 'creating', config.create);
-          else await run('update', 'updating', () => config.update(held));
+          return held === undefined
+            ? run('create', 'creating', config.create)
+            : run('update', 'updating', () => config.update(held));
         },
         onInvalid: () => formState.set('invalid'),
       });

@@ -1,6 +1,7 @@
 export const FailureMessages = {
   UNKNOWN_ERROR: 'Something went wrong. Please try again later',
   SIGN_IN_EXPIRED: 'Your sign-in has expired. Please sign in again.',
+  SIGN_IN: 'Sign in',
   NO_CONNECTION: 'There is no connection. Please check your network and try again.',
   NO_PERMISSION: 'You do not have permission to do this.',
   NOT_AVAILABLE: 'This is not available yet.',

@@ -1,13 +1,15 @@
 import { Service, inject } from '@angular/core';
 import { Monitoring } from '#platform/monitoring';
 import { SystemAlertSnackBarService, type SystemAlertSnackbarRef } from '../alert/index.ts';
+import { Identity } from '#platform/identity';
 import { FailureMessages } from './failure-messages.ts';
-import { canRetry, withReason } from './failure-reason.ts';
+import { canRetry, failureReason, withReason } from './failure-reason.ts';
 import { ServerError } from './server-error.ts';
 
 /** Where every caught error goes. Use it instead of `console.error`, which monitoring never sees. */
 @Service()
 export class FailureService {
+  private readonly identity = inject(Identity, { optional: true });
   private readonly monitoring = inject(Monitoring);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly reported = new WeakSet<Error>();
@@ -26,10 +28,18 @@ export class FailureService {
   show(whatFailed: string, error: unknown, retry?: () => unknown): SystemAlertSnackbarRef {
     this.report(error);
     const message = withReason(whatFailed, error);
+    if (failureReason(error) === FailureMessages.SIGN_IN_EXPIRED) return this.showExpiry(message);
     if (!retry || !canRetry(error)) return this.snackBar.error(message);
     const action = { label: FailureMessages.TRY_AGAIN, onClick: retry };
     this.retryOffer = this.snackBar.open({ type: 'error', message, action });
     return this.retryOffer;
+  }
+
+  /** Says that the sign-in has expired, with a button that leads to the sign-in page. */
+  showExpiry(message: string = FailureMessages.SIGN_IN_EXPIRED): SystemAlertSnackbarRef {
+    const onClick = () => void this.identity?.signOut().catch(this.report);
+    const action = { label: FailureMessages.SIGN_IN, onClick };
+    return (this.retryOffer = this.snackBar.open({ type: 'error', message, action }));
   }
 
   /** For a sign-out or a change of Sorla, after which a retry would act for someone or somewhere else. */

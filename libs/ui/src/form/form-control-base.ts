@@ -57,8 +57,11 @@ export abstract class FormControlBase<T> implements FormValueControl<T> {
 
   /** What the field says about errors, by their kind, where it says it in its own words. */
   protected readonly errorTexts: Readonly<Record<string, string>> = {};
+  /** Typing on can't mend a text that is too long, so that error shows at once. */
   private readonly ownError = computed(() =>
-    this.touched() ? this.errors().find(({ kind }) => kind !== CHECK_RUNNING) : undefined,
+    this.errors().find(({ kind }) =>
+      this.touched() ? kind !== CHECK_RUNNING : kind === 'maxlength',
+    ),
   );
   protected readonly callerError: Signal<string | undefined> = this.externalError;
   readonly hasError = computed(() => !!this.ownError() || !!this.callerError());

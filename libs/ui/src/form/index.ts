@@ -6,3 +6,4 @@ export { FormFieldComponent } from './form-field-component.ts';
 export { FormTextInputComponent } from './form-text-input-component.ts';
 export { makeInputErrorMessage } from './make-input-error-message.ts';
 export { TextControlDirective } from './text-control-directive.ts';
+export { refuseField } from './refuse-field.ts';

@@ -23,7 +23,7 @@ abstract class MarkedContent {
 }
 
 /** Shows a text with its markup, cleaned: `<div [slSafeHtml]="post.body" markLinks></div>`. */
-@Directive({ selector: '[slSafeHtml]' })
+@Directive({ selector: '[slSafeHtml]', host: { class: 'user-html' } })
 export class SafeHtmlDirective extends MarkedContent {
   readonly slSafeHtml = input.required<string | null | undefined>();
 

@@ -15,6 +15,12 @@ it('keeps formatting and mentions, and drops what could run', () => {
   );
 });
 
+it('drops forms and their fields', () => {
+  const form =
+    '<form><label>Password<input type="password"></label><button>Go</button><textarea></textarea></form>';
+  expect(sanitizeHtml(form).querySelectorAll('*')).toHaveLength(0);
+});
+
 it('reads the plain text', () => {
   expect(stripHtml('<p>Lunch &amp; <b>learn</b></p>')).toBe('Lunch & learn');
 });

@@ -1,5 +1,11 @@
 import DOMPurify from 'dompurify';
 
+/** A form in a post could ask for a password. */
+const FORM_TAGS =
+  'form input button select textarea option optgroup datalist label fieldset legend output'.split(
+    ' ',
+  );
+
 /** What people wrote, without all that could run. Mentions and link previews stay. */
 export function sanitizeHtml(html: string): DocumentFragment {
   const fragment =
@@ -8,7 +14,8 @@ export function sanitizeHtml(html: string): DocumentFragment {
       USE_PROFILES: { html: true },
       ADD_TAGS: ['sl-mention', 'sl-link-detail'],
       ADD_ATTR: ['hash', 'target'],
-      FORBID_TAGS: ['style'],
+      FORBID_TAGS: ['style', 'dialog', ...FORM_TAGS],
+      FORBID_ATTR: ['popover'],
     }) ?? new DocumentFragment();
   // The security policy ignores styles that come with markup, but not those that a script sets.
   for (const element of fragment.querySelectorAll<HTMLElement>('[style]')) {

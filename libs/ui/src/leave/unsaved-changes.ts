@@ -49,6 +49,10 @@ export class UnsavedChanges {
     }
   }
 
+  mayLoseAll(): true | Promise<boolean> {
+    return this.mayLose(() => true);
+  }
+
   mayClose(layer: object): true | Promise<boolean> {
     return this.mayLose(form => form.layer === layer);
   }
@@ -66,6 +70,7 @@ export class UnsavedChanges {
         message: DiscardMessages.CONSEQUENCE,
         closeBtn: DiscardMessages.CANCEL,
         confirmActionBtn: DiscardMessages.DISCARD,
+        isDestructive: true,
       })
       .finally(() => (this.answer = undefined)));
   }

@@ -1,4 +1,4 @@
-import { Component, booleanAttribute, input, output } from '@angular/core';
+import { Component, computed, booleanAttribute, input, output } from '@angular/core';
 import { SlAutofocusDirective } from '../autofocus/index.ts';
 import { SlBtnComponent } from '../button/index.ts';
 import { SlScrollBoxComponent } from '../list/index.ts';
@@ -9,6 +9,8 @@ import type { UploadErrorRow } from './upload-fields.ts';
 export interface UploadSummaryRow {
   readonly label: string;
   readonly metric: string;
+  /** Shown with the errors, and only if there are any. */
+  readonly isError?: boolean;
 }
 
 /** What became of an imported list: the counts, and the rows that were not imported. */
@@ -30,6 +32,8 @@ export class ListUploaderSummaryComponent {
   readonly closeSummary = output();
 
   protected readonly download = injectErrorDownload();
+  protected readonly successRows = computed(() => this.summaryRows().filter(row => !row.isError));
+  protected readonly errorRows = computed(() => this.summaryRows().filter(row => row.isError));
   protected readonly messages = UploadErrorMessages;
 
   protected downloadXlsx(): Promise<void> {

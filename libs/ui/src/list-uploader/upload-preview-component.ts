@@ -52,7 +52,10 @@ export class UploadPreviewComponent {
 
   constructor() {
     afterRenderEffect(() => {
-      if (this.picked()) this.scroller().nativeElement.querySelector('input')?.focus();
+      const field = this.picked() && this.scroller().nativeElement.querySelector('input');
+      field?.focus({ preventScroll: true });
+      // Centred, because the row's error stands below it and the focus alone would leave that out of view.
+      field?.scrollIntoView({ block: 'center', inline: 'nearest' });
     });
   }
 

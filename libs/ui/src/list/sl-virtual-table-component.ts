@@ -12,7 +12,10 @@ import { SlVirtualRowDirective } from './sl-virtual-row-directive.ts';
   selector: 'sl-virtual-table',
   imports: [NgTemplateOutlet, SlFeedItemComponent, SlVirtualRowDirective],
   template: `
-    <table [attr.aria-rowcount]="source().frontExhausted() ? source().entries().length + 1 : -1">
+    <table
+      class="sl-table"
+      [attr.aria-rowcount]="source().frontExhausted() ? source().entries().length + 1 : -1"
+    >
       <thead>
         <tr>
           <ng-container [ngTemplateOutlet]="header()" />
@@ -39,6 +42,7 @@ import { SlVirtualRowDirective } from './sl-virtual-row-directive.ts';
     </table>
   `,
   styleUrl: './sl-virtual-table-component.css',
+  host: { class: 'sl-table-card' },
 })
 export class SlVirtualTableComponent<T> {
   readonly source = input.required<ListSource<T>>();

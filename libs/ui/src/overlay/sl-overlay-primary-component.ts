@@ -1,8 +1,10 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
   Component,
+  Injector,
   type OnInit,
   type TemplateRef,
+  afterNextRender,
   booleanAttribute,
   contentChild,
   inject,
@@ -39,9 +41,15 @@ const OverlayPrimaryLabels = { BETA: 'Beta', CLOSE: 'Close' } as const;
   ],
   templateUrl: './sl-overlay-primary-component.html',
   styleUrl: './sl-overlay-primary-component.css',
-  host: { '[class]': 'size()', '[class.overlay]': 'overlay', '(input)': 'noteInput($event)' },
+  host: {
+    '[class]': 'size()',
+    '[class.overlay]': 'overlay',
+    '(input)': 'noteInput($event)',
+    '(submit)': 'focusFirstError($event)',
+  },
 })
 export class SlOverlayPrimaryComponent implements OnInit {
+  private readonly injector = inject(Injector);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   protected readonly overlay = inject(ModalOverlayRef, { optional: true });
 
@@ -84,6 +92,12 @@ export class SlOverlayPrimaryComponent implements OnInit {
 
   ngOnInit(): void {
     if (this.disableEscape()) this.overlay?.disableEscape(() => this.handleOnClickClose());
+  }
+
+  protected focusFirstError({ target }: Event): void {
+    const focus = () =>
+      (target as Element).querySelector<HTMLElement>('[aria-invalid=true]')?.focus();
+    afterNextRender(focus, { injector: this.injector });
   }
 
   protected noteInput({ target }: Event): void {

@@ -1,5 +1,13 @@
 import { DecimalPipe } from '@angular/common';
-import { Component, computed, input, linkedSignal, output } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  inject,
+  computed,
+  input,
+  linkedSignal,
+  output,
+} from '@angular/core';
 import { SlBtnComponent } from '../button/index.ts';
 import { SlPressComponent } from '../press/index.ts';
 import { pageButtons } from './page-buttons.ts';
@@ -14,6 +22,8 @@ import { PaginatorMessages } from './paginator-messages.ts';
   styleUrl: './sl-paginator-component.css',
 })
 export class SlPaginatorComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   /** How many rows all pages have together. */
   readonly length = input(0);
   readonly pageSizeOptions = input<readonly number[]>([100, 200, 500]);
@@ -25,7 +35,7 @@ export class SlPaginatorComponent {
 
   readonly page = output<PageEvent>();
 
-  protected readonly messages = PaginatorMessages;
+  readonly messages = PaginatorMessages;
   protected readonly size = linkedSignal(() => this.pageSize() ?? this.pageSizeOptions()[0]!);
   protected readonly totalPages = computed(() => Math.ceil(this.length() / this.size()));
   protected readonly index = linkedSignal<{ wanted: number; last: number }, number>({
@@ -39,6 +49,12 @@ export class SlPaginatorComponent {
   );
   protected readonly isOnLastPage = computed(() => this.index() >= this.totalPages() - 1);
   protected readonly buttons = computed(() => pageButtons(this.totalPages(), this.index()));
+
+  /** For a skip link above the rows. Prefers the buttons that turn the page. */
+  focus(): void {
+    const find = (selector: string) => this.element.querySelector<HTMLElement>(selector);
+    (find('[aria-current]') ?? find('select'))?.focus();
+  }
 
   protected setPage(pageIndex: number): void {
     this.index.set(pageIndex);

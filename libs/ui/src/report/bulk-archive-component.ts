@@ -20,6 +20,8 @@ export class BulkArchiveComponent<T> {
   readonly selection = input.required<Selection<T>>();
   readonly table = input.required<{ reload(): unknown }>();
   readonly archive = input.required<(rows: readonly T[]) => Promise<unknown>>();
+  readonly heading = input<string>(BulkArchiveMessages.HEADING);
+  readonly message = input('');
 
   protected readonly label = RowActionMessages.ARCHIVE;
   protected readonly isRunning = signal(false);
@@ -28,7 +30,8 @@ export class BulkArchiveComponent<T> {
     const selection = this.selection();
     const table = this.table();
     const isArchived = await selection.runOnSelection({
-      heading: BulkArchiveMessages.HEADING,
+      heading: this.heading(),
+      message: this.message(),
       confirmLabel: RowActionMessages.ARCHIVE,
       failure: BulkArchiveMessages.ERROR,
       run: rows => {

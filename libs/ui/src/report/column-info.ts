@@ -12,6 +12,8 @@ export interface ColumnInfo<T> {
   readonly width?: 'small' | 'medium' | 'large' | 'flex-small' | 'flex-medium' | 'flex-large';
   /** In pixels. */
   readonly customWidth?: number;
+  /** With "low" the column is left out when the table would otherwise have to scroll sideways. */
+  readonly priority?: 'low';
   /** The server can sort by the column. */
   readonly sort?: boolean;
   /** The whole text shows as a hint, where the cell has room for a part. */

@@ -59,7 +59,7 @@ function toReportCell<T>(row: T, column: ColumnInfo<T>): ReportCell {
       column.isTitle && 'is-title',
       (picture ?? icon) && 'has-picture',
       text === EMPTY && !column.template && 'is-empty',
-      text.length > 12 && !text.includes(' ') && 'is-word',
+      text.length > 12 && !/[ @]/.test(text) && 'is-word',
     ]
       .filter(Boolean)
       .join(' '),

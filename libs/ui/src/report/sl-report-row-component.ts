@@ -22,6 +22,7 @@ import type { ReportTable } from './create-report-table.ts';
 import { toReportCells } from './report-cell.ts';
 import { ReportTableMessages } from './report-messages.ts';
 import type { RowAction } from './row-actions.ts';
+import type { ColumnInfo } from './column-info.ts';
 
 /** A row of a report table; on phones a card that opens to show all of it. */
 @Component({
@@ -51,14 +52,13 @@ export class SlReportRowComponent<T> {
 
   readonly row = input.required<T>({ alias: 'slReportRow' });
   readonly table = input.required<ReportTable<T>>();
+  readonly columns = input.required<readonly ColumnInfo<T>[]>();
   readonly selection = input<Selection<T>>();
   readonly isCard = input(false);
 
   protected readonly messages = ReportTableMessages;
   protected readonly isOpen = signal(false);
-  protected readonly cells = computed(() =>
-    toReportCells(this.row(), this.table().displayColumns()),
-  );
+  protected readonly cells = computed(() => toReportCells(this.row(), this.columns()));
   /** A closed card has the names, the status and a line of what comes next. */
   protected readonly shownCells = computed(() =>
     this.isCard() && !this.isOpen()

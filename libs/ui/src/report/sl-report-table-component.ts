@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
   Component,
+  DestroyRef,
   ElementRef,
   type TemplateRef,
   afterRenderEffect,
@@ -9,6 +10,7 @@ import {
   contentChild,
   inject,
   input,
+  signal,
   untracked,
   viewChild,
 } from '@angular/core';
@@ -24,26 +26,16 @@ import { SlPlaceholderSkeletonComponent } from '../skeleton/index.ts';
 import { SlSortHeaderComponent } from '../sort/index.ts';
 import { SlSpinnerComponent } from '../spinner/index.ts';
 import { SlTooltipComponent } from '../text/index.ts';
-import type { ColumnInfo } from './column-info.ts';
 import type { ReportTable } from './create-report-table.ts';
 import { ReportTableMessages } from './report-messages.ts';
 import { SlReportRowComponent } from './sl-report-row-component.ts';
+import { layoutColumns } from './layout-columns.ts';
 
 /** In pixels, as in the styles. */
 const ACTION_BAR_HEIGHT = 52;
 
 /** In rem, as in the styles. */
 const SELECT_WIDTH = 3.375;
-
-/** In rem. Columns with "flex" share what is left, but never get less. */
-const WIDTHS = {
-  small: 5.5,
-  medium: 8,
-  large: 11,
-  'flex-small': 8,
-  'flex-medium': 11,
-  'flex-large': 15,
-} as const;
 
 /** A report: sorted by its head, row by row selected and acted upon; on phones as cards. */
 @Component({
@@ -64,7 +56,11 @@ const WIDTHS = {
   ],
   templateUrl: './sl-report-table-component.html',
   styleUrl: './sl-report-table-component.css',
-  host: { '[class.full-height]': 'disableMaxHeight()', '[class.cards]': 'isCards()' },
+  host: {
+    class: 'sl-table-card',
+    '[class.full-height]': 'disableMaxHeight()',
+    '[class.cards]': 'isCards()',
+  },
 })
 export class SlReportTableComponent<T> {
   readonly dataSourceService = input.required<ReportTable<T>>();
@@ -111,6 +107,9 @@ export class SlReportTableComponent<T> {
     scroller: () =>
       this.isCards() || this.disableMaxHeight() ? undefined : this.wrapper().nativeElement,
   });
+  /** In rem. */
+  protected readonly boxWidth = signal(Infinity);
+  protected readonly paginator = viewChild(SlPaginatorComponent);
 
   constructor() {
     const startIndex = computed(() =>
@@ -122,6 +121,16 @@ export class SlReportTableComponent<T> {
     });
 
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    if ('ResizeObserver' in globalThis) {
+      const observer = new ResizeObserver(() => {
+        const rem = parseFloat(getComputedStyle(document.documentElement).fontSize);
+        // The scroll bar's room is always kept: it comes and goes with the rows, and columns must not.
+        if (element.clientWidth) this.boxWidth.set(element.clientWidth / rem - 1);
+      });
+      observer.observe(element);
+      inject(DestroyRef).onDestroy(() => observer.disconnect());
+    }
+
     const hasSelection = computed(() => !!this.selection()?.selectionSize());
     let before = false;
     afterRenderEffect({
@@ -139,28 +148,24 @@ export class SlReportTableComponent<T> {
   }
 
   protected readonly actionsWidth = computed(() => this.table().rowActions().length * 2.25 + 2);
-  /** Keeps wide tables readable: they scroll sideways. */
-  protected readonly minWidth = computed(() =>
-    this.table()
-      .displayColumns()
-      .reduce(
-        (sum, column) => sum + widthOf(column),
-        this.actionsWidth() + (this.selection() ? SELECT_WIDTH : 0),
-      ),
+  private readonly fixedWidth = computed(
+    () => this.actionsWidth() + (this.selection() ? SELECT_WIDTH : 0),
   );
-
-  protected width(column: ColumnInfo<T>): string | null {
-    return column.width?.startsWith('flex') === false || column.customWidth
-      ? `${widthOf(column)}rem`
-      : null;
-  }
+  private readonly layout = computed(() =>
+    layoutColumns(
+      this.table().displayColumns(),
+      this.isCards() ? Infinity : this.boxWidth() - this.fixedWidth(),
+    ),
+  );
+  /** Stays the same while only the widths change, so that resizing doesn't rebuild the cells. */
+  protected readonly columns = computed(() => this.layout().columns, {
+    equal: (a, b) => a.length === b.length && a.every((column, index) => column === b[index]),
+  });
+  protected readonly widths = computed(() => this.layout().widths);
+  protected readonly minWidth = computed(() => this.layout().minWidth + this.fixedWidth());
 
   protected turnPage({ pageIndex, pageSize }: PageEvent): void {
     this.table().setLimitAndOffset(pageSize, pageIndex * pageSize);
     this.wrapper().nativeElement.scrollTo({ top: 0 });
   }
-}
-
-function widthOf<T>({ width = 'flex-small', customWidth }: ColumnInfo<T>): number {
-  return customWidth ? customWidth / 16 : WIDTHS[width];
 }

@@ -144,6 +144,9 @@ export class FormSelectComponent<T> extends SelectFloatingLabelBase<T> {
   }
 
   protected closed(): void {
+    // Keep an entry that was typed but not confirmed. Escape has cleared it by now.
+    const typed = this.newOption();
+    if (typed) this.choose(this.multiple() ? [...this.chosen(), typed] : [typed]);
     this.searchInput.set('');
     this.blurEvent.emit();
   }

@@ -6,6 +6,7 @@ import {
   afterRenderEffect,
   booleanAttribute,
   computed,
+  effect,
   inject,
   input,
   linkedSignal,
@@ -23,6 +24,7 @@ import { FormSelectMessages } from './form-select-messages.ts';
 import type { FormSelectOption } from './form-select-option.ts';
 import { FormSelectOptionComponent } from './form-select-option-component.ts';
 import { optionFilter } from './option-filter.ts';
+import { SelectFieldComponent } from './select-field-component.ts';
 
 /** From so many options on a list offers a search. */
 const SEARCH_FROM = 8;
@@ -118,6 +120,16 @@ export class OptionListComponent<O extends FormSelectOption> {
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
 
   constructor() {
+    const field = inject(SelectFieldComponent, { optional: true });
+    effect(() => {
+      const text = field?.typed();
+      if (!text) return;
+      untracked(() => {
+        field?.typed.set('');
+        if (this.hasSearch()) this.term.update(term => term + text);
+        else this.activateByLetter(text);
+      });
+    });
     afterRenderEffect(() => {
       this.shown();
       this.reveal(this.active());

@@ -69,6 +69,9 @@ export class SelectFieldComponent<O extends FormSelectOption> {
       .join(', '),
   );
 
+  /** What was typed on the field before its list had the focus. The list takes it over. */
+  readonly typed = signal('');
+
   private readonly layer = signal<DialogRef | undefined>(undefined);
   protected readonly isOpen = computed(() => !!this.layer());
 
@@ -98,6 +101,7 @@ export class SelectFieldComponent<O extends FormSelectOption> {
     this.opened.emit();
     layer.closed.pipe(takeUntilDestroyed(this.destroyRef)).subscribe(() => {
       this.layer.set(undefined);
+      this.typed.set('');
       this.select().touch.emit();
       this.closed.emit();
     });
@@ -109,9 +113,11 @@ export class SelectFieldComponent<O extends FormSelectOption> {
   }
 
   protected onKeydown(event: KeyboardEvent): void {
-    if (event.key !== 'ArrowDown' && event.key !== 'ArrowUp') return;
+    const isText = /^\S$/u.test(event.key) && !event.ctrlKey && !event.metaKey;
+    if (!isText && event.key !== 'ArrowDown' && event.key !== 'ArrowUp') return;
     event.preventDefault();
     this.open();
+    if (isText && this.isOpen()) this.typed.update(text => text + event.key);
   }
 
   /** Leaving the field for its own list is not leaving it. */

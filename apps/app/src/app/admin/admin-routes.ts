@@ -1,9 +1,9 @@
-import { inject } from '@angular/core';
 import type { Routes } from '@angular/router';
 import { Permission } from '#domain/role';
 import { OverlayOutlet } from '#ui/outlet';
-import { NavigationAccessChecker, PermissionsService, pageRoute } from '#app/session';
-import { BELL_SCHEDULE_ROUTE } from '../school/schedules/bell-schedule-routes.ts';
+import { pageRoute } from '#app/session';
+import { SORLA_MANAGER_ROUTE } from './sorla-manager/sorla-manager-routes.ts';
+import { SORLA_PROFILE_ROUTES } from './sorla-profile/sorla-profile-routes.ts';
 
 /** The modules, pages and overlays of this area. A route with an icon appears in the navigation. */
 export const ADMIN_ROUTES: Routes = [
@@ -27,15 +27,6 @@ export const ADMIN_ROUTES: Routes = [
     outlet: OverlayOutlet.OVERLAY,
     loadChildren: () => import('./people/people-admin-overlay-routes.ts'),
   },
-  pageRoute({
-    path: 'sorla-manager',
-    title: 'Settings',
-    icon: 'sl-sorla-menu',
-    accessRestrictions: {
-      custom: () =>
-        inject(PermissionsService).hasPermission(Permission.SORLA_ACCOUNT_MANAGE) ||
-        inject(NavigationAccessChecker).canAccess(BELL_SCHEDULE_ROUTE.data),
-    },
-    loadChildren: () => import('./sorla-manager/sorla-manager-routes.ts'),
-  }),
+  SORLA_MANAGER_ROUTE,
+  ...SORLA_PROFILE_ROUTES,
 ];

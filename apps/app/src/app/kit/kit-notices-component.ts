@@ -4,6 +4,8 @@ import { PointsHistoryType } from '#domain/points';
 import { SlBtnComponent } from '#ui/button';
 import { ModalOverlayService } from '#ui/overlay';
 import { FormSelectComponent } from '#ui/select';
+import { PbisNotificationOverlayComponent } from '../school/behaviors/notice/pbis-notification-overlay-component.ts';
+import { PbisRouteService } from '#app/school/behaviors';
 import { BadgeDialogService, PointsDialogService } from '#app/shared/celebration';
 import {
   PointsHistoryIconComponent,
@@ -43,6 +45,8 @@ const staff = ['Clara Whitlock', 'Helen Marchetti', 'Ravi Menon'].map(name => ({
       <sl-btn variant="outlined" (pressed)="celebratePoints()">Celebrate points</sl-btn>
       <sl-btn variant="outlined" (pressed)="celebrateBadge()">Celebrate a badge</sl-btn>
       <sl-btn variant="outlined" (pressed)="showQrCode()">QR code</sl-btn>
+      <sl-btn variant="outlined" (pressed)="showBehavior()">Behavior notice</sl-btn>
+      <sl-btn variant="outlined" (pressed)="behaviors.gotoPbis()">Behavior manager</sl-btn>
     </div>
   `,
   styleUrl: './kit-section.css',
@@ -53,6 +57,7 @@ export class KitNoticesComponent {
   private readonly points = inject(PointsDialogService);
   private readonly qrCodes = inject(QrCodeService);
 
+  protected readonly behaviors = inject(PbisRouteService);
   protected readonly types = Object.values(PointsHistoryType);
   protected readonly item = {
     type: PointsHistoryType.PRAISE,
@@ -60,6 +65,10 @@ export class KitNoticesComponent {
     reason: 'Helped a classmate catch up after a week away from school',
     date: { $typeName: 'common.DateTime', ...toDateTime(new Date()) } as const,
   };
+
+  protected showBehavior(): void {
+    this.overlays.open(PbisNotificationOverlayComponent, { data: { behaviorId: 1 } });
+  }
 
   protected celebratePoints(): void {
     void this.points.open({

@@ -16,5 +16,22 @@ export const SCHOOL_ROUTES: Routes = [
     },
     loadChildren: () => import('./hall-pass/hpm-routes.ts'),
   }),
+  pageRoute({
+    path: 'behaviors',
+    title: 'Behaviors',
+    icon: 'sl-behavior-menu',
+    accessRestrictions: {
+      featureFlag: { only: [ModuleToggleKey.TRACKING_ENABLED] },
+      permissions: {
+        atLeastOne: [
+          Permission.PBIS_TYPE_MANAGE,
+          Permission.PBIS_VIEW_REPORTS,
+          Permission.SORLA_ACCOUNT_MANAGE,
+        ],
+      },
+    },
+    loadChildren: () => import('./behaviors/bm-routes.ts'),
+  }),
+  { path: 'pbis', redirectTo: 'behaviors' },
   ...POINTS_ROUTES,
 ];

@@ -6,6 +6,7 @@ import { distinctUntilChanged, filter, map, pairwise, tap } from 'rxjs';
 import { Monitoring } from '#platform/monitoring';
 import { FailureService } from '#ui/failure';
 import { CacheService } from '#app/core/cache';
+import { TabSession } from '#app/core/tabs';
 import { AppActions } from './app-actions.ts';
 import { AuthActions } from './auth-store.ts';
 import { SorlaActions, sorlaFeature } from './sorla-store.ts';
@@ -21,6 +22,15 @@ export const authEffects = {
         // Some pages are for strangers as well.
         filter(() => !router.url.startsWith('/landing')),
         tap(() => void router.navigateByUrl('/landing')),
+      ),
+    { functional: true, dispatch: false },
+  ),
+
+  signOutOtherTabs: createEffect(
+    (actions$ = inject(Actions), tab = inject(TabSession)) =>
+      actions$.pipe(
+        ofType(AuthActions.cleared),
+        tap(() => tab.announce('person', '')),
       ),
     { functional: true, dispatch: false },
   ),

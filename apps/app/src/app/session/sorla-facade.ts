@@ -4,6 +4,7 @@ import { type ModuleToggleKey, type SorlaMinimal } from '#domain/sorla';
 import { type SorlaSettingKey, type SorlaSettingValue, settingOf } from '#domain/setting';
 import { KeyValueStore } from '#platform/storage';
 import { FailureService } from '#ui/failure';
+import { TabSession } from '#app/core/tabs';
 import { SorlaActions, sorlaFeature } from './sorla-store.ts';
 
 const CACHE_KEY = 'cachedSorla';
@@ -13,6 +14,7 @@ const CACHE_KEY = 'cachedSorla';
 export class SorlaFacade {
   private readonly store = inject(Store);
   private readonly deviceStore = inject(KeyValueStore);
+  private readonly tab = inject(TabSession);
   private readonly failures = inject(FailureService);
 
   readonly sorlaInfo = this.store.selectSignal(sorlaFeature.selectCurrentSorla);
@@ -40,6 +42,8 @@ export class SorlaFacade {
   async setSorlaSettings(sorla: SorlaMinimal): Promise<void> {
     this.setCurrent(sorla);
     await this.keep(this.sorlaInfo());
+    // Only now, because the other tabs restart from what is kept.
+    this.tab.announce('sorla', sorla.hash);
   }
 
   /** Applies saved changes to a Sorla, which may no longer be the current one. */

@@ -18,6 +18,9 @@ import { LandingMessages } from './landing-messages.ts';
       text-align: center;
       text-wrap: balance;
     }
+    a {
+      text-decoration: underline;
+    }
   `,
 })
 export class LegalComponent {

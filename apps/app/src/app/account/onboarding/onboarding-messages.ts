@@ -72,8 +72,6 @@ export const OnboardingMessages = {
   PLACE_CITY_LABEL: 'Enter City',
   PLACE_SCHOOL_EMPTY: 'Type the name of your school',
   PLACE_CITY_EMPTY: 'Type the name of your city',
-  PLACE_UNKNOWN: 'No place has this name',
-  PLACE_FAILED: 'The search for places failed. Check your connection and type again.',
 
   AGREEMENT_TITLE: 'User Agreement',
   AGREEMENT_NEEDED: 'We need your agreement before we go on.',

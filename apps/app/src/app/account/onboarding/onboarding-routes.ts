@@ -1,8 +1,6 @@
-import { type Provider, inject } from '@angular/core';
 import type { Routes } from '@angular/router';
-import { HostedPlaces, LocalPlaces, Places } from '#platform/places';
-import { ENVIRONMENT_CONFIG } from '#app/core/config';
 import { LandingComponent } from '#app/account/landing/components';
+import { PLACES_PROVIDER } from '#app/shared/places';
 import { CreateSorlaChoiceComponent } from './create-sorla/create-sorla-choice-component.ts';
 import { invitationGuard } from './join/invitation-guard.ts';
 import { JoinWithCodeComponent } from './join/join-with-code-component.ts';
@@ -18,20 +16,12 @@ const flow = {
 const join = { ...flow, canActivate: [invitationGuard, stepGuard] };
 const create = { ...flow, canActivate: [stepGuard] };
 
-const places: Provider = {
-  provide: Places,
-  useFactory: () => {
-    const project = inject(ENVIRONMENT_CONFIG).firebaseConfig;
-    return project ? new HostedPlaces(project) : new LocalPlaces();
-  },
-};
-
 /** The pages on which people join a Sorla or create one of their own. */
 export default [
   {
     path: '',
     component: LandingComponent,
-    providers: [places],
+    providers: [PLACES_PROVIDER],
     children: [
       {
         path: 'join',

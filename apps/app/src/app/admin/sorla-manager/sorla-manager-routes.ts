@@ -1,24 +1,65 @@
-import type { Routes } from '@angular/router';
+import { inject } from '@angular/core';
+import { type CanActivateFn, type Route, Router, type Routes } from '@angular/router';
 import { Permission } from '#domain/role';
-import { pageRoute } from '#app/session';
+import { SorlaManagerRoutes } from '#domain/sorla';
+import { AppRuntimeService } from '#platform/device';
+import { NavigationAccessChecker, PermissionsService, pageRoute } from '#app/session';
 import { BELL_SCHEDULE_ROUTE } from '../../school/schedules/bell-schedule-routes.ts';
-import { SorlaManagerSettingsComponent } from './sorla-manager-settings-component.ts';
-import { SorlaManagerSettingsMessages } from './sorla-manager-settings-messages.ts';
 
-export default [
-  {
-    path: '',
-    children: [
-      BELL_SCHEDULE_ROUTE,
-      pageRoute({
-        path: 'settings',
-        component: SorlaManagerSettingsComponent,
-        title: SorlaManagerSettingsMessages.TITLE,
-        navigationVisibility: true,
-        enableAutoRedirect: true,
-        accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_ACCOUNT_MANAGE] } },
-      }),
-      { path: '', pathMatch: 'full', redirectTo: 'settings' },
-    ],
+const { ROOT, DISTRICTS, SETTINGS } = SorlaManagerRoutes;
+
+const holdersOf = (permission: Permission) => ({ permissions: { atLeastOne: [permission] } });
+
+/** In the phone app owners land on the settings, not on the first page that they may open. */
+const sorlaDashboardGuard: CanActivateFn = () => {
+  const { actor } = inject(PermissionsService);
+  const isOwner =
+    actor.has(Permission.SORLA_ACCOUNT_MANAGE) && !actor.has(Permission.VIEW_SORLA_DASHBOARD);
+  if (!isOwner || !inject(AppRuntimeService).isNativeApp()) return true;
+  return inject(Router).createUrlTree([ROOT, SETTINGS]);
+};
+
+const dashboard = pageRoute({
+  path: '',
+  pathMatch: 'full',
+  title: 'Dashboard',
+  navigationVisibility: true,
+  enableAutoRedirect: true,
+  accessRestrictions: holdersOf(Permission.VIEW_SORLA_DASHBOARD),
+  loadComponent: async () =>
+    (await import('./dashboard/sorla-dashboard-component.ts')).SorlaDashboardComponent,
+});
+
+/** A user who may not open the dashboard lands on the first page here that they may open. */
+const PAGES: Routes = [
+  { ...dashboard, canActivate: [sorlaDashboardGuard, ...dashboard.canActivate!] },
+  pageRoute({
+    path: DISTRICTS,
+    title: 'Districts',
+    navigationVisibility: true,
+    accessRestrictions: holdersOf(Permission.SUPERADMIN),
+    loadComponent: async () =>
+      (await import('./districts/sm-districts-table-component.ts')).SmDistrictsTableComponent,
+  }),
+  BELL_SCHEDULE_ROUTE,
+  pageRoute({
+    path: SETTINGS,
+    title: 'Settings',
+    navigationVisibility: true,
+    accessRestrictions: holdersOf(Permission.SORLA_ACCOUNT_MANAGE),
+    loadComponent: async () =>
+      (await import('./settings/sorla-manager-settings-component.ts'))
+        .SorlaManagerSettingsComponent,
+  }),
+];
+
+/** The console shows in the navigation for whoever may open one of its pages. */
+export const SORLA_MANAGER_ROUTE: Route = pageRoute({
+  path: ROOT,
+  title: 'Settings',
+  icon: 'sl-sorla-menu',
+  accessRestrictions: {
+    custom: () => PAGES.some(({ data }) => inject(NavigationAccessChecker).canAccess(data)),
   },
-] satisfies Routes;
+  children: PAGES,
+});

@@ -24,7 +24,14 @@ export const userListColumns = (
   cells: Record<'marks' | 'members' | 'active', TemplateRef<unknown>>,
   isCard: boolean,
 ): Column[] => [
-  { key: 'title', header: messages.COL_TITLE, isTitle: true, sort: true, tooltip: true },
+  {
+    key: 'title',
+    header: messages.COL_TITLE,
+    isTitle: true,
+    width: 'flex-medium',
+    sort: true,
+    tooltip: true,
+  },
   {
     key: 'uuid',
     header: messages.COL_LIST_ID,
@@ -36,12 +43,14 @@ export const userListColumns = (
     key: 'periodSourceIds',
     header: messages.COL_PERIOD_ID,
     customWidth: 80,
+    priority: 'low',
     accessorFn: ({ periodSourceIds }) => periodSourceIds.join(', '),
   },
   {
     key: 'termSourceIds',
     header: messages.COL_TERM_ID,
     customWidth: 136,
+    priority: 'low',
     accessorFn: ({ termSourceIds }) => termSourceIds.join(', '),
   },
   {
@@ -57,6 +66,7 @@ export const userListColumns = (
     header: messages.COL_LAST_UPDATED,
     type: 'date',
     customWidth: 116,
+    priority: 'low',
     sort: true,
   },
   ...(isCard

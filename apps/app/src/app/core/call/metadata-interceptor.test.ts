@@ -11,7 +11,7 @@ afterEach(() => vi.useRealTimers());
 
 /** Sends a call whose answer brings that status; gives its headers as sent, and what the user was told. */
 async function send(getIdToken: () => Promise<string>, status: string, headers = {}) {
-  const snackBar = { error: vi.fn() };
+  const snackBar = { open: vi.fn() };
   const identity = { lastIdToken: 'old', getIdToken: vi.fn(getIdToken) };
   TestBed.configureTestingModule({
     providers: [
@@ -26,7 +26,7 @@ async function send(getIdToken: () => Promise<string>, status: string, headers =
   const answer = intercept(() => Promise.resolve(response))(request);
   await vi.advanceTimersByTimeAsync(10_000);
   await answer;
-  return { sent: Object.fromEntries(request.header), told: snackBar.error.mock.calls.length };
+  return { sent: Object.fromEntries(request.header), told: snackBar.open.mock.calls.length };
 }
 
 const after = (delay: number, token: string) => () =>

@@ -1,10 +1,10 @@
 import { inject } from '@angular/core';
-import { ConnectError, type Interceptor } from '@connectrpc/connect';
+import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
 import { TokenStatus } from '#domain/token';
 import { Identity } from '#platform/identity';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { FailureMessages, FailureService } from '#ui/failure';
+import { FailureService } from '#ui/failure';
 import { ENVIRONMENT_CONFIG } from '#app/core/config';
+import { TabSession } from '#app/core/tabs';
 
 /** How long a call waits for an expired token to be refreshed, in milliseconds. */
 const REFRESH_LIMIT = 5000;
@@ -12,8 +12,8 @@ const REFRESH_LIMIT = 5000;
 /** Puts the user's ID token on every call and reads the backend's verdict on it. */
 export function metadataInterceptor(): Interceptor {
   const identity = inject(Identity);
-  const snackBar = inject(SystemAlertSnackBarService);
   const failures = inject(FailureService);
+  const tab = inject(TabSession);
   const { version } = inject(ENVIRONMENT_CONFIG);
 
   const readStatus = (headers: Headers) => {
@@ -21,7 +21,7 @@ export function metadataInterceptor(): Interceptor {
     if (status === null) return;
     const tokenStatus = parseInt(status, 10);
     if (tokenStatus === TokenStatus.EXPIRED) {
-      snackBar.error(FailureMessages.SIGN_IN_EXPIRED);
+      failures.showExpiry();
       // The device's clock may be slow; the next call shall not be refused for it.
       identity.getIdToken(true).catch(failures.report);
     } else if (tokenStatus !== TokenStatus.VALID) {
@@ -36,6 +36,9 @@ export function metadataInterceptor(): Interceptor {
     if (request.header.has('token')) return next(request);
 
     const token = await tokenInTime(identity);
+    // The backend would carry the call out for another person or Sorla than this tab shows.
+    if (tab.isOutdated())
+      throw new ConnectError('The session changed in another tab', Code.Aborted);
     if (token) request.header.set('token', token);
     try {
       const response = await next(request);

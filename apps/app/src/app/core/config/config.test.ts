@@ -31,6 +31,25 @@ it.each([
   expect(countryAppUrls.map(({ country }) => country)).toEqual(['CAN', 'USA', 'INTL']);
 });
 
+it.each([
+  [{}, 'https://api.example'],
+  [{ countryAppUrls: [{ country: 'CAN', apiUrl: 'https://can.example' }] }, 'https://can.example'],
+])('uses the hosts of the file, whose own regions come first: %j', async (regions, apiUrl) => {
+  const hosts = {
+    slsrvGatewayHost: 'https://api.example',
+    assetUrlPrefix: 'https://cdn.example/',
+    idBucket: 'ids',
+  };
+  serveFile(JSON.stringify({ ...hosts, ...regions }));
+  setUp(await loadConfigJson());
+  const country = TestBed.inject(AppCountryService);
+  expect([country.apiUrl(), country.assetUrlPrefix(), country.idBucket()]).toEqual([
+    apiUrl,
+    'https://cdn.example/',
+    'ids',
+  ]);
+});
+
 function setUp(environment: Partial<EnvironmentConfig>, remote: Record<string, string> = {}) {
   const monitoring = { capture: vi.fn() };
   const remoteConfig = { fetch: vi.fn().mockResolvedValue(remote) };

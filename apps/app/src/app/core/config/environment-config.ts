@@ -21,6 +21,7 @@ export interface EnvironmentConfig {
 
   /** Absent where local stand-ins take the place of the hosted services. */
   readonly firebaseConfig?: HostedProject;
+  readonly firebase?: { readonly useEmulator?: boolean };
   /** The project at the service that collects errors. */
   readonly errorMonitoringDsn?: string;
   /** Absent where no tag manager hears what people do. */
@@ -76,23 +77,28 @@ export interface EnvironmentConfig {
 export const ENVIRONMENT_CONFIG = new InjectionToken<EnvironmentConfig>('ENVIRONMENT_CONFIG');
 
 /** Holds where the deployment's file is silent. Without any file the client calls the host that served it. */
-const builtIn = (): EnvironmentConfig => ({
+const builtIn = ({
+  slsrvGatewayHost = location.origin,
+  assetUrlPrefix = `${location.origin}/`,
+  idBucket = '',
+  suggestionUrl = '',
+}: Partial<EnvironmentConfig> = {}): EnvironmentConfig => ({
   version: '',
   environment: 'live',
-  slsrvGatewayHost: location.origin,
+  slsrvGatewayHost,
   app_origin: location.origin,
-  assetUrlPrefix: `${location.origin}/`,
+  assetUrlPrefix,
   countryAppUrls: Object.values(AppCountry).map(country => ({
     country,
-    apiUrl: location.origin,
-    cdnUrl: `${location.origin}/`,
-    suggestionUrl: '',
-    idBucket: '',
+    apiUrl: slsrvGatewayHost,
+    cdnUrl: assetUrlPrefix,
+    suggestionUrl,
+    idBucket,
     pinPrefix: [],
     sorlaJoinCodePrefix: [],
   })),
-  idBucket: '',
-  suggestionUrl: '',
+  idBucket,
+  suggestionUrl,
   helpCenterUrl: '',
   contactEmail: '',
   missionStatement: [],
@@ -126,8 +132,12 @@ const builtIn = (): EnvironmentConfig => ({
 export async function loadConfigJson(): Promise<EnvironmentConfig> {
   try {
     const response = await fetch('/config.json');
-    const file: unknown = await response.json();
-    return { ...builtIn(), ...(typeof file === 'object' ? file : undefined) };
+    const json: unknown = await response.json();
+    const file: Partial<EnvironmentConfig> = json && typeof json === 'object' ? json : {};
+    const config = { ...builtIn(file), ...file };
+    if (!config.firebase?.useEmulator || !config.firebaseConfig) return config;
+    console.warn('Firebase emulator enabled');
+    return { ...config, firebaseConfig: { ...config.firebaseConfig, useEmulator: true } };
   } catch (error) {
     // eslint-disable-next-line no-console -- monitoring is configured by this file
     console.error('[EnvironmentConfig]', error);

@@ -1,9 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
-import { afterEach, expect, it, vi } from 'vitest';
+import { expect, it, vi } from 'vitest';
+import { UnsavedChanges } from '#ui/leave';
 import { type PreventsNavigation, preventNavigationGuard } from './prevent-navigation-guard.ts';
-
-afterEach(() => void vi.unstubAllGlobals());
 
 it.each<[string, PreventsNavigation, string | undefined, boolean]>([
   ['has nothing to lose', {}, undefined, true],
@@ -22,11 +21,10 @@ it.each<[string, PreventsNavigation, string | undefined, boolean]>([
   ],
 ])('a page that %s', async (_, page, question, expected) => {
   vi.spyOn(console, 'error').mockReturnValue();
-  const confirm = vi.fn(() => false);
-  vi.stubGlobal('confirm', confirm);
+  const ask = vi.spyOn(TestBed.inject(UnsavedChanges), 'ask').mockResolvedValue(false);
   const change = [] as unknown as [never, never, never];
   expect(await TestBed.runInInjectionContext(() => preventNavigationGuard(page, ...change))).toBe(
     expected,
   );
-  expect(confirm.mock.calls).toEqual(question ? [[question]] : []);
+  expect(ask.mock.calls).toEqual(question ? [[question]] : []);
 });

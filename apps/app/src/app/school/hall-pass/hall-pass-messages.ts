@@ -23,6 +23,7 @@ export const HpmActionMessages = {
   END_SUCCESS: 'Hall pass ended successfully',
   END_ERROR: 'Failed to end hall pass',
   PENDING_TITLE: 'Hall pass request',
+  APPROVE_CONFIRM_DESC: 'Are you sure you want to approve this hall pass?',
   APPROVE_CONFIRM_BTN: 'Approve',
   APPROVE_SUCCESSS: 'Hall pass successfully approved',
   APPROVE_ERROR: 'Failed to approve hall pass.',

@@ -33,6 +33,7 @@ import {
   SorlaActions,
   SorlaFacade,
 } from '#app/session';
+import { TabSession } from '#app/core/tabs';
 import { type AuthResult, failure } from './auth-result.ts';
 import { CredentialsService } from './credentials-service.ts';
 
@@ -59,6 +60,7 @@ export class AuthService {
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly store = inject(Store);
+  private readonly tab = inject(TabSession);
   private readonly failures = inject(FailureService);
 
   async login(email: string, password: string): Promise<AuthResult> {
@@ -159,6 +161,7 @@ export class AuthService {
     if (personViewMinimal) {
       const dateCreated = accountCreated && fromDate(accountCreated);
       const person = fromPersonMinimalProto(personViewMinimal);
+      this.tab.announce('person', person.hash);
       const authPerson = { ...person, email, loginCount: logins, dateCreated };
       this.store.dispatch(AuthActions.updatedAuthPerson({ authPerson }));
       if (sorla) void this.appAnalytics.identifyUser(authPerson, sorla);

@@ -1,5 +1,6 @@
 export const SorlaSwitcherMessages = {
   SWITCH_SORLA: 'Switch Sorla',
+  SWITCHED_SORLA: 'Successfully switched to ',
   CHOOSE_SORLA: 'Choose a Sorla',
   SEARCH: 'Search all Sorlas',
   SEARCH_HINT: 'Type a part of its name',

@@ -4,11 +4,14 @@ import { Store } from '@ngrx/store';
 import { firstValueFrom } from 'rxjs';
 import type { SorlaMinimal } from '#domain/sorla';
 import { PeopleManager } from '#generated/services/people_manager';
+import { SystemAlertSnackBarService } from '#ui/alert';
 import { FailureService } from '#ui/failure';
 import { OverlayHost } from '#ui/layer';
 import { grpcClient } from '#wire/client';
 import { expectOk } from '#wire/status';
 import { AppActions, SessionMessages, SorlaActions, SorlaFacade } from '#app/session';
+import { UnsavedChanges } from '#ui/leave';
+import { TabSession } from '#app/core/tabs';
 import { SorlaSwitcherMessages } from './sorla-switcher-messages.ts';
 
 export interface SwitchSorlaModalData {
@@ -28,8 +31,11 @@ export class SorlaSwitcherService {
   private readonly actions$ = inject(Actions);
   private readonly host = inject(OverlayHost);
   private readonly people = grpcClient(PeopleManager);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly store = inject(Store);
+  private readonly tab = inject(TabSession);
+  private readonly unsavedChanges = inject(UnsavedChanges);
   private readonly failures = inject(FailureService);
 
   /** After a sign-in, before any page is shown. */
@@ -54,12 +60,18 @@ export class SorlaSwitcherService {
   }
 
   /** Resolves to true once the Sorla has loaded; to false after a failure or a later change. */
-  async openSorla(sorlaHash: string): Promise<boolean> {
+  async openSorla(
+    sorlaHash: string,
+    describeFailure?: (error: unknown) => string,
+  ): Promise<boolean> {
+    if (!(await this.unsavedChanges.mayLoseAll())) return false;
     const previous = this.sorlaFacade.sorlaInfo()?.hash;
+    this.tab.announceSorlaChange();
     try {
       await this.openAtBackend(sorlaHash);
     } catch (error) {
-      this.failures.show(SessionMessages.CHANGE_SORLA_FAILED, error);
+      this.failures.show(describeFailure?.(error) ?? SessionMessages.CHANGE_SORLA_FAILED, error);
+      this.tab.announce('sorla', previous ?? '');
       return false;
     }
     const outcome = firstValueFrom(
@@ -70,7 +82,14 @@ export class SorlaSwitcherService {
     if ('payload' in action) return action.payload.hash === sorlaHash;
     // The pages still show the Sorla of before, so it must also be the one that answers them.
     if (previous) await this.openAtBackend(previous).catch(this.failures.report);
+    this.tab.announce('sorla', previous ?? '');
     return false;
+  }
+
+  showSorlaChangeSuccess(): void {
+    this.snackBar.success(
+      SorlaSwitcherMessages.SWITCHED_SORLA + this.sorlaFacade.sorlaInfo()!.name,
+    );
   }
 
   private async openAtBackend(sorlaHash: string): Promise<void> {

@@ -45,6 +45,7 @@ export const MembershipListEditMessages = {
 } as const;
 
 export const MembershipListImageEditMessages = {
+  BUTTON_LABEL_CANCEL: 'Cancel',
   TITLE: 'Select Image',
   BUTTON_LABEL_SAVE: 'Select',
   UPLOAD: 'Upload Your Own',

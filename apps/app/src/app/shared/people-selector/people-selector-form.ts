@@ -85,6 +85,8 @@ export interface PeopleSelectorOutcome {
   readonly refused?: readonly PeopleSelectorRefusal[];
   /** Overrides the texts of the success dialog. */
   readonly success?: PeopleSelectorDialogData;
+  /** Reports the success in a snackbar instead of the dialog. */
+  readonly snackbar?: string;
 }
 
 /** Its own `title` and `message` override those of its code. */
@@ -103,6 +105,8 @@ interface RefusalText {
 export interface Notice {
   readonly heading: string;
   readonly message: string;
+  readonly subMessage?: string;
+  readonly isDestructive?: boolean;
 }
 
 export type CollectionSearch = (

@@ -68,6 +68,7 @@ export const PeopleSelectorTableMessages = {
   SELECT: (name: string) => `Select ${name}`,
   DESELECT: 'Deselect',
   SELECTED: (count: number) => `${count.toLocaleString()} selected`,
+  NOBODY_SELECTED: 'The people you select appear here.',
   MAX_SELECTION: (most: number) =>
     most === 1 ? 'You can select one person' : `You can select up to ${most} people`,
 } as const;

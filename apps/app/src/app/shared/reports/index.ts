@@ -1,4 +1,5 @@
 export { type ReportService, createReportService } from './create-report-service.ts';
+export { injectRowSelection } from './inject-row-selection.ts';
 export { countColumn, personColumns } from './report-columns.ts';
 export {
   PEOPLE_FIELD,

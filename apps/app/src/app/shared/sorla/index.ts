@@ -1,5 +1,5 @@
 export { GradesService } from './grades-service.ts';
-/** @public */
+export { REQUIREMENTS, switchModule } from './setting-rows/module-dependencies.ts';
 export { SettingService } from './setting-service.ts';
 export type { FeatureToggles, NewSorla, SorlaChanges } from './sorla-draft.ts';
 export type { SorlaProfile } from './sorla-profile.ts';

@@ -6,6 +6,7 @@ import { SorlaManager } from '#generated/services/sorla_manager';
 import { GRPC_TRANSPORT } from '#wire/client';
 import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';
 import { directoryCalls } from '../../../../../local-platform/src/sorla-manager/directory-calls.ts';
+import { districtCalls } from '../../../../../local-platform/src/sorla-manager/district-calls.ts';
 import { fileCalls } from '../../../../../local-platform/src/sorla/file-calls.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
 import type { NewSorla } from './sorla-draft.ts';
@@ -39,7 +40,7 @@ it('changes the profile of the Sorla, clears what is emptied and keeps the rest'
 
 it('founds a Sorla, changes it and deletes it', async () => {
   const service = serviceWith(
-    testPlatform([sorlaManager, directoryCalls, fileCalls], { caller: 'robin-vale' }).transport,
+    testPlatform([sorlaManager, directoryCalls, districtCalls], { caller: 'robin-vale' }).transport,
   );
   const [district] = await service.fetchSorlaDistricts();
   const oakHill = {

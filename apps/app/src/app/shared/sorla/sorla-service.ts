@@ -4,7 +4,7 @@ import { StatusCode } from '#generated/common';
 import type { FileDetails, NewFileAsset } from '#generated/group_manager';
 import { RosterManager } from '#generated/services/roster_manager';
 import { SorlaManager } from '#generated/services/sorla_manager';
-import type { SorlaRecord } from '#generated/sorla_manager';
+import type { SorlaLink, SorlaRecord } from '#generated/sorla_manager';
 import { grpcClient } from '#wire/client';
 import { expectOk } from '#wire/status';
 import {
@@ -76,6 +76,15 @@ export class SorlaService {
     return (await this.client.getSorlaPartners({})).partners;
   }
 
+  async upsertSorlaPartner(partner: { id?: number; name: string }): Promise<void> {
+    await this.client.upsertSorlaPartner({ partner });
+  }
+
+  /** One row for each Sorla that the person manages. */
+  async getSorlaDashboard() {
+    return (await this.client.getSorlaDashboard2({})).sorla;
+  }
+
   async fetchSorlaDistricts() {
     return (await this.client.getSorlaDistricts({})).districts;
   }
@@ -99,6 +108,16 @@ export class SorlaService {
     const input = toSorlaInput(assertChanges(changes));
     const { sorla } = await expectOk(this.client.updateSorlaProfile({ sorla: input }));
     return sorla && toSorlaProfile(sorla);
+  }
+
+  /** Adds a link that has no ID. */
+  async saveSorlaLink(link: Pick<SorlaLink, 'id' | 'title' | 'url' | 'icon'>): Promise<void> {
+    if (link.id) await expectOk(this.client.updateSorlaLink({ link }));
+    else await expectOk(this.client.addSorlaLink({ link }));
+  }
+
+  async removeSorlaLink(id: number): Promise<void> {
+    await expectOk(this.client.removeSorlaLink({ id }));
   }
 
   async getSorlaSchoolType(): Promise<SchoolType | undefined> {

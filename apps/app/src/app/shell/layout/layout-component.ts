@@ -1,12 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, untracked } from '@angular/core';
-import { Router, RouterOutlet } from '@angular/router';
+import { Router, RouterOutlet, type RouterStateSnapshot } from '@angular/router';
 import { OverlayHost } from '#ui/layer';
 import { UnsavedChanges } from '#ui/leave';
 import { MediaService } from '#ui/media';
 import { SlScrollTargetDirective } from '#ui/scroll-target';
 import { GlobalSearchComponent } from '#app/shell/search/components';
-import { SorlaFacade } from '#app/session';
+import { AuthInfoService, SorlaFacade } from '#app/session';
 import { LayoutNavigationBarComponent } from '#app/shell/header';
 import { LayoutGlobalMenuComponent } from './layout-global-menu-component.ts';
 import { LayoutNavigationTexts } from '#app/shell/navigation';
@@ -36,9 +36,11 @@ export default class LayoutComponent {
   private readonly overlayHost = inject(OverlayHost);
   private readonly router = inject(Router);
   private readonly sorlaFacade = inject(SorlaFacade);
-  readonly unsavedChanges = inject(UnsavedChanges);
+  private readonly authInfo = inject(AuthInfoService).authInfo;
+  private readonly unsavedChanges = inject(UnsavedChanges);
   protected readonly isMobileView = inject(MediaService).isMobileView;
   protected readonly portals = inject(PortalLayoutService);
+  protected readonly skipLabel = LayoutNavigationTexts.SKIP;
 
   /**
    * A page belongs to one Sorla. After a change to another the way leads to its first page, which may be
@@ -48,6 +50,13 @@ export default class LayoutComponent {
     this.router.lastSuccessfulNavigation();
     return [untracked(this.sorlaFacade.sorlaInfo)?.hash];
   });
+
+  /** Asks about changed forms, unless the person or the Sorla that they belong to has gone. */
+  mayNavigate(next: RouterStateSnapshot): true | Promise<boolean> {
+    const isSameSorla = this.shownSorla()[0] === this.sorlaFacade.sorlaInfo()?.hash;
+    if (!this.authInfo() || !isSameSorla) this.unsavedChanges.release();
+    return this.unsavedChanges.mayNavigate(next);
+  }
 
   protected openDrawer(): void {
     this.overlayHost.openDrawer(LayoutPrimaryNavComponent, {

@@ -2,7 +2,6 @@ import { DialogRef } from '@angular/cdk/dialog';
 import { Component, computed, inject } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { Permission, SorlaRoleType } from '#domain/role';
-import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
 import { SlIconComponent } from '#ui/icon';
 import { MediaService } from '#ui/media';
@@ -31,7 +30,6 @@ export class LayoutPrimaryNavComponent {
   private readonly permissions = inject(PermissionsService);
   private readonly primaryNavigation = inject(PrimaryNavigationService);
   private readonly router = inject(Router);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly sorlaSwitcher = inject(SorlaSwitcherService);
 
@@ -70,7 +68,7 @@ export class LayoutPrimaryNavComponent {
     this.drawer?.close();
     const sorla = await this.sorlaSwitcher.openSwitchSorlaModal();
     if (!sorla) return;
-    this.snackBar.success(this.texts.SWITCHED_SORLA + sorla.name);
+    this.sorlaSwitcher.showSorlaChangeSuccess();
     await this.router.navigateByUrl('/');
   }
 

@@ -1,4 +1,5 @@
 export const LayoutNavigationTexts = {
+  SKIP: 'Skip to content',
   MODULES: 'Modules',
   ACTIONS: 'Actions',
   NO_ACTIONS: 'No actions available',
@@ -10,7 +11,6 @@ export const LayoutNavigationTexts = {
   EXPAND: 'Expand',
   COLLAPSE: 'Collapse',
   SWITCH_SORLA: 'Switch Sorla',
-  SWITCHED_SORLA: 'Successfully switched to ',
   MY_TOOLS: 'My Tools',
   NEW_NOTIFICATIONS: 'New notifications',
   MESSAGES: 'Messages',

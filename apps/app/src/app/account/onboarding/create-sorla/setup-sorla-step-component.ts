@@ -5,10 +5,10 @@ import { FormTextInputComponent } from '#ui/form';
 import { FormSelectComponent } from '#ui/select';
 import { ToggleGroupComponent } from '#ui/toggle-group';
 import { LandingFormComponent } from '#app/account/landing/components';
+import { PlaceSearchDirective } from '#app/shared/places/components';
 import { Landing2Service } from '../landing2-service.ts';
 import { Landing2StepperComponent } from '../steps/landing2-stepper-component.ts';
 import { OnboardingMessages } from '../onboarding-messages.ts';
-import { PlaceSearchDirective } from './place-search-directive.ts';
 
 const WAYS = {
   school: {

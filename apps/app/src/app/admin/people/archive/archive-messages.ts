@@ -1,3 +1,5 @@
+const MOST_NAMES = 10;
+
 export const ArchiveMessages = {
   TITLE: 'Archive people',
   ARCHIVE: 'Archive',
@@ -5,6 +7,9 @@ export const ArchiveMessages = {
   FAILED: 'Archiving could not be completed',
   WARNING: (count: number) =>
     `You are about to archive ${count} ${count === 1 ? 'person' : 'people'}. This action CANNOT be undone.`,
+  NAMES: (names: readonly string[]) =>
+    names.slice(0, MOST_NAMES).join(', ') +
+    (names.length > MOST_NAMES ? ` and ${names.length - MOST_NAMES} more` : ''),
   STARTED_HEADING: 'Archiving Started',
   STARTED_MESSAGE: 'Archiving will start shortly, this may take a while',
   SUCCESS_HEADING: 'Success',

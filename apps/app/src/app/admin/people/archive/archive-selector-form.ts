@@ -21,6 +21,8 @@ export const ArchiveSelectorForm: PeopleSelectorForm = ({ collectionSearch }) =>
         confirm: people => ({
           heading: messages.ARCHIVE,
           message: messages.WARNING(people.length),
+          subMessage: messages.NAMES(people.map(({ displayName }) => displayName)),
+          isDestructive: true,
         }),
         progress: { heading: messages.STARTED_HEADING, message: messages.STARTED_MESSAGE },
         refusalTexts: { REFUSED: { message: messages.REFUSED } },

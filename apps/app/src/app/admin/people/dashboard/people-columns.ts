@@ -30,6 +30,7 @@ export const PEOPLE_COLUMNS: readonly ColumnInfo<PersonRow>[] = [
     key: 'grade',
     header: PeopleColumnMessages.COLUMN_GRADE_TITLE,
     customWidth: 64,
+    priority: 'low',
     isSummary: true,
   },
   {
@@ -42,7 +43,7 @@ export const PEOPLE_COLUMNS: readonly ColumnInfo<PersonRow>[] = [
   {
     key: 'email',
     header: PeopleColumnMessages.COLUMN_EMAIL_TITLE,
-    width: 'flex-small',
+    width: 'flex-medium',
     colorFn: () => 'var(--sl-text-muted)',
     tooltip: true,
   },
@@ -51,6 +52,7 @@ export const PEOPLE_COLUMNS: readonly ColumnInfo<PersonRow>[] = [
     header: PeopleColumnMessages.COLUMN_STATUS_TITLE,
     type: 'tag',
     customWidth: 112,
+    priority: 'low',
     accessorFn: ({ registered, email }) => {
       if (registered) return PeopleDashboardMessages.STATUS_REGISTERED;
       return email

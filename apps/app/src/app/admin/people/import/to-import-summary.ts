@@ -21,7 +21,11 @@ export function toImportSummary(
     [ImportPeopleMessages.UPDATED]: updated,
     [ImportPeopleMessages.SKIPPED]: skipped,
     [ImportPeopleMessages.NOT_IMPORTED]: rowsWithErrors.length,
-  }).map(([label, count]): UploadSummaryRow => ({ label, metric: count.toLocaleString() }));
+  }).map(([label, count]): UploadSummaryRow => ({
+    label,
+    metric: count.toLocaleString(),
+    ...(label === ImportPeopleMessages.NOT_IMPORTED && { isError: true }),
+  }));
 
   // Nobody is archived because of a fault in their row.
   const emails = new Set(rowsWithErrors.map(({ row }) => row.email?.toLowerCase()));

@@ -69,6 +69,7 @@ export class PersonFormComponent implements PreventsNavigation {
 
   protected readonly messages = PersonFormMessages;
   protected readonly labels = PersonFieldMessages;
+  protected readonly today = new Date();
   protected readonly person = this.draft.person;
   protected readonly personForm = this.draft.form;
 
@@ -101,7 +102,7 @@ export class PersonFormComponent implements PreventsNavigation {
   protected readonly roles = computed(() =>
     this.rolesService
       .roles()
-      .filter(({ roleType }) => this.canEditPerson(roleType))
+      .filter(({ roleType }) => this.draft.isReadOnly() || this.canEditPerson(roleType))
       .map(({ name, roleType }) => ({ label: name, value: roleType })),
   );
   /** A grade that the Sorla no longer has stays on offer to whom it belongs. */
@@ -130,7 +131,10 @@ export class PersonFormComponent implements PreventsNavigation {
     });
   });
   protected readonly overrides = resource({
-    params: () => (this.overrideOptions().length ? this.draft.personHash() : undefined),
+    params: () =>
+      this.overrideOptions().length && !this.draft.isReadOnly()
+        ? this.draft.personHash()
+        : undefined,
     // They tell by themselves how their loading goes.
     loader: ({ params: hash }) =>
       Promise.resolve(this.overrideAdmin.personPermissionOverrides(hash)),

@@ -11,6 +11,7 @@ export const PersonFormMessages = {
   CANCEL: 'Cancel',
   ARCHIVE: 'Archive',
   DELETE: 'Delete',
+  READ_ONLY: 'You may not change people who have this role.',
   LEAVE_QUESTION: 'Your changes are not saved. Are you sure you want to leave?',
   INVALID: 'Form invalid. Cannot save person',
   LOAD_ERROR: (hash: string) => `Error occurred while loading person (id: ${hash})`,

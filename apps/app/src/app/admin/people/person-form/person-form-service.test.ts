@@ -10,6 +10,7 @@ import { GRPC_TRANSPORT } from '#wire/client';
 import { peopleManager } from '../../../../../../local-platform/src/people/people-manager.ts';
 import { testPlatform } from '../../../../../../local-platform/src/test-platform.ts';
 import { ErrorReporterService } from '#app/core/errors';
+import { PermissionsService, SorlaFacade } from '#app/session';
 import { PersonFormService } from './person-form-service.ts';
 
 async function openForm(hash?: string, caller = 'helen-marchetti') {
@@ -18,6 +19,11 @@ async function openForm(hash?: string, caller = 'helen-marchetti') {
   TestBed.configureTestingModule({
     providers: [
       provideStore(),
+      { provide: SorlaFacade, useValue: { sorlaInfo: () => ({ sorlaType: 'SORLA' }) } },
+      {
+        provide: PermissionsService,
+        useValue: { sorlaRoleType: () => school.people.get(caller)!.role },
+      },
       PersonFormService,
       { provide: GRPC_TRANSPORT, useValue: transport },
       { provide: ActivatedRoute, useValue: { paramMap: of(convertToParamMap({ hash })) } },
@@ -87,4 +93,12 @@ it('closes over a person whom nobody knows', async () => {
   const { close, error } = await openForm('nobody');
   await vi.waitFor(() => expect(close).toHaveBeenCalled());
   expect(error).toHaveBeenCalledWith('Error occurred while loading person (id: nobody)');
+});
+
+it.each([
+  ['theo-lindqvist', false],
+  ['helen-marchetti', true],
+])('shows a manager the form of %s as read-only: %s', async (hash, isReadOnly) => {
+  const { form } = await openForm(hash, 'ravi-menon');
+  expect(form.firstname().disabled()).toBe(isReadOnly);
 });

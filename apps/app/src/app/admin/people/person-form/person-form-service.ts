@@ -1,17 +1,18 @@
 import { Service, computed, effect, inject, linkedSignal, resource } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { form } from '@angular/forms/signals';
+import { type ValidationError, disabled, form } from '@angular/forms/signals';
 import { ActivatedRoute } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
 import { ErrorPriority } from '#generated/app_config';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { FailureService, failureReason } from '#ui/failure';
-import { CHECK_RUNNING } from '#ui/form';
+import { CHECK_RUNNING, refuseField } from '#ui/form';
 import { ModalOverlayActionType, ModalOverlayRef } from '#ui/overlay';
 import { ErrorReporterService } from '#app/core/errors';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { PersonFields } from '../person-fields.ts';
 import { toPersonFields } from '../person-mapper.ts';
+import { injectCanEditPerson } from '../can-edit-person.ts';
 import { findChanges } from './find-changes.ts';
 import { PersonActionsService } from './person-actions-service.ts';
 import { PersonFormMessages } from './person-form-messages.ts';
@@ -27,6 +28,7 @@ export class PersonFormService {
   private readonly errorReporter = inject(ErrorReporterService);
   private readonly failures = inject(FailureService);
   private readonly params = toSignal(inject(ActivatedRoute).paramMap, { requireSync: true });
+  private readonly canEditPerson = injectCanEditPerson();
   private isLeaving = false;
 
   /** Empty for a new person. */
@@ -54,9 +56,21 @@ export class PersonFormService {
     return `${firstname} ${lastname}`.trim();
   });
 
-  readonly form = form(linkedSignal(this.initialFields), personFormSchema, {
-    submission: { action: () => this.submit(), ignoreValidators: 'all' },
+  readonly isReadOnly = computed(() => {
+    const role = this.person()?.accountRoleType;
+    return !!role && !this.canEditPerson(role);
   });
+
+  readonly form = form(
+    linkedSignal(this.initialFields),
+    path => {
+      personFormSchema(path);
+      disabled(path, { when: () => this.isReadOnly() });
+    },
+    {
+      submission: { action: () => this.submit(), ignoreValidators: 'all' },
+    },
+  );
   private readonly isChecking = computed(() =>
     this.form()
       .errorSummary()
@@ -108,27 +122,36 @@ export class PersonFormService {
     return isSaved;
   }
 
-  private async submit(): Promise<void> {
+  private async submit(): Promise<ValidationError.WithFieldTree | undefined> {
     // Whoever saves right after typing an address is quicker than the question whether it is free.
     if (this.isChecking()) {
       await firstValueFrom(this.checked$, { defaultValue: false });
-      if (this.isChecking()) return;
+      if (this.isChecking()) return undefined;
     }
     if (this.form().invalid()) {
       this.snackBar.error(PersonFormMessages.INVALID);
-      return;
+      return undefined;
     }
     const isNew = !this.personHash();
-    if (!isNew && this.fields().password && !(await this.actions.askAboutPassword())) return;
+    if (!isNew && this.fields().password && !(await this.actions.askAboutPassword()))
+      return undefined;
     try {
       this.snackBar.success(await (isNew ? this.create() : this.update()));
       this.leave();
+      return undefined;
     } catch (error) {
       const failure = isNew ? PersonFormMessages.CREATE_ERROR : PersonFormMessages.UPDATE_ERROR;
       // Without a general reason, the server's own text says why.
       const detail = failureReason(error) ? '' : (error as Error).message;
       this.failures.show(detail ? `${failure}. ${detail}` : failure, error);
+      return this.markRefusedField(detail);
     }
+  }
+
+  /** The server names the field only in its text. */
+  private markRefusedField(reason: string): ValidationError.WithFieldTree | undefined {
+    if (/\bID number/i.test(reason)) return refuseField(this.form.studentId, reason);
+    return /\bemail address/i.test(reason) ? refuseField(this.form.email, reason) : undefined;
   }
 
   private async create(): Promise<string> {

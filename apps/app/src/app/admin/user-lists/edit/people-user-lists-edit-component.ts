@@ -3,11 +3,10 @@ import { FormField, disabled, form, readonly, validate } from '@angular/forms/si
 import { Code } from '@connectrpc/connect';
 import { type MembershipListRecord, MembershipListType } from '#domain/membership-list';
 import type { SorlaRoleType } from '#domain/role';
-import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
 import { injectAskToDelete } from '#ui/dialog';
 import { FailureService } from '#ui/failure';
-import { FormTextInputComponent } from '#ui/form';
+import { FormTextInputComponent, refuseField } from '#ui/form';
 import { SlFailureComponent } from '#ui/load-status';
 import {
   MODAL_OVERLAY_DATA,
@@ -68,7 +67,6 @@ const RESULTS = { create: CREATE, update: SUBMIT, delete: DELETE } as const;
 export class PeopleUserListsEditComponent {
   private readonly overlay = inject(ModalOverlayRef);
   private readonly askToDelete = injectAskToDelete();
-  private readonly snackBar = inject(SystemAlertSnackBarService);
   protected readonly ulStore = inject(UserListStore);
   protected readonly id = inject<{ id: number | null }>(MODAL_OVERLAY_DATA).id ?? undefined;
   private readonly failures = inject(FailureService);
@@ -107,8 +105,12 @@ export class PeopleUserListsEditComponent {
       ),
     onCancel: () => this.overlay.close(CLOSE),
     onSuccess: action => this.overlay.close(RESULTS[action]),
+    onRefused: error =>
+      error instanceof GrpcError && error.code === Code.AlreadyExists
+        ? refuseField(this.listForm.uuid, messages.LIST_ID_TAKEN)
+        : undefined,
     onError: (action, error) =>
-      this.showFailure(action === 'delete' ? messages.DELETE_ERROR : messages.SAVE_ERROR, error),
+      this.failures.show(action === 'delete' ? messages.DELETE_ERROR : messages.SAVE_ERROR, error),
   });
 
   constructor() {
@@ -121,13 +123,7 @@ export class PeopleUserListsEditComponent {
     try {
       if (this.id) await this.ulStore.update(this.id, { managerListId });
     } catch (error) {
-      this.showFailure(messages.SAVE_ERROR, error);
+      this.failures.show(messages.SAVE_ERROR, error);
     }
-  }
-
-  private showFailure(failure: string, error: unknown): void {
-    const isTaken = error instanceof GrpcError && error.code === Code.AlreadyExists;
-    if (isTaken) this.snackBar.error(messages.LIST_ID_TAKEN);
-    else this.failures.show(failure, error);
   }
 }

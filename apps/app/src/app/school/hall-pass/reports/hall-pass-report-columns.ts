@@ -119,6 +119,7 @@ const HISTORY_WITH_PERIOD: ColumnInfo<EditableHallPass>[] = [
   {
     key: ReportDateColumn.END_DATE,
     header: Header.END_TIME,
+    priority: 'low',
     type: 'time',
     customWidth: 80,
     accessorFn: ofPass(endOf),
@@ -134,12 +135,14 @@ const HISTORY_WITH_PERIOD: ColumnInfo<EditableHallPass>[] = [
   {
     key: ReportColumn.PERIOD,
     header: Header.PERIOD,
+    priority: 'low',
     customWidth: 60,
     accessorFn: ofPass(({ currentClass }) => currentClass?.period),
   },
   {
     key: ReportColumn.ISSUED_BY,
     header: Header.APPROVED_BY,
+    priority: 'low',
     customWidth: 128,
     sort: true,
     tooltip: true,

@@ -37,7 +37,7 @@ const PASSES = {
     SlLoadStatusComponent,
   ],
   templateUrl: './hpm-reports-summary-component.html',
-  styleUrl: './hpm-reports-summary-component.css',
+  styleUrl: '../../../shared/reports/components/report-summary.css',
 })
 export class HpmReportsSummaryComponent {
   private readonly service = inject(HpmReportsService);

@@ -211,6 +211,7 @@ function approvalQuestion(request: ApprovalRequest): SystemAlertModalData {
   ] as const;
   return {
     heading: Messages.PENDING_TITLE,
+    message: Messages.APPROVE_CONFIRM_DESC,
     icon: 'sl-hallpass-menu',
     iconColor: 'hall-pass',
     detailedMessage: rows.filter(([, value]) => value),

@@ -1,6 +1,6 @@
 import { DecimalPipe } from '@angular/common';
-import { Component, inject } from '@angular/core';
-import { SystemAlertComponent } from '#ui/alert';
+import { Component, DestroyRef, inject } from '@angular/core';
+import { SystemAlertComponent, SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
 import { SlEmptyStateComponent } from '#ui/empty-state';
 import { SlIconComponent } from '#ui/icon';
@@ -28,7 +28,9 @@ import { RedeemMessages } from './redeem-messages.ts';
   styleUrl: './redeem-points-modal-component.css',
 })
 export class RedeemPointsModalComponent {
+  private readonly destroyRef = inject(DestroyRef);
   private readonly overlay = inject(ModalOverlayRef);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
   protected readonly cart = inject(RedeemCart);
   protected readonly messages = RedeemMessages;
 
@@ -46,6 +48,14 @@ export class RedeemPointsModalComponent {
 
   protected async submit(): Promise<void> {
     const result = await this.cart.checkout();
-    if (result) this.overlay.close(ModalOverlayActionType.SUBMIT, result);
+    if (!result) return;
+    // If the cart was closed meanwhile, the user must still learn that the points are spent.
+    if (this.destroyRef.destroyed) {
+      this.snackBar.success(
+        RedeemMessages.SUCCESS(result.pointsRedeemed, result.personDisplayName),
+      );
+    } else {
+      this.overlay.close(ModalOverlayActionType.SUBMIT, result);
+    }
   }
 }

@@ -55,6 +55,9 @@ const NO_IMAGE: MembershipListImage = { assetPath: '', bannerHash: '', bannerIma
         }
       </div>
       <ng-template #overlayFooter>
+        <sl-btn variant="text" (pressed)="overlay.dismiss()">{{
+          messages.BUTTON_LABEL_CANCEL
+        }}</sl-btn>
         <sl-btn [disabled]="!canSubmit()" (pressed)="submit()">
           {{ messages.BUTTON_LABEL_SAVE }}
         </sl-btn>
@@ -90,7 +93,7 @@ const NO_IMAGE: MembershipListImage = { assetPath: '', bannerHash: '', bannerIma
 })
 export class MembershipListImageEditDialogComponent {
   private readonly data = inject<{ readonly imagePreset?: string }>(MODAL_OVERLAY_DATA);
-  private readonly overlay = inject<ModalOverlayRef<MembershipListImage>>(ModalOverlayRef);
+  protected readonly overlay = inject<ModalOverlayRef<MembershipListImage>>(ModalOverlayRef);
   private readonly stickerImages = inject(StickerImagesService);
   private readonly failures = inject(FailureService);
 

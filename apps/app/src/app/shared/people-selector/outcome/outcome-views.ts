@@ -1,5 +1,6 @@
 import { Service, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { SystemAlertSnackBarService } from '#ui/alert';
 import { OverlayHost } from '#ui/layer';
 import { ModalOverlayService } from '#ui/overlay';
 import type {
@@ -15,6 +16,11 @@ import { PeopleSelectorSummaryComponent } from './people-selector-summary-compon
 export class OutcomeViews {
   private readonly host = inject(OverlayHost);
   private readonly overlays = inject(ModalOverlayService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+
+  showSnackbar(text: string): void {
+    this.snackBar.success(text);
+  }
 
   /** Ends when the dialog has closed; without a result where no button was pressed. */
   openDialog(data: PeopleSelectorDialogData): Promise<PeopleSelectorDialogResult | undefined> {

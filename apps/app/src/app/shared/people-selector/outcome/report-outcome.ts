@@ -37,6 +37,10 @@ export async function reportOutcome(
   }));
 
   async function tellSuccess(hashes: readonly string[]): Promise<void> {
+    if (outcome.snackbar) {
+      views.showSnackbar(outcome.snackbar);
+      return;
+    }
     const one = hashes.length === 1 ? about(hashes[0]!) : undefined;
     // Who scans card after card hears the result, and needs only a glance.
     const isBrief = look.audioAlerts && !one?.profilePicture;

@@ -1,5 +1,6 @@
 import { NO_PEOPLE_FILTERS, type PeopleFilterState } from '#app/shared/people-data';
 import type { PeopleSelectorPerson } from '../people-selector-person.ts';
+import { matchesName } from '#domain/name-search';
 
 export interface PeopleSelectorFilterState extends PeopleFilterState {
   /** Of the file that `fileUploadedPeople` were read from. */
@@ -29,7 +30,7 @@ export function narrowList(
   return people.filter(({ displayName, studentId, email }) => {
     const texts = [displayName, studentId, email].map(lower);
     return (
-      texts.some(text => text.includes(keywords)) &&
+      (texts.some(text => text.includes(keywords)) || matchesName(lower(displayName), keywords)) &&
       (!fileUploadedPeople.length || texts.some((text, index) => uploaded[index]!.has(text)))
     );
   });

@@ -54,15 +54,26 @@ export class PeopleSelectorTableComponent {
   protected readonly statusTagColor = statusTagColor;
 
   private readonly sorted = computed(() => sortRows(this.form.found(), this.form.sort()));
+  /** People chosen with the pointer leave a gap until it leaves the list, so that no row moves under it. */
+  protected readonly gaps = linkedSignal<unknown, ReadonlySet<PeopleSelectorPerson>>({
+    source: this.sorted,
+    computation: () => new Set(),
+  });
   protected readonly rows = computed(() =>
-    this.sorted().filter(person => !this.form.selection.isSelected(person)),
+    this.sorted().filter(
+      person => !this.form.selection.isSelected(person) || this.gaps().has(person),
+    ),
   );
   protected readonly page = linkedSignal<unknown, PageEvent>({
     source: this.sorted,
     computation: (_, before) => ({ ...(before?.value ?? FIRST_PAGE), pageIndex: 0 }),
   });
   protected readonly shown = computed(() => pageOf(this.rows(), this.page()));
-  protected readonly isAnyLeft = computed(() => this.rows().some(({ disabled }) => !disabled));
+  protected readonly isAnyLeft = computed(() =>
+    this.rows().some(person => !person.disabled && !this.form.selection.isSelected(person)),
+  );
+  protected readonly paginator = viewChild(SlPaginatorComponent);
+  protected isPointerInside = false;
 
   constructor() {
     afterRenderEffect(() => {
@@ -80,13 +91,21 @@ export class PeopleSelectorTableComponent {
     if (!this.canSelect(person)) return;
     // The row is about to go, and would take the focus with it.
     if (row.contains(document.activeElement)) {
-      const next = row.nextElementSibling ?? row.previousElementSibling;
-      next?.querySelector('input')?.focus({ preventScroll: true });
+      const boxes = [...row.parentElement!.querySelectorAll('input')];
+      const index = boxes.findIndex(box => row.contains(box));
+      (boxes[index + 1] ?? boxes[index - 1])?.focus({ preventScroll: true });
     }
+    if (this.isPointerInside) this.gaps.update(gaps => new Set(gaps).add(person));
     this.form.selection.select([person]);
   }
 
+  protected closeGaps(): void {
+    this.isPointerInside = false;
+    if (this.gaps().size) this.gaps.set(new Set());
+  }
+
   protected masterToggle(): void {
+    this.gaps.set(new Set());
     if (this.isAnyLeft()) this.form.selection.select(this.rows());
     else this.form.selection.clear();
   }

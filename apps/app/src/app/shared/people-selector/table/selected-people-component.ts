@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { SlBtnComponent } from '#ui/button';
 import { SlChipComponent } from '#ui/chip';
 import { SlPaginatorComponent, pageOf } from '#ui/paginator';
@@ -14,7 +14,7 @@ import { FIRST_PAGE, PAGE_SIZES } from './table-rows.ts';
   template: `
     <header>
       <span role="status">{{ messages.SELECTED(form.selection.size()) }}</span>
-      @if (!form.isReadOnly()) {
+      @if (!form.isReadOnly() && form.selection.size()) {
         <sl-btn variant="text" size="small" [canGrow]="false" (pressed)="form.selection.clear()">
           {{ messages.CLEAR_SELECTION }}
         </sl-btn>
@@ -33,9 +33,11 @@ import { FIRST_PAGE, PAGE_SIZES } from './table-rows.ts';
             <span class="id">{{ person.studentId }}</span>
           }
         </sl-chip>
+      } @empty {
+        <p class="hint">{{ messages.NOBODY_SELECTED }}</p>
       }
     </div>
-    @if (form.selection.size() > pageSizes[0]) {
+    @if (form.selection.size() - pendingCount() > pageSizes[0]) {
       <sl-paginator
         [length]="form.selection.size()"
         [pageSizeOptions]="pageSizes"
@@ -46,6 +48,9 @@ import { FIRST_PAGE, PAGE_SIZES } from './table-rows.ts';
   styleUrl: './selected-people-component.css',
 })
 export class SelectedPeopleComponent {
+  /** How many were chosen while the pointer is still over the results. The block must not grow for them. */
+  readonly pendingCount = input(0);
+
   protected readonly form = inject(OpenForm);
   protected readonly showStudentId = injectShowStudentId();
   protected readonly messages = PeopleSelectorTableMessages;

@@ -1,7 +1,7 @@
-import { Component, effect, inject, untracked } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { BulkArchiveComponent, SlReportTableComponent } from '#ui/report';
-import { createSelection } from '#ui/selection';
+import { injectRowSelection } from '../inject-row-selection.ts';
 import { ReportPageMessages } from '../report-messages.ts';
 import type { ReportTableView } from '../report-page-config.ts';
 
@@ -25,12 +25,5 @@ export class ReportTableViewComponent {
   readonly table = (inject(ActivatedRoute).snapshot.data['createTable'] as () => ReportTableView)();
 
   protected readonly messages = ReportPageMessages;
-  protected readonly selection = createSelection(this.table.rows, this.table.idOf);
-
-  constructor() {
-    // A selection belongs to the filter, order and page on which it was made.
-    effect(() => {
-      if (this.table.tableLoading()) untracked(this.selection.clearSelection);
-    });
-  }
+  protected readonly selection = injectRowSelection(this.table);
 }

@@ -5,13 +5,18 @@ import { SettingService } from '../setting-service.ts';
 import { createDraft } from './create-draft.ts';
 
 /** `unset` is used for a setting that was never set and for a field that was cleared. */
-export function createSettingDraft<T>(setting: Signal<SorlaSettingKey>, unset: T) {
+export function createSettingDraft<T>(
+  setting: Signal<SorlaSettingKey>,
+  unset: T,
+  acceptsFalse: () => boolean = () => typeof unset === 'boolean',
+) {
   const service = inject(SettingService);
   const sorlaFacade = inject(SorlaFacade);
   return createDraft(
     () => {
       const value = sorlaFacade.getSetting(setting());
-      return value === false ? unset : (value as T);
+      // A setting that has neither a stored value nor a default also reads as false.
+      return value === false && !acceptsFalse() ? unset : (value as T);
     },
     value =>
       service.updateSetting(setting(), (value ?? unset) as SorlaSettingValue<SorlaSettingKey>),

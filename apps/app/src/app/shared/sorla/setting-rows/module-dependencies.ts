@@ -31,6 +31,8 @@ export function switchModule(
   module: ModuleToggleKey,
   isOn: boolean,
 ): Partial<Record<ModuleToggleKey, boolean>> {
-  const dependents = isOn ? [] : (DEPENDENTS[module] ?? []);
+  // Community always starts without the gallery, which the Sorla then switches on itself.
+  const startingOff = module === COMMUNITY_ENABLED ? [PHOTO_GALLERY_ENABLED] : [];
+  const dependents = isOn ? startingOff : (DEPENDENTS[module] ?? []);
   return { ...Object.fromEntries(dependents.map(one => [one, false])), [module]: isOn };
 }

@@ -9,6 +9,7 @@ import { SystemAlertModalService } from '#ui/alert-modal';
 import { SorlaFacade, sorlaFeature } from '#app/session';
 import { SettingService } from '../setting-service.ts';
 import { SettingNumberTextboxComponent } from './setting-number-textbox-component.ts';
+import { SettingSelectComponent } from './setting-select-component.ts';
 import { SettingToggleComponent } from './setting-toggle-component.ts';
 
 const updateSetting = vi.fn<SettingService['updateSetting']>();
@@ -122,4 +123,18 @@ it('switches back where the change is refused, and tells nobody that it was made
   expect(toggle.checked).toBe(false);
   expect(document.body.textContent).toContain('not be saved');
   expect(changed).not.toHaveBeenCalled();
+});
+
+it('shows a stored false in a select', () => {
+  const options = [
+    { label: 'Allowed', value: true },
+    { label: 'Not allowed', value: false },
+  ];
+  const fixture = TestBed.createComponent(SettingSelectComponent, {
+    bindings: Object.entries({ setting: 'PASS_ALLOW_NOTE', label: 'Notes', options }).map(
+      ([name, value]) => inputBinding(name, () => value),
+    ),
+  });
+  fixture.detectChanges();
+  expect((fixture.nativeElement as HTMLElement).textContent).toContain('Not allowed');
 });

@@ -18,6 +18,7 @@ import { createSettingDraft } from './create-setting-draft.ts';
     <sl-form-select
       #control
       condensed
+      [class]="selectSize()"
       [floatingLabel]="false"
       [placeholder]="label()"
       [options]="options()"
@@ -29,13 +30,15 @@ import { createSettingDraft } from './create-setting-draft.ts';
   styleUrl: './setting-row.css',
   host: { '[class.disabled]': 'disabled()' },
 })
-/** @public */
 export class SettingSelectComponent {
   readonly setting = input.required<SorlaSettingKey>();
   readonly label = input.required<string>();
   readonly helpText = input<string>();
   readonly options = input.required<readonly FormSelectOption[]>();
+  readonly selectSize = input<'auto' | 'small' | 'medium' | 'large'>('auto');
   readonly disabled = input(false, { transform: booleanAttribute });
 
-  protected readonly draft = createSettingDraft<unknown>(this.setting, null);
+  protected readonly draft = createSettingDraft<unknown>(this.setting, null, () =>
+    this.options().some(({ value }) => value === false),
+  );
 }

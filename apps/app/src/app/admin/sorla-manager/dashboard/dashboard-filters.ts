@@ -1,0 +1,27 @@
+import type { ModuleToggleKey } from '#domain/sorla';
+import type { DashboardRow } from './dashboard-row.ts';
+
+export const emptyFilters = () => ({
+  searchQuery: '',
+  /** By name. */
+  partner: [] as string[],
+  module: [] as ModuleToggleKey[],
+  /** By ID. */
+  district: [] as number[],
+  state: [] as string[],
+  status: [] as string[],
+});
+
+const isAmong = <T>(chosen: readonly T[], value: T) => !chosen.length || chosen.includes(value);
+
+/** The values of one filter are alternatives, except that all chosen modules must be on. */
+export function rowTestOf(filters: ReturnType<typeof emptyFilters>) {
+  const text = filters.searchQuery.toLowerCase();
+  return (row: DashboardRow): boolean =>
+    row.name.toLowerCase().includes(text) &&
+    filters.module.every(key => row.featureToggle?.[key]) &&
+    isAmong(filters.district, row.districtId) &&
+    isAmong(filters.partner, row.partner) &&
+    isAmong(filters.state, row.state) &&
+    isAmong(filters.status, row.status);
+}

@@ -1,0 +1,58 @@
+import { Service, computed, inject } from '@angular/core';
+import { Permission } from '#domain/role';
+import type { ValueOf } from '#domain/type';
+import { PermissionsService, sessionSignal } from '#app/session';
+import type { DashboardColumn } from './dashboard-column.ts';
+import { COLUMN_SECTIONS, NAME_COLUMN } from './dashboard-columns.ts';
+
+export const DashboardColumnPreset = { ALL: 'all', HEALTH: 'health' } as const;
+export type DashboardColumnPreset = ValueOf<typeof DashboardColumnPreset>;
+
+/** Which columns of the dashboard the user has, and which of them they show. Nothing is stored. */
+@Service()
+export class SorlaDashboardColumnsService {
+  private readonly permissions = inject(PermissionsService);
+  private readonly hidden = sessionSignal<ReadonlySet<DashboardColumn>>(() => new Set());
+
+  readonly columnPreset = sessionSignal<DashboardColumnPreset>(() => DashboardColumnPreset.ALL);
+
+  /** The sections of the column menu, each with its checkboxes. */
+  readonly toggleOptions = computed(() => {
+    const isSuperAdmin = this.permissions.hasPermission(Permission.SUPERADMIN);
+    return Object.entries(COLUMN_SECTIONS)
+      .map(([label, options]) => ({
+        label,
+        options: Object.entries(options)
+          .map(([label, all]) => ({
+            label,
+            columns: all.filter(one => isSuperAdmin || !one.superAdmin),
+          }))
+          .filter(({ columns }) => columns.length),
+      }))
+      .filter(({ options }) => options.length);
+  });
+  private readonly available = computed(() => [
+    NAME_COLUMN,
+    ...this.toggleOptions().flatMap(({ options }) => options.flatMap(({ columns }) => columns)),
+  ]);
+  readonly displayedColumns = computed(() =>
+    this.available().filter(one => !this.hidden().has(one)),
+  );
+
+  countShown(columns: readonly DashboardColumn[]): number {
+    return columns.filter(one => !this.hidden().has(one)).length;
+  }
+
+  /** Hides the group if all of it is shown, and otherwise shows all of it. */
+  toggleDisplayedColumn(columns: readonly DashboardColumn[]): void {
+    const others = [...this.hidden()].filter(one => !columns.includes(one));
+    const isShown = this.countShown(columns) === columns.length;
+    this.hidden.set(new Set(isShown ? [...others, ...columns] : others));
+  }
+
+  switchColumnPreset(preset: DashboardColumnPreset): void {
+    const isHealth = preset === DashboardColumnPreset.HEALTH;
+    this.hidden.set(new Set(this.available().filter(({ health }) => isHealth && !health)));
+    this.columnPreset.set(preset);
+  }
+}

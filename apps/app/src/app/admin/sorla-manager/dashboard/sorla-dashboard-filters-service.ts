@@ -1,0 +1,18 @@
+import { Service } from '@angular/core';
+import { debounce, form, maxLength } from '@angular/forms/signals';
+import { sessionSignal } from '#app/session';
+import { emptyFilters } from './dashboard-filters.ts';
+
+/** The dashboard's filters. They outlast the page, but not the session. */
+@Service()
+export class SorlaDashboardFiltersService {
+  readonly filters = sessionSignal(emptyFilters);
+  readonly fields = form(this.filters, path => {
+    debounce(path.searchQuery, 250);
+    maxLength(path.searchQuery, 40);
+  });
+
+  clearFilters(): void {
+    this.fields().reset(emptyFilters());
+  }
+}

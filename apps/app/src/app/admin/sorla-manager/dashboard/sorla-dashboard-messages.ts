@@ -1,0 +1,32 @@
+export const SorlaDashboardMessages = {
+  CLEAR_FILTER_BUTTON_LABEL: 'Clear filters',
+  ADD_NEW_BUTTON_LABEL: 'Add new',
+  NEW_SORLA_BUTTON_LABEL: 'Sorla',
+  NEW_PARTNER_BUTTON_LABEL: 'Partner',
+  BUTTON_LABEL_REFRESH: 'Refresh dashboard',
+  BUTTON_LABEL_EXPORT: 'Export list',
+  COLUMN_SETTINGS_BUTTON: 'Column settings',
+  HIDE_FILTERS: 'Hide filters',
+  SHOW_FILTERS: 'Show filters',
+  SEARCH_INPUT_LABEL: 'Search by name',
+  MODULE_INPUT_PLACEHOLDER: 'Module',
+  DISTRICT_INPUT_PLACEHOLDER: 'District',
+  STATE_INPUT_PLACEHOLDER: 'State',
+  STATUS_INPUT_PLACEHOLDER: 'Status',
+  PARTNER_INPUT_PLACEHOLDER: 'Partner',
+  COLUMN_TOGGLE_SHOW_COLUMNS: 'Show Columns:',
+  PRESETS: 'Columns',
+  PRESET_ALL: 'All columns',
+  PRESET_HEALTH: 'Health',
+  EXPORT_ERROR: 'Failed to export the list',
+} as const;
+
+export const SorlaDashboardTableMessages = {
+  EMPTY_STATE_TITLE: 'No sorlas found',
+  EMPTY_STATE_SUBTITLE: 'Create a sorla or try resetting your search filters',
+  COLUMN_LABEL_GO: 'Go',
+  LOAD_ERROR: 'Failed to load the sorlas',
+  ON: 'On',
+  OFF: 'Off',
+  NO_SIS: 'N/A',
+} as const;

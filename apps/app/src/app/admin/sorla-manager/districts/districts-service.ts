@@ -1,0 +1,55 @@
+import { Service, inject, signal } from '@angular/core';
+import { SorlaManager } from '#generated/services/sorla_manager';
+import type { SorlaDistrict } from '#generated/sorla';
+import { grpcClient } from '#wire/client';
+import { saveExport } from '#wire/export';
+import { CacheKey, CacheService } from '#app/core/cache';
+import { SorlaService } from '#app/shared/sorla';
+
+export type District = Pick<SorlaDistrict, 'id' | 'name' | 'hubspotId'>;
+
+/** Reads and changes districts. Every failure rejects. */
+@Service()
+export class DistrictsService {
+  private readonly client = grpcClient(SorlaManager);
+  private readonly sorlaService = inject(SorlaService);
+  private readonly cache = inject(CacheService).create<readonly District[]>(
+    CacheKey.DISTRICT_LIST,
+    () => this.sorlaService.fetchSorlaDistricts(),
+    { ttl: 60 },
+  );
+  private readonly changes = signal(0);
+
+  /** Changes whenever the list has changed. */
+  readonly revision = this.changes.asReadonly();
+
+  fetchAll(): Promise<readonly District[]> {
+    return this.cache.get();
+  }
+
+  async get(id: number): Promise<District> {
+    const { district } = await this.client.getSorlaDistrict({ id });
+    if (district) return district;
+    throw new Error(`No district ${id}`);
+  }
+
+  /** Creates a district that has no ID. */
+  async upsert(district: Partial<District>): Promise<void> {
+    await this.client.upsertSorlaDistrict({ district });
+    this.invalidate();
+  }
+
+  async delete(id: number): Promise<void> {
+    await this.client.deleteSorlaDistrict({ id });
+    this.invalidate();
+  }
+
+  export(): Promise<void> {
+    return saveExport(this.client.exportDistricts({}), 'districts.xlsx');
+  }
+
+  private invalidate(): void {
+    this.cache.clear();
+    this.changes.update(count => count + 1);
+  }
+}

@@ -1,0 +1,128 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormField, form, pattern, required } from '@angular/forms/signals';
+import { Code } from '@connectrpc/connect';
+import { SystemAlertComponent, SystemAlertSnackBarService } from '#ui/alert';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
+import { SlCrudFormActionsComponent, createCrudForm, toFormValue } from '#ui/crud-form';
+import { FailureService } from '#ui/failure';
+import { FormTextInputComponent } from '#ui/form';
+import { SlFailureComponent } from '#ui/load-status';
+import {
+  MODAL_OVERLAY_DATA,
+  ModalOverlayActionType,
+  ModalOverlayRef,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
+import { GrpcError } from '#wire/client';
+import { type District, DistrictsService } from './districts-service.ts';
+import { SmDistrictsMessages as messages } from './sm-districts-messages.ts';
+
+const BLANK = { name: '', hubspotId: '' };
+
+const OUTCOMES = {
+  create: [ModalOverlayActionType.CREATE, messages.SNACKBAR_CREATE_SUCCESS],
+  update: [ModalOverlayActionType.SUBMIT, messages.SNACKBAR_UPDATE_SUCCESS],
+  delete: [ModalOverlayActionType.DELETE, messages.SNACKBAR_DELETE_SUCCESS],
+} as const;
+
+/** Adds a district, or changes or deletes the one whose ID it is given. */
+@Component({
+  selector: 'sl-sm-district-form',
+  imports: [
+    FormField,
+    FormTextInputComponent,
+    SlCrudFormActionsComponent,
+    SlFailureComponent,
+    SlOverlayPrimaryComponent,
+    SystemAlertComponent,
+  ],
+  template: `
+    @let state = crud.formState();
+    <sl-overlay-primary
+      size="small"
+      [overlayTitle]="crud.isNew() ? messages.MODAL_TITLE_ADD : messages.MODAL_TITLE_EDIT"
+      [isLoading]="state === 'loading' && !crud.isNew()"
+    >
+      @if (state === 'failed') {
+        <sl-failure
+          [error]="crud.loadError()"
+          [failed]="messages.GET_ERROR"
+          (retry)="crud.init(id)"
+        />
+      } @else {
+        <form id="district-form" novalidate (submit)="$event.preventDefault(); crud.submit()">
+          @if (state === 'invalid' && fields().invalid()) {
+            <sl-system-alert type="error" [message]="messages.ERROR_GENERIC" />
+          }
+          <sl-form-text-input [label]="messages.FIELD_LABEL_NAME" [formField]="fields.name" />
+          <sl-form-text-input
+            [label]="messages.FIELD_LABEL_HUBSPOT"
+            [formField]="fields.hubspotId"
+          />
+        </form>
+      }
+      <ng-template #overlayFooter>
+        <sl-crud-form-actions formId="district-form" [crud]="crud" />
+      </ng-template>
+    </sl-overlay-primary>
+  `,
+  styles: `
+    form {
+      display: grid;
+      gap: 1rem;
+    }
+  `,
+})
+export class SmDistrictFormComponent {
+  private readonly districts = inject(DistrictsService);
+  private readonly failures = inject(FailureService);
+  private readonly modals = inject(SystemAlertModalService);
+  private readonly overlay = inject(ModalOverlayRef);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  protected readonly id = inject<{ id: number | undefined }>(MODAL_OVERLAY_DATA).id;
+
+  protected readonly messages = messages;
+  private readonly value = signal(BLANK);
+  protected readonly fields = form(this.value, path => {
+    required(path.name);
+    pattern(path.name, /\S/);
+  });
+
+  protected readonly crud = createCrudForm<District>({
+    form: this.fields,
+    labels: {
+      create: messages.BUTTON_LABEL_CREATE,
+      update: messages.BUTTON_LABEL_UPDATE,
+      delete: messages.BUTTON_LABEL_DELETE,
+      cancel: messages.BUTTON_LABEL_CANCEL,
+    },
+    discardQuestion: messages.DELETE_CONFIRM_DISCARD_TITLE,
+    get: id => this.districts.get(Number(id)),
+    onSetForm: district => this.value.set(toFormValue(BLANK, district)),
+    create: () => this.districts.upsert(this.value()),
+    update: ({ id }) => this.districts.upsert({ id, ...this.value() }),
+    delete: ({ id }) => this.districts.delete(id),
+    onDelete: () =>
+      this.modals.confirm({
+        modalType: SystemAlertModalType.WARNING,
+        heading: messages.DELETE_CONFIRM_TITLE,
+        message: messages.DELETE_CONFIRM_DESC,
+        confirmActionBtn: messages.DELETE_CONFIRM_DELETE_BTN,
+        closeBtn: messages.DELETE_CONFIRM_CANCEL_BTN,
+      }),
+    onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
+    onSuccess: action => {
+      const [type, message] = OUTCOMES[action];
+      this.snackBar.success(message);
+      this.overlay.close(type);
+    },
+    onError: (action, error) => {
+      const isInUse = error instanceof GrpcError && error.code === Code.FailedPrecondition;
+      this.failures.show(isInUse ? messages.STILL_IN_USE : messages.SAVE_ERROR(action), error);
+    },
+  });
+
+  constructor() {
+    void this.crud.init(this.id);
+  }
+}

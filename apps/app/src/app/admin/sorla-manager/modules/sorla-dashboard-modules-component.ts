@@ -1,0 +1,151 @@
+import { Component, computed, inject, input, model, resource } from '@angular/core';
+import { ModuleToggleKey } from '#domain/sorla';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { injectCallRunner } from '#ui/failure';
+import { SlIconComponent } from '#ui/icon';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { HasPermissionPipe } from '#app/session';
+import { type FeatureToggles, REQUIREMENTS, switchModule } from '#app/shared/sorla';
+import { SettingGroupComponent } from '#app/shared/sorla/components';
+import { MODULE_LABELS } from '../sorla-manager-constants.ts';
+import { SorlaDashboardModulesMessages as texts } from './sorla-dashboard-modules-messages.ts';
+import { DEFAULT_MODULE_STATES, SorlaModuleStatesService } from './sorla-module-states-service.ts';
+
+const ROWS = [
+  {
+    module: ModuleToggleKey.STUDENT_ID_ENABLED,
+    name: 'digital-id',
+    color: '#85649e',
+    icon: 'sl-id-menu-o',
+  },
+  {
+    module: ModuleToggleKey.COMMUNITY_ENABLED,
+    name: 'community',
+    color: '#e2ab56',
+    icon: 'sl-group-menu-o',
+  },
+  {
+    module: ModuleToggleKey.HALLPASS_ENABLED,
+    name: 'hall-pass',
+    color: '#e67aa0',
+    icon: 'sl-hallpass-menu-o',
+  },
+  {
+    module: ModuleToggleKey.TRACKING_ENABLED,
+    name: 'pbis',
+    color: '#91bcad',
+    icon: 'sl-behavior-menu-o',
+  },
+  {
+    module: ModuleToggleKey.CHECKIN_ENABLED,
+    name: 'checkin',
+    color: '#1d9fb9',
+    icon: 'sl-checkin-menu-o',
+  },
+  {
+    module: ModuleToggleKey.FLEX_TIME_ENABLED,
+    name: 'flex-time',
+    color: '#21a28e',
+    icon: 'sl-flextime-menu-o',
+  },
+];
+
+/** The modules that a Sorla has bought. Only super administrators change them. */
+@Component({
+  selector: 'sl-sm-dashboard-modules',
+  imports: [
+    HasPermissionPipe,
+    SettingGroupComponent,
+    SlBtnComponent,
+    SlIconComponent,
+    SlLoadStatusComponent,
+  ],
+  template: `
+    @let isSuperAdmin = 'SUPERADMIN' | hasPermission;
+    <sl-setting-group [heading]="texts.TITLE">
+      @if (states(); as states) {
+        @if (!isSuperAdmin) {
+          <p>{{ texts.READ_ONLY }}</p>
+        }
+        @for (row of rows; track row.module) {
+          <div role="group" [class]="row.name" [attr.aria-label]="labels[row.module]">
+            <div class="row" [style.--color]="row.color">
+              <sl-icon [iconName]="row.icon" />
+              <span>{{ labels[row.module] }}</span>
+              <sl-btn
+                size="small"
+                [variant]="states[row.module] ? 'filled' : 'outlined'"
+                [disabled]="!isSuperAdmin"
+                (pressed)="toggle(states, row.module)"
+              >
+                {{ states[row.module] ? texts.ENABLED : texts.DISABLED }}
+              </sl-btn>
+            </div>
+          </div>
+        }
+      } @else {
+        <sl-load-status [source]="stored" [failed]="texts.LOAD_ERROR" />
+      }
+    </sl-setting-group>
+  `,
+  styles: `
+    p {
+      font: var(--sl-type-body-sm);
+      color: var(--sl-text-muted);
+    }
+    .row {
+      display: grid;
+      grid-template-columns: auto 1fr auto;
+      align-items: center;
+      gap: 0.75rem;
+      font: var(--sl-type-label-md);
+    }
+    /* Text would lack contrast on most of the modules' colours, so they only back the icon. */
+    sl-icon {
+      box-sizing: content-box;
+      padding: 0.375rem;
+      border-radius: var(--sl-radius-medium);
+      background: color-mix(in srgb, var(--color) 35%, var(--sl-bg-card));
+    }
+  `,
+})
+export class SorlaDashboardModulesComponent {
+  private readonly calls = injectCallRunner();
+  private readonly service = inject(SorlaModuleStatesService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+
+  /** With a hash, every change is saved at once to that Sorla. */
+  readonly sorlaHash = input('');
+  /** Without a hash, the states are the host's to keep. */
+  readonly moduleStates = model(DEFAULT_MODULE_STATES);
+
+  protected readonly texts = texts;
+  protected readonly labels = MODULE_LABELS;
+  protected readonly rows = ROWS;
+  protected readonly stored = resource({
+    params: () => this.sorlaHash() || undefined,
+    loader: ({ params: hash }) => this.service.load(hash),
+  });
+  protected readonly states = computed(() => {
+    if (!this.sorlaHash()) return this.moduleStates();
+    return this.stored.hasValue() ? this.stored.value() : undefined;
+  });
+
+  protected toggle(states: FeatureToggles, module: ModuleToggleKey): void {
+    const hash = this.sorlaHash();
+    const isOn = !states[module];
+    const requirement = REQUIREMENTS[module];
+    if (isOn && requirement && !states[requirement.module]) {
+      this.snackBar.open({ type: 'warning', message: requirement.text });
+    } else if (!hash) {
+      this.moduleStates.set({ ...states, ...switchModule(module, isOn) });
+    } else if (!this.calls.isRunning()) {
+      const save = async () => {
+        const saved = await this.service.save(hash, module, isOn);
+        if (hash === this.sorlaHash()) this.stored.set(saved);
+      };
+      void this.calls.run(save, { failed: texts.SAVE_ERROR });
+    }
+  }
+}

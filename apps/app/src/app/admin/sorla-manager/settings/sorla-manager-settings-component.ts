@@ -1,0 +1,61 @@
+import { Component, inject } from '@angular/core';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { RoleMessagingSettingsComponent } from '#app/community/messaging/components';
+import { AppConfigService } from '#app/core/config';
+import { HasPermissionPipe, SorlaFacade } from '#app/session';
+import { RolesService } from '#app/session/roles';
+import {
+  ModuleToggleComponent,
+  SettingGroupComponent,
+  SettingToggleComponent,
+} from '#app/shared/sorla/components';
+import { SorlaDashboardModulesComponent } from '../modules/sorla-dashboard-modules-component.ts';
+import { ResetRowComponent } from './reset-row-component.ts';
+import { RoleRightComponent } from './role-right-component.ts';
+import { ResetMessages, SorlaManagerSettingsMessages } from './sorla-manager-settings-messages.ts';
+import type { ResetKind } from './sorla-reset-service.ts';
+
+/** What holds for the whole Sorla. Every change is saved at once. */
+@Component({
+  selector: 'sl-sm-settings',
+  imports: [
+    HasPermissionPipe,
+    ResetRowComponent,
+    RoleRightComponent,
+    SlLoadStatusComponent,
+    ModuleToggleComponent,
+    RoleMessagingSettingsComponent,
+    SettingGroupComponent,
+    SettingToggleComponent,
+    SorlaDashboardModulesComponent,
+  ],
+  templateUrl: './sorla-manager-settings-component.html',
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: repeat(auto-fit, minmax(min(22rem, 100%), 1fr));
+      gap: 1rem;
+      align-items: start;
+      max-width: 75rem;
+      padding: 1.5rem 1.75rem 3rem;
+    }
+    .column {
+      display: grid;
+      gap: 1rem;
+    }
+    @media (width < 960px) {
+      :host {
+        padding: 1rem;
+      }
+    }
+  `,
+})
+export class SorlaManagerSettingsComponent {
+  protected readonly config = inject(AppConfigService);
+  protected readonly roles = inject(RolesService);
+  protected readonly snackBar = inject(SystemAlertSnackBarService);
+  protected readonly sorlaFacade = inject(SorlaFacade);
+  protected readonly resets = Object.keys(ResetMessages) as ResetKind[];
+  protected readonly texts = SorlaManagerSettingsMessages;
+}

@@ -1,0 +1,28 @@
+import { Service } from '@angular/core';
+import { SmsAdmin } from '#generated/services/sms_admin';
+import type { SmsDetails } from '#generated/sms_admin';
+import { grpcClient } from '#wire/client';
+
+/** The largest block or maximum. Sums of them still fit the wire's 32 bits. */
+const MAX_COUNT = 100_000_000;
+
+export const isSmsCount = (count: number | null): count is number =>
+  count !== null && Number.isInteger(count) && count >= 0 && count <= MAX_COUNT;
+
+/** A Sorla's quota of text messages. Every call resolves to the quota as it is afterwards. */
+@Service()
+export class SmsAdminService {
+  private readonly client = grpcClient(SmsAdmin);
+
+  getDetails(sorlaHash: string): Promise<SmsDetails> {
+    return this.client.getDetails({ sorlaHash });
+  }
+
+  setMaxSendCount(sorlaHash: string, newMaxSendCount: number): Promise<SmsDetails> {
+    return this.client.setMaxSendCount({ sorlaHash, newMaxSendCount });
+  }
+
+  addMessageBlock(sorlaHash: string, blockSize: number): Promise<SmsDetails> {
+    return this.client.addMessageBlock({ sorlaHash, blockSize });
+  }
+}

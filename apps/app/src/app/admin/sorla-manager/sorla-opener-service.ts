@@ -1,0 +1,27 @@
+import { Service, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { Code } from '@connectrpc/connect';
+import { GrpcError } from '#wire/client';
+import { SorlaSwitcherService } from '#app/session/sorla-switcher';
+import { SorlaFormMessages as messages } from './sorla-form/sorla-form-messages.ts';
+
+/** Takes the user from the console into a Sorla. */
+@Service()
+export class SorlaOpenerService {
+  private readonly router = inject(Router);
+  private readonly switcher = inject(SorlaSwitcherService);
+
+  /** Shows a failure itself. */
+  async open(hash: string, beforeLeaving?: () => void): Promise<void> {
+    if (!(await this.switcher.openSorla(hash, describeFailure))) return;
+    beforeLeaving?.();
+    this.switcher.showSorlaChangeSuccess();
+    await this.router.navigateByUrl('/');
+  }
+}
+
+function describeFailure(error: unknown): string {
+  if (!(error instanceof GrpcError)) return messages.OPEN_ERROR(String(error));
+  if (error.code === Code.ResourceExhausted) return messages.OPEN_BUSY;
+  return messages.OPEN_ERROR(error.message || Code[error.code]);
+}

@@ -1,0 +1,120 @@
+import { Component, type OnInit, computed, inject, input, output, signal } from '@angular/core';
+import { FormField, form, pattern, required, submit } from '@angular/forms/signals';
+import { SlAvatarComponent } from '#ui/avatar';
+import { SlBtnComponent } from '#ui/button';
+import { injectCallRunner } from '#ui/failure';
+import { FormTextInputComponent } from '#ui/form';
+import { protectChanges } from '#ui/leave';
+import { SlFileInputUploadComponent } from '#ui/upload';
+import { AddressComponent } from '#app/shared/places/components';
+import type { SorlaProfile } from '#app/shared/sorla';
+import { SorlaProfileMessages as messages } from './sorla-profile-messages.ts';
+import { SorlaProfileService } from './sorla-profile-service.ts';
+
+/** Changes the Sorla's logo, name and address. */
+@Component({
+  selector: 'sl-sorla-details-form',
+  imports: [
+    AddressComponent,
+    FormField,
+    FormTextInputComponent,
+    SlAvatarComponent,
+    SlBtnComponent,
+    SlFileInputUploadComponent,
+  ],
+  template: `
+    <form novalidate (submit)="$event.preventDefault(); save()">
+      <div class="logo">
+        <sl-avatar square [src]="profile().logoUrl" />
+        <sl-file-input-upload
+          [customTitleText]="messages.CHANGE"
+          [previewSize]="96"
+          [formField]="fields.logo"
+        />
+      </div>
+      <sl-form-text-input [label]="messages.SORLA_NAME_INPUT_LABEL" [formField]="fields.name" />
+      <sl-address [label]="messages.SORLA_ADDRESS_INPUT_LABEL" [formField]="fields.placeId" />
+      <footer>
+        <sl-btn variant="text" (pressed)="closed.emit()">{{ messages.BUTTON_LABEL_CANCEL }}</sl-btn>
+        <sl-btn attrType="submit" [disabled]="!isChanged()" [loading]="calls.isRunning()">{{
+          messages.BUTTON_LABEL_SAVE
+        }}</sl-btn>
+      </footer>
+    </form>
+  `,
+  styles: `
+    form {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: 1rem;
+    }
+    .logo {
+      display: flex;
+      align-items: center;
+      gap: 1rem;
+    }
+    sl-avatar {
+      flex: none;
+      width: 5rem;
+      height: 5rem;
+    }
+    sl-file-input-upload {
+      flex: 1;
+      min-width: 0;
+    }
+    footer {
+      display: flex;
+      justify-content: end;
+      gap: 0.5rem;
+    }
+  `,
+})
+export class SorlaDetailsFormComponent implements OnInit {
+  private readonly service = inject(SorlaProfileService);
+  protected readonly calls = injectCallRunner();
+
+  readonly profile = input.required<SorlaProfile>();
+  /** After saving or cancelling. */
+  readonly closed = output();
+
+  protected readonly messages = messages;
+  private readonly value = signal({ logo: '', name: '', placeId: '' });
+  protected readonly fields = form(this.value, path => {
+    required(path.name);
+    pattern(path.name, /\S/);
+    required(path.placeId);
+  });
+  private readonly changes = computed(() => {
+    const { name, placeId } = this.value();
+    return {
+      ...(name.trim() !== this.profile().name && { name: name.trim() }),
+      ...(placeId !== this.profile().placeId && { placeId }),
+    };
+  });
+  protected readonly isChanged = computed(
+    () => !!this.value().logo || Object.keys(this.changes()).length > 0,
+  );
+
+  constructor() {
+    protectChanges(this.isChanged);
+  }
+
+  // Filled once: the profile is replaced when a contact or link is saved, and what was typed must stay.
+  ngOnInit(): void {
+    const { name, placeId } = this.profile();
+    this.value.set({ logo: '', name, placeId });
+  }
+
+  protected async save(): Promise<void> {
+    const update = async () => {
+      const { logo } = this.value();
+      if (logo) await this.service.updateLogo(logo);
+      await this.service.updateSorlaProfile(this.changes());
+      this.closed.emit();
+    };
+    const options = { failed: messages.UPDATE_ERROR, retry: false };
+    await submit(this.fields, async () => {
+      await this.calls.run(update, options);
+    });
+  }
+}

@@ -1,0 +1,33 @@
+import type { SorlaProfile } from '#app/shared/sorla';
+
+export type ProfileLink = SorlaProfile['links'][number];
+
+/** The key in the user's storage under which the profile hands a link to the link form. */
+export const LINK_FORM_DATA_KEY = 'sorlaLinkFormData';
+
+/** The name by which the link form refreshes the profile. */
+export const SORLA_LINKS_CHANGED = 'SorlaLinksChanged';
+
+export const NEW_LINK: ProfileLink = { id: 0, title: '', url: '', icon: 'link' };
+
+/** The icons of the set "sorla.profile" that a link may have. */
+export const LINK_ICON_NAMES = [
+  'link',
+  'website',
+  'calendar',
+  'document',
+  'library',
+  'lunch',
+  'bus',
+  'sports',
+  'store',
+  'donate',
+  'news',
+  'facebook',
+  'instagram',
+  'youtube',
+  'tiktok',
+  'x',
+  'linkedin',
+  'threads',
+];

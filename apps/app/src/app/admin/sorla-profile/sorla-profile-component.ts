@@ -1,0 +1,73 @@
+import { Component, ViewContainerRef, computed, inject, linkedSignal, signal } from '@angular/core';
+import { WEB_ADDRESS } from '#domain/sorla-directory';
+import { SlAvatarComponent } from '#ui/avatar';
+import { SlBtnComponent } from '#ui/button';
+import { SlIconComponent } from '#ui/icon';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { ModalOverlayService } from '#ui/overlay';
+import { LinkOpenerService } from '#app/core/link-opener';
+import { HasPermissionPipe } from '#app/session';
+import type { SorlaProfile } from '#app/shared/sorla';
+import { CONTACTS, type Contact, ContactFormComponent } from './contact-form-component.ts';
+import { SorlaDetailsFormComponent } from './sorla-details-form-component.ts';
+import { LINK_ICON_NAMES, NEW_LINK, type ProfileLink } from './sorla-link.ts';
+import { SorlaProfileMessages } from './sorla-profile-messages.ts';
+import { SorlaProfileService } from './sorla-profile-service.ts';
+
+/** The current Sorla's details, contacts and links. Everybody reads them; managers edit them. */
+@Component({
+  selector: 'sl-sorla-profile',
+  imports: [
+    HasPermissionPipe,
+    SlAvatarComponent,
+    SlBtnComponent,
+    SlIconComponent,
+    SlLoadStatusComponent,
+    SorlaDetailsFormComponent,
+  ],
+  providers: [SorlaProfileService],
+  templateUrl: './sorla-profile-component.html',
+  styleUrl: './sorla-profile-component.css',
+})
+export class SorlaProfileComponent {
+  private readonly linkOpener = inject(LinkOpenerService);
+  private readonly overlays = inject(ModalOverlayService);
+  private readonly viewContainer = inject(ViewContainerRef);
+  protected readonly service = inject(SorlaProfileService);
+
+  protected readonly messages = SorlaProfileMessages;
+  protected readonly newLink = NEW_LINK;
+  protected readonly isEditing = signal(false);
+
+  /** A failed refresh leaves the profile, and the form in it, on the page. */
+  protected readonly profile = linkedSignal<SorlaProfile | undefined, SorlaProfile | undefined>({
+    source: () => (this.service.profile.hasValue() ? this.service.profile.value() : undefined),
+    computation: (profile, previous) => profile ?? previous?.value,
+  });
+  protected readonly contacts = computed(() =>
+    CONTACTS.map(contact => ({ ...contact, value: this.profile()?.[contact.field] ?? '' })).filter(
+      ({ value }) => value || this.isEditing(),
+    ),
+  );
+
+  protected iconOf({ icon }: ProfileLink): string {
+    return LINK_ICON_NAMES.includes(icon) ? icon : NEW_LINK.icon;
+  }
+
+  protected pressContact(contact: Contact): void {
+    if (this.isEditing())
+      this.overlays.open(ContactFormComponent, { data: contact }, this.viewContainer);
+    else if (contact.field === 'websiteUrl') this.openWebAddress(contact.value);
+    else this.linkOpener.open(`${contact.field === 'phone' ? 'tel' : 'mailto'}:${contact.value}`);
+  }
+
+  protected pressLink(link: ProfileLink): void {
+    if (this.isEditing()) void this.service.openSorlaLinkForm(link);
+    else this.openWebAddress(link.url);
+  }
+
+  /** The backend may hold addresses that no form has checked. */
+  private openWebAddress(url: string): void {
+    if (WEB_ADDRESS.test(url.trim())) this.linkOpener.open(url.trim());
+  }
+}

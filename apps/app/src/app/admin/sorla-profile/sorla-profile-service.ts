@@ -1,0 +1,63 @@
+import { Service, inject, resource } from '@angular/core';
+import { Router } from '@angular/router';
+import { getImageUrl } from '#ui/asset';
+import { OverlayOutlet } from '#ui/outlet';
+import { refreshOn } from '#ui/stream-manager';
+import { UserStorage } from '#app/core/storage';
+import { SorlaFacade } from '#app/session';
+import { type SorlaChanges, SorlaService } from '#app/shared/sorla';
+import { LINK_FORM_DATA_KEY, type ProfileLink, SORLA_LINKS_CHANGED } from './sorla-link.ts';
+
+type ProfileChanges = Pick<SorlaChanges, 'name' | 'placeId' | 'phone' | 'websiteUrl' | 'email'>;
+
+/** The profile of the current Sorla, for its page. A failed change rejects. */
+@Service({ autoProvided: false })
+export class SorlaProfileService {
+  private readonly router = inject(Router);
+  private readonly sorlaFacade = inject(SorlaFacade);
+  private readonly sorlaService = inject(SorlaService);
+  private readonly storage = inject(UserStorage);
+
+  readonly profile = resource({
+    loader: async () => {
+      const profile = await this.sorlaService.readUserSorla();
+      if (profile) return profile;
+      throw new Error('The backend sent no profile');
+    },
+  });
+
+  constructor() {
+    refreshOn(SORLA_LINKS_CHANGED, this.profile);
+  }
+
+  /** Empty values are not sent, so this never clears a field. */
+  async updateSorlaProfile(wanted: ProfileChanges): Promise<void> {
+    const changes: ProfileChanges = Object.fromEntries(
+      Object.entries(wanted).filter(([, value]) => value),
+    );
+    if (!Object.keys(changes).length) return;
+    const { hash } = this.sorlaFacade.sorlaInfo()!;
+    const stored = await this.sorlaService.updateSorlaProfile(changes);
+    if (changes.name) await this.sorlaFacade.updateSorla(hash, { name: changes.name });
+    if (this.profile.hasValue()) this.profile.set({ ...this.profile.value(), ...stored });
+    // Only the whole profile carries the readable address.
+    if (changes.placeId) this.profile.reload();
+  }
+
+  async updateLogo(asset: string): Promise<void> {
+    const { hash } = this.sorlaFacade.sorlaInfo()!;
+    const logoUrl = getImageUrl(
+      (await this.sorlaService.updateSorlaImage('', asset)).sorlaImageInfo,
+    );
+    await this.sorlaFacade.updateSorla(hash, { logo: logoUrl });
+    if (this.profile.hasValue()) this.profile.set({ ...this.profile.value(), logoUrl });
+  }
+
+  async openSorlaLinkForm(link: ProfileLink): Promise<void> {
+    await this.storage.setItem(LINK_FORM_DATA_KEY, link);
+    await this.router.navigate([
+      '/',
+      { outlets: { [OverlayOutlet.OVERLAY]: ['sorla-profile-link'] } },
+    ]);
+  }
+}

@@ -1,0 +1,1 @@
+export { TabSession } from './tab-session.ts';

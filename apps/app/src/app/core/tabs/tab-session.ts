@@ -1,0 +1,67 @@
+import { DOCUMENT, DestroyRef, Injector, Service, inject } from '@angular/core';
+import { DeviceSetting } from '#platform/storage';
+
+/** Stands for the Sorla while a tab is changing it and the backend may be in either. */
+const CHANGING = '?';
+/** How long other tabs wait for that change, in milliseconds. The tab that makes it may be closed. */
+const LONGEST_CHANGE = 20_000;
+
+const SHARED = {
+  person: new DeviceSetting('activePerson'),
+  sorla: new DeviceSetting('activeSorla'),
+};
+type Aspect = keyof typeof SHARED;
+
+const read = (aspect: Aspect) => SHARED[aspect].get() ?? '';
+
+/**
+ * All tabs share one sign-in, and the backend keeps one open Sorla for each person. When another tab
+ * changes either, this one makes no more calls and restarts.
+ */
+@Service()
+export class TabSession {
+  private readonly injector = inject(Injector);
+  private readonly shown = { person: read('person'), sorla: read('sorla') };
+  private timer: ReturnType<typeof setTimeout> | undefined;
+
+  constructor() {
+    const { defaultView } = inject(DOCUMENT);
+    const follow = () => this.follow();
+    // A page that returns from the back/forward cache has missed its storage events.
+    const events = ['storage', 'pageshow'];
+    for (const event of events) defaultView?.addEventListener(event, follow);
+    inject(DestroyRef).onDestroy(() => {
+      for (const event of events) defaultView?.removeEventListener(event, follow);
+    });
+  }
+
+  /** Reads the storage itself, because a tab in the background may get its events late. */
+  isOutdated(): boolean {
+    return read('person') !== this.shown.person || read('sorla') !== this.shown.sorla;
+  }
+
+  /** Tells the other tabs whom or which Sorla this one shows now. An empty hash means none. */
+  announce(aspect: Aspect, hash: string): void {
+    SHARED[aspect].set(hash);
+    this.shown[aspect] = read(aspect);
+  }
+
+  /** Holds back the calls of other tabs until the next Sorla is announced. */
+  announceSorlaChange(): void {
+    this.announce('sorla', CHANGING);
+  }
+
+  private follow(): void {
+    clearTimeout(this.timer);
+    if (!this.isOutdated()) return;
+    const delay = read('sorla') === CHANGING ? LONGEST_CHANGE : 0;
+    this.timer = setTimeout(() => void this.restart(), delay);
+  }
+
+  private async restart(): Promise<void> {
+    // What was typed can no longer be saved, so the browser must not offer to stay.
+    const leave = await import('#ui/leave').catch(() => undefined);
+    if (leave) this.injector.get(leave.UnsavedChanges).release();
+    location.replace('/');
+  }
+}

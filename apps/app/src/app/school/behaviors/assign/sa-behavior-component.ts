@@ -1,0 +1,62 @@
+import { Component, computed, inject } from '@angular/core';
+import { FormField, form, hidden, maxLength, required } from '@angular/forms/signals';
+import { addDays, endOfDay } from 'date-fns';
+import { FormDateComponent } from '#ui/date';
+import { FormTextInputComponent } from '#ui/form';
+import { type AssignerItem, SelectionAssignerService } from '#app/shared/selection-assigner';
+import { BehaviorAssignMessages } from './assign-messages.ts';
+import type { BehaviorAssignPayload } from './behavior-selector.ts';
+
+export interface BehaviorItem extends AssignerItem {
+  readonly canAddNote: boolean;
+  readonly enableDueDate: boolean;
+}
+
+export type BehaviorDetails = Pick<BehaviorAssignPayload, 'note' | 'completeBy'>;
+
+/** The note and the due date, as far as the chosen type takes them. */
+@Component({
+  selector: 'sl-sa-behavior',
+  imports: [FormDateComponent, FormField, FormTextInputComponent],
+  template: `
+    <div class="fields">
+      @if (!details.note().hidden()) {
+        <sl-form-text-input [label]="messages.NOTE" [formField]="details.note" />
+      }
+      @if (!details.due().hidden()) {
+        <sl-form-date [label]="messages.DUE_DATE" [minDate]="today" [formField]="details.due" />
+      }
+    </div>
+  `,
+  styleUrl: '../editor.css',
+})
+export class SaBehaviorComponent {
+  private readonly assigner = inject(SelectionAssignerService);
+  private readonly item = computed(() => this.assigner.chosenItem() as BehaviorItem | undefined);
+
+  protected readonly messages = BehaviorAssignMessages;
+  protected readonly today = new Date();
+  protected readonly details = form(
+    this.assigner.keepDraft<{ note: string; due: Date | null }>({
+      note: '',
+      due: addDays(this.today, 1),
+    }),
+    path => {
+      hidden(path.note, { when: () => !this.item()?.canAddNote });
+      maxLength(path.note, 500);
+      hidden(path.due, { when: () => !this.item()?.enableDueDate });
+      required(path.due);
+    },
+  );
+
+  constructor() {
+    this.assigner.setPayload((): BehaviorDetails | undefined => {
+      if (!this.details().valid()) return undefined;
+      const { note, due } = this.details().value();
+      return {
+        note: this.item()?.canAddNote ? note.trim() : '',
+        completeBy: due && this.item()?.enableDueDate ? endOfDay(due).getTime() : undefined,
+      };
+    });
+  }
+}

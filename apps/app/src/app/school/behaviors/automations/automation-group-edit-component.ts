@@ -1,0 +1,150 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { FormField, form, hidden, required, validate } from '@angular/forms/signals';
+import { AutoResetFrequency } from '#domain/behavior';
+import { plainMessage } from '#domain/type';
+import type { Automation } from '#generated/automation';
+import { SystemAlertComponent } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { FormMultiDateComponent } from '#ui/date';
+import { FormTextInputComponent } from '#ui/form';
+import { SlFailureComponent, SlLoadStatusComponent } from '#ui/load-status';
+import {
+  MODAL_OVERLAY_DATA,
+  ModalOverlayRef,
+  ModalOverlayService,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
+import { FormSelectComponent } from '#ui/select';
+import { FormToggleComponent } from '#ui/toggle';
+import { BmMessages } from '../bm-messages.ts';
+import { injectEditorSupport } from '../editor-support.ts';
+import { requiredText } from '../form-rules.ts';
+import { injectBehaviorTypes } from '../inject-types.ts';
+import { InvalidFormAlertComponent } from '../invalid-form-alert-component.ts';
+import { toTypeOption } from '../type-options.ts';
+import { AutomationGroupDataService } from './automation-data-service.ts';
+import { AutomationGroupEditMessages } from './automation-messages.ts';
+import {
+  type AutomationResetData,
+  AutomationResetModalComponent,
+} from './reset/automation-reset-modal-component.ts';
+import { AutomationService } from './reset/automation-service.ts';
+
+const messages = { ...BmMessages, ...AutomationGroupEditMessages };
+
+function toDraft(group?: Automation) {
+  const { name = '', description = '', triggers, autoReset = [] } = group ?? {};
+  return {
+    name,
+    description,
+    behaviorIds: triggers?.behaviors.map(({ id }) => id) ?? [],
+    resets: autoReset.length > 0,
+    frequency: autoReset[0]?.frequency ?? null,
+    dates: autoReset.map(({ date }) => date).filter(Boolean) as readonly string[] | null,
+    time: autoReset[0]?.time || '00:00',
+  };
+}
+
+/** Creates an automation group, or changes or deletes the one whose `id` it is given. */
+@Component({
+  selector: 'sl-bm-types-automations-edit-group',
+  imports: [
+    FormField,
+    FormMultiDateComponent,
+    FormSelectComponent,
+    FormTextInputComponent,
+    FormToggleComponent,
+    InvalidFormAlertComponent,
+    SlBtnComponent,
+    SlCrudFormActionsComponent,
+    SlFailureComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+    SystemAlertComponent,
+  ],
+  templateUrl: './automation-group-edit-component.html',
+  styleUrl: '../editor.css',
+})
+export class AutomationGroupEditComponent {
+  private readonly counters = inject(AutomationService);
+  private readonly groups = inject(AutomationGroupDataService);
+  private readonly overlay = inject(ModalOverlayRef);
+  private readonly overlays = inject(ModalOverlayService);
+  protected readonly id = inject<{ id?: number }>(MODAL_OVERLAY_DATA).id;
+  protected readonly types = injectBehaviorTypes();
+
+  protected readonly messages = messages;
+  protected readonly draft = signal(toDraft());
+  protected readonly fields = form(this.draft, path => {
+    const isNotCustom = () =>
+      !this.draft().resets || this.draft().frequency !== AutoResetFrequency.CUSTOM;
+    requiredText(path.name);
+    validate(path.behaviorIds, ({ value }) =>
+      value().length || this.checkinTriggers().length ? undefined : { kind: 'required' },
+    );
+    hidden(path.frequency, { when: () => !this.draft().resets });
+    hidden(path.dates, { when: isNotCustom });
+    hidden(path.time, { when: isNotCustom });
+    required(path.frequency);
+    required(path.time);
+    validate(path.dates, ({ value }) => (value()?.length ? undefined : { kind: 'required' }));
+  });
+  protected readonly typeOptions = computed(() => this.types.list().map(toTypeOption));
+  protected readonly countsInactiveType = computed(() =>
+    this.types.list().some(({ id, active }) => !active && this.draft().behaviorIds.includes(id)),
+  );
+  protected readonly frequencyHelp = computed(
+    () => messages.FREQUENCIES.find(({ value }) => value === this.draft().frequency)?.help,
+  );
+
+  protected readonly crud = createCrudForm<Automation, Automation | undefined>({
+    ...injectEditorSupport<Automation | undefined>(messages, (action, group) =>
+      this.overlay.close(action === 'create' ? 'create' : 'close', group),
+    ),
+    form: this.fields,
+    get: id => this.groups.fetch(Number(id)),
+    onSetForm: group => this.draft.set(toDraft(group)),
+    create: () => this.groups.create({ ...this.toGroup(), active: true }),
+    update: stored => this.groups.update({ ...plainMessage(stored), ...this.toGroup() }),
+    delete: ({ id }) => this.groups.delete(id),
+  });
+
+  constructor() {
+    void this.crud.init(this.id);
+  }
+
+  protected openResetModal({ id, name }: Automation, type: 'all' | 'selection'): void {
+    const data: AutomationResetData = {
+      type,
+      automationGroupName: name,
+      save: (value, hashes) =>
+        this.counters.resetMultipleAutomationCounts([id], value, type === 'all' ? type : hashes),
+    };
+    this.overlays.open(AutomationResetModalComponent, { data, disposeOnNavigation: false });
+  }
+
+  /** The editor has no field for them, and keeps them. */
+  private checkinTriggers(): NonNullable<Automation['triggers']>['checkinReason'] {
+    return this.crud.record()?.triggers?.checkinReason ?? [];
+  }
+
+  private toGroup() {
+    const { name, description, behaviorIds, resets, frequency, dates, time } = this.draft();
+    const behaviors = behaviorIds.map(id => {
+      const type = this.types.list().find(one => one.id === id);
+      const { name = '', iconType = '', iconColor = '' } = type ?? {};
+      return { id, name, iconType, iconColor };
+    });
+    const schedule =
+      frequency === AutoResetFrequency.CUSTOM
+        ? (dates ?? []).map(date => ({ frequency, date, time }))
+        : [{ frequency: frequency ?? '' }];
+    return {
+      name: name.trim(),
+      description,
+      triggers: { behaviors, checkinReason: this.checkinTriggers() },
+      autoReset: resets ? schedule : [],
+    };
+  }
+}

@@ -1,0 +1,130 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, NavigationEnd, Router, RouterOutlet } from '@angular/router';
+import { filter, map, startWith } from 'rxjs';
+import { ReportType } from '#domain/report';
+import type { Automation } from '#generated/automation';
+import { SystemAlertComponent } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlIconComponent } from '#ui/icon';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { ModalOverlayService } from '#ui/overlay';
+import { FormToggleComponent } from '#ui/toggle';
+import { SorlaFacade } from '#app/session';
+import { AUTOMATIONS_URL, BmRoutes, bmReportUrl } from '../bm-route-names.ts';
+import { injectActiveSwitch } from '../inject-active-switch.ts';
+import { injectBehaviorTypes, injectList } from '../inject-types.ts';
+import { BmReportsService } from '../reports/bm-reports-service.ts';
+import { behaviorLook } from '../type-look.ts';
+import { AUTOMATIONS_CHANGED, AutomationGroupDataService } from './automation-data-service.ts';
+import { AutomationGroupEditComponent } from './automation-group-edit-component.ts';
+import { BmTypesAutomationsMessages as messages } from './automation-messages.ts';
+import { AutomationStepListComponent } from './automation-step-list-component.ts';
+import { ScrollIntoViewDirective } from './scroll-into-view-directive.ts';
+
+const namesOf = (groups: readonly Automation[]) => groups.map(({ name }) => name).join(', ');
+
+/** The automation groups with their steps, and beside them the step editor. */
+@Component({
+  selector: 'sl-bm-automations-page',
+  imports: [
+    AutomationStepListComponent,
+    FormToggleComponent,
+    RouterOutlet,
+    ScrollIntoViewDirective,
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlIconComponent,
+    SlLoadStatusComponent,
+    SystemAlertComponent,
+  ],
+  templateUrl: './automations-page-component.html',
+  styleUrls: ['../page.css', './automations-page-component.css'],
+})
+export class AutomationsPageComponent {
+  private readonly overlays = inject(ModalOverlayService);
+  private readonly reports = inject(BmReportsService).reports;
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  private readonly service = inject(AutomationGroupDataService);
+  protected readonly sorla = inject(SorlaFacade);
+
+  private readonly types = injectBehaviorTypes();
+  private readonly withInactiveConsequence = injectList(AUTOMATIONS_CHANGED, () =>
+    this.service.fetchAll(true),
+  );
+  protected readonly groups = injectList(AUTOMATIONS_CHANGED, () => this.service.fetchAll());
+  protected readonly toggleGroupActiveStatus = injectActiveSwitch<Automation>(
+    this.groups.source,
+    group => this.service.update(group),
+    messages.STATUS_ERROR,
+  );
+
+  protected readonly messages = messages;
+  protected readonly createdId = signal(0);
+  private readonly expandedIds = signal<readonly number[]>([]);
+  /** The group and step that the step editor has open. */
+  protected readonly editing = toSignal(
+    this.router.events.pipe(
+      filter(event => event instanceof NavigationEnd),
+      startWith(undefined),
+      map(() => this.route.snapshot.firstChild?.paramMap),
+      map(params => params && { groupId: +params.get('groupId')!, stepId: +params.get('stepId')! }),
+    ),
+  );
+
+  protected readonly panels = computed(() =>
+    this.groups.list().map(group => ({
+      group,
+      isEditing: group.id === this.editing()?.groupId,
+      isExpanded: group.id === this.editing()?.groupId || this.expandedIds().includes(group.id),
+      triggers: this.types
+        .list()
+        .filter(type => group.triggers?.behaviors.some(({ id }) => id === type.id))
+        .map(type => ({ type, ...behaviorLook(type) })),
+    })),
+  );
+  protected readonly warnings = computed(() => {
+    const behavior = namesOf(
+      this.panels()
+        .filter(({ triggers }) => triggers.some(({ type }) => !type.active))
+        .map(({ group }) => group),
+    );
+    const consequence = namesOf(this.withInactiveConsequence.list());
+    return [
+      ...(this.groups.list().some(({ active }) => !active) ? [messages.INACTIVE_GROUP] : []),
+      ...(behavior ? [messages.INACTIVE_BEHAVIOR(behavior)] : []),
+      ...(consequence ? [messages.INACTIVE_CONSEQUENCE(consequence)] : []),
+    ];
+  });
+
+  protected setExpanded(id: number, isExpanded: boolean): void {
+    this.expandedIds.update(ids => [...ids.filter(one => one !== id), ...(isExpanded ? [id] : [])]);
+  }
+
+  /** Without an ID it creates a group, and leads on to its first step. */
+  protected editGroup(id?: number): void {
+    // The counter reset opens the people selector, which is a navigation.
+    const config = { data: { id }, disposeOnNavigation: false };
+    const editor = this.overlays.open<Automation>(AutomationGroupEditComponent, config);
+    editor.afterClosed.subscribe(({ type, data: created }) => {
+      if (type !== 'create' || !created) return;
+      this.createdId.set(created.id);
+      this.expandedIds.set([]);
+      this.editStep(created);
+    });
+  }
+
+  protected editStep({ id }: Automation, stepId?: number): void {
+    this.setExpanded(id, true);
+    const path = [AUTOMATIONS_URL, BmRoutes.AUTOMATIONS_STEP_EDIT, id];
+    void this.router.navigate(stepId ? [...path, stepId] : path);
+  }
+
+  protected goToSummary({ id }: Automation): void {
+    this.reports.clearFilter();
+    this.reports.setAndApplyFilter('automationTypes', id);
+    void this.router.navigateByUrl(bmReportUrl(ReportType.PBIS_AUTOMATION_COUNT));
+  }
+}

@@ -1,0 +1,85 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormField, form } from '@angular/forms/signals';
+import { SlBtnComponent } from '#ui/button';
+import { injectCallRunner } from '#ui/failure';
+import { FormTextInputComponent } from '#ui/form';
+import { MODAL_OVERLAY_DATA, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { type PeopleSelectorPerson, PeopleSelectorService } from '#app/shared/people-selector';
+import { requiredCount } from '../../form-rules.ts';
+import { AutomationResetMessages as messages } from '../automation-messages.ts';
+
+export interface AutomationResetData {
+  /** Whose counters are set: all students', those of a report's rows, or those chosen here. */
+  readonly type: 'all' | 'report' | 'selection';
+  /** The title of the people selector. */
+  readonly automationGroupName?: string;
+  /** If it rejects, the overlay stays open with its values. */
+  readonly save: (counterValue: number, chosenHashes: string[]) => Promise<unknown>;
+}
+
+/** Asks for the value to which automation counters are set. */
+@Component({
+  selector: 'sl-bm-types-automation-reset',
+  imports: [FormField, FormTextInputComponent, SlBtnComponent, SlOverlayPrimaryComponent],
+  template: `
+    <sl-overlay-primary
+      size="auto"
+      [isChanged]="false"
+      [overlayTitle]="data.type === 'all' ? messages.TITLE_ALL : messages.TITLE_SOME"
+    >
+      <form id="counter-reset" novalidate (submit)="$event.preventDefault(); submit()">
+        @if (data.type === 'selection') {
+          <sl-btn variant="outlined" icon="sl-user-list" (pressed)="editSelection()">
+            {{ messages.STUDENTS }}: {{ selection().length }}
+          </sl-btn>
+        } @else {
+          <p>{{ messages.EXPLANATION[data.type] }}</p>
+        }
+        <sl-form-text-input inputType="number" [label]="messages.VALUE" [formField]="count" />
+      </form>
+      <ng-template #overlayFooter>
+        <sl-btn variant="text" (pressed)="overlay.close('close')">{{ messages.CANCEL }}</sl-btn>
+        <sl-btn
+          attrType="submit"
+          attrFormId="counter-reset"
+          [disabled]="!isComplete()"
+          [loading]="calls.isRunning()"
+        >
+          {{ messages.UPDATE }}
+        </sl-btn>
+      </ng-template>
+    </sl-overlay-primary>
+  `,
+  styleUrl: '../../editor.css',
+})
+export class AutomationResetModalComponent {
+  private readonly selector = inject(PeopleSelectorService);
+  protected readonly calls = injectCallRunner();
+  protected readonly data = inject<AutomationResetData>(MODAL_OVERLAY_DATA);
+  protected readonly overlay = inject(ModalOverlayRef);
+
+  protected readonly messages = messages;
+  protected readonly selection = signal<readonly PeopleSelectorPerson[]>([]);
+  protected readonly count = form(signal<number | null>(0), path => requiredCount(path, 0));
+
+  protected isComplete(): boolean {
+    return this.count().valid() && (this.data.type !== 'selection' || this.selection().length > 0);
+  }
+
+  protected async editSelection(): Promise<void> {
+    const title = this.data.automationGroupName ?? '';
+    const config = { submitLabel: messages.NEXT };
+    this.selection.set(await this.selector.openStandAlone(title, config, this.selection()));
+  }
+
+  protected submit(): void {
+    if (!this.isComplete() || this.calls.isRunning()) return;
+    const hashes = this.selection().map(({ personHash }) => personHash);
+    const save = async () => {
+      await this.data.save(this.count().value()!, hashes);
+      this.overlay.close('submit');
+    };
+    const failed = this.data.type === 'report' ? messages.REPORT_ERROR : messages.ERROR;
+    void this.calls.run(save, { failed, succeeded: messages.UPDATED, retry: false });
+  }
+}

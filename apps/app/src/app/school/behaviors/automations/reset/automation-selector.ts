@@ -1,0 +1,20 @@
+import type { PeopleSelectorHandle } from '#app/shared/people-selector';
+
+export interface AutomationSelectorData {
+  /** The automation group whose counters are reset. */
+  readonly id: number;
+}
+
+/** @public */
+export const AutomationSelector = 'Automation' as PeopleSelectorHandle<
+  'Automation',
+  'reset',
+  AutomationSelectorData
+>;
+
+/** Closes the selector after the reset. @public */
+export const AutomationResetSelector = 'Automation Reset' as PeopleSelectorHandle<
+  'Automation Reset',
+  'reset',
+  AutomationSelectorData
+>;

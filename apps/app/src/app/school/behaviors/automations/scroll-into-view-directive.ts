@@ -1,0 +1,14 @@
+import { Directive, ElementRef, afterRenderEffect, inject, input } from '@angular/core';
+
+/** Scrolls its element to the top each time the input turns true. */
+@Directive({ selector: '[slScrollIntoView]' })
+export class ScrollIntoViewDirective {
+  readonly slScrollIntoView = input.required<boolean>();
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterRenderEffect(() => {
+      if (this.slScrollIntoView()) element.scrollIntoView({ block: 'start' });
+    });
+  }
+}

@@ -1,0 +1,43 @@
+import { Service } from '@angular/core';
+import { isTardyType } from '#domain/behavior';
+import type { ConsequenceType, PbisBehavior, PbisType } from '#generated/pbis';
+import { PbisManager } from '#generated/services/pbis_manager';
+import { grpcClient } from '#wire/client';
+
+interface NewBehavior {
+  readonly typeId: number;
+  readonly message: string;
+  readonly recipientIds: string[];
+  /** The class or user list from which the students were picked. */
+  readonly listId?: number;
+}
+
+/** Reads the types and records behaviors. Failed calls reject; the caller reports them. */
+@Service()
+export class BehaviorService {
+  private readonly client = grpcClient(PbisManager);
+
+  async getTypes(getActiveOnly = false, getPermittedOnly = false): Promise<PbisType[]> {
+    return (await this.client.getTypes({ getActiveOnly, getPermittedOnly })).types;
+  }
+
+  async getConsTypes(activeOnly = false, getPermittedOnly = false): Promise<ConsequenceType[]> {
+    const { consequenceType } = await this.client.getConsequenceTypes({
+      activeOnly,
+      getPermittedOnly,
+    });
+    return consequenceType;
+  }
+
+  async getTardyTypeId(): Promise<number | undefined> {
+    return (await this.getTypes()).find(isTardyType)?.id;
+  }
+
+  async getBehavior(id: number): Promise<PbisBehavior | undefined> {
+    return (await this.client.getBehavior({ id })).behavior;
+  }
+
+  async createBehavior(behavior: NewBehavior): Promise<void> {
+    await this.client.createBehavior(behavior);
+  }
+}

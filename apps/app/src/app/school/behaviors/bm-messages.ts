@@ -1,0 +1,16 @@
+export const BmMessages = {
+  PAGE_TITLE_DASHBOARD: 'Dashboard',
+  PAGE_TITLE_REPORTS: 'Reports',
+  PAGE_TITLE_ONLY_BEHAVIORS: 'Behaviors',
+  PAGE_TITLE_CONSEQUENCES: 'Consequences',
+  PAGE_TITLE_AUTOMATIONS: 'Automations',
+  PAGE_TITLE_SETTINGS: 'Settings',
+  PAGE_TITLE_ADD_STEP: 'Add Automation Step',
+  PAGE_TITLE_EDIT_STEP: 'Edit Automation Step',
+  TYPES_ERROR: 'Failed to fetch behavior types',
+  CONSEQUENCE_TYPES_ERROR: 'Failed to fetch consequence types',
+  INVALID_FORM_MESSAGE: 'Please complete the missing information(s)',
+  WHOLE_NUMBER: 'Enter a whole number',
+  DELETE: 'Delete',
+  DISABLED_CONSEQUENCE_OPTION_LABEL: 'This consequence is currently disabled',
+} as const;

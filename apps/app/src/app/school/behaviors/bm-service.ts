@@ -1,0 +1,104 @@
+import { Service, inject } from '@angular/core';
+import { type MessageInitShape, create } from '@bufbuild/protobuf';
+import { ConsequenceStatus } from '#domain/behavior';
+import { toDateTime } from '#domain/date';
+import { plainMessage } from '#domain/type';
+import {
+  ConsequenceSchema,
+  type ConsequenceTypeSchema,
+  type EditableConsequence,
+  type EditableConsequenceSchema,
+  type EditablePbisBehavior,
+  type EditablePbisBehaviorSchema,
+  type ImportBehaviorsRequestSchema,
+  type PbisTypeSchema,
+} from '#generated/pbis';
+import { PbisManager } from '#generated/services/pbis_manager';
+import { StreamManager } from '#ui/stream-manager';
+import { grpcClient } from '#wire/client';
+import { CacheKey, CacheService } from '#app/core/cache';
+import { AuthInfoService } from '#app/session';
+
+export const BEHAVIOR_TYPES_CHANGED = 'BehaviorTypesChanged';
+export const BEHAVIOR_RECORDS_CHANGED = 'BehaviorRecordsChanged';
+
+/** What managers change: the types, and records that are already given. Failed calls reject. */
+@Service()
+export class BmService {
+  private readonly client = grpcClient(PbisManager);
+  private readonly auth = inject(AuthInfoService);
+  private readonly cache = inject(CacheService);
+  private readonly streams = inject(StreamManager);
+
+  /** Creates the type if it has no ID. Without a restriction it keeps the stored one. */
+  updateType(type: MessageInitShape<typeof PbisTypeSchema>): Promise<void> {
+    return this.changeTypes(this.client.updateType({ type }));
+  }
+
+  deleteType(id: number): Promise<void> {
+    return this.changeTypes(this.client.deleteType({ id }));
+  }
+
+  /** Creates the type if it has no ID. */
+  updateConsequenceType(type: MessageInitShape<typeof ConsequenceTypeSchema>): Promise<void> {
+    return this.changeTypes(this.client.updateConsequenceType({ consequenceType: type }));
+  }
+
+  deleteConsequenceType(id: number): Promise<void> {
+    return this.changeTypes(this.client.deleteConsequenceType({ id }));
+  }
+
+  async updateBehavior(
+    behavior: MessageInitShape<typeof EditablePbisBehaviorSchema>,
+  ): Promise<EditablePbisBehavior | undefined> {
+    return (await this.client.updateBehavior({ behavior })).behavior;
+  }
+
+  async updateConsequence(
+    consequence: MessageInitShape<typeof EditableConsequenceSchema>,
+  ): Promise<EditableConsequence | undefined> {
+    return (await this.client.updateConsequence({ consequence })).consequence;
+  }
+
+  /** Resolves to the rows as they now stand, since the call's answer is empty. */
+  async completeConsequences(rows: readonly EditableConsequence[]): Promise<EditableConsequence[]> {
+    await this.client.completeConsequence({ ids: rows.map(({ consequence }) => consequence!.id) });
+    const { firstName = '', lastName = '' } = this.auth.authPerson() ?? {};
+    return rows.map(row => ({
+      ...row,
+      consequence: create(ConsequenceSchema, {
+        ...plainMessage(row.consequence!),
+        complete: true,
+        status: ConsequenceStatus.COMPLETE,
+        completedAt: toDateTime(new Date()),
+        completedByPerson: { firstName, lastName },
+      }),
+    }));
+  }
+
+  /** No call undoes a completion, so the consequence is saved without one. */
+  reactivateConsequence(row: EditableConsequence): Promise<EditableConsequence | undefined> {
+    const undone = { complete: false, completedAt: toDateTime(new Date(0)) };
+    const consequence = { ...plainMessage(row.consequence!), ...undone };
+    return this.updateConsequence({ ...plainMessage(row), consequence });
+  }
+
+  async deleteBehaviors(ids: number[]): Promise<void> {
+    await this.client.deleteBehavior({ ids });
+  }
+
+  async deleteConsequences(ids: number[]): Promise<void> {
+    await this.client.deleteConsequence({ ids });
+  }
+
+  /** Emits the totals and the refused rows so far. */
+  importBehaviors(request: MessageInitShape<typeof ImportBehaviorsRequestSchema>) {
+    return this.client.importBehaviors(request);
+  }
+
+  private async changeTypes(call: Promise<unknown>): Promise<void> {
+    await call;
+    this.cache.clearCacheByNamespace(CacheKey.SELECTION_ASSIGNER_CAROUSEL);
+    void this.streams.restartStreams(BEHAVIOR_TYPES_CHANGED);
+  }
+}

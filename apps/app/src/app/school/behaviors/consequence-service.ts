@@ -1,0 +1,29 @@
+import { Service } from '@angular/core';
+import { toDateTime } from '#domain/date';
+import type { Consequence } from '#generated/pbis';
+import { PbisManager } from '#generated/services/pbis_manager';
+import { grpcClient } from '#wire/client';
+
+interface NewConsequences {
+  /** The ID of the consequence type. */
+  readonly type: number;
+  readonly issuedTo: string[];
+  readonly notes: string;
+  /** A moment, usually the end of the due day. */
+  readonly completeBy?: Date | null | undefined;
+}
+
+@Service()
+export class ConsequenceService {
+  private readonly client = grpcClient(PbisManager);
+
+  /** `listId` is the class or user list from which the students were picked. */
+  async createConsequences(
+    { completeBy, ...fields }: NewConsequences,
+    listId?: number | null,
+  ): Promise<Consequence[]> {
+    const consequences = { ...fields, ...(completeBy && { completeBy: toDateTime(completeBy) }) };
+    return (await this.client.createConsequences({ consequences, listId: listId ?? 0 }))
+      .consequence;
+  }
+}

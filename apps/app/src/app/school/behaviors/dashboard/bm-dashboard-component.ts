@@ -1,0 +1,111 @@
+import { Component, computed, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { format } from 'date-fns';
+import { ReportType, dateRangeToQueryParams } from '#domain/report';
+import { Permission } from '#domain/role';
+import { SlBtnComponent } from '#ui/button';
+import { SlCountTileComponent } from '#ui/count-tile';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { refreshOn } from '#ui/stream-manager';
+import { injectNow } from '#ui/time';
+import { PermissionsService, SorlaFacade } from '#app/session';
+import { createAutoRefresh } from '#app/shared/auto-refresh';
+import { RefreshControlsComponent } from '#app/shared/auto-refresh/components';
+import { SelectionAssignerOpener, SelectionAssignerRoutes } from '#app/shared/selection-assigner';
+import { BmMessages } from '../bm-messages.ts';
+import { bmReportUrl } from '../bm-route-names.ts';
+import { BEHAVIOR_RECORDS_CHANGED } from '../bm-service.ts';
+import { injectBehaviorTypes, injectConsequenceTypes } from '../inject-types.ts';
+import { BmReportsService } from '../reports/bm-reports-service.ts';
+import { behaviorLook, consequenceLook } from '../type-look.ts';
+
+const BmDashboardMessages = {
+  SECTION_HEADER_BEHAVIORS: 'Behaviors',
+  SECTION_HEADER_CONSEQUENCES: 'Consequences',
+  BUTTON_LABEL_IMPORT: 'Import',
+  EMPTY_STATE_TITLE: 'No data found',
+  EMPTY_STATE_SUBTITLE_BEHAVIORS: 'No data available for behaviors',
+  EMPTY_STATE_SUBTITLE_CONSEQUENCES: 'No data available for consequences',
+} as const;
+
+/** How often each active type was given today. A tile opens the records behind its number. */
+@Component({
+  selector: 'sl-bm-dashboard',
+  imports: [
+    RefreshControlsComponent,
+    SlBtnComponent,
+    SlCountTileComponent,
+    SlEmptyStateComponent,
+    SlLoadStatusComponent,
+  ],
+  templateUrl: './bm-dashboard-component.html',
+  styleUrls: ['../page.css', './bm-dashboard-component.css'],
+})
+export class BmDashboardComponent {
+  private readonly assigner = inject(SelectionAssignerOpener);
+  private readonly permissions = inject(PermissionsService);
+  private readonly reports = inject(BmReportsService).reports;
+  private readonly router = inject(Router);
+  private readonly sorla = inject(SorlaFacade);
+  private readonly now = injectNow(60_000);
+  private readonly consequences = injectConsequenceTypes();
+  protected readonly behaviors = injectBehaviorTypes();
+
+  protected readonly messages = BmDashboardMessages;
+  protected readonly today = computed(() => format(this.now(), 'MMMM d, yyyy'));
+  protected readonly mayImport = computed(() =>
+    this.permissions.hasPermission(Permission.PBIS_TYPE_MANAGE),
+  );
+  protected readonly autoRefresh = createAutoRefresh({
+    storageKey: 'bm-dashboard-auto-refresh',
+    refresh: () => [this.behaviors, this.consequences].map(({ source }) => source.reload()),
+  });
+
+  protected readonly sections = computed(() => {
+    const behaviors = {
+      title: BmDashboardMessages.SECTION_HEADER_BEHAVIORS,
+      empty: BmDashboardMessages.EMPTY_STATE_SUBTITLE_BEHAVIORS,
+      failed: BmMessages.TYPES_ERROR,
+      source: this.behaviors.source,
+      report: { type: ReportType.PBIS_HISTORY, filter: 'types' } as const,
+      tiles: this.behaviors
+        .list()
+        .filter(({ active }) => active)
+        .map(type => ({ ...type, ...behaviorLook(type), count: type.dailyBehaviorCount })),
+    };
+    const consequences = {
+      title: BmDashboardMessages.SECTION_HEADER_CONSEQUENCES,
+      empty: BmDashboardMessages.EMPTY_STATE_SUBTITLE_CONSEQUENCES,
+      failed: BmMessages.CONSEQUENCE_TYPES_ERROR,
+      source: this.consequences.source,
+      report: { type: ReportType.PBIS_CONS_HISTORY, filter: 'consTypes' } as const,
+      tiles: this.consequences
+        .list()
+        .filter(({ active }) => active)
+        .map(type => ({ ...type, ...consequenceLook(type), count: type.dailyConsequenceCount }))
+        .sort((a, b) => b.count - a.count),
+    };
+    return this.sorla.getSetting('BM_CONSEQUENCE_ENABLE') ? [behaviors, consequences] : [behaviors];
+  });
+
+  constructor() {
+    refreshOn(BEHAVIOR_RECORDS_CHANGED, this.behaviors.source, this.consequences.source);
+  }
+
+  protected goToReports(report: { type: ReportType; filter: 'types' | 'consTypes' }, id: number) {
+    // Filters left from an earlier visit would hide records that the tile has counted.
+    this.reports.clearFilter();
+    this.reports.setAndApplyFilter(report.filter, id);
+    void this.router.navigate([bmReportUrl(report.type)], {
+      queryParams: dateRangeToQueryParams(),
+    });
+  }
+
+  protected openImportBehaviorsDialog(): void {
+    void this.assigner.open(SelectionAssignerRoutes.BEHAVIOR, {
+      tab: 'praise',
+      importBehaviors: true,
+    });
+  }
+}

@@ -1,0 +1,35 @@
+import { inject } from '@angular/core';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { injectAskToDelete } from '#ui/dialog';
+import { FailureService } from '#ui/failure';
+import { BmMessages } from './bm-messages.ts';
+
+type Action = 'create' | 'update' | 'delete';
+
+interface EditorTexts {
+  readonly DELETE_CONFIRM_TITLE: string;
+  readonly DELETE_CONFIRM_DISCARD_TITLE: string;
+  readonly SUCCEEDED: Partial<Record<Action, string>>;
+  readonly FAILED: Record<Action, string>;
+}
+
+/** The part of `createCrudForm`'s configuration that the four editors share: what they ask and say. */
+export function injectEditorSupport<Result>(
+  texts: EditorTexts,
+  close: (action?: Action, result?: Result) => void,
+) {
+  const askToDelete = injectAskToDelete();
+  const failures = inject(FailureService);
+  const snackBar = inject(SystemAlertSnackBarService);
+  return {
+    discardQuestion: texts.DELETE_CONFIRM_DISCARD_TITLE,
+    onDelete: () => askToDelete(texts.DELETE_CONFIRM_TITLE, BmMessages.DELETE),
+    onCancel: () => close(),
+    onSuccess(action: Action, result: Result) {
+      const text = texts.SUCCEEDED[action];
+      if (text) snackBar.success(text);
+      close(action, result);
+    },
+    onError: (action: Action, error: unknown) => failures.show(texts.FAILED[action], error),
+  };
+}

@@ -1,0 +1,107 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { lastValueFrom, tap } from 'rxjs';
+import type { ImportBehaviorsResponse } from '#generated/pbis';
+import { SystemAlertComponent } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { FailureService, failureReason } from '#ui/failure';
+import { SlFileInputComponent } from '#ui/file-input';
+import {
+  ListUploadState,
+  ListUploaderSummaryComponent,
+  type UploadErrorRow,
+  UploadFields,
+  type UploadRow,
+  XlsListUploaderComponent,
+} from '#ui/list-uploader';
+import { MODAL_OVERLAY_DATA, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { SlSpinnerComponent } from '#ui/spinner';
+import { StreamManager } from '#ui/stream-manager';
+import { AppConfigService } from '#app/core/config';
+import { BEHAVIOR_RECORDS_CHANGED, BmService } from '../bm-service.ts';
+import { BehaviorImportMessages as messages } from './import-messages.ts';
+import { checkImportRows, givesRecords, toBulkPerson } from './import-rows.ts';
+
+/** Gives one behavior or consequence type to the people of a spreadsheet. */
+@Component({
+  selector: 'sl-behavior-import-overlay',
+  imports: [
+    ListUploaderSummaryComponent,
+    SlBtnComponent,
+    SlFileInputComponent,
+    SlOverlayPrimaryComponent,
+    SlSpinnerComponent,
+    SystemAlertComponent,
+    XlsListUploaderComponent,
+  ],
+  templateUrl: './behavior-import-overlay-component.html',
+  styleUrl: '../editor.css',
+})
+export class BehaviorImportOverlayComponent {
+  private readonly bm = inject(BmService);
+  private readonly data = inject<{ type: string; id: number }>(MODAL_OVERLAY_DATA);
+  private readonly failures = inject(FailureService);
+  private readonly streams = inject(StreamManager);
+  protected readonly overlay = inject(ModalOverlayRef);
+  protected readonly uploader = viewChild(XlsListUploaderComponent);
+
+  protected readonly messages = messages;
+  protected readonly helpUrl = inject(AppConfigService).getValue('helpCenterUrl');
+  protected readonly checkRows = checkImportRows;
+  protected readonly fields = [
+    UploadFields.email,
+    UploadFields.studentId,
+    { ...UploadFields.count, required: false },
+  ];
+  protected readonly state = signal<ListUploadState>(ListUploadState.SETUP);
+  protected readonly file = signal<File | undefined>(undefined);
+  protected readonly columns = signal<readonly ({ name: string } | undefined)[]>([]);
+  protected readonly headers = computed(() => this.columns().map(field => field?.name ?? ''));
+  protected readonly hasHeaders = signal(false);
+  protected readonly failure = signal('');
+  protected readonly outcome = signal({ created: 0, skipped: 0, errors: [] as UploadErrorRow[] });
+  protected readonly summaryRows = computed(() => [
+    { label: messages.TOTAL_CREATED, metric: String(this.outcome().created) },
+    { label: messages.TOTAL_SKIPPED, metric: String(this.outcome().skipped) },
+  ]);
+
+  protected async start(rows: readonly UploadRow[]): Promise<void> {
+    if (this.state() !== ListUploadState.SETUP) return;
+    const removed = this.uploader()?.removedRows() ?? [];
+    const sent = rows.filter(givesRecords);
+    const unsent = removed.length + rows.length - sent.length;
+    const show = ({ totalCreated, totalSkipped, error }: ImportBehaviorsResponse) => {
+      const refused = error.flatMap(({ index, message }) => {
+        const row = sent[index];
+        return row ? { row, errors: message, recordIndex: row.source.index } : [];
+      });
+      this.outcome.update(({ errors }) => ({
+        created: totalCreated,
+        skipped: totalSkipped + unsent,
+        errors: refused.length ? [...removed, ...refused] : errors,
+      }));
+    };
+
+    this.outcome.set({ created: 0, skipped: unsent, errors: [...removed] });
+    this.state.set(ListUploadState.UPLOADING);
+    const { type, id } = this.data;
+    try {
+      const reports = this.bm.importBehaviors({
+        ...(type === 'consequence' ? { consequenceId: id } : { behaviorId: id }),
+        people: sent.map(toBulkPerson),
+      });
+      await lastValueFrom(reports.pipe(tap(show)), { defaultValue: undefined });
+    } catch (error) {
+      this.failures.report(error);
+      const reason = failureReason(error) || (error instanceof Error ? error.message : '');
+      this.failure.set(`${messages.FILE_PARSE_ERROR_MSG} ${reason}`);
+    }
+    this.state.set(ListUploadState.SUMMARY);
+    void this.streams.restartStreams(BEHAVIOR_RECORDS_CHANGED);
+  }
+
+  protected reset(): void {
+    this.file.set(undefined);
+    this.failure.set('');
+    this.state.set(ListUploadState.SETUP);
+  }
+}

@@ -1,0 +1,24 @@
+import { isEmail } from '#domain/email';
+import type { ListUploaderValidation, UploadValues } from '#ui/list-uploader';
+import { BehaviorImportMessages as messages } from './import-messages.ts';
+
+export function checkImportRows(rows: readonly UploadValues[]): ListUploaderValidation {
+  const rowErrors = rows.map(({ email, studentId, count }, recordIndex) => ({
+    recordIndex,
+    errors: [
+      ...(email && !isEmail(email) ? [messages.INVALID_EMAIL] : []),
+      ...(count && !/^\d{1,9}(\.0*)?$/.test(count) ? [messages.INVALID_COUNT] : []),
+      ...(email || studentId ? [] : [messages.MISSING_ID]),
+    ],
+  }));
+  return { formatErrors: [], rowErrors: rowErrors.filter(({ errors }) => errors.length) };
+}
+
+/** A count of 0 would travel as "no count", which gives one record, so such a row is not sent. */
+export const givesRecords = ({ count }: UploadValues): boolean => !count || Number(count) > 0;
+
+export const toBulkPerson = ({ email = '', studentId = '', count }: UploadValues) => ({
+  email,
+  studentId,
+  count: Number(count ?? 0),
+});

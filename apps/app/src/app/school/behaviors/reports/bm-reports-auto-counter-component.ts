@@ -1,0 +1,76 @@
+import { Component, effect, inject } from '@angular/core';
+import { Permission } from '#domain/role';
+import { SlBtnComponent } from '#ui/button';
+import { ModalOverlayService } from '#ui/overlay';
+import { SlReportTableComponent } from '#ui/report';
+import { UserStorage } from '#app/core/storage';
+import { PermissionsService, SorlaFacade } from '#app/session';
+import { ReportPageMessages, injectRowSelection } from '#app/shared/reports';
+import {
+  type AutomationResetData,
+  AutomationResetModalComponent,
+} from '../automations/reset/automation-reset-modal-component.ts';
+import { AutomationService } from '../automations/reset/automation-service.ts';
+import { BmReportsMessages } from './bm-reports-messages.ts';
+import { BmReportsService } from './bm-reports-service.ts';
+import { counterTable } from './total-tables.ts';
+
+/** Where each student stands in each automation group. Managers set the selected counters. */
+@Component({
+  selector: 'sl-bm-reports-auto-counter',
+  imports: [SlBtnComponent, SlReportTableComponent],
+  template: `
+    <sl-report-table
+      [dataSourceService]="table"
+      [actionService]="selection"
+      [errorTitle]="messages.BACKEND_ERROR"
+    >
+      <ng-template #actionBar>
+        @if (mayManage()) {
+          <sl-btn variant="text" size="small" icon="checkmark" (pressed)="resetCounters()">
+            {{ messages.BUTTON_RESET_AUTOMATIONS }}
+          </sl-btn>
+        }
+      </ng-template>
+    </sl-report-table>
+  `,
+})
+export class BmReportsAutoCounterComponent {
+  private readonly automations = inject(AutomationService);
+  private readonly overlays = inject(ModalOverlayService);
+  private readonly permissions = inject(PermissionsService);
+
+  readonly table = counterTable();
+  protected readonly messages = { ...BmReportsMessages, ...ReportPageMessages };
+  protected readonly selection = injectRowSelection(this.table);
+  protected readonly mayManage = () => this.permissions.hasPermission(Permission.PBIS_TYPE_MANAGE);
+
+  constructor() {
+    rememberChosenGroups();
+  }
+
+  protected resetCounters(): void {
+    const rows = this.selection.selection();
+    const data: AutomationResetData = {
+      type: 'report',
+      // A reset that stops half way has changed some of the rows, too.
+      save: value =>
+        this.automations.resetReportAutomations(rows, value).finally(() => this.table.reload()),
+    };
+    this.overlays.open(AutomationResetModalComponent, { data });
+  }
+}
+
+/** Keeps the filter's automation groups for the next visit, unless a link has chosen others. */
+function rememberChosenGroups(): void {
+  const { reports } = inject(BmReportsService);
+  const storage = inject(UserStorage);
+  const key = `bm-report-automation-types:${inject(SorlaFacade).sorlaInfo()?.hash}`;
+  void storage.getItem(key).then(ids => {
+    if (ids && !reports.filter().automationTypes) reports.setAndApplyFilter('automationTypes', ids);
+  });
+  effect(() => {
+    const { automationTypes } = reports.filter();
+    if (automationTypes) void storage.setItem(key, automationTypes);
+  });
+}

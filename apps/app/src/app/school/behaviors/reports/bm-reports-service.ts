@@ -1,0 +1,41 @@
+import { Service } from '@angular/core';
+import { type PbisFilterState, toPbisReportFiltersProto } from '#domain/report';
+import type {
+  ConsequencePerson,
+  ConsequenceSummary,
+  PbisAutomationStats,
+  PbisPerson,
+  PbisSummary,
+} from '#generated/stats_report';
+import { createReportService } from '#app/shared/reports';
+
+type LinkedRow =
+  PbisSummary | ConsequenceSummary | PbisPerson | ConsequencePerson | PbisAutomationStats;
+
+/** The form hands over what was typed. Text that is no ID must find nothing, not everything. */
+function toConsequenceId(typed: number | string | null | undefined): number | null {
+  const text = String(typed ?? '').trim();
+  if (!text) return null;
+  return /^[1-9]\d{0,8}$/.test(text) ? Number(text) : -1;
+}
+
+/** The filter that the behavior reports share. Other pages set it before opening one. */
+@Service()
+export class BmReportsService {
+  readonly reports = createReportService<PbisFilterState>({
+    nonArrayKeys: ['consID', 'autoGroup', 'consequenceCategory'],
+    fieldsToReset: { issuedTo: ['issuedBy'], issuedBy: ['issuedTo'] },
+    convertTableData: value => {
+      const row = value as LinkedRow;
+      if ('typeId' in row) return row.typeId;
+      return 'automationGroupId' in row ? row.person : row.info;
+    },
+    toRequest: (filter, limit, offset) => ({
+      pbisFilters: toPbisReportFiltersProto(
+        { ...filter, consID: toConsequenceId(filter.consID) },
+        limit,
+        offset,
+      ),
+    }),
+  });
+}

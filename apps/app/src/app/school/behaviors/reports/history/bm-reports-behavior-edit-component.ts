@@ -1,0 +1,63 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormField, form, required } from '@angular/forms/signals';
+import { plainMessage } from '#domain/type';
+import type { EditablePbisBehavior } from '#generated/pbis';
+import { SlCrudFormActionsComponent } from '#ui/crud-form';
+import { FormDateComponent } from '#ui/date';
+import { FormTextInputComponent } from '#ui/form';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { FormSelectComponent } from '#ui/select';
+import { BmMessages } from '../../bm-messages.ts';
+import { BmService } from '../../bm-service.ts';
+import { injectBehaviorTypes } from '../../inject-types.ts';
+import { InvalidFormAlertComponent } from '../../invalid-form-alert-component.ts';
+import { BmReportsMessages } from '../bm-reports-messages.ts';
+import { toMomentDraft, toWireMoment } from './moment-draft.ts';
+import { createRecordEditor, recordTypeOptions } from './record-editor.ts';
+
+/** Corrects a recorded behavior. */
+@Component({
+  selector: 'sl-bm-reports-behavior-edit',
+  imports: [
+    FormDateComponent,
+    FormField,
+    FormSelectComponent,
+    FormTextInputComponent,
+    InvalidFormAlertComponent,
+    SlCrudFormActionsComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+  ],
+  templateUrl: './bm-reports-behavior-edit-component.html',
+  styleUrl: '../../editor.css',
+})
+export class BmReportsBehaviorEditComponent {
+  private readonly bm = inject(BmService);
+  private readonly row = inject<EditablePbisBehavior>(MODAL_OVERLAY_DATA);
+  private readonly stored = this.row.behavior!;
+  protected readonly types = injectBehaviorTypes();
+
+  protected readonly messages = { ...BmMessages, ...BmReportsMessages };
+  protected readonly typeOptions = recordTypeOptions(this.types.list, this.stored.type);
+  private readonly draft = signal({
+    typeId: this.stored.pbisTypeId,
+    note: this.stored.message,
+    given: toMomentDraft(this.stored.createdAt),
+  });
+  protected readonly fields = form(this.draft, ({ given }) => {
+    required(given.date);
+    required(given.time);
+  });
+  protected readonly crud = createRecordEditor(this.fields, this.row, () => {
+    const { typeId, note, given } = this.draft();
+    const behavior = {
+      ...plainMessage(this.stored),
+      type: this.types.list().find(({ id }) => id === typeId) ?? this.stored.type,
+      pbisTypeId: typeId,
+      message: note,
+      createdAt: toWireMoment(given),
+    };
+    return this.bm.updateBehavior({ ...plainMessage(this.row), behavior });
+  });
+}

@@ -1,0 +1,142 @@
+import { Component, computed, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { ReportDateColumn, ReportType } from '#domain/report';
+import { Permission } from '#domain/role';
+import type { EditableConsequence } from '#generated/pbis';
+import { SlBtnComponent } from '#ui/button';
+import { injectCallRunner } from '#ui/failure';
+import {
+  BulkArchiveComponent,
+  type RowAction,
+  SlReportTableComponent,
+  archiveItem,
+  editItem,
+} from '#ui/report';
+import { PermissionsService } from '#app/session';
+import { ReportPageMessages, injectRowSelection, reportTable } from '#app/shared/reports';
+import { BmService } from '../../bm-service.ts';
+import { BmReportsMessages } from '../bm-reports-messages.ts';
+import { BmReportsService } from '../bm-reports-service.ts';
+import { BmReportsConsequenceEditComponent } from './bm-reports-consequence-edit-component.ts';
+import { CONSEQUENCE_HISTORY_COLUMNS } from './history-columns.ts';
+
+const AUGUST = 7;
+const messages = { ...BmReportsMessages, ...ReportPageMessages };
+const idOf = ({ consequence }: EditableConsequence) => consequence!.id;
+
+/** The consequences that were given. Managers correct, complete, reactivate and archive them. */
+@Component({
+  selector: 'sl-bm-reports-cons-history',
+  imports: [BulkArchiveComponent, SlBtnComponent, SlReportTableComponent],
+  template: `
+    <sl-report-table
+      [dataSourceService]="table"
+      [actionService]="mayManage() ? selection : undefined"
+      [selectionMessage]="messages.SELECTION(open().length, complete().length)"
+      [errorTitle]="messages.BACKEND_ERROR"
+    >
+      <ng-template #actionBar>
+        @if (open().length) {
+          <sl-btn
+            id="report-report-view-click-complete-csq"
+            variant="text"
+            size="small"
+            icon="checkmark"
+            [loading]="calls.isRunning()"
+            (pressed)="markAsComplete()"
+          >
+            {{ messages.MARK_COMPLETE }}
+          </sl-btn>
+        }
+        @if (complete().length) {
+          <sl-btn
+            id="report-report-view-click-incomplete-csq"
+            variant="text"
+            size="small"
+            icon="checkmark"
+            (pressed)="markAsNotComplete()"
+          >
+            {{ messages.MARK_NOT_COMPLETE }}
+          </sl-btn>
+        }
+        <sl-bulk-archive
+          [selection]="selection"
+          [table]="table"
+          [archive]="archive"
+          [heading]="messages.CONSEQUENCE_ARCHIVE_HEADING"
+        />
+      </ng-template>
+    </sl-report-table>
+  `,
+})
+export class BmReportsConsHistoryComponent {
+  private readonly bm = inject(BmService);
+  private readonly permissions = inject(PermissionsService);
+  private readonly reports = inject(BmReportsService).reports;
+  protected readonly calls = injectCallRunner();
+
+  protected readonly messages = messages;
+  protected readonly mayManage = () => this.permissions.hasPermission(Permission.PBIS_TYPE_MANAGE);
+  protected readonly archive = (rows: readonly EditableConsequence[]) =>
+    this.bm.deleteConsequences(rows.map(idOf));
+
+  readonly table = reportTable(this.reports, {
+    name: 'BmReportsConsHistoryService',
+    type: ReportType.PBIS_CONS_HISTORY,
+    rowCase: 'editableConsequences',
+    idOf,
+    sort: { active: ReportDateColumn.ISSUED_DATE, direction: 'desc' },
+    columns: () => CONSEQUENCE_HISTORY_COLUMNS,
+    rowActions: (): RowAction<EditableConsequence>[] =>
+      this.mayManage()
+        ? [editItem(BmReportsConsequenceEditComponent), archiveItem(row => this.archive([row]))]
+        : [],
+  });
+  protected readonly selection = injectRowSelection(this.table);
+  protected readonly open = computed(() => this.selected(false));
+  protected readonly complete = computed(() => this.selected(true));
+
+  constructor() {
+    const id = Number(inject(ActivatedRoute).snapshot.queryParamMap.get('consequenceId'));
+    if (id) this.filterByConsequenceId(id);
+  }
+
+  protected markAsComplete(): void {
+    const rows = this.open();
+    const complete = async () => {
+      for (const row of await this.bm.completeConsequences(rows)) this.table.replaceRow(row, row);
+      this.selection.clearSelection();
+    };
+    void this.calls.run(complete, { failed: messages.COMPLETE_ERROR });
+  }
+
+  protected markAsNotComplete(): void {
+    void this.selection.runOnSelection({
+      heading: messages.CONSEQUENCE_REACTIVATE_HEADING,
+      message: messages.CONSEQUENCE_REACTIVATE_MESSAGE,
+      confirmLabel: messages.CONSEQUENCE_REACTIVATE_LABEL,
+      failure: messages.REACTIVATE_ERROR,
+      run: async () => {
+        for (const row of this.complete()) {
+          const saved = await this.bm.reactivateConsequence(row);
+          if (saved) this.table.replaceRow(row, saved);
+        }
+      },
+    });
+  }
+
+  private selected(isComplete: boolean): EditableConsequence[] {
+    return this.selection.selection().filter(row => row.consequence!.complete === isComplete);
+  }
+
+  /** Looks for one consequence in the whole school year. */
+  private filterByConsequenceId(id: number): void {
+    const now = new Date();
+    const thisAugust = new Date(now.getFullYear(), AUGUST, 1);
+    const start = now > thisAugust ? thisAugust : new Date(now.getFullYear() - 1, AUGUST, 1);
+    this.reports.clearFilter();
+    this.reports.setFilter('consID', String(id));
+    this.reports.setFilter('startDate', start);
+    this.reports.setAndApplyFilter('endDate', now);
+  }
+}

@@ -1,0 +1,79 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormField, form, required, validate } from '@angular/forms/signals';
+import { startOfMinute } from 'date-fns';
+import { completionTimeOf } from '#domain/behavior';
+import { toDateTime } from '#domain/date';
+import { plainMessage } from '#domain/type';
+import type { EditableConsequence } from '#generated/pbis';
+import { SlCrudFormActionsComponent } from '#ui/crud-form';
+import { FormDateComponent } from '#ui/date';
+import { FormTextInputComponent } from '#ui/form';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { FormSelectComponent } from '#ui/select';
+import { BmMessages } from '../../bm-messages.ts';
+import { BmService } from '../../bm-service.ts';
+import { injectConsequenceTypes } from '../../inject-types.ts';
+import { InvalidFormAlertComponent } from '../../invalid-form-alert-component.ts';
+import { BmReportsMessages } from '../bm-reports-messages.ts';
+import { joinMoment, toMomentDraft, toWireMoment } from './moment-draft.ts';
+import { createRecordEditor, recordTypeOptions } from './record-editor.ts';
+
+/** Corrects a consequence. Clearing its completion reactivates it. */
+@Component({
+  selector: 'sl-bm-reports-consequence-edit',
+  imports: [
+    FormDateComponent,
+    FormField,
+    FormSelectComponent,
+    FormTextInputComponent,
+    InvalidFormAlertComponent,
+    SlCrudFormActionsComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+  ],
+  templateUrl: './bm-reports-consequence-edit-component.html',
+  styleUrl: '../../editor.css',
+})
+export class BmReportsConsequenceEditComponent {
+  private readonly bm = inject(BmService);
+  private readonly row = inject<EditableConsequence>(MODAL_OVERLAY_DATA);
+  private readonly stored = this.row.consequence!;
+  protected readonly types = injectConsequenceTypes();
+
+  protected readonly messages = { ...BmMessages, ...BmReportsMessages };
+  protected readonly typeOptions = recordTypeOptions(this.types.list, this.stored.type);
+  private readonly draft = signal({
+    typeId: this.stored.typeId,
+    note: this.stored.notes,
+    given: toMomentDraft(this.stored.issuedAt),
+    completed: toMomentDraft(completionTimeOf(this.stored)),
+    due: toMomentDraft(this.stored.completeBy).date,
+  });
+  protected readonly fields = form(this.draft, ({ given, completed }) => {
+    required(given.date);
+    required(given.time);
+    required(completed.date, { when: ({ valueOf }) => !!valueOf(completed.time) });
+    required(completed.time, { when: ({ valueOf }) => !!valueOf(completed.date) });
+    // The same minute passes, since a warning is complete as soon as it is given.
+    validate(completed.time, ({ valueOf }) => {
+      const [start, end] = [joinMoment(valueOf(given)), joinMoment(valueOf(completed))];
+      const isBefore = start && end && end < startOfMinute(start);
+      return isBefore ? { kind: 'invalidTimeComparison' } : undefined;
+    });
+  });
+  protected readonly crud = createRecordEditor(this.fields, this.row, () => {
+    const { typeId, note, given, completed, due } = this.draft();
+    const consequence = {
+      ...plainMessage(this.stored),
+      type: this.types.list().find(({ id }) => id === typeId) ?? this.stored.type,
+      typeId,
+      notes: note,
+      issuedAt: toWireMoment(given),
+      completedAt: toWireMoment(completed),
+      complete: !!completed.date,
+      completeBy: due ? toDateTime(due) : undefined,
+    };
+    return this.bm.updateConsequence({ ...plainMessage(this.row), consequence });
+  });
+}

@@ -1,0 +1,194 @@
+import { inject } from '@angular/core';
+import { BehaviorReportColumn as Key, behaviorCategoryName } from '#domain/behavior';
+import { ReportColumn, ReportType } from '#domain/report';
+import type {
+  ConsequencePerson,
+  ConsequenceSummary,
+  PbisAutomationStats,
+  PbisPerson,
+  PbisSummary,
+} from '#generated/stats_report';
+import {
+  type ColumnInfo,
+  type RowAction,
+  createReportTable,
+  viewHistory,
+  viewSummary,
+} from '#ui/report';
+import { countColumn, personColumns, reportTable } from '#app/shared/reports';
+import { bmReportUrl } from '../bm-route-names.ts';
+import { BmReportHeaders as Header, BmReportsMessages } from './bm-reports-messages.ts';
+import { BmReportsService } from './bm-reports-service.ts';
+
+const { PBIS_SUMMARY, PBIS_HISTORY, PBIS_CONS_HISTORY } = ReportType;
+const TOP_ROWS = 5;
+
+type LinkFilter = 'issuedTo' | 'issuedBy' | 'types' | 'consTypes';
+
+const injectReports = () => inject(BmReportsService).reports;
+const link = (filter: LinkFilter, type: ReportType) => ({ filter, url: bmReportUrl(type) });
+
+const behaviorLinks = <Row>(filter: LinkFilter): RowAction<Row>[] => [
+  viewSummary(injectReports(), link(filter, PBIS_SUMMARY)),
+  viewHistory(injectReports(), link(filter, PBIS_HISTORY)),
+];
+
+const studentLinks = <Row>(): RowAction<Row>[] => [
+  viewSummary(injectReports(), link('issuedTo', PBIS_SUMMARY)),
+  viewHistory(injectReports(), link('issuedTo', PBIS_HISTORY), [
+    { ...link('issuedTo', PBIS_HISTORY), label: BmReportsMessages.BEHAVIOR_HISTORY },
+    { ...link('issuedTo', PBIS_CONS_HISTORY), label: BmReportsMessages.CONSEQUENCE_HISTORY },
+  ]),
+];
+
+type Counts = Record<'all' | 'active' | 'overdue' | 'complete', number | undefined>;
+
+const consequenceColumns = <Row>(countsOf: (row: Row) => Counts): ColumnInfo<Row>[] =>
+  [
+    countColumn<Row>(Key.CONSEQUENCES, Header.CONSEQUENCES, row => countsOf(row).all),
+    countColumn<Row>(Key.ACTIVE, Header.ACTIVE, row => countsOf(row).active),
+    countColumn<Row>(Key.OVERDUE, Header.OVERDUE, row => countsOf(row).overdue),
+    countColumn<Row>(Key.COMPLETE, Header.COMPLETE, row => countsOf(row).complete),
+  ].map(column => ({ ...column, customWidth: column.header.length > 9 ? 124 : 96 }));
+
+const typeColumns = (header: string): ColumnInfo<PbisSummary | ConsequenceSummary>[] => [
+  { key: ReportColumn.TYPE, header, sort: true, accessorFn: row => row.typeName },
+  {
+    key: Key.CATEGORY,
+    header: Header.CATEGORY,
+    width: 'medium',
+    sort: true,
+    accessorFn: row => behaviorCategoryName(row.typeCategory),
+  },
+];
+
+const person = personColumns<PbisPerson | ConsequencePerson>(({ info }) => info);
+const BEHAVIOR_TOTALS = [
+  countColumn<PbisPerson>(Key.PRAISE, Header.PRAISE, ({ stats }) => stats?.totalPraise),
+  countColumn<PbisPerson>(Key.GUIDANCE, Header.GUIDANCE, ({ stats }) => stats?.totalGuidance),
+].map(column => ({ ...column, isSummary: true }));
+const PERSON_TOTALS: ColumnInfo<PbisPerson>[] = [
+  ...BEHAVIOR_TOTALS,
+  countColumn(Key.POINTS, Header.POINTS, ({ stats }) => stats?.totalPoints),
+  ...consequenceColumns<PbisPerson>(({ stats }) => ({
+    all: stats?.totalConsequence,
+    active: stats?.totalActiveConsequence,
+    overdue: stats?.totalOverdueConsequence,
+    complete: stats?.totalCompleteConsequence,
+  })),
+  countColumn(Key.ESCALATED, Header.ESCALATED, ({ stats }) => stats?.totalEscalatedConsequence),
+];
+const TOP_PEOPLE: ColumnInfo<PbisPerson>[] = [
+  { ...person.name, width: 'flex-small' },
+  person.role,
+  ...BEHAVIOR_TOTALS,
+];
+
+const TYPE_TOTAL = countColumn<PbisSummary>(Key.TOTAL, Header.TOTAL, row => row.total);
+const typeLinks = () => behaviorLinks<PbisSummary>('types');
+
+// With `isTop` a table is the summary's short version, whose columns the user doesn't choose.
+
+export const studentsTable = (isTop = false) =>
+  reportTable(injectReports(), {
+    ...(isTop ? { limit: TOP_ROWS } : { name: 'BmReportsStudentsService' }),
+    type: ReportType.PBIS_STUDENT,
+    rowCase: 'pbisPerson',
+    idOf: ({ info }) => info!.personHash,
+    columns: () => (isTop ? TOP_PEOPLE : [...Object.values(person), ...PERSON_TOTALS]),
+    rowActions: studentLinks<PbisPerson>,
+  });
+
+export const staffTable = (isTop = false) =>
+  reportTable(injectReports(), {
+    ...(isTop ? { limit: TOP_ROWS } : { name: 'BmReportsStaffService' }),
+    type: ReportType.PBIS_STAFF,
+    rowCase: 'pbisPerson',
+    idOf: ({ info }) => info!.personHash,
+    columns: () => (isTop ? TOP_PEOPLE : [person.name, person.role, ...PERSON_TOTALS]),
+    rowActions: () => behaviorLinks<PbisPerson>('issuedBy'),
+  });
+
+export const typesTable = () =>
+  reportTable(injectReports(), {
+    name: 'BmReportsTypesService',
+    type: ReportType.PBIS_TYPES,
+    rowCase: 'pbisSummary',
+    idOf: ({ typeId }) => typeId,
+    columns: () => [...typeColumns(Header.BEHAVIOR), TYPE_TOTAL],
+    rowActions: typeLinks,
+  });
+
+/** The summary's table of the types of one category. */
+export function categoryTable(category: number) {
+  const reports = injectReports();
+  return createReportTable<PbisSummary>({
+    filter: reports.filter,
+    async fetch() {
+      const { items } = await reports.getReport(ReportType.PBIS_TYPES, 'pbisSummary');
+      return { items: items.filter(({ typeCategory }) => typeCategory === category) };
+    },
+    idOf: ({ typeId }) => typeId,
+    columns: () => [typeColumns(Header.BEHAVIOR)[0]!, TYPE_TOTAL],
+    rowActions: typeLinks,
+  });
+}
+
+export const consequenceTypesTable = () =>
+  reportTable(injectReports(), {
+    name: 'BmReportsConsTypesService',
+    type: ReportType.PBIS_CONS_TYPES,
+    rowCase: 'consequenceSummary',
+    idOf: ({ typeId }) => typeId,
+    columns: () => [
+      ...typeColumns(Header.CONSEQUENCE),
+      ...consequenceColumns<ConsequenceSummary>(row => ({
+        all: row.total,
+        active: row.totalActive,
+        overdue: row.totalOverdue,
+        complete: row.totalComplete,
+      })),
+    ],
+    rowActions: (): RowAction<ConsequenceSummary>[] => [
+      viewHistory(injectReports(), link('consTypes', PBIS_CONS_HISTORY)),
+    ],
+  });
+
+export const overdueTable = () =>
+  reportTable(injectReports(), {
+    type: ReportType.PBIS_CONS_OVERDUE,
+    rowCase: 'consequencePerson',
+    idOf: ({ info }) => info!.personHash,
+    columns: () => [
+      ...Object.values(person),
+      ...consequenceColumns<ConsequencePerson>(({ stats }) => ({
+        all: stats?.totalConsequence,
+        active: stats?.totalOutstandingConsequence,
+        overdue: stats?.totalOverdueConsequence,
+        complete: stats?.totalServedConsequence,
+      })),
+    ],
+    rowActions: (): RowAction<ConsequencePerson>[] => [
+      viewHistory(injectReports(), link('issuedTo', PBIS_CONS_HISTORY)),
+    ],
+  });
+
+export const counterTable = () =>
+  reportTable(injectReports(), {
+    name: 'BmReportsAutoCounterService',
+    type: ReportType.PBIS_AUTOMATION_COUNT,
+    rowCase: 'pbisAutomationStats',
+    idOf: row => `${row.automationGroupId} ${row.person!.personHash}`,
+    columns: () => [
+      ...Object.values(personColumns<PbisAutomationStats>(row => row.person)),
+      { key: Key.AUTOMATION_GROUP, header: Header.AUTOMATION_GROUP, sort: true, tooltip: true },
+      countColumn<PbisAutomationStats>(Key.COUNTER, Header.COUNTER, row => row.counter),
+      ...consequenceColumns<PbisAutomationStats>(row => ({
+        all: row.consequence,
+        active: row.incomplete,
+        overdue: row.overdue,
+        complete: row.complete,
+      })),
+    ],
+    rowActions: studentLinks<PbisAutomationStats>,
+  });

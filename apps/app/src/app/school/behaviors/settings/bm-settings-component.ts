@@ -1,0 +1,61 @@
+import { Component, inject } from '@angular/core';
+import { MembershipListType } from '#domain/membership-list';
+import { ModuleToggleKey } from '#domain/sorla';
+import { injectCallRunner } from '#ui/failure';
+import { SorlaFacade } from '#app/session';
+import { MembershipListTableComponent } from '#app/shared/membership-list/components';
+import { SettingService } from '#app/shared/sorla';
+import { SettingGroupComponent, SettingToggleComponent } from '#app/shared/sorla/components';
+
+const BmSettingsMessages = {
+  SUBHEADING_BEHAVIORS_TITLE: 'Behaviors Settings',
+  SUBHEADING_CONSEQUENCES_TITLE: 'Consequences Settings',
+  SETTING_TEACHERS_CAN_ASSIGN: 'Allow Teachers to assign behaviors',
+  SETTING_STAFF_CAN_ASSIGN: 'Allow Staff to assign behaviors',
+  SETTING_STUDENT_LEADERS_CAN_ASSIGN: 'Allow Student Leaders to assign behaviors',
+  SETTING_ENABLE_CONSEQUENCES: 'Enable consequences',
+  SETTING_TEACHERS_ASSIGN_CONSEQUENCE: 'Allow Teachers to assign consequences',
+  SETTING_STAFF_ASSIGN_CONSEQUENCE: 'Allow Staff to assign consequences',
+  SETTING_AUTO_SEND_TARDY: 'Auto send tardy hall pass with behavior',
+  SAVE_ERROR: 'Could not switch off assigning consequences for teachers and staff',
+} as const;
+
+/** Who may assign behaviors and consequences, manage them and read their reports. */
+@Component({
+  selector: 'sl-bm-settings',
+  imports: [MembershipListTableComponent, SettingGroupComponent, SettingToggleComponent],
+  templateUrl: './bm-settings-component.html',
+  styleUrl: '../page.css',
+  styles: `
+    .groups {
+      display: grid;
+      gap: 1rem;
+    }
+    .indented {
+      padding-left: 1.5rem;
+    }
+  `,
+})
+export class BmSettingsComponent {
+  private readonly calls = injectCallRunner();
+  private readonly settings = inject(SettingService);
+  protected readonly sorla = inject(SorlaFacade);
+
+  protected readonly messages = BmSettingsMessages;
+  protected readonly hallPassModule = ModuleToggleKey.HALLPASS_ENABLED;
+  protected readonly LIST_TYPES = [
+    MembershipListType.BEHAVIOR_MANAGER,
+    MembershipListType.BEHAVIOR_REPORT_VIEWER,
+    MembershipListType.TRACK,
+    MembershipListType.NO_TRACK,
+  ];
+
+  protected onConsequencesEnabledChange(isOn: boolean): void {
+    if (isOn) return;
+    const switchOff = async () => {
+      await this.settings.updateSetting('BM_CONSEQUENCE_TEACHER', false);
+      await this.settings.updateSetting('BM_CONSEQUENCE_STAFF', false);
+    };
+    void this.calls.run(switchOff, { failed: BmSettingsMessages.SAVE_ERROR });
+  }
+}

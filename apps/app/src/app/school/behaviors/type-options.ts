@@ -1,0 +1,21 @@
+import type { FormSelectOption } from '#ui/select';
+
+interface NamedType {
+  readonly id: number;
+  readonly name: string;
+  readonly active: boolean;
+}
+
+export const toTypeOption = ({ id, name }: Omit<NamedType, 'active'>) => ({
+  label: name,
+  value: id,
+});
+
+/** Inactive types come last, carry the label and cannot be chosen. */
+export const activeFirst = (types: readonly NamedType[], label: string): FormSelectOption[] =>
+  types
+    .toSorted((a, b) => Number(b.active) - Number(a.active))
+    .map(type => ({
+      ...toTypeOption(type),
+      ...(!type.active && { disabled: true, contextLabel: label }),
+    }));

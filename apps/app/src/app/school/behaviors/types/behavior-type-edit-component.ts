@@ -1,0 +1,96 @@
+import { Component, computed, inject, resource, signal } from '@angular/core';
+import { FormField, apply, form } from '@angular/forms/signals';
+import { ModuleToggleKey } from '#domain/sorla';
+import { plainMessage } from '#domain/type';
+import type { PbisType } from '#generated/pbis';
+import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { MODAL_OVERLAY_DATA, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { FormRestrictionInputComponent, type RestrictionValue } from '#ui/restriction';
+import { FormSelectComponent } from '#ui/select';
+import { HallPassService } from '#app/school/hall-pass';
+import { SorlaFacade } from '#app/session';
+import { BmService } from '../bm-service.ts';
+import { injectEditorSupport } from '../editor-support.ts';
+import { InvalidFormAlertComponent } from '../invalid-form-alert-component.ts';
+import { BEHAVIOR_CATEGORY_STYLE } from '../type-look.ts';
+import { toTypeOption } from '../type-options.ts';
+import {
+  RESTRICTION_KINDS,
+  fromTypeDraft,
+  lookRules,
+  noticeRules,
+  toTypeDraft,
+  unlessZero,
+} from './type-draft.ts';
+import { TypeLookFieldsComponent } from './type-look-fields-component.ts';
+import { BmBehaviorEditMessages as messages } from './type-messages.ts';
+import { TypeNoticeFieldsComponent } from './type-notice-fields-component.ts';
+
+/** Creates a behavior type, or changes or deletes the one that it is given. */
+@Component({
+  selector: 'sl-bm-types-behavior-edit',
+  imports: [
+    FormField,
+    FormRestrictionInputComponent,
+    FormSelectComponent,
+    InvalidFormAlertComponent,
+    SlCrudFormActionsComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+    TypeLookFieldsComponent,
+    TypeNoticeFieldsComponent,
+  ],
+  templateUrl: './behavior-type-edit-component.html',
+  styleUrl: '../editor.css',
+})
+export class BehaviorTypeEditComponent {
+  private readonly bm = inject(BmService);
+  private readonly hallPasses = inject(HallPassService);
+  private readonly overlay = inject(ModalOverlayRef);
+  private readonly stored = inject<{ type?: PbisType }>(MODAL_OVERLAY_DATA).type;
+
+  protected readonly messages = messages;
+  protected readonly categoryStyle = BEHAVIOR_CATEGORY_STYLE;
+  protected readonly restrictionKinds = RESTRICTION_KINDS;
+  protected readonly hasHallPasses = inject(SorlaFacade).getModuleEnabled(
+    ModuleToggleKey.HALLPASS_ENABLED,
+  );
+  protected readonly passTypes = resource({
+    params: () => this.hasHallPasses || undefined,
+    loader: () => this.hallPasses.getHallPassTypes(),
+  });
+  protected readonly passOptions = computed(() =>
+    this.passTypes.hasValue() ? this.passTypes.value().map(toTypeOption) : [],
+  );
+
+  protected readonly draft = signal({
+    ...toTypeDraft(this.stored),
+    hallPassTypeId: unlessZero(this.stored?.hallPassTypeId),
+  });
+  protected readonly fields = form(this.draft, path => {
+    apply(path.look, lookRules);
+    apply(path.notices, noticeRules);
+  });
+  protected readonly crud = createCrudForm<PbisType>({
+    ...injectEditorSupport(messages, () => this.overlay.close('close')),
+    form: this.fields,
+    get: () => Promise.resolve(this.stored!),
+    onSetForm: () => undefined,
+    create: () => this.bm.updateType({ ...this.toType(), active: true }),
+    update: stored => this.bm.updateType({ ...plainMessage(stored), ...this.toType() }),
+    delete: ({ id }) => this.bm.deleteType(id),
+  });
+
+  constructor() {
+    void this.crud.init(this.stored?.id);
+  }
+
+  protected setRestriction(restriction: RestrictionValue | undefined): void {
+    this.draft.update(draft => ({ ...draft, restriction }));
+  }
+
+  private toType() {
+    return { ...fromTypeDraft(this.draft()), hallPassTypeId: this.draft().hallPassTypeId ?? 0 };
+  }
+}

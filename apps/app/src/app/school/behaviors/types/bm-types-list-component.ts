@@ -1,0 +1,75 @@
+import { Component, computed, input, output } from '@angular/core';
+import { toBehaviorCategory } from '#domain/behavior';
+import type { ConsequenceType, PbisType } from '#generated/pbis';
+import { SlBtnComponent } from '#ui/button';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlIconComponent } from '#ui/icon';
+import { FormToggleComponent } from '#ui/toggle';
+import { type CategoryStyle, typeLook } from '../type-look.ts';
+import { BmTypesListMessages } from './type-messages.ts';
+
+/** The types of one category by name, each with an edit button and its switch. */
+@Component({
+  selector: 'sl-bm-types-list',
+  imports: [FormToggleComponent, SlBtnComponent, SlEmptyStateComponent, SlIconComponent],
+  template: `
+    <header>
+      <sl-icon
+        icon-namespace="sorla.behaviors"
+        [iconName]="categoryLook().icon"
+        [iconColor]="categoryLook().color"
+      />
+      <h2>{{ texts().title }}</h2>
+      <span aria-hidden="true">{{ messages.COLUMN_TITLE_EDIT }}</span>
+      <span aria-hidden="true">{{ messages.COLUMN_TITLE_STATUS }}</span>
+    </header>
+    @if (rows().length) {
+      <ul>
+        @for (row of rows(); track row.item.id) {
+          <li [class.inactive]="!row.item.active">
+            <sl-icon
+              variant="raised-accent"
+              [icon-namespace]="row.iconNamespace"
+              [iconName]="row.icon"
+              [iconColor]="row.color"
+            />
+            <b>{{ row.item.name }}</b>
+            <sl-btn variant="icon" size="small" icon="sl-edit" (pressed)="edit.emit(row.item)">
+              {{ messages.COLUMN_TITLE_EDIT }} {{ row.item.name }}
+            </sl-btn>
+            <sl-form-toggle
+              id="pbis-behaviors-click-toggle"
+              hideLabel
+              [label]="messages.COLUMN_TITLE_STATUS + ': ' + row.item.name"
+              [value]="row.item.active"
+              (valueChange)="toggleActive.emit({ item: row.item, active: $event })"
+            />
+          </li>
+        }
+      </ul>
+    } @else {
+      <sl-empty-state [title]="texts().empty" [subtitle]="texts().hint" />
+    }
+  `,
+  styleUrl: './bm-types-list-component.css',
+})
+export class BmTypesListComponent<T extends PbisType | ConsequenceType> {
+  /** The types of all categories. */
+  readonly items = input.required<readonly T[]>();
+  readonly category = input.required<number>();
+  readonly categoryStyle = input.required<CategoryStyle>();
+  readonly texts = input.required<Record<'title' | 'empty' | 'hint', string>>();
+  readonly edit = output<T>();
+  readonly toggleActive = output<{ item: T; active: boolean }>();
+
+  protected readonly messages = BmTypesListMessages;
+  protected readonly categoryLook = computed(
+    () => this.categoryStyle()[toBehaviorCategory(this.category())],
+  );
+  protected readonly rows = computed(() =>
+    this.items()
+      .filter(({ categoryId }) => categoryId === this.category())
+      .sort((a, b) => a.name.localeCompare(b.name))
+      .map(item => ({ item, ...typeLook(item, this.categoryStyle()) })),
+  );
+}

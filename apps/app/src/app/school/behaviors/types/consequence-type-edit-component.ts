@@ -1,0 +1,109 @@
+import { Component, computed, inject, resource, signal } from '@angular/core';
+import { FormField, form } from '@angular/forms/signals';
+import {
+  CONSEQUENCE_CATEGORY_OPTIONS,
+  OverdueActionType,
+  requiresCompletion,
+  toBehaviorCategory,
+} from '#domain/behavior';
+import type { ConsequenceType } from '#generated/pbis';
+import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { FormTextInputComponent } from '#ui/form';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { MODAL_OVERLAY_DATA, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { FormRestrictionInputComponent, type RestrictionValue } from '#ui/restriction';
+import { FormSelectComponent } from '#ui/select';
+import { FormToggleComponent } from '#ui/toggle';
+import { StickersService } from '#app/shared/membership-list';
+import { BmMessages } from '../bm-messages.ts';
+import { BmService } from '../bm-service.ts';
+import { injectEditorSupport } from '../editor-support.ts';
+import { injectConsequenceTypes } from '../inject-types.ts';
+import { InvalidFormAlertComponent } from '../invalid-form-alert-component.ts';
+import { CONSEQUENCE_CATEGORY_STYLE } from '../type-look.ts';
+import { activeFirst, toTypeOption } from '../type-options.ts';
+import { consequenceRules, fromConsequenceDraft, toConsequenceDraft } from './consequence-draft.ts';
+import { RESTRICTION_KINDS } from './type-draft.ts';
+import { TypeLookFieldsComponent } from './type-look-fields-component.ts';
+import { ConsequenceTypeEditMessages as messages } from './type-messages.ts';
+import { TypeNoticeFieldsComponent } from './type-notice-fields-component.ts';
+
+/** Creates a consequence type, or changes or deletes the one that it is given. */
+@Component({
+  selector: 'sl-bm-types-consequence-edit',
+  imports: [
+    FormField,
+    FormRestrictionInputComponent,
+    FormSelectComponent,
+    FormTextInputComponent,
+    FormToggleComponent,
+    InvalidFormAlertComponent,
+    SlCrudFormActionsComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+    TypeLookFieldsComponent,
+    TypeNoticeFieldsComponent,
+  ],
+  templateUrl: './consequence-type-edit-component.html',
+  styleUrl: '../editor.css',
+})
+export class ConsequenceTypeEditComponent {
+  private readonly bm = inject(BmService);
+  private readonly overlay = inject(ModalOverlayRef);
+  private readonly stickersService = inject(StickersService);
+  private readonly stored = inject<{ type?: ConsequenceType }>(MODAL_OVERLAY_DATA).type;
+  protected readonly types = injectConsequenceTypes();
+
+  protected readonly messages = messages;
+  protected readonly categoryStyle = CONSEQUENCE_CATEGORY_STYLE;
+  protected readonly restrictionKinds = RESTRICTION_KINDS;
+  protected readonly actionTypes = Object.values(OverdueActionType).map(value => ({
+    label: messages[value],
+    value,
+  }));
+  protected readonly actionOptions = computed(() =>
+    activeFirst(this.types.list(), BmMessages.DISABLED_CONSEQUENCE_OPTION_LABEL),
+  );
+  protected readonly stickers = resource({
+    loader: () => this.stickersService.getStickersAndNoAccessList(),
+  });
+  protected readonly stickerOptions = computed(() =>
+    (this.stickers.hasValue() ? this.stickers.value() : [])
+      .filter(({ active }) => active)
+      .map(toTypeOption),
+  );
+
+  /** An unknown type counts as needing it, so that stored days survive while the list loads. */
+  private readonly needsCompletion = (typeId: number | null) => {
+    const type = this.types.list().find(({ id }) => id === typeId);
+    return type ? requiresCompletion(type.typeId) : !!typeId;
+  };
+
+  protected readonly draft = signal(toConsequenceDraft(this.stored));
+  protected readonly fields = form(this.draft, consequenceRules(this.needsCompletion));
+  protected readonly kinds = computed(
+    () => CONSEQUENCE_CATEGORY_OPTIONS[toBehaviorCategory(this.draft().look.categoryId)],
+  );
+  protected readonly crud = createCrudForm<ConsequenceType>({
+    ...injectEditorSupport(messages, () => this.overlay.close('close')),
+    form: this.fields,
+    get: () => Promise.resolve(this.stored!),
+    onSetForm: () => undefined,
+    create: () => this.save({ id: 0, active: true }),
+    update: stored => this.save(stored),
+    delete: ({ id }) => this.bm.deleteConsequenceType(id),
+  });
+
+  constructor() {
+    void this.crud.init(this.stored?.id);
+  }
+
+  protected setRestriction(restriction: RestrictionValue | undefined): void {
+    this.draft.update(draft => ({ ...draft, restriction }));
+  }
+
+  private save({ id, active }: Pick<ConsequenceType, 'id' | 'active'>): Promise<void> {
+    const type = fromConsequenceDraft(this.draft(), this.needsCompletion);
+    return this.bm.updateConsequenceType({ ...type, id, active });
+  }
+}

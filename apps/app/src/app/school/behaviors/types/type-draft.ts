@@ -1,0 +1,97 @@
+import { hidden, maxLength, schema, validate } from '@angular/forms/signals';
+import type { MessageInitShape } from '@bufbuild/protobuf';
+import { PARENT_NOTICE_DEFAULT_BODY, ParentNoticeTemplate } from '#domain/behavior';
+import { isEmail } from '#domain/email';
+import type { RestrictionSchema } from '#generated/membership_list';
+import type { ConsequenceType, PbisType } from '#generated/pbis';
+import type { RestrictionValue } from '#ui/restriction';
+import { requiredText, wholeNumber } from '../form-rules.ts';
+import { TypeFieldMessages as messages } from './type-messages.ts';
+
+/** Staff have no grade and wear no stickers, so only these kinds can name who assigns. */
+export const RESTRICTION_KINDS = ['roles', 'userLists', 'membershipList'] as const;
+
+/** The wire says 0 where a form field is empty. */
+export const unlessZero = (value = 0): number | null => value || null;
+
+function toLookDraft(type?: PbisType | ConsequenceType) {
+  return {
+    categoryId: type?.categoryId ?? 0,
+    name: type?.name ?? '',
+    /** Empty for the category's icon. */
+    iconType: type?.iconType ?? '',
+    /** Empty for the category's colour. */
+    iconColor: type?.iconColor ?? '',
+    points: unlessZero(type?.points),
+  };
+}
+
+function toNoticeDraft(type?: PbisType | ConsequenceType) {
+  return {
+    sendParentEmail: type?.sendParentEmail ?? false,
+    subject: type?.emailTemplate?.subject || ParentNoticeTemplate.SUBJECT,
+    body: type?.emailTemplate?.body || PARENT_NOTICE_DEFAULT_BODY,
+    sendParentSms: type?.sendParentSms ?? false,
+    sms: type?.smsTemplate?.body || ParentNoticeTemplate.BODY,
+    sendAdminEmail: type?.sendAdminEmail ?? false,
+    adminEmail: type?.adminEmail ?? [],
+  };
+}
+
+export type LookDraft = ReturnType<typeof toLookDraft>;
+export type NoticeDraft = ReturnType<typeof toNoticeDraft>;
+
+/** What the editors of behavior types and consequence types have in common. */
+export interface TypeDraft {
+  look: LookDraft;
+  notices: NoticeDraft;
+  restriction: RestrictionValue | undefined;
+}
+
+export const toTypeDraft = (type?: PbisType | ConsequenceType): TypeDraft => ({
+  look: toLookDraft(type),
+  notices: toNoticeDraft(type),
+  restriction: type?.restriction,
+});
+
+export function fromTypeDraft({ look, notices, restriction }: TypeDraft) {
+  const { subject, body, sms, adminEmail, ...switches } = notices;
+  return {
+    ...look,
+    ...switches,
+    name: look.name.trim(),
+    points: look.points ?? 0,
+    emailTemplate: { subject, body },
+    smsTemplate: { body: sms },
+    adminEmail: switches.sendAdminEmail ? [...adminEmail] : [],
+    // An empty restriction lifts the stored one, whereas none would keep it.
+    restriction: (restriction ?? {}) as MessageInitShape<typeof RestrictionSchema>,
+  };
+}
+
+export const lookRules = schema<LookDraft>(look => {
+  requiredText(look.name);
+  maxLength(look.name, 25);
+  wholeNumber(look.points);
+  validate(look.iconColor, ({ value }) =>
+    /^(#[\da-f]{3,8})?$/i.test(value())
+      ? undefined
+      : { kind: 'color', message: messages.INVALID_COLOR },
+  );
+});
+
+export const noticeRules = schema<NoticeDraft>(notices => {
+  hidden(notices.subject, { when: ({ valueOf }) => !valueOf(notices.sendParentEmail) });
+  hidden(notices.body, { when: ({ valueOf }) => !valueOf(notices.sendParentEmail) });
+  hidden(notices.sms, { when: ({ valueOf }) => !valueOf(notices.sendParentSms) });
+  hidden(notices.adminEmail, { when: ({ valueOf }) => !valueOf(notices.sendAdminEmail) });
+  requiredText(notices.subject);
+  requiredText(notices.sms);
+  validate(notices.body, ({ value }) =>
+    value() ? undefined : { kind: 'required', message: messages.BODY_REQUIRED },
+  );
+  validate(notices.adminEmail, ({ value }) => {
+    if (!value().length) return { kind: 'required' };
+    return value().every(isEmail) ? undefined : { kind: 'invalidEmails' };
+  });
+});

@@ -1,0 +1,2 @@
+export { AddressComponent } from '../address-component.ts';
+export { PlaceSearchDirective } from '../place-search-directive.ts';

@@ -1,0 +1,1 @@
+export { PLACES_PROVIDER } from './places-provider.ts';

@@ -1,0 +1,7 @@
+export const PlaceMessages = {
+  UNKNOWN: 'No place has this name',
+  FAILED: 'The search for places failed. Check your connection and type again.',
+  ADDRESS: 'Address',
+  ADDRESS_EMPTY: 'Type a street, a school or a city',
+  STORED_ADDRESS: 'Saved address',
+} as const;

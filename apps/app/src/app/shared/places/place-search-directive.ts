@@ -1,0 +1,48 @@
+import { Directive, computed, debounced, effect, inject, input, resource } from '@angular/core';
+import { type Place, type PlaceKind, Places } from '#platform/places';
+import { FailureService } from '#ui/failure';
+import { FormSelectComponent } from '#ui/select';
+import { PlaceMessages } from './place-messages.ts';
+
+const QUIET_TIME = 300;
+
+/** Lets a select find places anywhere while the user types. Its value is the place. */
+@Directive({ selector: 'sl-form-select[slPlaceSearch]', exportAs: 'slPlaceSearch' })
+export class PlaceSearchDirective {
+  private readonly places = inject(Places);
+  private readonly select = inject<FormSelectComponent<Place | null>>(FormSelectComponent);
+  private readonly failures = inject(FailureService);
+
+  readonly kind = input.required<PlaceKind>({ alias: 'slPlaceSearch' });
+
+  private readonly text = debounced(this.select.searchInput, QUIET_TIME);
+  private readonly found = resource({
+    params: () => ({ kind: this.kind(), text: this.text.value().trim() }),
+    loader: async ({ params: { kind, text } }) => (text ? this.places.search(kind, text) : []),
+  });
+
+  /** Why a search has found nothing; undefined before the first. */
+  readonly notFoundText = computed(() => {
+    if (this.found.error()) return PlaceMessages.FAILED;
+    return this.text.value().trim() ? PlaceMessages.UNKNOWN : undefined;
+  });
+
+  constructor() {
+    this.select.searchesElsewhere.set(true);
+    effect(() => this.found.error() && this.failures.report(this.found.error()));
+    effect(() => this.select.loading.set(this.found.isLoading()));
+    effect(() => {
+      const found = this.found.hasValue() ? this.found.value() : [];
+      // What was chosen before stays to be seen.
+      const chosen = this.select.value();
+      const places = chosen && !this.text.value().trim() ? [chosen] : found;
+      this.select.options.set(
+        places.map(place => ({
+          label: place.displayName,
+          contextLabel: place.formattedAddress,
+          value: place,
+        })),
+      );
+    });
+  }
+}

@@ -1,0 +1,214 @@
+import { createClient } from '@connectrpc/connect';
+import { describe, expect, it } from 'vitest';
+import { toDateTime } from '#domain/date';
+import { ReportType } from '#domain/report';
+import { AutomationManager } from '#generated/services/automation_manager';
+import { PbisManager } from '#generated/services/pbis_manager';
+import { StatsReportManager } from '#generated/services/stats_report_manager';
+import { SCHOOL_MORNING, clock } from '../clock.ts';
+import { hallPasses } from '../hall-pass/hall-passes.ts';
+import { loadServices } from '../load-services.ts';
+import { membershipLists } from '../membership-list/membership-lists.ts';
+import { outbox } from '../outbox.ts';
+import { ledger } from '../points/ledger.ts';
+import { sorlaSettings } from '../sorla/sorla-settings.ts';
+import { testPlatform } from '../test-platform.ts';
+import { TARDY_POLICY, countersOf } from './automations.ts';
+import { behaviorRecords } from './behavior-records.ts';
+import { SeededType, behaviorTypes, consequenceTypes } from './behavior-types.ts';
+
+const services = await loadServices();
+const DAY = 86_400_000;
+const { TARDY, LUNCH, AFTER_SCHOOL } = SeededType;
+
+function setUp() {
+  const { school, transportFor } = testPlatform(services, { now: SCHOOL_MORNING });
+  const people = [...school.people.values()];
+  const withRole = (role: string) => people.find(one => one.role === role && !one.isArchived)!;
+  const as = (role: string) => {
+    const transport = transportFor(withRole(role).hash);
+    return {
+      ...createClient(PbisManager, transport),
+      ...createClient(AutomationManager, transport),
+      ...createClient(StatsReportManager, transport),
+    };
+  };
+  const counts = () => countersOf(school, TARDY_POLICY.id);
+  const student = people.find(one => counts().get(one.hash) === 2 && one.parentHashes.length)!;
+  const { byId } = behaviorRecords(school).consequences;
+  const seeded = byId.size;
+  const given = () =>
+    [...byId.values()].filter(one => one.id > seeded && one.studentHash === student.hash);
+  const tardy = { typeId: TARDY, recipientIds: [student.hash] };
+  return { school, as, withRole, student, counts, given, tardy };
+}
+
+describe('recording', () => {
+  it('turns a third tardy into a detention, which escalates once when it is overdue', async () => {
+    const { school, as, student, counts, given, tardy } = setUp();
+    await as('TEACHER').createBehavior(tardy);
+
+    expect(counts().get(student.hash)).toBe(3);
+    const [detention] = given();
+    expect(detention).toMatchObject({
+      typeId: LUNCH,
+      automation: { name: 'Tardy Policy', stepName: 'Third tardy' },
+      note: 'This is Tardy number 3, so you have a Lunch detention.',
+      completeBy: new Date(2026, 4, 14, 23, 59, 59, 999),
+    });
+    const parent = school.people.get(student.parentHashes[0]!)!;
+    expect(outbox(school.region).find(({ to }) => to === parent.email)?.text).toContain(
+      `${student.firstName} ${student.lastName} has been assigned Lunch detention`,
+    );
+
+    clock.advance(30 * DAY);
+    const escalated = given().filter(({ source }) => source === detention);
+    // Three days from Thursday skip the weekend.
+    expect(escalated).toMatchObject([
+      { typeId: AFTER_SCHOOL, completeBy: new Date(2026, 4, 19, 23, 59, 59, 999) },
+    ]);
+    expect(detention!.completedAt).toBeDefined();
+    expect(counts().size, 'reset on the first of the month').toBe(0);
+  });
+
+  it('ends a cycle of overdue actions', async () => {
+    const { school, as, given, tardy } = setUp();
+    const types = consequenceTypes(school);
+    const { overdueActionType, overdueActionDueDate } = types.require(LUNCH);
+    const back = { overdueActionId: LUNCH, overdueActionType, overdueActionDueDate };
+    types.save({ ...types.require(AFTER_SCHOOL), ...back });
+    await as('TEACHER').createBehavior(tardy);
+    clock.advance(90 * DAY);
+    const root = (one = given()[0]!): unknown => (one.source ? root(one.source) : one);
+    const first = given().find(({ automation }) => automation);
+    const chain = given().filter(one => root(one) === first);
+    expect(chain.map(({ typeId }) => typeId)).toEqual([LUNCH, AFTER_SCHOOL, LUNCH]);
+  });
+
+  it('counts but fires nothing while consequences are off', async () => {
+    const { school, as, student, counts, given, tardy } = setUp();
+    sorlaSettings(school).settings.BM_CONSEQUENCE_ENABLE = false;
+    await as('TEACHER').createBehavior(tardy);
+    expect([counts().get(student.hash), given()]).toEqual([3, []]);
+  });
+
+  it('issues the hall pass of the type, and takes the points back on archiving', async () => {
+    const { school, as, student, tardy } = setUp();
+    const [passType] = hallPasses(school).types;
+    const types = behaviorTypes(school);
+    types.save({ ...types.require(TARDY), hallPassTypeId: passType!.id });
+    await as('TEACHER').createBehavior(tardy);
+    expect(hallPasses(school).passes.at(-1)?.recipientPersonView?.personHash).toBe(student.hash);
+
+    const { id } = [...behaviorRecords(school).behaviors.byId.values()].at(-1)!;
+    const points = () =>
+      [...ledger(school).entries.values()].find(one => one.source === `behavior:${id}`)?.points;
+    expect(points()).toBe(-1);
+    await as('OWNER').deleteBehavior({ id });
+    expect(points()).toBeUndefined();
+  });
+
+  it('imports by exact ID and reports the refused rows', async () => {
+    const { as, student } = setUp();
+    const people = [
+      { studentId: student.studentId, count: 3 },
+      { studentId: student.studentId.slice(1) },
+      { email: student.email.toUpperCase() },
+    ];
+    let last;
+    for await (last of as('OWNER').importBehaviors({ behaviorId: 1, people }));
+    expect(last).toMatchObject({ totalCreated: 4, totalSkipped: 1, error: [{ index: 1 }] });
+  });
+
+  it('takes an empty list of people as nobody when setting counters', async () => {
+    const { as, student, counts } = setUp();
+    await as('OWNER').resetAllAutomationsForPeople({ automationIds: [TARDY_POLICY.id] });
+    expect(counts().get(student.hash)).toBe(2);
+  });
+});
+
+describe('rights', () => {
+  type Scene = ReturnType<typeof setUp>;
+  const give = ({ as, tardy }: Scene, typeId: number = TARDY) =>
+    as('TEACHER').createBehavior({ ...tardy, typeId });
+
+  it.each<[string, (scene: Scene) => Promise<unknown>]>([
+    ['a restricted type', scene => give(scene, 12)],
+    ['an inactive type', scene => give(scene, 6)],
+    [
+      'a teacher while the switch is off',
+      scene => {
+        sorlaSettings(scene.school).settings.PBIS_TEACHERS_TRACK = false;
+        return give(scene);
+      },
+    ],
+    [
+      'a teacher on the No Track list',
+      scene => {
+        const lists = membershipLists(scene.school);
+        const members = [scene.withRole('TEACHER').hash];
+        lists.set(0, { ...[...lists.values()][0]!, id: 0, listType: 'NO_TRACK', members });
+        return give(scene);
+      },
+    ],
+    ['a teacher who archives', ({ as }) => as('TEACHER').deleteBehavior({ id: 1 })],
+    ['a teacher who resets', ({ as }) => as('TEACHER').resetAutomationCount({ id: 1 })],
+    [
+      "a student who reads another's records",
+      ({ as, withRole }) =>
+        as('STUDENT').getStudentToolsBehaviors({ personHash: withRole('STUDENT_LEADER').hash }),
+    ],
+  ])('refuses %s', async (_, attempt) => {
+    await expect(attempt(setUp())).rejects.toThrow(/permission_denied|failed_precondition/);
+  });
+
+  it('keeps the restriction of a type saved without one, and hides admin addresses', async () => {
+    const { as } = setUp();
+    await as('OWNER').updateType({
+      type: { id: 12, name: 'Vaping', active: true, adminEmail: ['dean@school.example'] },
+    });
+    const { types } = await as('TEACHER').getTypes({ getPermittedOnly: true });
+    expect(types.map(({ id }) => id)).not.toContain(12);
+    expect((await as('STUDENT').getType({ id: 12 })).type?.adminEmail).toEqual([]);
+  });
+});
+
+describe('reports', () => {
+  const types = Object.values(ReportType).filter(type => type.startsWith('pbis_'));
+
+  it.each(types)('%s has rows, also for a deleted type', async reportType => {
+    const { as } = setUp();
+    await as('OWNER').deleteType({ id: 1 });
+    await as('OWNER').deleteConsequenceType({ id: LUNCH });
+    const { info } = await as('OWNER').getReport({ reportType, pbisFilters: { limit: 50 } });
+    expect(info.length).toBeGreaterThan(0);
+  });
+
+  it("lists as many of today's records as the type counts, whatever other filters say", async () => {
+    const { as } = setUp();
+    const today = toDateTime(clock.now());
+    const { type } = await as('OWNER').getType({ id: TARDY });
+    const { pageToken } = await as('OWNER').getReport({
+      reportType: ReportType.PBIS_HISTORY,
+      pbisFilters: { startDate: today, endDate: today, behaviorType: [TARDY], consequenceId: 1 },
+    });
+    expect(pageToken).toBe(type!.dailyBehaviorCount);
+    expect(pageToken).toBeGreaterThan(0);
+  });
+
+  it('answers a page of 100,000 records within half a second of processor time', async () => {
+    const { school, as } = setUp();
+    const { byId, newId } = behaviorRecords(school).behaviors;
+    for (let from = 1; byId.size < 100_000; from++) {
+      const id = newId();
+      byId.set(id, { ...byId.get(from)!, id });
+    }
+    const before = process.threadCpuUsage();
+    await as('OWNER').getReport({
+      reportType: ReportType.PBIS_HISTORY,
+      pbisFilters: { limit: 100 },
+      sortBy: { column: 'name', direction: 'asc' },
+    });
+    expect(process.threadCpuUsage(before).user / 1000).toBeLessThan(500);
+  });
+});

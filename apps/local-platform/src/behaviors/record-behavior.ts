@@ -1,0 +1,96 @@
+import { BehaviorCategory, stepFiresAt } from '#domain/behavior';
+import { NotificationType } from '#domain/notification';
+import { PointsHistoryType } from '#domain/points';
+import { clock } from '../clock.ts';
+import { grantPass } from '../hall-pass/grant-pass.ts';
+import { award } from '../points/ledger.ts';
+import { isMember } from '../region.ts';
+import { currentClass } from '../schedules/sections.ts';
+import type { School } from '../school.ts';
+import { automationGroups, automationSteps, countersOf } from './automations.ts';
+import { behaviorRecords } from './behavior-records.ts';
+import { behaviorTypes, consequenceTypes } from './behavior-types.ts';
+import { recordConsequence } from './record-consequence.ts';
+import { fillTemplate, sendNotices } from './send-notices.ts';
+import { type StoredBehavior, dueDateIn } from './stored-records.ts';
+
+type Given = Pick<StoredBehavior, 'typeId' | 'studentHash'> &
+  Partial<Pick<StoredBehavior, 'issuedBy' | 'note' | 'imported'>>;
+
+/**
+ * Gives a behavior with its points, hall pass, notices and automations. The caller has checked the
+ * rights. Does nothing if the type is inactive or gone.
+ */
+export function recordBehavior(school: School, given: Given): StoredBehavior | undefined {
+  const { typeId, studentHash, issuedBy } = given;
+  const type = behaviorTypes(school).find(typeId);
+  if (!type?.active || !isMember(school, studentHash)) return undefined;
+
+  const { behaviors } = behaviorRecords(school);
+  const behavior: StoredBehavior = {
+    note: '',
+    imported: false,
+    ...given,
+    id: behaviors.newId(),
+    issuedAt: clock.now(),
+    points: type.points,
+    currentClass: currentClass(school, studentHash),
+  };
+  behaviors.byId.set(behavior.id, behavior);
+
+  awardBehaviorPoints(school, behavior);
+  // An import describes the past, so it sends nobody into the hall.
+  if (!behavior.imported) grantPass(school, type.hallPassTypeId, studentHash, issuedBy);
+  const notificationType =
+    type.categoryId === BehaviorCategory.GUIDANCE
+      ? NotificationType.BM_GUIDANCE
+      : NotificationType.BM_PRAISE;
+  sendNotices(school, type, behavior, notificationType);
+  countForAutomations(school, studentHash, 'behaviors', type);
+  return behavior;
+}
+
+export function awardBehaviorPoints(school: School, behavior: StoredBehavior): void {
+  const { id, typeId, studentHash, points, issuedBy, imported, issuedAt } = behavior;
+  const { name, categoryId } = behaviorTypes(school).recorded(typeId);
+  const isGuidance = categoryId === BehaviorCategory.GUIDANCE;
+  award(school, {
+    ...{ personHash: studentHash, points, reason: name, issuedBy, imported, date: issuedAt },
+    type: isGuidance ? PointsHistoryType.GUIDANCE : PointsHistoryType.PRAISE,
+    source: `behavior:${id}`,
+  });
+}
+
+/** Raises the student's counter in each active group that counts the trigger, and fires its steps. @public */
+export function countForAutomations(
+  school: School,
+  studentHash: string,
+  kind: 'behaviors' | 'checkinReason',
+  trigger: { readonly id: number; readonly name: string },
+): void {
+  for (const { id, name, active, triggers } of automationGroups(school).all()) {
+    if (!active || !triggers?.[kind].some(counted => counted.id === trigger.id)) continue;
+    const counts = countersOf(school, id);
+    const count = (counts.get(studentHash) ?? 0) + 1;
+    counts.set(studentHash, count);
+
+    for (const step of automationSteps(school).all()) {
+      const type = consequenceTypes(school).find(step.consequenceId?.value ?? 0);
+      if (!type || step.automationId !== id || !stepFiresAt(step, count)) continue;
+      const note = fillTemplate(step.enableNotes ? step.note : '', {
+        behaviorCount: count,
+        automationGroupName: step.name,
+        behaviorName: trigger.name,
+        consequenceName: type.name,
+      });
+      const days = type.enableDueDate ? step.completeByDays : undefined;
+      recordConsequence(school, {
+        typeId: type.id,
+        studentHash,
+        note,
+        completeBy: days && dueDateIn(days.value, clock.now()),
+        automation: { id, name, stepName: step.name },
+      });
+    }
+  }
+}

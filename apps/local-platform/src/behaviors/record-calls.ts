@@ -1,0 +1,166 @@
+import { Code, ConnectError } from '@connectrpc/connect';
+import { completionTimeOf } from '#domain/behavior';
+import { fromDateTime } from '#domain/date';
+import { Permission } from '#domain/role';
+import { PbisManager } from '#generated/services/pbis_manager';
+import { callerOf } from '../caller.ts';
+import { clock } from '../clock.ts';
+import { visiblePerson } from '../people/visible-people.ts';
+import { platformService } from '../platform-service.ts';
+import { revoke } from '../points/ledger.ts';
+import type { Person } from '../school.ts';
+import { behaviorRecords, dueDateSet } from './behavior-records.ts';
+import { MANAGERS, ensureAssignable, ensureReadable, recipientsOf } from './behavior-rights.ts';
+import { behaviorTypes, consequenceTypes } from './behavior-types.ts';
+import { ensureValid } from './catalogue.ts';
+import { awardBehaviorPoints, recordBehavior } from './record-behavior.ts';
+import { awardConsequencePoints, recordConsequence } from './record-consequence.ts';
+import { behaviorView, consequenceView } from './record-views.ts';
+import type { StoredRecord } from './stored-records.ts';
+
+const access = {
+  createBehavior: [Permission.PBIS_CREATE],
+  createConsequences: [Permission.CONSEQUENCE_CREATE],
+  getBehavior: 'signed in',
+  getStudentToolsBehaviors: 'signed in',
+  updateBehavior: MANAGERS,
+  updateConsequence: MANAGERS,
+  completeConsequence: MANAGERS,
+  deleteBehavior: MANAGERS,
+  deleteConsequence: MANAGERS,
+} as const;
+
+const noSuchRecord = () => new ConnectError('There is no such record', Code.NotFound);
+
+export const recordCalls = platformService(PbisManager, access, school => {
+  const { behaviors, consequences } = behaviorRecords(school);
+
+  function find<T extends StoredRecord>(byId: Map<number, T>, caller: Person, id: number): T {
+    const record = byId.get(id);
+    if (!record || !visiblePerson(school, caller, record.studentHash)) throw noSuchRecord();
+    return record;
+  }
+
+  const findAll = <T extends StoredRecord>(
+    byId: Map<number, T>,
+    caller: Person,
+    { id, ids }: { id: number; ids: number[] },
+  ) => [id, ...ids].filter(Boolean).map(one => find(byId, caller, one));
+
+  return {
+    createBehavior({ typeId, recipientIds, message: note }, context) {
+      const caller = callerOf(context);
+      ensureAssignable(school, caller, behaviorTypes(school).require(typeId));
+      for (const studentHash of recipientsOf(school, caller, recipientIds)) {
+        recordBehavior(school, { typeId, studentHash, note, issuedBy: caller.hash });
+      }
+      return {};
+    },
+
+    createConsequences({ consequences: sent }, context) {
+      ensureValid(sent, 'The consequence is missing');
+      const caller = callerOf(context);
+      const type = consequenceTypes(school).require(sent.type);
+      ensureAssignable(school, caller, type);
+      const given = {
+        typeId: type.id,
+        issuedBy: caller.hash,
+        note: sent.notes,
+        completeBy: sent.completeBy && fromDateTime(sent.completeBy),
+      };
+      return {
+        consequence: recipientsOf(school, caller, sent.issuedTo)
+          .flatMap(studentHash => recordConsequence(school, { ...given, studentHash }) ?? [])
+          .map(created => consequenceView(school, created).consequence),
+      };
+    },
+
+    getBehavior({ id }, context) {
+      const behavior = behaviors.byId.get(id);
+      if (!behavior) throw noSuchRecord();
+      ensureReadable(school, callerOf(context), behavior.studentHash);
+      return { behavior: behaviorView(school, behavior).behavior };
+    },
+
+    getStudentToolsBehaviors({ personHash }, context) {
+      const hash = personHash || callerOf(context).hash;
+      ensureReadable(school, callerOf(context), hash);
+      const own = [...behaviors.byId.values(), ...consequences.byId.values()]
+        .filter(({ studentHash }) => studentHash === hash)
+        .sort((a, b) => b.issuedAt.getTime() - a.issuedAt.getTime());
+      return {
+        item: own.map(record => ({
+          item:
+            'points' in record
+              ? { case: 'behavior', value: behaviorView(school, record).behavior }
+              : { case: 'consequence', value: consequenceView(school, record).consequence },
+        })),
+      };
+    },
+
+    updateBehavior({ behavior: editable }, context) {
+      const sent = editable?.behavior;
+      ensureValid(sent?.createdAt, 'A behavior needs a date');
+      const stored = find(behaviors.byId, callerOf(context), sent.id);
+      const isRetyped = sent.pbisTypeId !== stored.typeId;
+      if (isRetyped) stored.points = behaviorTypes(school).require(sent.pbisTypeId).points;
+      stored.typeId = sent.pbisTypeId;
+      stored.note = sent.message;
+      stored.issuedAt = fromDateTime(sent.createdAt);
+      stored.manuallyUpdatedAt = clock.now();
+      if (isRetyped) {
+        revoke(school, `behavior:${stored.id}`);
+        awardBehaviorPoints(school, stored);
+      }
+      return { behavior: behaviorView(school, stored) };
+    },
+
+    /** Without a completion time, it reactivates the consequence. */
+    updateConsequence({ consequence: editable }, context) {
+      const sent = editable?.consequence;
+      ensureValid(sent?.issuedAt, 'A consequence needs a date');
+      const caller = callerOf(context);
+      const stored = find(consequences.byId, caller, sent.id);
+      if (sent.typeId !== stored.typeId) {
+        stored.typeId = consequenceTypes(school).require(sent.typeId).id;
+        revoke(school, `consequence:${stored.id}`);
+        awardConsequencePoints(school, stored);
+      }
+      const completedAt = completionTimeOf(sent);
+      if (!completedAt || !stored.completedAt) stored.completedBy = completedAt && caller.hash;
+      stored.completedAt = completedAt;
+      stored.note = sent.notes;
+      stored.issuedAt = fromDateTime(sent.issuedAt);
+      stored.completeBy = sent.completeBy && fromDateTime(sent.completeBy);
+      stored.manuallyUpdatedAt = clock.now();
+      dueDateSet.emit(school, stored);
+      return { consequence: consequenceView(school, stored) };
+    },
+
+    completeConsequence(request, context) {
+      const caller = callerOf(context);
+      for (const consequence of findAll(consequences.byId, caller, request)) {
+        if (consequence.completedAt) continue;
+        consequence.completedAt = clock.now();
+        consequence.completedBy = caller.hash;
+      }
+      return {};
+    },
+
+    deleteBehavior(request, context) {
+      for (const { id } of findAll(behaviors.byId, callerOf(context), request)) {
+        behaviors.byId.delete(id);
+        revoke(school, `behavior:${id}`);
+      }
+      return {};
+    },
+
+    deleteConsequence(request, context) {
+      for (const { id } of findAll(consequences.byId, callerOf(context), request)) {
+        consequences.byId.delete(id);
+        revoke(school, `consequence:${id}`);
+      }
+      return {};
+    },
+  };
+});

@@ -1,0 +1,119 @@
+import { addMinutes } from 'date-fns/addMinutes';
+import { BehaviorCategory, OverdueActionType, requiresCompletion } from '#domain/behavior';
+import { NotificationType } from '#domain/notification';
+import { PointsHistoryType } from '#domain/points';
+import { clock } from '../clock.ts';
+import { membershipLists } from '../membership-list/membership-lists.ts';
+import { award } from '../points/ledger.ts';
+import { isMember } from '../region.ts';
+import type { School } from '../school.ts';
+import { getSetting } from '../sorla/sorla-settings.ts';
+import { behaviorRecords, dueDateSet } from './behavior-records.ts';
+import { consequenceTypes } from './behavior-types.ts';
+import { sendNotices } from './send-notices.ts';
+import { type StoredConsequence, dueDateIn } from './stored-records.ts';
+
+type Given = Pick<StoredConsequence, 'typeId' | 'studentHash'> &
+  Partial<
+    Pick<
+      StoredConsequence,
+      'issuedBy' | 'note' | 'imported' | 'completeBy' | 'source' | 'automation'
+    >
+  >;
+
+/**
+ * Gives a consequence with its points, stickers and notices. The caller has checked the rights.
+ * Does nothing while consequences are off, or if the type is inactive or gone.
+ */
+export function recordConsequence(school: School, given: Given): StoredConsequence | undefined {
+  const type = consequenceTypes(school).find(given.typeId);
+  if (!type?.active || !isMember(school, given.studentHash)) return undefined;
+  if (!getSetting(school, 'BM_CONSEQUENCE_ENABLE')) return undefined;
+
+  const { consequences } = behaviorRecords(school);
+  const now = clock.now();
+  const consequence: StoredConsequence = {
+    note: '',
+    imported: false,
+    ...given,
+    id: consequences.newId(),
+    issuedAt: now,
+    ...(!requiresCompletion(type.typeId) && { completedAt: now, completeBy: undefined }),
+  };
+  consequences.byId.set(consequence.id, consequence);
+  dueDateSet.emit(school, consequence);
+
+  awardConsequencePoints(school, consequence);
+  setSticker(school, type.stickerId, consequence.studentHash, true);
+  setSticker(school, type.removeStickerId, consequence.studentHash, false);
+  const notificationType =
+    type.categoryId === BehaviorCategory.GUIDANCE
+      ? NotificationType.BM_CONSEQUENCE_GUIDANCE
+      : NotificationType.BM_CONSEQUENCE_PRAISE;
+  sendNotices(school, type, consequence, notificationType);
+  return consequence;
+}
+
+/** Completes the student's oldest open consequence of a type, as a check-in does. @public */
+export function completeEarliestConsequence(school: School, studentHash: string, typeId: number) {
+  const [earliest] = [...behaviorRecords(school).consequences.byId.values()]
+    .filter(one => one.studentHash === studentHash && one.typeId === typeId && !one.completedAt)
+    .sort((a, b) => a.issuedAt.getTime() - b.issuedAt.getTime());
+  if (earliest) earliest.completedAt = clock.now();
+  return earliest;
+}
+
+export function awardConsequencePoints(school: School, consequence: StoredConsequence): void {
+  const { id, typeId, studentHash, issuedBy, imported, issuedAt } = consequence;
+  const { points, name } = consequenceTypes(school).recorded(typeId);
+  award(school, {
+    ...{ personHash: studentHash, points, reason: name, issuedBy, imported, date: issuedAt },
+    type: PointsHistoryType.CONSEQUENCE,
+    source: `consequence:${id}`,
+  });
+}
+
+/** Only stickers: any other list could hand out rights to the student. */
+function setSticker(school: School, listId: number, hash: string, isWorn: boolean): void {
+  const list = membershipLists(school).get(listId);
+  if (list?.listType !== 'STICKER' && list?.listType !== 'NO_ACCESS') return;
+  const others = list.members.filter(member => member !== hash);
+  membershipLists(school).set(listId, { ...list, members: isWorn ? [...others, hash] : others });
+}
+
+dueDateSet.on((school, consequence) => {
+  const { completeBy, completedAt } = consequence;
+  if (!completeBy || completedAt) return;
+  clock.at(completeBy, () => {
+    // A job whose due date has moved since is superseded by a newer one.
+    if (consequence.completeBy === completeBy) runOverdueAction(school, consequence);
+  });
+});
+
+function runOverdueAction(school: School, overdue: StoredConsequence): void {
+  const isOpen = behaviorRecords(school).consequences.byId.has(overdue.id) && !overdue.completedAt;
+  if (!isOpen || overdue.overdueActionType || closesCycle(overdue)) return;
+
+  const type = consequenceTypes(school).find(overdue.typeId);
+  if (!type?.overdueActionId) return;
+  const days = type.overdueActionDueDate?.value;
+  // This runs around midnight. Days count from the day that ends; 0 is the day that begins.
+  const from = addMinutes(clock.now(), days ? -1 : 1);
+  const next = recordConsequence(school, {
+    typeId: type.overdueActionId,
+    studentHash: overdue.studentHash,
+    completeBy: days === undefined ? undefined : dueDateIn(days, from),
+    source: overdue,
+  });
+  if (!next) return;
+  overdue.overdueActionType = type.overdueActionType;
+  if (type.overdueActionType === OverdueActionType.ESCALATE) overdue.completedAt = next.issuedAt;
+}
+
+/** Whether overdue actions have led back to a type that they started from. */
+function closesCycle({ typeId, source }: StoredConsequence): boolean {
+  for (let earlier = source; earlier; earlier = earlier.source) {
+    if (earlier.typeId === typeId) return true;
+  }
+  return false;
+}

@@ -1,0 +1,76 @@
+import { PARENT_NOTICE_DEFAULT_BODY, ParentNoticeTemplate } from '#domain/behavior';
+import type { NotificationType } from '#domain/notification';
+import type { ConsequenceType, PbisType } from '#generated/pbis';
+import { escapeHtml, toPlainText } from '../escape-html.ts';
+import { notify } from '../notifications/notify.ts';
+import { outbox } from '../outbox.ts';
+import { displayNameOf } from '../people/person-view.ts';
+import type { School } from '../school.ts';
+import { getSetting } from '../sorla/sorla-settings.ts';
+import type { StoredRecord } from './stored-records.ts';
+
+const ICONS: Partial<Record<NotificationType, string>> = {
+  BM_PRAISE: 'sl-praise',
+  BM_GUIDANCE: 'sl-guidance',
+  BM_CONSEQUENCE_PRAISE: 'sl-consequence-praise',
+  BM_CONSEQUENCE_GUIDANCE: 'sl-consequence-guidance',
+};
+
+/** Fills each `${name}` once, so a placeholder inside a value stays text. Unknown names are kept. */
+export function fillTemplate(template: string, values: Record<string, string | number>): string {
+  return template.replace(/\$\{(\w+)\}/g, (placeholder, name: string) =>
+    Object.hasOwn(values, name) ? String(values[name]) : placeholder,
+  );
+}
+
+/** Notifies the student, and the parents and administrators if the type asks for it. */
+export function sendNotices(
+  school: School,
+  type: PbisType | ConsequenceType,
+  { studentHash, issuedBy = '', note }: StoredRecord,
+  notificationType: NotificationType,
+): void {
+  const student = school.people.get(studentHash)!;
+  const assigner = school.people.get(issuedBy);
+  notify(school, [student], {
+    notificationType,
+    title: escapeHtml(type.name),
+    body: escapeHtml(note),
+    iconUrl: ICONS[notificationType] ?? '',
+  });
+
+  const values = {
+    firstName: student.firstName,
+    lastName: student.lastName,
+    typeName: type.name,
+    sorlaName: school.name,
+    note,
+    assigner: assigner ? displayNameOf(assigner) : school.name,
+    points: type.points,
+  };
+  // The outbox holds plain text and escapes it when shown, so the markup goes before values come in.
+  const body = (type.emailTemplate?.body || PARENT_NOTICE_DEFAULT_BODY).replace(
+    /<\/p>|<br>/g,
+    '\n',
+  );
+  const mail = {
+    subject: fillTemplate(type.emailTemplate?.subject || ParentNoticeTemplate.SUBJECT, values),
+    text: fillTemplate(toPlainText(body), values).trim(),
+  };
+  const sms = {
+    subject: 'Text message',
+    text: fillTemplate(type.smsTemplate?.body || ParentNoticeTemplate.BODY, values),
+  };
+  const parents = student.parentHashes
+    .flatMap(hash => school.people.get(hash) ?? [])
+    .filter(({ isArchived }) => !isArchived);
+  const addresses = [
+    ...(type.sendParentEmail ? parents.map(({ email }) => email) : []),
+    ...(type.sendAdminEmail ? type.adminEmail : []),
+  ];
+  const sendsSms = type.sendParentSms && getSetting(school, 'ENABLE_SMS');
+  outbox(school.region).unshift(
+    ...[...new Set(addresses)].filter(Boolean).map(to => ({ to, ...mail })),
+    ...(sendsSms ? parents.map(parent => ({ to: displayNameOf(parent), ...sms })) : []),
+  );
+}

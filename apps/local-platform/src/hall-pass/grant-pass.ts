@@ -1,0 +1,41 @@
+import { create } from '@bufbuild/protobuf';
+import { HallPassSchema } from '#generated/hall_pass';
+import { clock } from '../clock.ts';
+import { displayNameOf, personView } from '../people/person-view.ts';
+import type { School } from '../school.ts';
+import { sorlaSettings } from '../sorla/sorla-settings.ts';
+import { classFields, dateTimeOf, hallPasses } from './hall-passes.ts';
+import { followClock, setTimes } from './pass-lifecycle.ts';
+import { announce } from './pass-notices.ts';
+
+/**
+ * Issues the pass that the school has tied to something else, such as a behavior. It needs no right
+ * and meets no restriction. Does nothing if the type is inactive or gone.
+ */
+export function grantPass(school: School, typeId: number, studentHash: string, byHash = ''): void {
+  if (!typeId || !sorlaSettings(school).featureToggle.hallPassEnabled) return;
+  const { types, passes, newId } = hallPasses(school);
+  const type = types.find(({ id, active }) => id === typeId && active);
+  const student = school.people.get(studentHash);
+  if (!type || !student) return;
+
+  const author = school.people.get(byHash) ?? student;
+  const now = clock.now();
+  const pass = {
+    ...create(HallPassSchema, {
+      id: newId(),
+      typeId,
+      typeInfo: type,
+      recipientPersonView: personView(student),
+      authorPersonView: personView(author),
+      createdBy: displayNameOf(author),
+      approvalDate: dateTimeOf(now),
+      ...classFields(school, studentHash),
+    }),
+    creatorHash: author.hash,
+  };
+  setTimes(school, pass, now, type.defaultHallPassTime);
+  passes.push(pass);
+  followClock(school, pass);
+  announce(school, pass, 'granted', byHash);
+}

@@ -1,0 +1,117 @@
+import { subDays } from 'date-fns/subDays';
+import { Permission } from '#domain/role';
+import { SORLA_STATUS_NUMBERS, SORLA_TYPE_NUMBERS } from '#domain/sorla-directory';
+import { SorlaManager } from '#generated/services/sorla_manager';
+import { callerOf } from '../caller.ts';
+import { clock } from '../clock.ts';
+import { placeById } from '../hosted/find-places.ts';
+import { platformService } from '../platform-service.ts';
+import { isMember } from '../region.ts';
+import { hasPermission } from '../roles/permissions-of.ts';
+import { activeMethod } from '../rostering/sis.ts';
+import type { School } from '../school.ts';
+import { lastLogin } from '../session/last-login.ts';
+import { districts } from '../sorla/directory.ts';
+import { sorlaRecord } from '../sorla/sorla-record.ts';
+import { getSetting, sorlaSettings } from '../sorla/sorla-settings.ts';
+import { isDormant } from '../stats/dormant-events.ts';
+import { userLists } from '../user-lists/user-lists.ts';
+import { healthCounts, healthScores } from './health-stats.ts';
+import { smsQuota } from './sms-admin.ts';
+
+const access = { getSorlaDashboard2: [Permission.VIEW_SORLA_DASHBOARD] } as const;
+
+/** Staff is what remains of the total without the students, so these roles are not counted. */
+const UNCOUNTED_ROLES: readonly string[] = ['PARENT', 'KIOSK', 'SUPERADMIN'];
+
+export const dashboardCalls = platformService(SorlaManager, access, current => ({
+  getSorlaDashboard2(_, context) {
+    const caller = callerOf(context);
+    const isSuperAdmin = hasPermission(current, caller, Permission.SUPERADMIN);
+    const isManaged = (school: School) =>
+      isMember(school, caller.hash) &&
+      hasPermission(school, school.people.get(caller.hash)!, Permission.VIEW_SORLA_DASHBOARD);
+    const schools = current.region.schools.filter(school => isSuperAdmin || isManaged(school));
+    return { sorla: schools.map(school => rowOf(school, isSuperAdmin)) };
+  },
+}));
+
+function rowOf(school: School, isSuperAdmin: boolean) {
+  const record = sorlaRecord(school);
+  const place = placeById(record.placeId);
+  const sis = activeMethod(school);
+  const people = [...school.people.values()].filter(
+    ({ isArchived, role }) => !isArchived && !UNCOUNTED_ROLES.includes(role),
+  );
+  const registered = people.filter(({ isRegistered }) => isRegistered);
+  const logins = registered.map(person => lastLogin(school, person));
+  const activeWithin = (days: number) => {
+    const since = subDays(clock.now(), days);
+    return logins.filter(time => time > since).length;
+  };
+  const students = people.filter(({ grade }) => grade).length;
+  const registeredStudents = registered.filter(({ grade }) => grade).length;
+  const monthlyActive = activeWithin(30);
+
+  const counts = healthCounts(school, students);
+  const headcount = { students, registeredStudents, total: people.length, monthlyActive };
+  const scores = isSuperAdmin ? healthScores(counts, { ...headcount, isSynced: !!sis }) : [];
+  const { startDate } = record;
+  return {
+    hash: school.hash,
+    name: record.name,
+    imageUrl: record.imageUrl,
+    city: place?.city ?? '',
+    state: place?.state ?? '',
+    district: record.district?.name ?? '',
+    districtId: record.district?.id ?? 0,
+    type: SORLA_TYPE_NUMBERS.numberOf(record.sorlaType),
+    status: SORLA_STATUS_NUMBERS.numberOf(record.sorlaStatus),
+    ...(startDate && {
+      createdAt: { year: startDate.year, month: startDate.month, day: startDate.day },
+    }),
+    totalCount: people.length,
+    registeredCount: registered.length,
+    registeredStudents,
+    unregisteredStudents: students - registeredStudents,
+    dailyActiveCount: activeWithin(1),
+    weeklyActiveCount: activeWithin(7),
+    monthlyActiveCount: monthlyActive,
+    featureToggle: sorlaSettings(school).featureToggle,
+    sisType: sis?.sisType ?? '',
+    rostering: sis?.rosteringMethod ?? '',
+    sisActive: !!sis,
+    sisListActive: !!sis?.classListRostering,
+    sisListCount: isDormant(school)
+      ? 0
+      : userLists(school).filter(({ sourcedId }) => sourcedId).length,
+    bellScheduleEnabled: getSetting(school, 'BELL_SCHEDULE_ENABLE'),
+    bellScheduleStaffAndStudentsEnabled: getSetting(
+      school,
+      'BELL_SCHEDULE_ENABLE_FOR_TEACHERS_STUDENTS',
+    ),
+    healthScoreStatsEntries: [
+      ...Object.entries(counts).map(([key, value]) => ({
+        key,
+        value: { case: 'intValue' as const, value },
+      })),
+      ...scores.map(({ key, ...value }) => ({
+        key,
+        value: { case: 'scoreValue' as const, value },
+      })),
+    ],
+    ...(isSuperAdmin && commercialFields(school)),
+  };
+}
+
+function commercialFields(school: School) {
+  const { partner, district, hubSpotId } = sorlaRecord(school);
+  const { currentSendCount, maxSendCount } = smsQuota(school);
+  return {
+    partner: partner?.name ?? '',
+    hubSpotId,
+    districtHubspotId: districts(school.region).byId.get(district?.id ?? 0)?.hubspotId ?? '',
+    smsCount: currentSendCount,
+    smsRemaining: { value: Math.max(0, maxSendCount - currentSendCount) },
+  };
+}

@@ -1,0 +1,68 @@
+import { Code, ConnectError } from '@connectrpc/connect';
+import { Permission } from '#domain/role';
+import { SorlaManager } from '#generated/services/sorla_manager';
+import { exportFile } from '../lists/export-file.ts';
+import { platformService } from '../platform-service.ts';
+import { directoryEntry, districts, partners } from '../sorla/directory.ts';
+import { sorlaRecord } from '../sorla/sorla-record.ts';
+
+type Directory = ReturnType<typeof districts>;
+type Entry = Pick<ReturnType<typeof directoryEntry>, 'id' | 'name' | 'hubspotId'>;
+
+const superAdmins = [Permission.SUPERADMIN] as const;
+const access = {
+  getSorlaPartners: superAdmins,
+  upsertSorlaPartner: superAdmins,
+  getSorlaDistricts: superAdmins,
+  getSorlaDistrict: superAdmins,
+  upsertSorlaDistrict: superAdmins,
+  deleteSorlaDistrict: superAdmins,
+  exportDistricts: superAdmins,
+};
+
+const toDistrict = ({ id, name, hubspotId }: Entry) => ({ id, name, hubspotId });
+
+/** The districts and partners under which the region's Sorlas are grouped. */
+export const districtCalls = platformService(SorlaManager, access, ({ region }) => {
+  const allDistricts = () => [...districts(region).byId.values()].map(toDistrict);
+  return {
+    getSorlaPartners: () => ({ partners: [...partners(region).byId.values()] }),
+    upsertSorlaPartner: ({ partner }) => ({ partner: upsert(partners(region), partner) }),
+
+    getSorlaDistricts: ({ offset, limit }) => ({
+      districts: allDistricts().slice(offset, limit ? offset + limit : undefined),
+    }),
+    getSorlaDistrict: ({ id }) => ({ district: toDistrict(find(districts(region), id)) }),
+    upsertSorlaDistrict: ({ district }) => ({
+      district: toDistrict(upsert(districts(region), district)),
+    }),
+
+    deleteSorlaDistrict({ id }) {
+      const district = find(districts(region), id);
+      if (region.schools.some(school => sorlaRecord(school).district === district)) {
+        throw new ConnectError('This district still has Sorlas', Code.FailedPrecondition);
+      }
+      districts(region).byId.delete(id);
+      return { district: toDistrict(district) };
+    },
+
+    exportDistricts: () =>
+      exportFile('districts.csv', [
+        ['Name', 'Hubspot ID'],
+        ...allDistricts().map(({ name, hubspotId }) => [name, hubspotId]),
+      ]),
+  };
+});
+
+function find({ byId }: Directory, id: number) {
+  const entry = byId.get(id);
+  if (entry) return entry;
+  throw new ConnectError('There is no such entry', Code.NotFound);
+}
+
+function upsert(directory: Directory, { id, name = '', hubspotId = '' }: Partial<Entry> = {}) {
+  if (!name.trim()) throw new ConnectError('The name is missing', Code.InvalidArgument);
+  const entry = id ? find(directory, id) : directoryEntry(++directory.lastId, name);
+  directory.byId.set(entry.id, entry);
+  return Object.assign(entry, { name: name.trim(), hubspotId: hubspotId.trim() });
+}

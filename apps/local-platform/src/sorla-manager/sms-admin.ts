@@ -1,0 +1,40 @@
+import { Code, ConnectError } from '@connectrpc/connect';
+import { Permission } from '#domain/role';
+import { afterAddedBlock } from '#domain/sorla-directory';
+import { SmsAdmin } from '#generated/services/sms_admin';
+import { platformService } from '../platform-service.ts';
+import { schoolData } from '../school.ts';
+import { findSorla } from '../sorla/sorla-record.ts';
+
+/** How many text messages a Sorla has sent, and may send. A new Sorla has sent none. */
+export const smsQuota = schoolData(({ people }) => ({
+  currentSendCount: people.size > 2 ? 120 : 0,
+  maxSendCount: 500,
+}));
+
+const superAdmins = [Permission.SUPERADMIN] as const;
+const access = {
+  getDetails: superAdmins,
+  setMaxSendCount: superAdmins,
+  addMessageBlock: superAdmins,
+};
+
+export const smsAdmin = platformService(SmsAdmin, access, ({ region }) => {
+  const quotaOf = (hash: string) => smsQuota(findSorla(region, hash));
+  return {
+    getDetails: ({ sorlaHash }) => quotaOf(sorlaHash),
+
+    setMaxSendCount: ({ sorlaHash, newMaxSendCount }) =>
+      Object.assign(quotaOf(sorlaHash), { maxSendCount: checked(newMaxSendCount) }),
+
+    addMessageBlock({ sorlaHash, blockSize }) {
+      const quota = quotaOf(sorlaHash);
+      return Object.assign(quota, afterAddedBlock(quota, checked(blockSize)));
+    },
+  };
+});
+
+function checked(count: number): number {
+  if (count >= 0) return count;
+  throw new ConnectError('The number must not be negative', Code.InvalidArgument);
+}

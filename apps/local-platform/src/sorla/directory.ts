@@ -1,0 +1,24 @@
+import { create } from '@bufbuild/protobuf';
+import { SorlaPartnerSchema } from '#generated/sorla';
+import { regionData } from '../region.ts';
+
+const DISTRICTS = [
+  'Cedar County Schools',
+  'North Shore Unified',
+  'Prairie View District',
+  'Red Rock Public Schools',
+  'Tri-Valley Schools',
+];
+const PARTNERS = ['Northern Schools Association', 'Open Classroom Network', 'Westbrook Education'];
+
+/** A district or partner. The records of its Sorlas hold this very object, so a new name shows in them. */
+export const directoryEntry = (id: number, name: string, hubspotId = '') =>
+  Object.assign(create(SorlaPartnerSchema, { id, name }), { hubspotId });
+
+function seed(names: readonly string[]) {
+  const entries = names.map((name, index) => directoryEntry(index + 1, name, `${88_201 + index}`));
+  return { lastId: entries.length, byId: new Map(entries.map(entry => [entry.id, entry])) };
+}
+
+export const districts = regionData(() => seed(DISTRICTS));
+export const partners = regionData(() => seed(PARTNERS));

@@ -1,0 +1,33 @@
+import { subHours } from 'date-fns/subHours';
+import type { ModuleToggleKey } from '#domain/sorla';
+import type { School } from '../school.ts';
+import { createRandom } from '../seed/create-random.ts';
+import { smallSorlaOf } from '../seed/small-sorlas.ts';
+
+const MODULE_OF: Readonly<Record<string, ModuleToggleKey>> = {
+  automatedConsequenceCount: 'trackingEnabled',
+  behaviorCount: 'trackingEnabled',
+  pointCount: 'trackingEnabled',
+  checkinCount: 'checkinEnabled',
+  eventCheckinCount: 'checkinEnabled',
+  flexCheckinCount: 'flexTimeEnabled',
+  flexRegistrationCount: 'flexTimeEnabled',
+  hallPassCount: 'hallPassEnabled',
+  postCount: 'communityEnabled',
+};
+
+/** A small seeded Sorla that nobody has open. Seeding the history of all of them would take seconds. */
+export const isDormant = (school: School): boolean =>
+  !!smallSorlaOf(school) && ![...school.region.openSchools.values()].includes(school);
+
+/** What a dormant Sorla reports for a counter, in place of its topics' own events. */
+export function dormantEvents(name: string, school: School) {
+  const module = MODULE_OF[name];
+  const students = [...school.people.values()].filter(({ grade }) => grade);
+  if (!module || !students.length || !smallSorlaOf(school)?.modules.includes(module)) return [];
+  const random = createRandom(`${school.name} ${name}`);
+  return Array.from({ length: random.below(2 * students.length) }, () => ({
+    time: subHours(school.seededAt, random.below(30 * 24)),
+    personHash: random.pick(students).hash,
+  }));
+}

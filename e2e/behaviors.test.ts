@@ -1,0 +1,120 @@
+import { type Page, expect } from '@playwright/test';
+import { TARDY_POLICY, countersOf } from '../apps/local-platform/src/behaviors/automations.ts';
+import { openAs, test } from './test.ts';
+
+const OWNER = 'helen.marchetti@mapleridge.example';
+
+const rowsOf = (page: Page) => page.locator('tr[aria-rowindex]');
+const press = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).last().click();
+
+async function choose(page: Page, field: string, option: string): Promise<void> {
+  await page.getByRole('combobox', { name: field }).click();
+  await page.getByRole('option', { name: option, exact: true }).click();
+}
+
+test('a third tardy, assigned after a reload, leads to a detention that can be completed', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions
+    .flatMap(({ schools }) => schools)
+    .find(({ people }) => people.has('helen-marchetti'))!;
+  const [hash] = [...countersOf(school, TARDY_POLICY.id)].find(([, count]) => count === 2)!;
+  const { firstName, lastName } = school.people.get(hash)!;
+  const name = `${firstName} ${lastName}`;
+
+  await openAs(page, OWNER, '/behaviors/dashboard(modal:selection-assigner/behavior)?tab=guidance');
+  await page.locator('sl-sa-tile', { hasText: 'Tardy' }).click();
+  await page.getByLabel('Note (optional)').fill('Ten minutes');
+  await page.locator('sl-overlay-primary footer button').last().click();
+  await page.waitForURL(/behavior\/assign/);
+  await page.reload();
+  await page.getByRole('searchbox').last().fill(name);
+  await page.getByRole('checkbox', { name }).check();
+  await press(page, /^Assign/);
+  await expect(page.getByText('Guidance successfully assigned!')).toBeVisible();
+
+  await page.goto('/pbis/reports/pbis_cons_history?start_date=2026-05-12&end_date=2026-05-12');
+  const row = rowsOf(page).first();
+  await expect(row).toContainText(new RegExp(`Not completed.*${name}.*Tardy Policy.*Third tardy`));
+  await row.getByRole('checkbox').check();
+  await press(page, 'Mark complete');
+  await expect(row).toContainText(/Completed.*Helen Marchetti/);
+});
+
+test("a tile opens today's records, where one is corrected and one archived", async ({ page }) => {
+  await openAs(page, OWNER, '/behaviors');
+  const tile = page.locator('sl-count-tile', { hasText: 'Tardy' });
+  const count = parseInt((await tile.innerText()).replace(/^\D*/, ''));
+  await tile.click();
+  await expect(rowsOf(page)).toHaveCount(count);
+
+  await rowsOf(page).first().getByRole('button', { name: 'Edit' }).click();
+  await page.getByLabel('Note (optional)').fill('The bus was late');
+  await press(page, 'Save');
+  await expect(rowsOf(page).first()).toContainText('The bus was late');
+
+  await rowsOf(page).last().getByRole('button', { name: 'Archive' }).click();
+  await expect(page.getByText('will not affect any consequences')).toBeVisible();
+  await press(page, 'Archive');
+  await expect(rowsOf(page)).toHaveCount(count - 1);
+});
+
+test('a manager creates a type, and saves an escalating one without losing anything', async ({
+  page,
+}) => {
+  await openAs(page, OWNER, '/behaviors/behaviors');
+  await press(page, 'Create behavior');
+  await page.getByLabel('Behavior name').fill('Curiosity');
+  await press(page, 'Create');
+  await page.getByRole('switch', { name: 'Active: Curiosity' }).click();
+  await expect(page.getByText('Successfully set Curiosity to inactive')).toBeVisible();
+
+  await page.getByRole('link', { name: 'Consequences' }).click();
+  await press(page, 'Edit Lunch detention');
+  await press(page, 'Save');
+  await expect(page.getByText('Successfully updated consequence type')).toBeVisible();
+  await press(page, 'Edit Lunch detention');
+  await expect(page.getByLabel('Days to complete')).toHaveValue('3');
+});
+
+test('a new automation group leads on to its first step', async ({ page }) => {
+  await openAs(page, OWNER, '/behaviors/automations');
+  await press(page, 'Create automation group');
+  await page.getByLabel('Automation group name').fill('Quiet lessons');
+  await choose(page, 'Behavior', 'Disruption');
+  await press(page, 'Create');
+
+  await expect(page.getByText('Add automation for Quiet lessons')).toBeVisible();
+  await page.getByLabel('Automation name').fill('Fourth time');
+  await page.getByLabel('Behavior count threshold').fill('4');
+  await choose(page, 'Consequence to assign', 'Lunch detention');
+  await page.getByLabel('Number of days to complete').fill('0');
+  await press(page, 'Create');
+  await expect(page).toHaveURL('/behaviors/automations');
+  await press(page, /Fourth time/);
+  await expect(page.getByLabel('Number of days to complete')).toHaveValue('0');
+});
+
+test('an import counts its records and returns the refused row', async ({ page, platform }) => {
+  const { studentId } = platform.regions
+    .flatMap(({ schools }) => schools)
+    .filter(({ people }) => people.has('helen-marchetti'))
+    .flatMap(({ people }) => [...people.values()])
+    .find(person => person.studentId && !person.isArchived)!;
+  await openAs(page, OWNER, '/behaviors');
+  await press(page, 'Import');
+  await page.locator('sl-sa-tile', { hasText: 'Great effort' }).click();
+  await press(page, 'Choose a file');
+  await page.locator('input[type=file]').setInputFiles({
+    name: 'behaviors.csv',
+    mimeType: 'text/csv',
+    buffer: Buffer.from(`Student ID,Count\n${studentId},0\n${studentId},3\n0000,1\n`),
+  });
+  await page.locator('sl-upload-preview').waitFor();
+  await press(page, 'Import');
+  await expect(page.locator('sl-list-uploader-summary')).toContainText(
+    /Total Behaviors Created\s*3\s*Total Users Skipped\s*2.*Nobody has this student ID/,
+  );
+});

@@ -1,0 +1,170 @@
+import { type Page, expect } from '@playwright/test';
+import { redeemablePoints } from '../apps/local-platform/src/points/redemptions.ts';
+import { allTeams } from '../apps/local-platform/src/points/teams.ts';
+import { getSetting } from '../apps/local-platform/src/sorla/sorla-settings.ts';
+import type { Platform } from '../apps/local-platform/src/start-platform.ts';
+import { openAnotherDevice, openAs, test, waitForPush } from './test.ts';
+
+const OWNER = 'helen.marchetti@mapleridge.example';
+const TEACHER = 'clara.whitlock@mapleridge.example';
+const AMARA = 'amara-okonkwo';
+
+const schoolOf = ({ regions }: Platform) =>
+  regions.flatMap(({ schools }) => schools).find(({ people }) => people.has(AMARA))!;
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const reportRows = (page: Page) => page.locator('tr[aria-rowindex]');
+
+async function choose(page: Page, select: string, option: string): Promise<void> {
+  await page.getByRole('combobox', { name: select }).click();
+  await page.getByRole('option', { name: option }).click();
+}
+
+async function pick(page: Page, names: readonly string[], action: string): Promise<void> {
+  const selector = page.getByRole('dialog').filter({ has: page.getByLabel('Name, ID or Email') });
+  for (const name of names) {
+    await selector.getByLabel('Name, ID or Email').fill(name);
+    await selector.getByRole('checkbox', { name: `Select ${name}` }).click();
+  }
+  await selector.getByRole('button', { name: action, exact: true }).click();
+  await expect(page.getByRole('alertdialog')).toBeVisible();
+  await expect(page.getByRole('alertdialog')).toBeHidden();
+  await selector.getByRole('button', { name: 'Close' }).click();
+}
+
+test('a teacher gives points, the student is celebrated, and a manager archives them', async ({
+  page,
+  browser,
+  platform,
+}) => {
+  // Three people sign in.
+  test.slow();
+  const school = schoolOf(platform);
+  const before = redeemablePoints(school, AMARA);
+  const student = await openAnotherDevice(browser, platform);
+  await openAs(student, school.people.get(AMARA)!.email, '/');
+  await waitForPush(school, AMARA);
+
+  await openAs(page, TEACHER, '/about(o:points-manager)');
+  await page.getByRole('region', { name: 'INDIVIDUALS' }).getByText('Add Points').click();
+  await page.getByRole('spinbutton', { name: 'Points' }).fill('-25');
+  await page.getByLabel('Reason').fill('Set up the <stage>');
+  await button(page, 'Choose people').click();
+  await expect(page.getByText('Enter a whole number')).toBeVisible();
+  await expect(page.getByText('You must select a category')).toBeVisible();
+  await page.getByRole('spinbutton', { name: 'Points' }).fill('25');
+  await choose(page, 'Category', 'Citizenship');
+  await button(page, 'Choose people').click();
+  await Promise.all([
+    pick(page, ['Amara Okonkwo', 'Theo Lindqvist'], 'Add Points'),
+    student.getByText('Set up the <stage>').waitFor(),
+  ]);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  expect(redeemablePoints(school, AMARA)).toBe(before + 25);
+  await student.context().close();
+
+  const manager = await openAnotherDevice(browser, platform);
+  await openAs(manager, OWNER, '/points-manager/reports/points_history?start_date=2026-05-12');
+  const entry = reportRows(manager)
+    .filter({ hasText: 'Amara Okonkwo' })
+    .filter({ hasText: 'stage' });
+  await entry.getByRole('button', { name: 'Summary' }).click();
+  await expect(manager).toHaveURL(/points_summary/);
+  await expect(reportRows(manager)).toHaveText([/Amara Okonkwo/]);
+  await reportRows(manager).getByRole('button', { name: 'History' }).click();
+  await entry.getByRole('button', { name: 'Archive' }).click();
+  await manager.getByRole('alertdialog').getByRole('button', { name: 'Archive' }).click();
+  await expect(entry).toBeHidden();
+  expect(redeemablePoints(school, AMARA)).toBe(before);
+  await manager.context().close();
+});
+
+test('an owner creates a team, fills and renames it, gives it points and deletes it', async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, OWNER, '/points-manager');
+  await button(page, 'Create team').click();
+  await page.getByLabel('Team name').fill('Lynx');
+  await button(page, 'Create').click();
+  await page.getByRole('row', { name: 'Lynx' }).getByRole('button', { name: 'Edit' }).click();
+  const editor = page.getByRole('dialog', { name: 'Edit Team' });
+  await editor.getByLabel('Team name').fill('Lynxes');
+  await editor.getByRole('button', { name: 'Add', exact: true }).click();
+  await pick(page, ['Amara Okonkwo'], 'Add');
+  await button(page, 'Save').click();
+  const row = page.getByRole('row', { name: 'Lynxes' });
+  await expect(row).toContainText('Manage (1)');
+
+  await page.goto(
+    '/points-manager/reports/points_team_summary(o:points-manager)?start_date=2026-05-12',
+  );
+  await page.getByRole('region', { name: 'TEAMS' }).getByText('Add Points').click();
+  await choose(page, 'Select a Team', 'Lynxes');
+  await page.getByRole('spinbutton', { name: 'Points' }).fill('300');
+  await page.getByLabel('Reason').fill('Relay');
+  await choose(page, 'Category', 'Athletics');
+  await button(page, 'Add Points').dblclick();
+  await expect(page.getByText('Success! Points added')).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await page.reload();
+  await expect(reportRows(page).first()).toHaveText(/Lynxes.*300/);
+
+  await page.getByRole('link', { name: 'Teams' }).click();
+  await row.getByRole('button', { name: 'Edit' }).click();
+  const remove = async () => {
+    await editor.getByRole('button', { name: 'Delete' }).click();
+    await page.getByText('delete this school team?').waitFor();
+    await button(page, 'Delete').last().click();
+  };
+  await editor.getByLabel('Team name').waitFor();
+  platform.switches.add('failure');
+  await remove();
+  await expect(page.getByText('Failed to delete school team')).toBeVisible();
+  platform.switches.clear();
+  await button(page, 'Okay').click();
+  await remove();
+  await expect(page.getByText('Successfully deleted school team')).toBeVisible();
+  await expect(row).toBeHidden();
+  expect(allTeams(schoolOf(platform))).toHaveLength(5);
+});
+
+test('an owner creates and edits a reward, and a failed switch moves back @phone', async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, OWNER, '/points-manager/rewards');
+  await button(page, 'Create reward').click();
+  await page.getByLabel('Reward name').fill('Extra recess');
+  await page.getByLabel('Point cost').fill('30');
+  await button(page, 'Create').click();
+  await expect(page.getByRole('rowheader').first()).toHaveText('Extra recess');
+
+  await button(page, 'Edit Extra recess').click();
+  await page.getByLabel('Unique ID').fill('RW-001');
+  await button(page, 'Save').click();
+  await expect(page.getByText('Another reward has this unique ID')).toBeVisible();
+  await page.getByLabel('Unique ID').fill('RECESS');
+  await page.getByLabel('Unique ID').press('Enter');
+  await expect(page.getByText('Successfully saved reward details')).toBeVisible();
+
+  const active = page.getByRole('switch', { name: 'Active: Extra recess' });
+  platform.switches.add('failure');
+  await active.click();
+  await expect(page.getByText('Failed to update reward status')).toBeVisible();
+  await expect(active).toBeChecked();
+  platform.switches.clear();
+  await button(page, 'Try again').click();
+  await expect(page.getByText('Successfully set Extra recess to inactive')).toBeVisible();
+});
+
+test('turning rewards off turns off who may redeem them', async ({ page, platform }) => {
+  await openAs(page, OWNER, '/points-manager/settings');
+  const rewards = page.getByRole('switch', { name: 'Enable rewards' });
+  const teachers = page.getByRole('switch', { name: 'Allow Teachers to redeem points' });
+  await expect(teachers).toBeChecked();
+  await rewards.click();
+  await expect(teachers).toBeHidden();
+  await expect.poll(() => getSetting(schoolOf(platform), 'PM_TEACHERS_REWARDS')).toBe(false);
+  await rewards.click();
+  await expect(teachers).not.toBeChecked();
+});

@@ -1,0 +1,20 @@
+/** The keys of the columns that only behavior reports have. */
+export const BehaviorReportColumn = {
+  TOTAL: 'total',
+  POINTS: 'points',
+  CATEGORY: 'category',
+  PRAISE: 'totalPraise',
+  GUIDANCE: 'totalGuidance',
+  CONSEQUENCES: 'totalConsequence',
+  ACTIVE: 'totalActive',
+  COMPLETE: 'totalComplete',
+  OVERDUE: 'totalOverdue',
+  ESCALATED: 'totalEscalated',
+  COUNTER: 'counter',
+  CONSEQUENCE_ID: 'consequenceId',
+  KIND: 'categoryType',
+  SOURCE_ID: 'sourceId',
+  AUTOMATION_GROUP: 'automationGroup',
+  AUTOMATION_STEP: 'automationName',
+  COMPLETED_BY: 'completedBy',
+} as const;

@@ -1,0 +1,1 @@
+export { type PolicyConfig, contentSecurityPolicy } from './content-security-policy.ts';

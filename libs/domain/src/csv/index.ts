@@ -1,0 +1,1 @@
+export { escapeFormula, unescapeFormula } from './escape-formula.ts';

@@ -1,0 +1,1 @@
+export { matchesName } from './matches-name.ts';

@@ -1,0 +1,40 @@
+import type { ColumnInfo } from './column-info.ts';
+
+/** In rem. Columns with "flex" share what is left, but never get less. */
+const WIDTHS = {
+  small: 5.5,
+  medium: 8,
+  large: 11,
+  'flex-small': 8,
+  'flex-medium': 11,
+  'flex-large': 15,
+} as const;
+
+type Sized = Pick<ColumnInfo<unknown>, 'width' | 'customWidth' | 'priority'>;
+
+const leastWidth = ({ width = 'flex-small', customWidth }: Sized) =>
+  customWidth ? customWidth / 16 : WIDTHS[width];
+const grows = ({ width = 'flex-small', customWidth }: Sized) =>
+  !customWidth && width.startsWith('flex');
+const sum = (columns: readonly Sized[]) =>
+  columns.reduce((total, column) => total + leastWidth(column), 0);
+
+/**
+ * Fits columns into `room` (in rem) by dropping those of low priority, the last one first. If `minWidth`
+ * still exceeds the room, the table has to scroll.
+ */
+export function layoutColumns<Column extends Sized>(all: readonly Column[], room: number) {
+  let columns = all;
+  for (const column of all.filter(({ priority }) => priority === 'low').reverse()) {
+    if (sum(columns) > room) columns = columns.filter(other => other !== column);
+  }
+  const minWidth = sum(columns);
+  const growing = columns.filter(grows);
+  const spare = Number.isFinite(room) ? Math.max(0, room - minWidth) : 0;
+  // The last growing column has no width, so that it absorbs rounding.
+  const widths = columns.map(column => {
+    if (column === growing.at(-1)) return null;
+    return leastWidth(column) * (grows(column) ? 1 + spare / sum(growing) : 1);
+  });
+  return { columns, widths, minWidth };
+}
