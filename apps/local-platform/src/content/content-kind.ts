@@ -17,8 +17,16 @@ interface KindDefinition<Data> {
   /** The asset paths that moderation reads. */
   pictures?(data: Data): readonly string[];
   /** Spread `facts` into the view. A kind without a short view is in no feed. */
-  shortView?(data: Data, facts: CardFacts & { comment: FeedComment[] }, viewer: SchoolActor): ShortView;
-  longView?(data: Data, facts: CardFacts & { comment: CommentView[] }, viewer: SchoolActor): LongView;
+  shortView?(
+    data: Data,
+    facts: CardFacts & { comment: FeedComment[] },
+    viewer: SchoolActor,
+  ): ShortView;
+  longView?(
+    data: Data,
+    facts: CardFacts & { comment: CommentView[] },
+    viewer: SchoolActor,
+  ): LongView;
   /** A further condition for `maySee`. */
   isVisibleTo?(viewer: SchoolActor, placement: Placement<Data>): boolean;
   /** Whether it was made from a design template. */

@@ -11,7 +11,8 @@ const access = { streamLikesPeople: 'signed in', streamLikesPeopleControl: 'sign
 export const likesManager = platformService(LikesManager, access, school => {
   const { stream, control } = liveList(school, {
     find(caller, filter) {
-      const contextHash = String(filter?.keyValues['contextHash']?.values.value);
+      const wanted = filter?.keyValues['contextHash']?.values;
+      const contextHash = wanted?.case === 'stringValue' ? wanted.value : '';
       const { likedBy } = requireVisible(actorOf(school, caller), contextHash);
       const people = [...likedBy].reverse().flatMap(hash => school.people.get(hash) ?? []);
       return people.map(publicPersonView);

@@ -31,13 +31,21 @@ function seedMapleRidge(school: School): void {
     seedPost(school, id, by, { body: `<p>${body}</p>`, asset });
   const { placements } = contentStore(school);
 
-  const trade = post('card-trade', ['noor-al-sayed', 26], 'Selling my trading cards at lunch, cash only.');
+  const trade = post(
+    'card-trade',
+    ['noor-al-sayed', 26],
+    'Selling my trading cards at lunch, cash only.',
+  );
   seedCase(school, trade, ['REPORTED', 'dele-adeyemi', INAPPROPRIATE]);
   seedThreads(school, trade, [['ivo-petrov', 'Nobody wants your boring cards.']]);
   seedCase(school, placements.get('card-trade-1')!, ['REPORTED', 'noor-al-sayed', ABUSIVE]);
   seedCase(
     school,
-    post('lunch-ranking', ['ingrid-halvorsen', 75], 'Our ranking of the five worst school lunches.'),
+    post(
+      'lunch-ranking',
+      ['ingrid-halvorsen', 75],
+      'Our ranking of the five worst school lunches.',
+    ),
     ['REPORTED', 'oskar-brandt', INAPPROPRIATE],
     ['RESOLVED', 'ravi-menon'],
     ['REPORTED', 'leila-haddad', ABUSIVE],
@@ -46,24 +54,46 @@ function seedMapleRidge(school: School): void {
   );
   seedCase(
     school,
-    post('lost-hoodie', ['noor-al-sayed', 100], 'Whoever took my blue hoodie from the gym: I want it back.'),
+    post(
+      'lost-hoodie',
+      ['noor-al-sayed', 100],
+      'Whoever took my blue hoodie from the gym: I want it back.',
+    ),
     ['REPORTED', 'sam-bellweather', ABUSIVE],
     ['RESOLVED', 'helen-marchetti'],
   );
   seedCase(
     school,
-    post('quiz-answers', ['ingrid-halvorsen', 125], 'The answers to the history quiz are B, A, D, D, C.'),
+    post(
+      'quiz-answers',
+      ['ingrid-halvorsen', 125],
+      'The answers to the history quiz are B, A, D, D, C.',
+    ),
     ['REPORTED', 'mira-solberg', INAPPROPRIATE],
     ['DELETED', 'ravi-menon'],
   );
 
-  const bytes = new Uint8Array(readFileSync(new URL('../../samples/flagged-picture.png', import.meta.url)));
+  const bytes = new Uint8Array(
+    readFileSync(new URL('../../samples/flagged-picture.png', import.meta.url)),
+  );
   assets(school).set(FLAGGED_PICTURE, { type: 'image/png', bytes });
-  seedCase(school, post('blocked-text', ['noor-al-sayed', 6], 'The referee was a total rudeword today.'));
-  seedCase(school, post('blocked-picture', ['ingrid-halvorsen', 48], 'Our poster for the dance.', [FLAGGED_PICTURE]));
   seedCase(
     school,
-    post('word-of-the-week', ['mira-solberg', 150], 'In English we discuss why a meanword hurts more in writing.'),
+    post('blocked-text', ['noor-al-sayed', 6], 'The referee was a total rudeword today.'),
+  );
+  seedCase(
+    school,
+    post('blocked-picture', ['ingrid-halvorsen', 48], 'Our poster for the dance.', [
+      FLAGGED_PICTURE,
+    ]),
+  );
+  seedCase(
+    school,
+    post(
+      'word-of-the-week',
+      ['mira-solberg', 150],
+      'In English we discuss why a meanword hurts more in writing.',
+    ),
     ['PUBLISHED', 'mira-solberg'],
   );
 }

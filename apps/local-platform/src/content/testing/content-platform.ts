@@ -15,6 +15,7 @@ import { commentManager } from '../../comments/comment-manager.ts';
 import { groupFileCalls } from '../../groups/file-calls.ts';
 import { groupMemberCalls } from '../../groups/member-calls.ts';
 import { sorlaGroup } from '../../groups/sorla-group.ts';
+import { metadataScraper } from '../../link-previews/metadata-scraper.ts';
 import { contentReportManager } from '../../moderation/content-report-manager.ts';
 import { moderationFeed, reportsFeed } from '../../moderation/moderation-feeds.ts';
 import { postService } from '../../posts/post.ts';
@@ -30,7 +31,7 @@ import { sorlaContent, sorlaGroupContent } from '../placement-calls.ts';
 export const CONTENT_SERVICES = [
   ...[contentCleanup, contentFeed, contentMetadata, contentViews, likeCalls, contentReportManager],
   ...[sorlaContent, sorlaGroupContent, postService, sorlaGroup, groupMemberCalls, groupFileCalls],
-  ...[commentManager, contentSearch, likesManager, moderationFeed, reportsFeed],
+  ...[commentManager, contentSearch, likesManager, metadataScraper, moderationFeed, reportsFeed],
 ];
 
 /** The school of `someone`, and clients for each of its people. */

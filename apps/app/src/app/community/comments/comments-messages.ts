@@ -1,6 +1,7 @@
 export const CommentsMessages = {
   COMMENTS: 'Comments',
-  VIEW_PREVIOUS: (count: number) => `View ${count} previous ${count === 1 ? 'comment' : 'comments'}`,
+  VIEW_PREVIOUS: (count: number) =>
+    `View ${count} previous ${count === 1 ? 'comment' : 'comments'}`,
   LOAD_FAILED: 'The previous comments could not be loaded',
   NONE: 'No comments yet',
   PLACEHOLDER: 'Add a comment...',

@@ -35,7 +35,9 @@ export class CommentsService {
         newCommentPersonView: added.newCommentPersonView,
       });
 
-    if (this.reports.handleContentModerationResult(moderationResult, newCommentContextHash, announce)) {
+    if (
+      this.reports.handleContentModerationResult(moderationResult, newCommentContextHash, announce)
+    ) {
       this.analytics.sendCommentCreatedEvent({ success: true });
       announce();
     } else {

@@ -51,7 +51,10 @@ export class ContentContextMenuService {
   private readonly router = inject(Router);
   private readonly successDialog = inject(SlSuccessDialogService);
 
-  private readonly actions: Record<MenuAction, (metadata: ContentMetadata) => Promise<unknown> | void> = {
+  private readonly actions: Record<
+    MenuAction,
+    (metadata: ContentMetadata) => unknown
+  > = {
     debug: metadata => this.openDebug(metadata),
     unpin: metadata => this.unpin(metadata),
     delete: metadata => this.openDelete(metadata.contentContextHash),

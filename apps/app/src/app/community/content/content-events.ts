@@ -1,10 +1,11 @@
-import { InjectionToken, Injector, type ProviderToken, Service, inject } from '@angular/core';
+import { Injector, Service, inject } from '@angular/core';
 import { type Observable, Subject, merge } from 'rxjs';
 import type { FileDetails } from '#generated/group_manager';
 import type { PersonViewMinimal } from '#generated/person';
 import { FailureService } from '#ui/failure';
 import { StreamManager } from '#ui/stream-manager';
 import { AppRateService } from '#app/session/app-rate';
+import { CONTENT_MENU } from './content-kind.ts';
 import { ContentMessages } from './content-messages.ts';
 import { ContentViewStateService } from './content-view-state-service.ts';
 
@@ -19,11 +20,6 @@ export interface ContextMenuRequest extends ContentReference {
   readonly y: number;
   readonly disableDelete?: boolean;
 }
-
-/** Loads the service that answers `onContextMenuOpen`. Its actions reach features that build on this one. */
-export const CONTENT_MENU = new InjectionToken<
-  () => Promise<ProviderToken<{ open(request: ContextMenuRequest): Promise<void> }>>
->('content menu');
 
 export interface PostSaved {
   readonly typeString: string;
@@ -106,7 +102,9 @@ export class ContentEvents {
       loadMenu()
         .then(menu => injector.get(menu).open(request))
         .catch((error: unknown) =>
-          failures.show(ContentMessages.MENU_FAILED, error, () => this.emitContextMenuOpen(request)),
+          failures.show(ContentMessages.MENU_FAILED, error, () =>
+            this.emitContextMenuOpen(request),
+          ),
         );
     });
     this.onContentDeleted.subscribe(() => void streams.restartAllStreams().catch(report));

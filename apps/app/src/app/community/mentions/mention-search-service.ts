@@ -61,11 +61,11 @@ const fromPerson = (person: PeopleCollectionPersonDetails): Mentionable => ({
   badgeIconColor: person.badgeIconColor,
 });
 
-const fromGroup = ({ hash, name, bannerImageInfo }: GroupRecord): Mentionable => ({
+const fromGroup = ({ hash, name, banner }: GroupRecord): Mentionable => ({
   type: 'group',
   hash,
   displayName: name,
-  imageUrl: bannerImageInfo ? getImageUrl(bannerImageInfo, 'cardbanner') : '',
+  imageUrl: getImageUrl(banner, 'cardbanner'),
 });
 
 const fromEvent = (hash: string, displayName: string): Mentionable => ({

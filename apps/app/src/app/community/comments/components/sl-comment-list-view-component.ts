@@ -100,7 +100,7 @@ export class SlCommentListViewComponent {
       this.thread.update(thread => withOlder(thread, page));
       this.nextPage.set(page.length ? number + 1 : null);
       // A page of nothing but repeats would look like a press without effect.
-      if (page.length && this.thread().length === known) await load();
+      if (page.length && this.thread().length === known && number < known) await load();
     };
     void this.calls.run(load, { failed: CommentsMessages.LOAD_FAILED });
   }
@@ -113,7 +113,10 @@ export class SlCommentListViewComponent {
 
   protected markDeleted(hash: string): void {
     if (this.replyTarget()?.commentContextHash === hash) this.replyTarget.set(undefined);
-    this.change(changeComment(this.thread(), hash, () => ({ deleted: true, text: '' })), -1);
+    this.change(
+      changeComment(this.thread(), hash, () => ({ deleted: true, text: '' })),
+      -1,
+    );
   }
 
   private add(added: CommentSuccess): void {

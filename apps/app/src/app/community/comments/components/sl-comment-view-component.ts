@@ -70,7 +70,8 @@ export class SlCommentViewComponent {
       return canResolve ? { label: CommentsMessages.RESOLVE, icon: 'resolved-o', run } : null;
     }
     const run = () => this.reports.openReportForm(contextHash);
-    const canReport = !this.isOwn() && this.permissions.hasPermission(Permission.CONTENT_REPORT_CREATE);
+    const canReport =
+      !this.isOwn() && this.permissions.hasPermission(Permission.CONTENT_REPORT_CREATE);
     return canReport ? { label: CommentsMessages.REPORT, icon: 'flag-icon', run } : null;
   });
 

@@ -69,7 +69,8 @@ export class SlFeedCommentViewComponent {
 
   protected readonly messages = CommentsMessages;
   protected readonly canReply = computed(
-    () => !this.disableActions() && this.permissions.hasPermission(Permission.CONTENT_COMMENT_CREATE),
+    () =>
+      !this.disableActions() && this.permissions.hasPermission(Permission.CONTENT_COMMENT_CREATE),
   );
 
   protected reply(event: Event): void {

@@ -8,7 +8,12 @@ import { SlPostedInComponent } from '../parts/sl-posted-in-component.ts';
 /** The text of a long card: its group, title, byline and body. Projected content goes above the body. */
 @Component({
   selector: 'sl-long-card-text',
-  imports: [SafeHtmlDirective, SlContentBylineComponent, SlPostedInComponent, UgcLinksContentDirective],
+  imports: [
+    SafeHtmlDirective,
+    SlContentBylineComponent,
+    SlPostedInComponent,
+    UgcLinksContentDirective,
+  ],
   template: `
     <header>
       <sl-posted-in [groupHash]="content().ownerGroupHash" />

@@ -15,7 +15,7 @@ import { markLinks, sanitizeHtml } from '#ui/html';
 import { SlLinkDetailComponent, isWebAddress } from './sl-link-detail-component.ts';
 
 /** Shows what somebody wrote, cleaned, with its addresses as links and a preview of each after its paragraph. */
-@Directive({ selector: '[ugcLinksContent]' })
+@Directive({ selector: '[ugcLinksContent]', host: { class: 'user-html' } })
 export class UgcLinksContentDirective {
   private readonly application = inject(ApplicationRef);
   private readonly environmentInjector = inject(EnvironmentInjector);

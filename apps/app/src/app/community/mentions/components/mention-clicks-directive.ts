@@ -13,7 +13,9 @@ export class MentionClicksDirective {
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterEveryRender(() => {
-      for (const mention of host.querySelectorAll<HTMLElement>('sl-mention:not([role], .editable *)')) {
+      for (const mention of host.querySelectorAll<HTMLElement>(
+        'sl-mention:not([role], .editable *)',
+      )) {
         mention.setAttribute('role', 'link');
         mention.tabIndex = 0;
       }

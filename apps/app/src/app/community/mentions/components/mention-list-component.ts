@@ -10,7 +10,12 @@ import { MentionMessages, type Mentionable } from '../mention.ts';
   template: `
     @let list = suggestions();
     <p role="status" [class.visually-hidden]="list.items().length">{{ list.status() }}</p>
-    <div role="listbox" [id]="list.listId" [hidden]="!list.items().length" [attr.aria-label]="messages.LIST">
+    <div
+      role="listbox"
+      [id]="list.listId"
+      [hidden]="!list.items().length"
+      [attr.aria-label]="messages.LIST"
+    >
       @for (item of list.items(); track item) {
         <button
           type="button"

@@ -23,8 +23,20 @@ import { MentionSuggestions } from '../mention-suggestions.ts';
 import { MENTION_TRIGGER, type Mentionable, mentionSearchIn } from '../mention.ts';
 import { MentionListComponent } from './mention-list-component.ts';
 
-const ABOVE: ConnectedPosition = { originX: 'start', originY: 'top', overlayX: 'start', overlayY: 'bottom', offsetY: -4 };
-const BELOW: ConnectedPosition = { originX: 'start', originY: 'bottom', overlayX: 'start', overlayY: 'top', offsetY: 4 };
+const ABOVE: ConnectedPosition = {
+  originX: 'start',
+  originY: 'top',
+  overlayX: 'start',
+  overlayY: 'bottom',
+  offsetY: -4,
+};
+const BELOW: ConnectedPosition = {
+  originX: 'start',
+  originY: 'bottom',
+  overlayX: 'start',
+  overlayY: 'top',
+  offsetY: 4,
+};
 
 /** Offers people, groups and events while "@" and a name are typed into a text editor. */
 @Directive({ selector: '[slMentionable2]' })
@@ -108,7 +120,8 @@ export class MentionableDirective {
     const attributes = {
       'aria-autocomplete': 'list',
       'aria-controls': suggestions.active() && suggestions.listId,
-      'aria-activedescendant': suggestions.active() && suggestions.optionId(suggestions.activeIndex()),
+      'aria-activedescendant':
+        suggestions.active() && suggestions.optionId(suggestions.activeIndex()),
     };
     for (const [name, value] of Object.entries(attributes)) {
       if (value) field?.setAttribute(name, value);
