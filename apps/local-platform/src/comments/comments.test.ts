@@ -4,6 +4,7 @@ import type { LongCardView } from '#generated/content_view';
 import { AdminModerationManager } from '#generated/services/admin_moderation_manager';
 import { ContentSearch } from '#generated/services/content_search';
 import { LikesManager } from '#generated/services/likes_manager';
+import { toStreamFilter } from '#wire/live-list';
 import { contentPlatform } from '../content/testing/content-platform.ts';
 import '../moderation/seed-cases.ts';
 import { notificationsOf } from '../notifications/notify.ts';
@@ -20,7 +21,10 @@ const CALLS = {
   reports: ({ reports }: Clients) => [reports.streamReportsControl, reports.streamReports] as const,
   moderated({ transport }: Clients) {
     const client = createClient(AdminModerationManager, transport);
-    return [client.streamDetailedModerationResultsControl, client.streamDetailedModerationResults] as const;
+    return [
+      client.streamDetailedModerationResultsControl,
+      client.streamDetailedModerationResults,
+    ] as const;
   },
   search({ transport }: Clients) {
     const client = createClient(ContentSearch, transport);
@@ -35,12 +39,15 @@ const CALLS = {
 /** The IDs of a short live list, without the Sorla's hash that the moderation feeds put in front. */
 async function list(clients: Clients, name: keyof typeof CALLS, filter: Filter = {}) {
   const [control, stream] = CALLS[name](clients);
-  const { entries, error, frontExhausted, seekFront, close } = createClientStreamControl(control, stream, filter);
-  seekFront();
-  await expect.poll(() => frontExhausted() || !!error()).toBe(true);
-  close();
-  if (error()) throw error();
-  return entries().map(({ itemId }) => itemId.split(' ').at(-1));
+  const { streamId } = await control({
+    info: { case: 'streamFilter', value: toStreamFilter(filter) },
+  });
+  const ids = [];
+  for await (const { itemMetadata } of stream(streamId!)) {
+    if (itemMetadata!.placeholder) break;
+    ids.push(itemMetadata!.id.split(' ').at(-1));
+  }
+  return ids;
 }
 
 test('pages run from the newest threads back, and a deleted comment keeps only its place', async () => {
@@ -68,7 +75,9 @@ test.each([
   [TEACHER, '<b>bold</b>', '<b>bold</b>'],
 ])('%s writes %s', async (author, text, newCommentText) => {
   const { comments } = contentPlatform().as(author);
-  expect(await comments.addComment({ contextHash: 'spirit-week', text })).toMatchObject({ newCommentText });
+  expect(await comments.addComment({ contextHash: 'spirit-week', text })).toMatchObject({
+    newCommentText,
+  });
 });
 
 const comment = (contextHash: string) => (clients: Clients) =>
@@ -104,10 +113,19 @@ test('a report reaches the managers once, and deleting resolves it', async () =>
   expect(notificationsOf(school, MANAGER).slice(0, -earlier || undefined)).toMatchObject([
     { action: { case: 'actionReportedContent', value: { contentContextHash: 'spirit-week' } } },
   ]);
-  expect(await list(as(MANAGER), 'reports')).toEqual(['spirit-week-5', 'card-trade-1', 'card-trade', 'lunch-ranking']);
+  expect(await list(as(MANAGER), 'reports')).toEqual([
+    'spirit-week-5',
+    'card-trade-1',
+    'card-trade',
+    'lunch-ranking',
+  ]);
 
   await as(MANAGER).cleanup.delete(byContext('spirit-week-5'));
-  expect(await list(as(MANAGER), 'reports', { resolved: true })).toEqual(['spirit-week-5', 'lost-hoodie', 'quiz-answers']);
+  expect(await list(as(MANAGER), 'reports', { resolved: true })).toEqual([
+    'spirit-week-5',
+    'lost-hoodie',
+    'quiz-answers',
+  ]);
 });
 
 test("a super administrator opens and resolves another Sorla's report", async () => {

@@ -3,6 +3,7 @@ import { Permission } from '#domain/role';
 import { contentStore } from '../content/content-store.ts';
 import { maySee } from '../content/may-see.ts';
 import { type SchoolActor, requireRight } from '../roles/actor-of.ts';
+import { isDormant } from '../stats/dormant-events.ts';
 import { type ModerationCase, moderationCases, statusOf } from './moderation-cases.ts';
 
 const wasFlagged = ({ history }: ModerationCase) => history.some(({ findings }) => findings);
@@ -22,7 +23,9 @@ export const CASE_FILTERS: Record<ModerationFilterType, (one: ModerationCase) =>
 /** The cases whose content the actor may see, in their school or in the whole region. */
 export function casesFor(actor: SchoolActor, isGlobal = false) {
   requireRight(!isGlobal || actor.has(Permission.SUPERADMIN));
-  return (isGlobal ? actor.school.region.schools : [actor.school]).flatMap(school => {
+  const { schools: all } = actor.school.region;
+  const schools = isGlobal ? all.filter(one => !isDormant(one)) : [actor.school];
+  return schools.flatMap(school => {
     const { placements } = contentStore(school);
     return [...moderationCases(school).values()]
       .map(one => ({ ...one, school, placement: placements.get(one.contextHash) }))

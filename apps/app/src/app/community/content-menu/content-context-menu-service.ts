@@ -51,10 +51,7 @@ export class ContentContextMenuService {
   private readonly router = inject(Router);
   private readonly successDialog = inject(SlSuccessDialogService);
 
-  private readonly actions: Record<
-    MenuAction,
-    (metadata: ContentMetadata) => unknown
-  > = {
+  private readonly actions: Record<MenuAction, (metadata: ContentMetadata) => unknown> = {
     debug: metadata => this.openDebug(metadata),
     unpin: metadata => this.unpin(metadata),
     delete: metadata => this.openDelete(metadata.contentContextHash),

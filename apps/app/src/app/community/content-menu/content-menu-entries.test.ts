@@ -8,13 +8,24 @@ const AUTHORS = ['CONTENT_POST_CREATE', 'CONTENT_EVENT_CREATE', 'CONTENT_REPORT_
 const ROLES = {
   member: AUTHORS,
   reviewer: ['CONTENT_REPORTS_MANAGE'],
-  manager: [...AUTHORS, 'CONTENT_REPORTS_MANAGE', 'CONTENT_DELETE_OTHERS', 'SORLA_CONTENT_UPDATE_OTHERS', 'SORLA_CONTENT_PIN'],
+  manager: [
+    ...AUTHORS,
+    'CONTENT_REPORTS_MANAGE',
+    'CONTENT_DELETE_OTHERS',
+    'SORLA_CONTENT_UPDATE_OTHERS',
+    'SORLA_CONTENT_PIN',
+  ],
   superAdmin: Object.keys(Permission) as (keyof typeof Permission)[],
 } as const;
 
 const own = { authorPersonHash: 'me' };
 const inProgram = { ...own, programContextHash: 'program' };
-const occurrence = { ...own, typeString: 'event', recurringEventContentHash: 'weekly', recurringEventContextHash: 'series' };
+const occurrence = {
+  ...own,
+  typeString: 'event',
+  recurringEventContentHash: 'weekly',
+  recurringEventContextHash: 'series',
+};
 
 // prettier-ignore
 test.each([

@@ -5,11 +5,13 @@ import { contentSession } from '#app/community/testing';
 import { UgcLinksContentDirective } from './components/index.ts';
 import { UrlMetadataService } from './url-metadata-service.ts';
 
-@Component({ imports: [UgcLinksContentDirective], template: '<div [ugcLinksContent]="html()"></div>' })
+@Component({
+  imports: [UgcLinksContentDirective],
+  template: '<div [ugcLinksContent]="html()"></div>',
+})
 class BodyComponent {
   readonly html = signal('');
 }
-
 
 test.each([
   ['<p>a.org, http://b.org</p><p>End</p>', ['P', 'https://a.org/', 'http://b.org/', 'P']],
@@ -23,7 +25,9 @@ test.each([
   const fixture = TestBed.createComponent(BodyComponent);
   fixture.componentInstance.html.set(html);
   await fixture.whenStable();
-  const shown = [...(fixture.nativeElement as Element).querySelectorAll(':scope > div > :not([hidden])')];
+  const shown = [
+    ...(fixture.nativeElement as Element).querySelectorAll(':scope > div > :not([hidden])'),
+  ];
   const describe = (one: Element) =>
     one.localName === 'sl-link-detail' ? one.querySelector('a')!.href : one.tagName;
   expect(shown.map(describe)).toEqual(expected);

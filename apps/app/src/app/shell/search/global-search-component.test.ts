@@ -111,3 +111,18 @@ it('stays closed where a page offers no search', async () => {
   await new Promise(resolve => setTimeout(resolve));
   expect(url()).toBe('/page');
 });
+
+it("gives a page's search area its label and its query, until the page is left", async () => {
+  const harness = await RouterTestingHarness.create('/groups');
+  pressShortcut();
+  await vi.waitFor(() => expect(field()?.getAttribute('aria-label')).toBe('Search All Groups'));
+  type('chess');
+  await vi.waitFor(() =>
+    expect(document.querySelector('[role=dialog] main')!.textContent).toContain(
+      'Groups named chess',
+    ),
+  );
+
+  await harness.navigateByUrl('/page');
+  expect(TestBed.inject(GlobalSearchService).scope()).toBeUndefined();
+});
