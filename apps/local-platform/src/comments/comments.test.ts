@@ -141,7 +141,7 @@ test.each([
   [THEO, 'spirit THEMES', ['spirit-week']],
   [THEO, 'ramp first', []],
   [AMARA, 'ramp first', ['robot-strategy']],
-  ['ivo-petrov', 'bean poles', ['new-beds']],
+  [MANAGER, 'bean poles', ['new-beds']],
   [MANAGER, 'referee', []],
 ])('%s searches for "%s"', async (person, query, found) => {
   expect(await list(contentPlatform().as(person), 'search', { query })).toEqual(found);

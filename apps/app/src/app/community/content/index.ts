@@ -12,6 +12,7 @@ export {
 } from './content-events.ts';
 export {
   CONTENT_KINDS,
+  CONTENT_MENU,
   type CardLoader,
   type ContentKind,
   type ContentMenuSource,
