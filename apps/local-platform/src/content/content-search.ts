@@ -13,7 +13,7 @@ export const contentSearch = platformService(ContentSearch, access, school => {
       ...feed,
       rules: {
         ...feed.rules,
-        // Unlike the feed, a search also covers the open groups that the caller has not joined.
+        // Unlike the feed, a search also covers the groups that the caller may read without being a member.
         groupHashes: (placement, wanted, caller) => !wanted || inGroups(placement, wanted, caller),
       },
     },

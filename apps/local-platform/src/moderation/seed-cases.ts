@@ -99,11 +99,11 @@ function seedMapleRidge(school: School): void {
 }
 
 seedContent(school => {
-  const [mapleRidge, fairhollow] = SCHOOL_PLANS.USA;
+  const [mapleRidge, , , district] = SCHOOL_PLANS.USA;
   if (school.name === mapleRidge!.name) seedMapleRidge(school);
-  if (school.name !== fairhollow!.name) return;
-  const parking = seedPost(school, 'staff-parking', ['mira-solberg', 8], {
+  if (school.name !== district!.name) return;
+  const parking = seedPost(school, 'staff-parking', ['bettina-krause', 200], {
     body: '<p>To the owner of the green van: that is my parking space.</p>',
   });
-  seedCase(school, parking, ['REPORTED', 'grace-thornbury', ABUSIVE]);
+  seedCase(school, parking, ['REPORTED', 'vincent-amari', ABUSIVE]);
 });

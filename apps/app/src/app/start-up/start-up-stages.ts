@@ -38,5 +38,6 @@ export const AFTER_SIGN_IN: BackgroundServices = {
   'hall-pass requests': async () =>
     (await import('../school/hall-pass/requests/hall-pass-realtime-handler.ts'))
       .HallPassRealtimeHandler,
+  'service worker': async () => (await import('./app-updater-service.ts')).AppUpdaterService,
   'start-up data': async () => (await import('./startup-service.ts')).StartupService,
 };

@@ -107,6 +107,9 @@ export class ContentEvents {
           ),
         );
     });
+    this.onSeePeopleLikes.subscribe(({ contentContextHash }) => {
+      void viewState.openLikes(contentContextHash);
+    });
     this.onContentDeleted.subscribe(() => void streams.restartAllStreams().catch(report));
     merge(
       this.onPostCreateSuccess,

@@ -10,7 +10,7 @@ const accessRestrictions = {
   permissions: { only: [Permission.CONTENT_REPORTS_MANAGE] },
 } as const;
 
-/** The moderation pages. With `globalContent`, a super administrator sees the feeds of all Sorlas. @public */
+/** The moderation pages. With `globalContent`, a super administrator sees the feeds of all Sorlas. */
 export function moderationRoute({ globalContent = false } = {}): Route {
   const page = (route: Route) =>
     pageRoute({ ...route, accessRestrictions, navigationVisibility: true });
