@@ -51,7 +51,7 @@ test('a student likes a post on the third page and returns to the same place @ph
     .first();
   await like.click();
   await expect(like).toHaveAttribute('aria-pressed', 'true');
-  const name = (await like.getAttribute('aria-label'))!;
+  const name = await like.locator('.visually-hidden').innerText();
   await page.keyboard.press('Escape');
 
   await expect(post).toBeFocused();
