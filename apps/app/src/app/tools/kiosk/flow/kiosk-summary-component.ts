@@ -37,9 +37,7 @@ const AUTO_DONE_SECONDS = 30;
       gap: 0.75rem;
     }
     h1 sl-icon {
-      width: 1em;
-      height: 1em;
-      font-size: 1em;
+      --sl-icon-size: 1em;
     }
     section {
       --photo-size: 9rem;
