@@ -111,7 +111,10 @@ test('an author finds her content and deletes a picture, which returns if that f
   const lightbox = page.locator('sl-picture-carousel.full-screen');
   async function deletePicture() {
     await page.getByRole('button', { name: 'Delete picture' }).click();
-    await page.getByRole('button', { name: 'Delete', exact: true }).click();
+    await page
+      .getByRole('dialog', { name: 'delete this picture' })
+      .getByRole('button', { name: 'Delete', exact: true })
+      .click();
   }
   platform.switches.add('failure');
   await deletePicture();
