@@ -16,7 +16,9 @@ type Dated = PointsHistoryItem | PointsRedeemedItem;
 
 const person = personColumns<Dated | PointsSummaryItem>(({ issuedTo }) => issuedTo);
 const issuer = personColumns<PointsHistoryItem>(({ issuedBy }) => issuedBy).name;
-const PERSON = [person.name, person.studentId, person.role, person.grade];
+const studentId = { ...person.studentId, priority: 'low' } as const;
+const grade = { ...person.grade, priority: 'low' } as const;
+const PERSON = [person.name, studentId, person.role, grade];
 
 const text = <Row>(
   key: string,
@@ -63,12 +65,13 @@ const TEAMS: ColumnInfo<TeamPointsSummaryItem>[] = [
 
 const HISTORY: ColumnInfo<PointsHistoryItem>[] = [
   { ...person.name, accessorFn: row => row.teamName || person.name.accessorFn(row) },
-  person.studentId,
-  person.grade,
+  studentId,
+  grade,
   points,
   {
     ...text(ReportColumn.TYPE, Header.TYPE, row => pointsHistoryLabel(row.type)),
     customWidth: 120,
+    priority: 'low',
   },
   { ...text(Column.REASON, Header.REASON, row => row.reason), width: 'flex-small' },
   date,
@@ -91,7 +94,7 @@ const REDEMPTIONS: ColumnInfo<PointsRedeemedItem>[] = [
     width: 'flex-small',
     isSummary: true,
   },
-  { ...text(Column.REWARD_ID, Header.REWARD_ID, row => row.rewardId), customWidth: 108 },
+  { ...text(Column.REWARD_ID, Header.REWARD_ID, row => row.rewardId), customWidth: 108, priority: 'low' },
   points,
   date,
 ];

@@ -6,7 +6,7 @@ import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
 import { injectAskToDelete } from '#ui/dialog';
 import { FailureService } from '#ui/failure';
-import { FormTextInputComponent } from '#ui/form';
+import { FormTextInputComponent, refuseField } from '#ui/form';
 import { SlFailureComponent } from '#ui/load-status';
 import {
   MODAL_OVERLAY_DATA,
@@ -81,11 +81,11 @@ export class PmRewardsEditComponent {
       this.overlay.close(ModalOverlayActionType.SUBMIT);
       this.snackBar.success(messages.SUCCESS[action]);
     },
-    onError: (action, error) => {
-      const isTaken = error instanceof GrpcError && error.code === Code.AlreadyExists;
-      if (isTaken) this.snackBar.error(messages.UUID_TAKEN);
-      else this.failures.show(messages.ERROR[action], error);
-    },
+    onRefused: error =>
+      error instanceof GrpcError && error.code === Code.AlreadyExists
+        ? refuseField(this.rewardForm.uuid, messages.UUID_TAKEN)
+        : undefined,
+    onError: (action, error) => this.failures.show(messages.ERROR[action], error),
   });
 
   constructor() {
