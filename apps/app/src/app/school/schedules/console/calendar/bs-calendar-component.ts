@@ -22,6 +22,8 @@ const STATE_ICONS = {
   none: { name: 'sl-minus', color: 'var(--sl-text-disabled)' },
 } as const;
 
+const dateOf = ({ date }: CalendarRow) => format(date, 'EEE, MMM d, yyyy');
+
 /** The dates of one term, each with its schedule, which a manager can change. */
 @Component({
   selector: 'sl-sm-bs-calendar',
@@ -57,6 +59,7 @@ export class BsCalendarComponent {
   protected readonly router = inject(Router);
   protected readonly links = BsLink;
   protected readonly messages = messages;
+  protected readonly dateOf = dateOf;
 
   private readonly select = viewChild.required<TemplateRef<unknown>>('select');
   private readonly state = viewChild.required<TemplateRef<unknown>>('state');
@@ -98,7 +101,7 @@ export class BsCalendarComponent {
         key: 'date',
         header: messages.COLUMN_DATE,
         customWidth: 200,
-        accessorFn: ({ date }) => format(date, 'EEE, MMM d, yyyy'),
+        accessorFn: dateOf,
       },
       {
         key: 'schedule',
