@@ -115,6 +115,13 @@ test('a district manager sees only their Sorlas, and cannot edit them', async ({
   await expect(button(page, 'Add new')).toBeHidden();
   await expect(rows(page).locator('button.name')).toHaveCount(0);
   await expect(page.getByRole('columnheader', { name: 'Partner' })).toHaveCount(0);
+
+  // Cells are drawn as they come into view, and must stand under their own header.
+  const header = page.getByRole('columnheader', { name: 'Total People' });
+  await header.scrollIntoViewIfNeeded();
+  const cell = rows(page).first().locator('[data-label="Total People"]');
+  await expect(cell).toBeInViewport();
+  expect((await cell.boundingBox())!.x).toBe((await header.boundingBox())!.x);
 });
 
 test('a failed dashboard and failed modules offer nothing but another try', async ({
