@@ -50,6 +50,14 @@ const dateOf = ({ date }: CalendarRow) => format(date, 'EEE, MMM d, yyyy');
         padding: 0.5rem 1rem;
         background: var(--sl-bg-canvas);
       }
+      /* The select and the icon need no labels on a closed card. */
+      :host ::ng-deep .is-card:not(.is-open) td::before {
+        display: none;
+      }
+      .day-select {
+        width: 13rem;
+        max-width: 100%;
+      }
     }
   `,
 })
