@@ -154,8 +154,9 @@ test('a failed dashboard and failed modules offer nothing but another try', asyn
 });
 
 test('an owner lets teachers add groups and resets the user lists', async ({ page }) => {
+  const modules = page.getByRole('navigation', { name: 'Modules' });
   async function expectChessClubInSelector(count: number) {
-    await page.getByRole('link', { name: 'People' }).click();
+    await modules.getByRole('link', { name: 'People' }).click();
     await button(page, 'Archive').click();
     const selector = page.getByRole('dialog', { name: 'Archive people' });
     await selector.getByRole('combobox', { name: 'User list' }).click();
@@ -168,7 +169,8 @@ test('an owner lets teachers add groups and resets the user lists', async ({ pag
   await openAs(page, 'helen.marchetti@mapleridge.example', '/people');
   await expectChessClubInSelector(1);
 
-  await page.getByRole('link', { name: 'Settings' }).click();
+  await modules.getByRole('link', { name: 'Settings' }).click();
+  await expect(page).toHaveURL(/sorla-manager/);
   await page.getByRole('navigation', { name: 'Pages' }).getByText('Settings').click();
   const teacher = page
     .getByRole('group', { name: 'add groups' })
