@@ -5,7 +5,7 @@ import { OverlayHost } from '#ui/layer';
 import { AppConfigService } from '#app/core/config';
 import { AuthService } from '#app/session/auth';
 import { AuthInfoService, SorlaFacade } from '#app/session';
-import { SlLogoComponent } from '#app/session/logo';
+import { SlLogoComponent } from '#app/session/logo/components';
 import { KioskLogoutComponent } from './kiosk-logout-component.ts';
 import { KioskMessages } from './kiosk-messages.ts';
 
