@@ -10,7 +10,7 @@ import { type ProtectedForm, UnsavedChanges } from './unsaved-changes.ts';
  */
 export function protectChanges(
   isChanged: () => boolean,
-  options: Partial<Pick<ProtectedForm, 'question' | 'isGuess'>> = {},
+  options: Partial<Pick<ProtectedForm, 'question' | 'isGuess' | 'closesWithoutAsking'>> = {},
 ): void {
   const host = inject(OverlayHost);
   const layer = inject<DialogRef>(DialogRef, { optional: true });
@@ -20,6 +20,7 @@ export function protectChanges(
     layer,
     question: () => undefined,
     isGuess: () => false,
+    closesWithoutAsking: false,
     isLostBy: next =>
       (!!layer && host.isClosedBy(layer, next.url)) ||
       // A route with a guard of its own asks in its own words.
