@@ -20,7 +20,6 @@ export function protectChanges(
     layer,
     question: () => undefined,
     isGuess: () => false,
-    closesWithoutAsking: false,
     isLostBy: next =>
       (!!layer && host.isClosedBy(layer, next.url)) ||
       // A route with a guard of its own asks in its own words.

@@ -17,7 +17,7 @@ export interface ProtectedForm {
   /** A guess, which only counts while no other form of its layer knows better. */
   readonly isGuess: () => boolean;
   /** Whether Escape and the close button of its layer skip the question. */
-  readonly closesWithoutAsking: boolean;
+  readonly closesWithoutAsking?: boolean;
   readonly isLostBy: (next: RouterStateSnapshot) => boolean;
 }
 
