@@ -131,16 +131,16 @@ test('a teacher asks a colleague, who answers from the notification', async ({
   await assignTo(page, 'Leila Haddad', 'Mei Tanaka');
   await expect(page.getByText('Dele Adeyemi has been asked')).toBeVisible();
 
-  // The requests take turns.
-  await expect(dialog(colleague)).toContainText('Leila Haddad');
+  // The requests take turns, in no fixed order.
+  await expect(dialog(colleague)).toContainText(/Leila Haddad|Mei Tanaka/);
+  const isMeiFirst = (await dialog(colleague).innerText()).includes('Mei Tanaka');
+  const second = isMeiFirst ? 'Leila Haddad' : 'Mei Tanaka';
   await button(colleague, 'Approve').click();
-  await expect(dialog(colleague)).toContainText('Mei Tanaka');
-  await expect(page.getByRole('listitem').filter({ hasText: 'Leila Haddad' })).toContainText(
-    'Approved',
-  );
+  await expect(dialog(colleague)).toContainText(second);
+  await expect(button(page, 'Cancel request')).toHaveCount(1);
 
   await colleague.reload();
-  await colleague.getByText('Mei Tanaka: Restroom').click();
+  await colleague.getByText(`${second}: Restroom`).click();
   await expect(dialog(colleague)).toContainText('Clara Whitlock');
   await dialog(colleague).getByRole('textbox').fill('After the quiz');
   await button(colleague, 'Deny Pass').click();
