@@ -3,6 +3,7 @@ import { BADGE_NOTIFICATIONS, POINTS_NOTIFICATIONS } from '#domain/notification'
 import type { NotificationHandlers } from '#app/shared/notifications';
 
 const alerts = () => import('./shared/notifications/handlers/alert-handlers.ts');
+const content = () => import('./community/moderation/content-notification-handlers.ts');
 const celebrations = () => import('./shared/notifications/handlers/celebration-handlers.ts');
 
 /** What a notification does when it arrives or is opened. One without a row is only marked read. */
@@ -20,7 +21,7 @@ export const NotificationHandlerRegistry: NotificationHandlers = [
     load: async () => (await celebrations()).celebrateBadge,
   },
   {
-    on: ['arrival'],
+    on: ['arrival', 'opening'],
     types: ['BM_PRAISE', 'BM_GUIDANCE', 'BM_CONSEQUENCE_PRAISE', 'BM_CONSEQUENCE_GUIDANCE'],
     marksRead: true,
     load: async () => (await alerts()).showBehavior,
@@ -36,6 +37,16 @@ export const NotificationHandlerRegistry: NotificationHandlers = [
     on: ['push', 'opening'],
     action: 'actionAlertContent',
     load: async () => (await alerts()).showAlertContent,
+  },
+  {
+    on: ['opening'],
+    action: 'actionOpenContent',
+    load: async () => (await content()).openContent,
+  },
+  {
+    on: ['opening'],
+    action: 'actionReportedContent',
+    load: async () => (await content()).openReportedContent,
   },
   {
     on: ['opening'],
