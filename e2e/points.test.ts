@@ -168,3 +168,45 @@ test('turning rewards off turns off who may redeem them', async ({ page, platfor
   await rewards.click();
   await expect(teachers).not.toBeChecked();
 });
+
+test('a teacher sells two of a reward after a failed checkout, and both reports show them', async ({
+  page,
+  browser,
+  platform,
+}) => {
+  // Two people sign in.
+  test.slow();
+  const school = schoolOf(platform);
+  const before = redeemablePoints(school, AMARA);
+  // No page of a production build opens this selector yet, so restore it as a reload would.
+  await page.addInitScript(() =>
+    sessionStorage.setItem('people-selector-points-reward-redeem', '{"data":{}}'),
+  );
+  await openAs(page, TEACHER, '/about(modal:people-selector/points-reward/redeem)');
+  await page.getByLabel('Name, ID or Email').fill('Amara Okonkwo');
+  await page.getByLabel('Select Amara Okonkwo').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Redeem', exact: true }).click();
+  for (const reward of ['School pencil', 'School pencil', 'School hoodie']) {
+    await choose(page, 'Add to cart', reward);
+  }
+  await expect(page.getByText("You don't have enough points!")).toBeVisible();
+  await expect(button(page, 'Checkout')).toBeDisabled();
+  await button(page, 'Remove School hoodie').click();
+
+  platform.switches.add('failure');
+  await button(page, 'Checkout').click();
+  await expect(page.getByText('Failed to get Redeemable points')).toBeVisible();
+  platform.switches.clear();
+  await button(page, 'Try again').click();
+  await button(page, 'Checkout').dblclick();
+  await expect(page.getByText("You've redeemed 20 points for Amara Okonkwo")).toBeVisible();
+  expect(redeemablePoints(school, AMARA)).toBe(before - 20);
+
+  const manager = await openAnotherDevice(browser, platform);
+  await openAs(manager, OWNER, '/points-manager/reports/points_redeemed?start_date=2026-05-12');
+  const pencils = reportRows(manager).filter({ hasText: 'School pencil' });
+  await expect(pencils.filter({ hasText: 'Amara Okonkwo' })).toHaveCount(2);
+  await choose(manager, 'Report Type', 'Rewards Redeemed');
+  await expect(pencils).toHaveText([/RW-001\s*2/]);
+  await manager.context().close();
+});
