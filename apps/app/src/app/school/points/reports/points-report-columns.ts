@@ -94,7 +94,11 @@ const REDEMPTIONS: ColumnInfo<PointsRedeemedItem>[] = [
     width: 'flex-small',
     isSummary: true,
   },
-  { ...text(Column.REWARD_ID, Header.REWARD_ID, row => row.rewardId), customWidth: 108, priority: 'low' },
+  {
+    ...text(Column.REWARD_ID, Header.REWARD_ID, row => row.rewardId),
+    customWidth: 108,
+    priority: 'low',
+  },
   points,
   date,
 ];
