@@ -1,5 +1,14 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, type TemplateRef, computed, inject, input } from '@angular/core';
+import {
+  Component,
+  type ElementRef,
+  type TemplateRef,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  viewChild,
+} from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { SlIconComponent } from '#ui/icon';
 import { OverlayHost } from '#ui/layer';
@@ -8,7 +17,7 @@ import { SlTagComponent } from '#ui/tag';
 import { BadgeManagerService, BadgeName } from '#app/core/loading';
 import { SorlaFacade } from '#app/session';
 import { GlobalSearchService } from '#app/shell/search';
-import { SlPersonAvatarComponent } from '#app/session/person-avatar';
+import { SlPersonAvatarComponent } from '#app/session/person-avatar/components';
 import {
   type Breadcrumb,
   BreadcrumbService,
@@ -16,10 +25,8 @@ import {
   NavigationService,
   type SecondaryNavigationItem,
 } from '#app/shell/navigation';
+import { CONVERSATION_FEED } from './conversation-feed.ts';
 import { ScrollByDragDirective } from './scroll-by-drag-directive.ts';
-
-/** The messages button restarts this stream, so that an open conversation list reloads. */
-export const CONVERSATION_FEED = 'ConversationPreviewFeed';
 
 /**
  * Where one is, the pages of the module, and who is signed in. A page that has a trail or pages of its own
@@ -62,6 +69,19 @@ export class LayoutNavigationBarComponent {
   );
   protected readonly badgeNames = BadgeName;
   protected readonly texts = LayoutNavigationTexts;
+
+  private readonly row = viewChild.required<ElementRef<HTMLElement>>('row');
+
+  constructor() {
+    // On a phone the row is wider than the screen, and the open page may be its last.
+    afterRenderEffect(() => {
+      const index = this.pages().findIndex(page => this.navigation.isRouteActive(page));
+      const row = this.row().nativeElement;
+      const tab = row.children[index]?.getBoundingClientRect();
+      const { left, right } = row.getBoundingClientRect();
+      if (tab) row.scrollLeft += Math.max(0, tab.right - right) + Math.min(0, tab.left - left);
+    });
+  }
 
   protected refreshConversations(): void {
     void this.streams.restartStreams(CONVERSATION_FEED);
