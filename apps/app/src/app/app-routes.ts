@@ -63,7 +63,7 @@ async function findStart(): Promise<string> {
   const injector = inject(Injector);
   const { NavigationService } = await import('#app/shell/navigation');
   const modules = injector.get(NavigationService).primaryNavigationRoutes();
-  const start = modules.find(({ path }) => path === HOME) ?? modules[0];
+  const start = modules.find(({ path }) => path === HOME) ?? modules.find(({ outlet }) => !outlet);
   return start?.path ?? HOME;
 }
 

@@ -1,5 +1,7 @@
 import { inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { BADGE_NOTIFICATIONS, POINTS_NOTIFICATIONS } from '#domain/notification';
+import { viewIdCommands } from '#domain/student-id';
 import type { NotificationHandlers } from '#app/shared/notifications';
 
 const alerts = () => import('./shared/notifications/handlers/alert-handlers.ts');
@@ -64,6 +66,11 @@ export const NotificationHandlerRegistry: NotificationHandlers = [
     on: ['opening'],
     types: ['EXPORT_REPORT'],
     load: async () => (await alerts()).openExportedReport,
+  },
+  {
+    on: ['opening'],
+    action: 'actionOpenStudentId',
+    load: () => Promise.resolve(() => inject(Router).navigate(viewIdCommands())),
   },
   {
     on: ['first opening'],

@@ -38,5 +38,6 @@ export const AFTER_SIGN_IN: BackgroundServices = {
   'hall-pass requests': async () =>
     (await import('../school/hall-pass/requests/hall-pass-realtime-handler.ts'))
       .HallPassRealtimeHandler,
+  'own ID': async () => (await import('../tools/student-id/own-id-service.ts')).OwnIdService,
   'start-up data': async () => (await import('./startup-service.ts')).StartupService,
 };

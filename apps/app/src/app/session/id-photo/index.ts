@@ -1,0 +1,2 @@
+export { StudentIdImageService } from './student-id-image-service.ts';
+export { StudentPictureDirective } from './student-picture-directive.ts';
