@@ -14,6 +14,7 @@ export default {
     '{apps,libs}/**/*.test.ts',
     'tools/*.{ts,cjs}',
     'tools/bench/{decode-once,lists-page}.ts',
+    'libs/platform/src/service-worker/sorla-sw.ts',
     'apps/app/proxy.config.js',
     'apps/local-platform/src/main.ts',
     ...platformEntries,

@@ -12,6 +12,8 @@ export default defineConfig({
   build: { external: ['**/apps/local-platform/**', '**/libs/{domain,generated-grpc-web,wire}/**'] },
   use: {
     launchOptions: { executablePath: await findChromium() },
+    // A worker would answer requests before a test's `page.route` sees them.
+    serviceWorkers: 'block',
     // Recording a trace costs half as much again as the test: ask for one with `--trace on`.
     screenshot: 'only-on-failure',
   },

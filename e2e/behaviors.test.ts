@@ -30,8 +30,8 @@ test('a third tardy, assigned after a reload, leads to a detention that can be c
   await page.locator('sl-overlay-primary footer button').last().click();
   await page.waitForURL(/behavior\/assign/);
   await page.reload();
-  await page.getByRole('searchbox').last().fill(name);
-  await page.getByRole('checkbox', { name }).check();
+  await page.getByLabel('Name, ID or Email').fill(name);
+  await page.getByRole('checkbox', { name }).click();
   await press(page, /^Assign/);
   await expect(page.getByText('Guidance successfully assigned!')).toBeVisible();
 
@@ -117,4 +117,40 @@ test('an import counts its records and returns the refused row', async ({ page, 
   await expect(page.locator('sl-list-uploader-summary')).toContainText(
     /Total Behaviors Created\s*3\s*Total Users Skipped\s*2.*Nobody has this student ID/,
   );
+});
+
+test('a manager sets the counter of a chosen student from the group editor', async ({ page }) => {
+  await openAs(page, OWNER, '/behaviors/automations');
+  const group = page.getByRole('region', { name: 'Tardy Policy' });
+  await group.getByRole('button', { name: 'Edit' }).click();
+  await press(page, 'Select student(s)');
+  await page.getByLabel('New automation counter value').fill('17');
+  await expect(page.getByRole('button', { name: 'Update', exact: true })).toBeDisabled();
+  await press(page, /to update/);
+  await page.getByLabel('Name, ID or Email').fill('Ivo Petrov');
+  await page.getByRole('checkbox', { name: 'Ivo Petrov' }).click();
+  await press(page, /^Next/);
+  await press(page, 'Update');
+  await expect(page.getByText('Counters updated')).toBeVisible();
+
+  await press(page, 'Cancel');
+  await group.getByRole('button', { name: 'Report' }).click();
+  await expect(rowsOf(page).first()).toContainText(/Ivo Petrov.*Tardy Policy\s*17/);
+});
+
+test('a restriction survives the switch and the editor, and can be lifted', async ({ page }) => {
+  await openAs(page, OWNER, '/behaviors/behaviors');
+  await page.getByRole('switch', { name: 'Active: Vaping' }).click();
+  await expect(page.getByText('Successfully set Vaping to inactive')).toBeVisible();
+  const limit = page.getByRole('switch', { name: 'Limit who can assign' });
+  for (const isLifting of [false, true]) {
+    await press(page, 'Edit Vaping');
+    await expect(limit).toBeChecked();
+    if (isLifting) await limit.click();
+    await press(page, 'Save');
+    await expect(limit).toBeHidden();
+  }
+  await page.reload();
+  await press(page, 'Edit Vaping');
+  await expect(limit).not.toBeChecked();
 });

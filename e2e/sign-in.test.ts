@@ -33,6 +33,10 @@ test('people can leave without a connection @phone', async ({ page, context, isM
   await context.setOffline(true);
   if (isMobile) await page.getByRole('button', { name: 'More' }).click();
   await page.getByRole('button', { name: 'Logout' }).click();
+  // The question is skipped if its code had not loaded before the connection went.
+  const confirm = page.getByRole('alertdialog').getByRole('button', { name: 'Logout' });
+  await expect(confirm.or(signInPage(page))).toBeVisible();
+  if (await confirm.isVisible()) await confirm.click();
   await expect(signInPage(page)).toBeVisible();
   await context.setOffline(false);
   await page.goto('/hall-pass/dashboard');

@@ -14,7 +14,12 @@ const BUNDLES = {
   'sign-in': ['auth', 'backend-transport', 'deep-link', 'external-link-service', 'hint'],
   overlays: ['layer'],
   frame: ['layout-component'],
-  'after-sign-in': ['generic-realtime-event-handler', 'startup-service', 'welcome'],
+  'after-sign-in': [
+    'app-updater-service',
+    'generic-realtime-event-handler',
+    'startup-service',
+    'welcome',
+  ],
 };
 
 /** Makes Chromium compile the whole script on another thread while it downloads. */

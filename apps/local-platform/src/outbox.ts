@@ -21,10 +21,10 @@ export const outbox = regionData((region): Mail[] => {
       const invited = members
         .filter(({ email, isRegistered }) => email && !isRegistered)
         .slice(0, 4);
-      const forgetful = members.find(({ role }) => role === 'OWNER')!;
+      const forgetful = members.find(({ role }) => role === 'OWNER');
       return [
         ...invited.map(({ email, hash }) => invitationMail({ name }, email, pinOf(hash))),
-        resetMail(forgetful.email, createResetToken(forgetful.hash, 0)),
+        ...(forgetful ? [resetMail(forgetful.email, createResetToken(forgetful.hash, 0))] : []),
       ];
     });
 });

@@ -6,6 +6,7 @@ import { callerOf } from '../caller.ts';
 import { contentStore, release } from '../content/content-store.ts';
 import { isAuthor, maySee, requireLive, requireVisible } from '../content/may-see.ts';
 import { platformService } from '../platform-service.ts';
+import { isDormant } from '../stats/dormant-events.ts';
 import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
 import { caseOf, moderationCases, recordStep, statusOf } from './moderation-cases.ts';
@@ -68,7 +69,7 @@ export const contentReportManager = platformService(ContentReportManager, access
   retrieveStats({ global }, context) {
     const actor = actorOf(school, callerOf(context));
     requireRight(!global || actor.has(Permission.SUPERADMIN));
-    const schools = global ? school.region.schools : [school];
+    const schools = global ? school.region.schools.filter(one => !isDormant(one)) : [school];
     const statuses = schools.flatMap(one => casesFor(actor, one)).map(statusOf);
     const count = (...wanted: ModerationStatus[]) =>
       statuses.filter(status => wanted.includes(status!)).length;

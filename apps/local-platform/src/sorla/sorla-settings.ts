@@ -54,7 +54,11 @@ const isSwitchedOff = (school: School, module: ModuleToggleKey) =>
 /** What a Sorla is, has set, and has switched on. */
 export const sorlaSettings = schoolData(school => ({
   sorlaType: school.name === 'Fairhollow Teaching Days' ? SorlaType.CONFERENCE : SorlaType.SORLA,
-  settings: { ...SETTINGS, ...(school.name.startsWith('Lakeshore') && LAKESHORE_SETTINGS), FEATURE_DISTRICT_ENABLED: school.name.endsWith('District') },
+  settings: {
+    ...SETTINGS,
+    ...(school.name.startsWith('Lakeshore') && LAKESHORE_SETTINGS),
+    FEATURE_DISTRICT_ENABLED: school.name.endsWith('District'),
+  },
   featureToggle: Object.fromEntries(
     Object.values(ModuleToggleKey).map(module => [module, !isSwitchedOff(school, module)]),
   ) as Record<ModuleToggleKey, boolean>,

@@ -51,7 +51,10 @@ export const errorReportCalls = platformService(
         throw new ConnectError('There is no such report', Code.NotFound);
       }
       const { utils, write } = await import('@e965/xlsx');
-      const sheet = utils.aoa_to_sheet([['File name', 'Error'], ...report.failures.map(row => [...row])]);
+      const sheet = utils.aoa_to_sheet([
+        ['File name', 'Error'],
+        ...report.failures.map(row => [...row]),
+      ]);
       const bytes = write(utils.book_new(sheet, 'Errors'), { type: 'array' }) as ArrayBuffer;
       const file = { type: 'application/octet-stream', bytes: new Uint8Array(bytes) };
       idPhotos(school).set(`${TempImageDirectory}/${id}.xlsx`, file);

@@ -34,8 +34,7 @@ export function setPhoto(school: School, personHash: string, name: string | unde
 }
 
 const mayChangeOwn = ({ school, person }: Caller, name: string) =>
-  isPhotoNameOf(person.hash, name) &&
-  hasPermission(school, person, Permission.ID_CHANGE_OWN_PHOTO);
+  isPhotoNameOf(person.hash, name) && hasPermission(school, person, Permission.ID_CHANGE_OWN_PHOTO);
 
 /** Members see each other's photos; what waits to be matched is the office's. */
 export const idPhotoFiles: FileFolder = {

@@ -4,10 +4,7 @@ import { type ImageInfo, ImageInfoSchema } from '#generated/common';
 import { runningPassesOf } from '../hall-pass/pass-lifecycle.ts';
 import { placeById } from '../hosted/find-places.ts';
 import { bannerOf } from '../libraries/banners.ts';
-import {
-  type StoredMembershipList,
-  membershipLists,
-} from '../membership-list/membership-lists.ts';
+import { type StoredMembershipList, membershipLists } from '../membership-list/membership-lists.ts';
 import { personFiles } from '../people/person-files.ts';
 import { personFields } from '../people/person-view.ts';
 import { currentClass } from '../schedules/sections.ts';

@@ -21,10 +21,16 @@ const access = {
   deleteStudentIdImage: [ADMINISTER_STUDENT_ID, ID_CHANGE_OWN_PHOTO],
 } as const;
 
-type Identity = Partial<Record<'studentIdNumber' | 'displayName' | 'firstName' | 'lastName', string>>;
+type Identity = Partial<
+  Record<'studentIdNumber' | 'displayName' | 'firstName' | 'lastName', string>
+>;
 
 export const studentIdManager = platformService(StudentIdManager, access, school => {
-  function holderOf(hash: string, context: HandlerContext, othersNeed: Parameters<typeof admit>[1]) {
+  function holderOf(
+    hash: string,
+    context: HandlerContext,
+    othersNeed: Parameters<typeof admit>[1],
+  ) {
     const caller = callerOf(context);
     if (!hash || hash === caller.hash) return caller;
     admit(context, othersNeed);
@@ -65,7 +71,8 @@ export const studentIdManager = platformService(StudentIdManager, access, school
 
 /** Without this, people could put somebody else's face on their ID by naming that file. */
 function expectUploaded(school: School, { hash }: Person, name: string): void {
-  if (isPhotoNameOf(hash, name) && idPhotoFiles.read(school, [StudentIdPresetSize.RAW, name])) return;
+  if (isPhotoNameOf(hash, name) && idPhotoFiles.read(school, [StudentIdPresetSize.RAW, name]))
+    return;
   throw new ConnectError('This photo was not uploaded for this person', Code.InvalidArgument);
 }
 

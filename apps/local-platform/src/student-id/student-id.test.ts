@@ -22,7 +22,10 @@ const [OWNER, TEACHER, THEO, MEI] = [
   'mei-tanaka',
 ] as const;
 const PNG = new Uint8Array(
-  Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAAAAAA6fptVAAAACklEQVR4nGNgAAAAAgABSK+kcQAAAABJRU5ErkJggg==', 'base64'),
+  Buffer.from(
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAAAAAA6fptVAAAACklEQVR4nGNgAAAAAgABSK+kcQAAAABJRU5ErkJggg==',
+    'base64',
+  ),
 );
 
 function setUp(settings: object = {}, caller: string = OWNER) {
@@ -47,7 +50,12 @@ it('joins stickers by priority, the running pass and the class', async () => {
   const { school, as } = setUp();
   const lists = membershipLists(school);
   for (const list of [...lists.values()].filter(one => one.listType === 'STICKER')) {
-    lists.set(list.id, { ...list, assetPath: list.name, priority: -list.priority, members: [THEO] });
+    lists.set(list.id, {
+      ...list,
+      assetPath: list.name,
+      priority: -list.priority,
+      members: [THEO],
+    });
   }
   const id = await as(THEO).readStudentId({});
   expect(id.memberIcons.map(({ size }) => size['raw']!.path)).toEqual(['Bus rider', 'Honor roll']);
@@ -76,7 +84,10 @@ it("marks a student's own photo as temporary until it is removed", async () => {
   const { school, as, upload } = setUp({ ID_UPLOAD_TEMP_PHOTO: true });
   upload(THEO, `raw/${THEO}.png`);
   await as(THEO).updateStudentId(photo(`${THEO}.png`));
-  expect(await as(THEO).readStudentId({})).toMatchObject({ fileName: `${THEO}.png`, tempPhoto: true });
+  expect(await as(THEO).readStudentId({})).toMatchObject({
+    fileName: `${THEO}.png`,
+    tempPhoto: true,
+  });
 
   await as(OWNER).deleteStudentIdImage({ personHash: THEO });
   expect(await as(THEO).readStudentId({})).toMatchObject({ fileName: '', tempPhoto: false });

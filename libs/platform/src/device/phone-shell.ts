@@ -62,7 +62,11 @@ interface ShellPush {
 /** Levels go from 0 to 1. */
 interface ShellBrightness {
   getBrightness(onLevel: (level: number) => void, onError: (reason: unknown) => void): void;
-  setBrightness(level: number, onDone: (status: unknown) => void, onError: (reason: unknown) => void): void;
+  setBrightness(
+    level: number,
+    onDone: (status: unknown) => void,
+    onError: (reason: unknown) => void,
+  ): void;
 }
 
 interface ShellWindow {

@@ -3,8 +3,8 @@ interface TrustedTypes {
   createPolicy(name: string, rules: { createScriptURL(url: string): string | null }): unknown;
 }
 
-/** Our own scripts that are started from a plain URL, by path. A service worker belongs here too. */
-const OWN_SCRIPTS = [/^\/worker-[\w-]+\.js$/];
+/** Our own scripts that are started from a plain URL, by path. */
+const OWN_SCRIPTS = [/^\/sorla-sw\.js$/, /^\/worker-[\w-]+\.js$/];
 /** The identity SDK loads this script to finish a sign-in with Google or Microsoft. */
 const SIGN_IN_SCRIPT = /^https:\/\/apis\.google\.com\/js\/api\.js\?onload=\w+$/;
 

@@ -1,6 +1,7 @@
 import { type Observable, Subscription, distinctUntilChanged, timer } from 'rxjs';
 import type { Documents } from '../documents/index.ts';
 import type { FirebaseMessaging, PushMessage } from './firebase-messaging.ts';
+import { listenToWorker } from './listen-to-worker.ts';
 import { pagePermission, requestPagePermission } from './page-notifications.ts';
 import { PushBase } from './push-base.ts';
 
@@ -30,6 +31,7 @@ export class FirebaseMessagingFallback extends PushBase implements FirebaseMessa
   }
 
   startup(): void {
+    listenToWorker(message => this.tellClicked(message));
     this.personHash$.pipe(distinctUntilChanged()).subscribe(personHash => {
       this.presence.unsubscribe();
       this.presence = new Subscription();
@@ -83,13 +85,20 @@ export class FirebaseMessagingFallback extends PushBase implements FirebaseMessa
       type: document.notification ? 'notification' : 'data',
     };
     this.messageReceived$.next(message);
-    if (document.notification && pagePermission() === 'granted') this.show(message, document);
+    if (document.notification && pagePermission() === 'granted') void this.show(message, document);
   }
 
-  private show(message: PushMessage, { notification, webpush, data }: MessageDocument): void {
+  private async show(message: PushMessage, { notification, webpush, data }: MessageDocument) {
     const { title = notification!.title, ...options } = webpush?.notification ?? {};
+    const content = { body: notification!.body, data, ...options };
     try {
-      const shown = new Notification(title, { body: notification!.body, data, ...options });
+      const worker =
+        'serviceWorker' in navigator && (await navigator.serviceWorker.getRegistration());
+      if (worker && worker.active) {
+        await worker.showNotification(title, content);
+        return;
+      }
+      const shown = new Notification(title, content);
       shown.onclick = () => {
         window.focus();
         this.tellClicked(message);

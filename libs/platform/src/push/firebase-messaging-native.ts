@@ -1,9 +1,8 @@
-import { type Observable, distinctUntilChanged, filter, map } from 'rxjs';
-import { Permission } from '#domain/role';
+import type { Observable } from 'rxjs';
 import type { IdTokenClaims } from '#domain/token';
 import { phoneShell } from '../device/index.ts';
 import type { FirebaseMessaging, PushMessage, PushPermissionStatus } from './firebase-messaging.ts';
-import { PushBase } from './push-base.ts';
+import { PushBase, whenKiosk } from './push-base.ts';
 
 /** Receives through the phone shell, also while the application sleeps. */
 export class FirebaseMessagingNative extends PushBase implements FirebaseMessaging {
@@ -24,14 +23,7 @@ export class FirebaseMessagingNative extends PushBase implements FirebaseMessagi
       this.messageReceived$.next(message);
       if (tap && messageType === 'notification') this.tellClicked(message);
     });
-    // A kiosk belongs to nobody.
-    this.claims$
-      .pipe(
-        map(claims => !!claims?.perms.includes(Permission.KIOSK_MANAGE)),
-        distinctUntilChanged(),
-        filter(isKiosk => isKiosk),
-      )
-      .subscribe(() => void this.deleteCurrentToken());
+    whenKiosk(this.claims$).subscribe(() => void this.deleteCurrentToken());
   }
 
   getToken(): Promise<string> {

@@ -2,9 +2,11 @@ import { Service, inject } from '@angular/core';
 import { type Observable, map } from 'rxjs';
 import { AppRuntimeService } from '../device/index.ts';
 import { Documents } from '../documents/index.ts';
-import { Identity } from '../identity/index.ts';
+import { HOSTED_PROJECT, Identity } from '../identity/index.ts';
+import { KeyValueStore } from '../storage/index.ts';
 import { FirebaseMessagingFallback } from './firebase-messaging-fallback.ts';
 import { FirebaseMessagingNative } from './firebase-messaging-native.ts';
+import { FirebaseMessagingWeb, canReceiveWebPush } from './firebase-messaging-web.ts';
 
 export interface PushMessage {
   /** A "notification" has something to show. */
@@ -25,7 +27,7 @@ export abstract class FirebaseMessaging {
   /** Starts with the last click, until that is cleared: it may have opened the application. */
   abstract readonly notificationClicked$: Observable<PushMessage>;
 
-  abstract startup(): void;
+  abstract startup(): void | Promise<void>;
   /** Both are empty where the device has none. */
   abstract getToken(): Promise<string>;
   abstract getDeviceId(): Promise<string>;
@@ -37,10 +39,13 @@ export abstract class FirebaseMessaging {
 
 function chooseMessaging(): FirebaseMessaging {
   const claims$ = inject(Identity).claims$;
-  return inject(AppRuntimeService).isNativeApp()
-    ? new FirebaseMessagingNative(claims$)
-    : new FirebaseMessagingFallback(
-        inject(Documents),
-        claims$.pipe(map(claims => claims?.person.personHash ?? '')),
-      );
+  if (inject(AppRuntimeService).isNativeApp()) return new FirebaseMessagingNative(claims$);
+  const project = inject(HOSTED_PROJECT, { optional: true });
+  if (project && canReceiveWebPush()) {
+    const loadSdk = async () => (await import('./web-push-sdk.ts')).createWebPushSdk(project);
+    return new FirebaseMessagingWeb(loadSdk, inject(KeyValueStore), claims$);
+  }
+  if (project) console.warn('Using fallback for messaging');
+  const personHash$ = claims$.pipe(map(claims => claims?.person.personHash ?? ''));
+  return new FirebaseMessagingFallback(inject(Documents), personHash$);
 }

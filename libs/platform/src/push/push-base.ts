@@ -1,5 +1,15 @@
-import { type Observable, Subject, BehaviorSubject, filter } from 'rxjs';
+import { type Observable, Subject, BehaviorSubject, distinctUntilChanged, filter, map } from 'rxjs';
+import { Permission } from '#domain/role';
+import type { IdTokenClaims } from '#domain/token';
 import type { PushMessage } from './firebase-messaging.ts';
+
+/** Emits when the device becomes a kiosk, which belongs to nobody and must get nobody's pushes. */
+export const whenKiosk = (claims$: Observable<IdTokenClaims | undefined>): Observable<unknown> =>
+  claims$.pipe(
+    map(claims => !!claims?.perms.includes(Permission.KIOSK_MANAGE)),
+    distinctUntilChanged(),
+    filter(isKiosk => isKiosk),
+  );
 
 /** What all ways of receiving have in common. */
 export class PushBase {

@@ -60,7 +60,9 @@ export class SlOverlayPrimaryComponent implements OnInit {
   readonly titleIconColor = input<ModalOverlayColor>('navy');
   readonly betaTag = input(false, { transform: booleanAttribute });
   /** "card" stands alone in the middle of the screen, like something held up to be shown. */
-  readonly size = input<'auto' | 'card' | 'small' | 'medium' | 'large' | 'full' | 'custom'>('large');
+  readonly size = input<'auto' | 'card' | 'small' | 'medium' | 'large' | 'full' | 'custom'>(
+    'large',
+  );
   readonly isLoading = input(false, { transform: booleanAttribute });
   readonly bodyNoPadding = input(false, { transform: booleanAttribute });
   /** The close button only tells the page, which decides. */

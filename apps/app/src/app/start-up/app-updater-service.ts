@@ -5,6 +5,7 @@ import gte from 'semver/functions/gte.js';
 import { Permission } from '#domain/role';
 import { AppRuntimeService } from '#platform/device';
 import { reloadApp } from '#platform/page';
+import { VersionUpdates } from '#platform/service-worker';
 import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
 import { PermissionsService } from '#app/session';
 import { AppConfigService } from '#app/core/config';
@@ -24,15 +25,25 @@ export class AppUpdaterService {
   private readonly permissions = inject(PermissionsService);
   private readonly router = inject(Router);
   private readonly runtime = inject(AppRuntimeService);
+  private readonly versionUpdates = inject(VersionUpdates);
   private isAsking = false;
+
+  /** Starts the service worker, and offers each newer build that it finds. */
+  startup(): Promise<void> {
+    this.versionUpdates.versionReady$.subscribe(() => void this.askOnce());
+    return this.versionUpdates.startup();
+  }
 
   async checkAppVersion(): Promise<void> {
     const version = this.config.getValue('version');
-    if (isAppMinimumVersion(version, this.config.getValue('minimumVersion')) || this.isAsking) {
-      return;
-    }
-    this.isAsking = true;
+    if (isAppMinimumVersion(version, this.config.getValue('minimumVersion'))) return;
     await new Promise(resolve => setTimeout(resolve, GRACE));
+    await this.askOnce();
+  }
+
+  private async askOnce(): Promise<void> {
+    if (this.isAsking) return;
+    this.isAsking = true;
     await this.updateToLatest().finally(() => (this.isAsking = false));
   }
 
@@ -54,16 +65,16 @@ export class AppUpdaterService {
       closeBtn: isKiosk ? '' : AppUpdaterMessages.UPDATE_LATER,
       disableClose: isKiosk,
     });
-    if (isConfirmed) this.update();
+    if (isConfirmed) await this.update();
   }
 
-  private update(): void {
+  private async update(): Promise<void> {
     if (this.runtime.isNativeApp('ios')) {
       this.linkOpener.open(this.config.getValue('iosAppStoreUrl'));
     } else if (this.runtime.isNativeApp('android')) {
       this.linkOpener.open(this.config.getValue('androidAppStoreUrl'));
     } else {
-      reloadApp(true);
+      await this.versionUpdates.activateUpdate().finally(() => reloadApp(true));
     }
   }
 }

@@ -12,7 +12,7 @@ export class InboxService {
   private readonly badge = inject(NotificationBadgeSyncService);
   private readonly failures = inject(FailureService);
   /** In this order: the push port replays nothing, so its listeners come first. */
-  private readonly services = [
+  private readonly services: readonly { startup(): unknown }[] = [
     inject(NotificationListenerService),
     inject(MessagingFacade),
     this.badge,
@@ -21,7 +21,8 @@ export class InboxService {
   ];
 
   startup(): void {
-    for (const service of this.services) service.startup();
+    for (const service of this.services)
+      Promise.resolve(service.startup()).catch(this.failures.report);
   }
 
   syncBadgeCount(): void {

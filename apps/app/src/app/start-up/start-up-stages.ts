@@ -39,5 +39,6 @@ export const AFTER_SIGN_IN: BackgroundServices = {
     (await import('../school/hall-pass/requests/hall-pass-realtime-handler.ts'))
       .HallPassRealtimeHandler,
   'own ID': async () => (await import('../tools/student-id/own-id-service.ts')).OwnIdService,
+  'service worker': async () => (await import('./app-updater-service.ts')).AppUpdaterService,
   'start-up data': async () => (await import('./startup-service.ts')).StartupService,
 };

@@ -2,7 +2,7 @@ import { type Provider, inject } from '@angular/core';
 import { FirebaseAnalytics, HostedAnalytics } from '#platform/analytics';
 import { Documents, HostedDocuments, LocalDocuments } from '#platform/documents';
 import { FileStorage, HostedFileStorage } from '#platform/file-storage';
-import { Identity } from '#platform/identity';
+import { HOSTED_PROJECT, Identity } from '#platform/identity';
 import { HostedRemoteConfig, RemoteConfig } from '#platform/remote-config';
 import type { EnvironmentConfig } from './environment-config.ts';
 
@@ -21,6 +21,7 @@ export function provideHostedServices(environment: EnvironmentConfig): Provider[
     },
     project
       ? [
+          { provide: HOSTED_PROJECT, useValue: project },
           { provide: FileStorage, useFactory: () => new HostedFileStorage(project) },
           { provide: HostedAnalytics, useFactory: () => new FirebaseAnalytics(project) },
           { provide: RemoteConfig, useFactory: () => new HostedRemoteConfig(project) },

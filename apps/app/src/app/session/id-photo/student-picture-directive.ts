@@ -37,10 +37,13 @@ export class StudentPictureDirective {
   /** The person's role type. Bind it as `[role]`: a plain attribute would be read as an ARIA role. */
   readonly role = input<string>();
 
-  private readonly wanted = computed(() => {
-    const fileName = this.slStudentPicture();
-    return fileName ? { fileName, revision: this.images.revisionOf(fileName) } : undefined;
-  }, { equal: (a, b) => a?.fileName === b?.fileName && a?.revision === b?.revision });
+  private readonly wanted = computed(
+    () => {
+      const fileName = this.slStudentPicture();
+      return fileName ? { fileName, revision: this.images.revisionOf(fileName) } : undefined;
+    },
+    { equal: (a, b) => a?.fileName === b?.fileName && a?.revision === b?.revision },
+  );
 
   private readonly url = resource({
     params: this.wanted,

@@ -11,8 +11,7 @@ export interface PhotoUploaderData {
 
 /** The file is stored already. The caller still has to put it on the person's ID. */
 export type PhotoChange =
-  | { readonly fileName: string; readonly previewUrl: string }
-  | { readonly deleteImage: true };
+  { readonly fileName: string; readonly previewUrl: string } | { readonly deleteImage: true };
 
 /** Returns a function that lets the user replace or remove an ID photo. It resolves to nothing on Cancel. */
 export function injectPhotoUploader() {

@@ -90,7 +90,11 @@ export class StudentIdUploaderDialogComponent {
   private async upload(): Promise<void> {
     // Cropped now rather than after every drag, so it is always what the user sees.
     const cropped = this.cropper()?.crop('base64')?.base64 ?? '';
-    const { name } = await this.images.uploadBase64(cropped, this.sourceName(), this.data.personHash);
+    const { name } = await this.images.uploadBase64(
+      cropped,
+      this.sourceName(),
+      this.data.personHash,
+    );
     const previewUrl = await this.images.getFilePathToStudentIdImage(name);
     this.overlay.close(ModalOverlayActionType.CLOSE, { fileName: name, previewUrl });
   }

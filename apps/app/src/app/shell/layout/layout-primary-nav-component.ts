@@ -47,7 +47,8 @@ export class LayoutPrimaryNavComponent {
   );
   /** What the makers tell and ask, above the page. */
   protected readonly overlays = computed(() => {
-    const { FEEDBACK, FEEDBACK_DESCRIPTION, ABOUT, ABOUT_DESCRIPTION, SUICIDE_PREVENTION } = this.texts;
+    const { FEEDBACK, FEEDBACK_DESCRIPTION, ABOUT, ABOUT_DESCRIPTION, SUICIDE_PREVENTION } =
+      this.texts;
     const feedback = {
       path: 'feedback',
       icon: 'sl-chat',

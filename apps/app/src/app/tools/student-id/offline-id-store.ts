@@ -50,7 +50,9 @@ export class OfflineIdStore {
 
   async save(id: StudentIdData, signal: AbortSignal): Promise<void> {
     await this.set(this.recordKey(), id);
-    const urls = this.sorla.getSetting('ID_ENABLE_OFFLINE') ? [...id.stickerIcons, id.noAccess] : [];
+    const urls = this.sorla.getSetting('ID_ENABLE_OFFLINE')
+      ? [...id.stickerIcons, id.noAccess]
+      : [];
     const pictures = urls.filter(Boolean).map(async url => [url, await download(url)] as const);
     const stickers = Object.fromEntries(await Promise.all(pictures));
     if (!signal.aborted) await this.set(STICKERS_KEY, stickers);

@@ -102,9 +102,10 @@ function toSummary(rows: readonly PbisSummary[], buckets: ReturnType<typeof crea
   `,
   styleUrl: '../../../shared/reports/components/report-summary.css',
   styles: `
-    .tiles {
-      grid-template-columns: repeat(auto-fill, minmax(9rem, 13rem));
-      width: 100%;
+    @media (width >= 600px) {
+      .chart .tiles {
+        grid-template-columns: repeat(3, minmax(0, 13rem));
+      }
     }
   `,
 })

@@ -60,6 +60,11 @@ const toColorOption = (color: string) => ({
     </div>
   `,
   styleUrl: '../editor.css',
+  styles: `
+    .fields > sl-toggle-group {
+      width: 100%;
+    }
+  `,
 })
 export class TypeLookFieldsComponent {
   readonly look = input.required<FieldTree<LookDraft>>();

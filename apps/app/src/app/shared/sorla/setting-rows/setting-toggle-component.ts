@@ -1,4 +1,12 @@
-import { Component, DestroyRef, booleanAttribute, inject, input, output } from '@angular/core';
+import {
+  ChangeDetectorRef,
+  Component,
+  DestroyRef,
+  booleanAttribute,
+  inject,
+  input,
+  output,
+} from '@angular/core';
 import type { SettingKeyOf } from '#domain/setting';
 import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
 import { FormToggleComponent } from '#ui/toggle';
@@ -22,6 +30,7 @@ import { SettingRowMessages } from './setting-row-messages.ts';
   `,
 })
 export class SettingToggleComponent {
+  private readonly changeDetector = inject(ChangeDetectorRef);
   private readonly destroyRef = inject(DestroyRef);
   private readonly modals = inject(SystemAlertModalService);
 
@@ -44,6 +53,8 @@ export class SettingToggleComponent {
 
   protected async change(value: boolean): Promise<void> {
     this.draft.value.set(value);
+    // A rollback before the next render would look like no change, and leave the switch flipped.
+    this.changeDetector.detectChanges();
     if (this.needsWarning(value) && !(await this.isConfirmed(value))) {
       this.draft.reset();
     } else if ((await this.draft.save()) && !this.destroyRef.destroyed) {

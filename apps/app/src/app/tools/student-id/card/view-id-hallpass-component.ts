@@ -27,7 +27,9 @@ const DEFAULT_PASS_COLOR = '#003366';
         <small class="lines lines-1">{{ messages.APPROVED_BY + name }}</small>
       }
       @if (pass.note) {
-        <small class="lines lines-1"><i>{{ messages.NOTE + pass.note }}</i></small>
+        <small class="lines lines-1"
+          ><i>{{ messages.NOTE + pass.note }}</i></small
+        >
       }
     </div>
     <span role="timer">{{ time() }}</span>
@@ -107,7 +109,10 @@ export class ViewIdHallpassComponent {
   protected readonly colors = computed(() => {
     if ((this.remainingTime() ?? 0) < 0) return OVERDUE_COLORS;
     const { color = '' } = this.activePass().typeInfo ?? {};
-    return { background: color || DEFAULT_PASS_COLOR, color: isLight(color) ? '#003366' : '#ffffff' };
+    return {
+      background: color || DEFAULT_PASS_COLOR,
+      color: isLight(color) ? '#003366' : '#ffffff',
+    };
   });
 
   protected readonly approver = computed(() => {

@@ -13,7 +13,7 @@ import { STUDENT_SCHEDULE_ACCESS } from '../../../school/schedules/student-sched
   imports: [SlIconComponent],
   template: `
     @for (item of currentClasses(); track $index) {
-      <button type="button" [disabled]="!mayOpen()" (click)="onScheduleClicked()">
+      <button type="button" [disabled]="!mayOpen()" (click)="onScheduleClicked(item)">
         <sl-icon [iconName]="item.type === FLEX ? 'sl-flextime-menu-o' : 'sl-schedule'" />
         <b class="lines lines-1">{{ item.name }}</b>
         @if (item.location) {
@@ -68,7 +68,7 @@ export class ViewIdScheduleComponent {
       this.access.canAccess({ accessRestrictions: STUDENT_SCHEDULE_ACCESS }),
   );
 
-  protected async onScheduleClicked(): Promise<void> {
-    await this.router.navigateByUrl(getScheduleToolsRoute());
+  protected async onScheduleClicked({ type }: StudentSection): Promise<void> {
+    await this.router.navigate([{ outlets: { primary: getScheduleToolsRoute(type), o: null } }]);
   }
 }

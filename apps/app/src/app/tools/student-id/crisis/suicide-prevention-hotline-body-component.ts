@@ -23,7 +23,9 @@ export class SuicidePreventionHotlineBodyComponent {
   protected readonly settings = inject(ViewIdService).viewIdSettings;
   protected readonly lines = computed(() => crisisLines(this.config.getValue('crisisUrls')));
 
-  protected readonly resourceUrl = computed(() => this.settings().idMentalHealthResourcesUrl.trim());
+  protected readonly resourceUrl = computed(() =>
+    this.settings().idMentalHealthResourcesUrl.trim(),
+  );
   /** Somebody typed it, so only a web address becomes a link. */
   protected readonly resourceLink = computed(() => {
     const url = ensureUrlScheme(this.resourceUrl());

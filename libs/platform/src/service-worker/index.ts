@@ -1,0 +1,2 @@
+export { type ClickMessage, WorkerMessageType } from './worker-messages.ts';
+export { VersionUpdates } from './version-updates.ts';
