@@ -103,7 +103,7 @@ export class StudentIdService {
     publish({ ...id, idPhoto: copy?.fileName === id.fileName ? copy.idPhoto : '' });
 
     const photo = await this.fetchPhoto(id.fileName);
-    if (!photo || (signal.aborted as boolean)) return;
+    if (!photo || signal.aborted) return;
     if (isOwn) void this.offline.savePhoto(id.fileName, photo);
     publish({ ...id, idPhoto: toUrl(photo) });
   }
