@@ -1,11 +1,13 @@
-import { defineConfig } from 'vitest/config';
+import { mergeConfig } from 'vitest/config';
+import base from './tools/vitest-base.config.ts';
 
 // The code that Node runs from its source needs neither Angular's build nor a DOM.
 // `ng test` runs all other unit tests.
-export default defineConfig({
+export default mergeConfig(base, {
   cacheDir: '.cache/vitest',
   test: {
     include: ['apps/local-platform/**/*.test.ts', 'libs/domain/**/*.test.ts'],
+    setupFiles: 'tools/vitest-setup.ts',
     isolate: false,
     maxWorkers: 2,
   },

@@ -125,6 +125,8 @@ test("the managers' list opens the settings, and a kiosk needs its disclaimer", 
   lists.set(99, { ...any!, id: 99, listType: 'HALL_PASS_MANAGER', members: ['clara-whitlock'] });
   await openAs(page, TEACHER, '/hall-pass/settings');
   const kiosk = page.getByRole('switch', { name: 'Enable hall pass kiosk' });
+  await kiosk.uncheck();
+  await expect.poll(() => getSetting(school, 'PASS_HALLPASS_KIOSK')).toBe(false);
   await kiosk.click();
   await expect(button(page, 'Accept')).toBeVisible();
   await page.keyboard.press('Escape');

@@ -24,7 +24,7 @@ test('a change of school changes the pages and the way to them @phone', async ({
   await expect(page.getByRole('link', { name: 'Hall Pass' })).toBeVisible();
 
   await changeTo('Fairhollow Teaching Days');
-  await expect(page.getByText('You are signed in to Fairhollow Teaching Days')).toBeVisible();
+  await expect(page.getByText("You haven't posted anything yet")).toBeVisible();
   await expect(page.getByRole('link', { name: 'Hall Pass' })).toBeHidden();
 });
 

@@ -27,7 +27,7 @@ test('an invited student joins with a PIN', async ({ page, platform }) => {
   const welcome = page.getByRole('dialog', { name: `Welcome to ${school.name}` });
   await welcome.getByRole('button', { name: 'Skip' }).click();
   await expect(welcome).toBeHidden();
-  await expect(page).toHaveURL(/\/(home|tools\/schedule)$/);
+  await expect(page).toHaveURL('/home/feed');
 });
 
 test('a stranger from another service joins with a code, and needs no password @phone', async ({
@@ -53,7 +53,7 @@ test('a stranger from another service joins with a code, and needs no password @
   await page.getByRole('button', { name: 'Accept' }).click();
 
   await page.getByRole('button', { name: 'Skip' }).click();
-  await expect(page.getByRole('heading', { name: 'Hi, Alex Morgan' })).toBeVisible();
+  await expect(page.getByText('Early dismissal tomorrow')).toBeVisible();
 });
 
 test('the link of an invitation asks neither for the PIN nor for the address', async ({ page }) => {

@@ -109,7 +109,7 @@ test('a forgotten password is replaced through the mail', async ({ page }) => {
   await page.getByLabel('Enter your password').fill('Walnut42!');
   await page.getByRole('button', { name: 'Next' }).click();
   await expect(page.getByText('Password reset successfully')).toBeVisible();
-  await expect(page).toHaveURL(dashboard);
+  await expect(page).toHaveURL('/home/feed');
 });
 
 test('a link that has expired says so', async ({ page }) => {

@@ -20,6 +20,7 @@ const BUNDLES = {
     'startup-service',
     'welcome',
   ],
+  home: ['home-routes', 'short-cards'],
 };
 
 /** Makes Chromium compile the whole script on another thread while it downloads. */

@@ -15,7 +15,7 @@ async function flatten(routes: Routes, parent = ''): Promise<{ path: string; rou
   return (await Promise.all(branches)).flat();
 }
 
-it('guards every route that has access restrictions', { timeout: 60_000 }, async () => {
+it('guards every route that has access restrictions', async () => {
   const restricted = (await flatten(APP_ROUTES)).filter(
     ({ route }) => route.data?.['accessRestrictions'],
   );

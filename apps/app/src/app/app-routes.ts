@@ -1,5 +1,5 @@
 import { Injector, inject } from '@angular/core';
-import { type CanDeactivateFn, type Route, Router, type Routes } from '@angular/router';
+import { type CanDeactivateFn, Router, type Routes } from '@angular/router';
 import { OverlayOutlet } from '#ui/outlet';
 import { authGuard, ssoReturnGuard } from '#app/session';
 import { ACCOUNT_FRAMELESS_ROUTES, ACCOUNT_ROUTES } from './account/account-routes.ts';
@@ -58,12 +58,18 @@ const unsavedChangesGuard: CanDeactivateFn<LayoutComponent | null> = (
 
 const HOME = 'home';
 
-/** The start page: Home if the user has it, else their first module, else a page that says there is none. */
-async function findStart(): Promise<string> {
+async function loadModules() {
   const injector = inject(Injector);
   const { NavigationService } = await import('#app/shell/navigation');
   const modules = injector.get(NavigationService).primaryNavigationRoutes();
-  const start = modules.find(({ path }) => path === HOME) ?? modules.find(({ outlet }) => !outlet);
+  // One that opens above the page is no place to start.
+  return modules.filter(({ outlet }) => !outlet);
+}
+
+/** The start page: Home if the user has it, else their first module, else a page that says there is none. */
+async function findStart(): Promise<string> {
+  const modules = await loadModules();
+  const start = modules.find(({ path }) => path === HOME) ?? modules[0];
   return start?.path ?? HOME;
 }
 
@@ -123,19 +129,19 @@ export const APP_ROUTES: Routes = [
       ...ACCOUNT_ROUTES,
       ...ADMIN_ROUTES,
       ...TOOLS_ROUTES,
+      {
+        path: HOME,
+        title: 'Home',
+        canMatch: [async () => !(await loadModules()).length],
+        loadComponent: () => import('./shell/error-pages/no-modules-component.ts'),
+      },
       ...COMMUNITY_ROUTES,
       ...SCHOOL_ROUTES,
       ...BROADCAST_ROUTES,
       ...selectorRoutes,
       ...buildGlobalSearchRoutes(),
       ...signedInKit,
-      {
-        path: HOME,
-        title: 'Home',
-        canMatch: [async () => (await findStart()) === HOME],
-        loadComponent: () => import('./shell/error-pages/no-modules-component.ts'),
-      },
-      ...['', HOME].map((path): Route => ({ path, pathMatch: 'full', redirectTo: findStart })),
+      { path: '', pathMatch: 'full', redirectTo: findStart },
       ...errorRoutes,
     ],
   },

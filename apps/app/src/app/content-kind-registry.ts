@@ -1,6 +1,10 @@
 import { ContentTypeString, contentTypeInfo, isVideo } from '#domain/content';
 import type { ContentKind } from './community/content/content-kind.ts';
 
+const shortCards = () => import('./community/content-cards/short-cards.ts');
+const miniCards = () => import('./community/content-cards/mini-cards.ts');
+const longCards = () => import('./community/content-cards/long-cards.ts');
+
 /** The kinds of content, in the order of the add menu. A kind without a row is not drawn or offered. */
 export const ContentKindRegistry: readonly ContentKind[] = [
   {
@@ -8,11 +12,58 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     shortView: 'shortCard',
     longView: 'longCard',
     accepts: view => !isVideo(view),
-    loadShortCard: async () =>
-      (await import('./community/content-cards/post/sl-post-short-card-component.ts'))
-        .SlPostShortCardComponent,
-    loadLongCard: async () =>
-      (await import('./community/content-cards/post/sl-long-card-component.ts'))
-        .SlLongCardComponent,
+    loadShortCard: async () => (await shortCards()).SlPostShortCardComponent,
+    loadMiniCard: async () => (await miniCards()).SlBasicMiniCardComponent,
+    loadLongCard: async () => (await longCards()).SlLongCardComponent,
+  },
+  {
+    ...contentTypeInfo(ContentTypeString.VIDEO),
+    shortView: 'shortCard',
+    longView: 'longCard',
+    accepts: isVideo,
+    loadShortCard: async () => (await shortCards()).SlVideoShortCardComponent,
+    loadMiniCard: async () => (await miniCards()).SlBasicMiniCardComponent,
+    loadLongCard: async () => (await longCards()).SlLongCardComponent,
+  },
+  {
+    ...contentTypeInfo(ContentTypeString.ANNOUNCEMENT),
+    shortView: 'shortAnnoucementCard',
+    longView: 'longAnnouncementCard',
+    isCompleteInFeed: true,
+    loadShortCard: async () => (await shortCards()).SlAnnouncementShortCardComponent,
+    loadMiniCard: async () => (await miniCards()).SlAnnouncementMiniCardComponent,
+    loadLongCard: async () => (await longCards()).SlAnnouncementLongCardComponent,
+  },
+  {
+    ...contentTypeInfo(ContentTypeString.POLL),
+    shortView: 'shortPollCard',
+    longView: 'longPollCard',
+    loadShortCard: async () => (await shortCards()).SlPollShortCardComponent,
+    loadMiniCard: async () => (await miniCards()).SlPollMiniCardComponent,
+    loadLongCard: async () => (await longCards()).SlPollLongCardComponent,
+  },
+  {
+    ...contentTypeInfo(ContentTypeString.SMS_MESSAGE),
+    shortView: 'shortSmsMessageCard',
+    longView: 'longSmsMessageCard',
+    isCompleteInFeed: true,
+    loadShortCard: async () => (await shortCards()).SlSmsMessageShortCardComponent,
+    loadMiniCard: async () => (await miniCards()).SlSmsMessageMiniCardComponent,
+    loadLongCard: async () => (await longCards()).SlSmsMessageLongCardComponent,
+  },
+  {
+    ...contentTypeInfo(ContentTypeString.FULL_GRAPHIC),
+    shortView: 'shortInspirationCard',
+    longView: 'longInspirationCard',
+    loadShortCard: async () => (await shortCards()).SlInspirationShortCardComponent,
+    loadMiniCard: async () => (await miniCards()).SlFullGraphicMiniCardComponent,
+    loadLongCard: async () => (await longCards()).SlInspirationLongCardComponent,
+  },
+  {
+    ...contentTypeInfo(ContentTypeString.BIRTHDAY),
+    shortView: 'shortBirthdayCard',
+    longView: 'longBirthdayCard',
+    loadShortCard: async () => (await shortCards()).SlBirthdayShortCardComponent,
+    loadLongCard: async () => (await longCards()).SlBirthdayLongCardComponent,
   },
 ];

@@ -1,3 +1,4 @@
+import { CheckinRights } from '#domain/checkin';
 import { PointsRights } from '#domain/points';
 import { Permission } from '#domain/role';
 import type { PeopleSelectorRegistry, StandaloneSelector } from '#app/shared/people-selector';
@@ -8,6 +9,7 @@ import type {
   AutomationResetSelector,
   AutomationSelector,
 } from './school/behaviors/automations/reset/automation-selector.ts';
+import type { CheckinSelector } from './school/checkin/checkin-selector.ts';
 import type { HallPassSelector } from './school/hall-pass/assign/hall-pass-selector.ts';
 import type { PointsRewardSelector, PointsSelector } from './school/points/points-selectors.ts';
 import type { ListMembershipSelector } from './shared/membership-list/list-membership-selector.ts';
@@ -18,6 +20,7 @@ type Handles =
   | typeof AutomationResetSelector
   | typeof AutomationSelector
   | typeof BehaviorSelector
+  | typeof CheckinSelector
   | typeof HallPassSelector
   | typeof ListMembershipSelector
   | typeof PointsRewardSelector
@@ -51,6 +54,12 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
     accessRestrictions: { permissions: { only: [Permission.PBIS_CREATE] } },
     load: async () =>
       (await import('./school/behaviors/assign/behavior-selector-form.ts')).BehaviorSelectorForm,
+  },
+  'Check In': {
+    path: 'check-in',
+    accessRestrictions: { permissions: { atLeastOne: CheckinRights.CHECK_PEOPLE_IN } },
+    load: async () =>
+      (await import('./school/checkin/checkin-selector-form.ts')).CheckinSelectorForm,
   },
   'Hall Pass': {
     path: 'hall-pass',

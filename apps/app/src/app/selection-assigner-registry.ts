@@ -1,4 +1,5 @@
 import type { SelectionAssignerActions } from '#app/shared/selection-assigner';
+import { CheckinRights } from '#domain/checkin';
 import { Permission } from '#domain/role';
 import { ModuleToggleKey } from '#domain/sorla';
 
@@ -26,6 +27,15 @@ export const SelectionAssignerRegistry: SelectionAssignerActions = {
     load: async () =>
       (await import('./school/hall-pass/assign/hall-pass-assigner-action.ts'))
         .HallPassAssignerAction,
+  },
+  checkin: {
+    form: 'Check In',
+    accessRestrictions: {
+      featureFlag: { only: [ModuleToggleKey.CHECKIN_ENABLED] },
+      permissions: { atLeastOne: CheckinRights.CHECK_PEOPLE_IN },
+    },
+    load: async () =>
+      (await import('./school/checkin-assigner/checkin-assigner-action.ts')).CheckinAssignerAction,
   },
   ...(ngDevMode && {
     kit: {

@@ -61,7 +61,7 @@ export function awardBehaviorPoints(school: School, behavior: StoredBehavior): v
   });
 }
 
-/** Raises the student's counter in each active group that counts the trigger, and fires its steps. @public */
+/** Raises the student's counter in each active group that counts the trigger, and fires its steps. */
 export function countForAutomations(
   school: School,
   studentHash: string,

@@ -54,7 +54,7 @@ export function recordConsequence(school: School, given: Given): StoredConsequen
   return consequence;
 }
 
-/** Completes the student's oldest open consequence of a type, as a check-in does. @public */
+/** Completes the student's oldest open consequence of a type, as a check-in does. */
 export function completeEarliestConsequence(school: School, studentHash: string, typeId: number) {
   const [earliest] = [...behaviorRecords(school).consequences.byId.values()]
     .filter(one => one.studentHash === studentHash && one.typeId === typeId && !one.completedAt)

@@ -48,6 +48,7 @@ export function feedSource(school: School): ListSource<Placement> {
     },
     idOf: ({ contextHash }) => contextHash,
     rules: {
+      deletedOnly: (_placement, wanted) => !wanted,
       contentType: ({ content }, wanted) => isAmong(kindOf(content).contentType, wanted),
       groupHashes: (placement, wanted, caller) =>
         wanted ? isAmong(ownerGroupHashOf(placement), wanted) : isInOwnFeed(placement, caller),

@@ -93,7 +93,7 @@ export function endPass(school: School, pass: StoredPass, by: Person, time = clo
   announce(school, pass, 'ended', by.hash);
 }
 
-/** The passes with which the student is out now. */
+/** The passes with which the student is out now, for topics that end them. */
 export const runningPassesOf = (school: School, studentHash: string): StoredPass[] =>
   hallPasses(school).passes.filter(
     pass =>

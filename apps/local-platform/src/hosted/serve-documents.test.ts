@@ -24,7 +24,7 @@ let stops: (() => void)[] = [];
 // The first start loads every topic of the platform.
 beforeEach(async () => {
   platform = await startPlatform(0);
-}, 60_000);
+});
 afterEach(() => {
   for (const stop of stops) stop();
   stops = [];

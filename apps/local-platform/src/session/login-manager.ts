@@ -13,6 +13,7 @@ import { outbox, resetMail } from '../outbox.ts';
 import { groupListView } from '../groups/group-views.ts';
 import { platformService } from '../platform-service.ts';
 import { regionData, schoolOf } from '../region.ts';
+import { kioskAccountOf } from './kiosk-account-of.ts';
 import { signInReply } from './sign-in-reply.ts';
 import { readToken } from '../tokens.ts';
 
@@ -71,9 +72,7 @@ export const loginManager = platformService(LoginManager, access, school => {
       if (!isStaff || !person.isRegistered || accountOf(person.hash).kioskPin !== pin) {
         return refused('That e-mail address and kiosk PIN do not match.');
       }
-      const { people } = schoolOf(region, person.hash)!;
-      const kiosk = [...people.values()].find(({ role }) => role === 'KIOSK');
-      if (!kiosk) return refused('This Sorla has no kiosks.');
+      const kiosk = kioskAccountOf(schoolOf(region, person.hash)!, person);
       kioskOwners(region).set(kiosk.hash, person.hash);
       return signInReply(region, kiosk);
     },

@@ -89,7 +89,7 @@ it('shows a renamed district on the dashboard, and keeps it while it has Sorlas'
   });
   expect(rows.at(-1)).toMatchObject({ totalCount: 0 });
   await expect(client.deleteSorlaDistrict({ id: 1 })).rejects.toThrow('still has Sorlas');
-}, 30_000);
+});
 
 it('takes only profile fields and web addresses from a manager', async () => {
   const { school, client } = signIn('ravi-menon');

@@ -3,3 +3,4 @@ export {
   checkinReasonFromProto,
   checkinReasonToProto,
 } from './checkin-reason-record.ts';
+export { CheckinReasonType, CheckinReportColumn, CheckinRights } from './checkin-rules.ts';

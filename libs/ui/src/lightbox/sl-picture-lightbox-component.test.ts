@@ -37,7 +37,7 @@ test('it opens at a picture, loads those close by, follows removals and ends wit
   await fixture.whenStable();
 
   lightbox().open(3);
-  await expect.poll(counter, { timeout: 5000 }).toBe('4 of 6');
+  await expect.poll(counter).toBe('4 of 6');
   const loads = [...document.querySelectorAll('.slide')].map(
     one => !!one.querySelector('sl-image'),
   );

@@ -60,7 +60,7 @@ export class SlSwipeContainerComponent {
   constructor() {
     const observer = new ResizeObserver(() => {
       // A container that opens at a later slide starts there, without gliding past the others.
-      this.element.scrollTo({ left: this.activeIndex() * this.step(), behavior: 'instant' });
+      this.jumpToActive();
       this.containerWidth.emit(this.element.clientWidth);
     });
     afterNextRender(() => observer.observe(this.element));
@@ -70,6 +70,8 @@ export class SlSwipeContainerComponent {
       write: () => {
         const slides = [...this.element.children] as HTMLElement[];
         for (const slide of slides) slide.style.scrollSnapAlign = 'center';
+        // The browser would follow the snapped slide to its new place when one before it comes or goes.
+        if (this.count() && slides.length !== this.count()) this.jumpToActive();
         this.count.set(slides.length);
       },
     });
@@ -98,6 +100,10 @@ export class SlSwipeContainerComponent {
   protected follow(): void {
     this.isGliding &&= this.shownIndex() !== this.activeIndex();
     if (!this.isGliding) this.activeIndex.set(this.shownIndex());
+  }
+
+  private jumpToActive(): void {
+    this.element.scrollTo({ left: this.activeIndex() * this.step(), behavior: 'instant' });
   }
 
   private shownIndex(): number {

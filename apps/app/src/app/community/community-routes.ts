@@ -1,9 +1,28 @@
+import { inject } from '@angular/core';
 import type { Routes } from '@angular/router';
+import { Permission } from '#domain/role';
+import { ModuleToggleKey } from '#domain/sorla';
 import { OverlayOutlet } from '#ui/outlet';
+import { PermissionsService, SorlaFacade, pageRoute } from '#app/session';
+
+const loadHome = () => import('./home/home-routes.ts');
+const hasFeed = () =>
+  inject(SorlaFacade).getModuleEnabled(ModuleToggleKey.COMMUNITY_ENABLED) &&
+  inject(PermissionsService).hasPermission(Permission.CONTENT_COMMENTS_VIEW);
 import { MESSAGING_ROUTES } from './messaging/messaging-routes.ts';
 
 /** The modules, pages and overlays of this area. A route with an icon appears in the navigation. */
 export const COMMUNITY_ROUTES: Routes = [
+  pageRoute({
+    path: 'home',
+    title: 'Home',
+    icon: 'sl-home-menu',
+    canMatch: [hasFeed],
+    accessRestrictions: { custom: hasFeed },
+    loadChildren: loadHome,
+  }),
+  // Links to Home work without the community module too. The page then says that it is off.
+  { path: 'home', title: 'Home', loadChildren: loadHome },
   ...MESSAGING_ROUTES,
   {
     path: 'view',

@@ -6,11 +6,13 @@ import { ModalOverlayService } from '#ui/overlay';
 import { FormSelectComponent } from '#ui/select';
 import { PbisNotificationOverlayComponent } from '../school/behaviors/notice/pbis-notification-overlay-component.ts';
 import { PbisRouteService } from '#app/school/behaviors';
+import { CheckinRouteService } from '#app/school/checkin';
 import { BadgeDialogService, PointsDialogService } from '#app/shared/celebration';
 import {
   PointsHistoryIconComponent,
   PointsHistoryItemComponent,
 } from '#app/shared/celebration/components';
+import { KioskModeModalComponent } from '#app/shared/kiosk-setup/components';
 import { PeopleFacade } from '#app/shared/people-data';
 import { TeacherSearchDirective } from '#app/shared/people-data/components';
 import { QrCodeService } from '#app/shared/qr-code';
@@ -45,6 +47,8 @@ const staff = ['Clara Whitlock', 'Helen Marchetti', 'Ravi Menon'].map(name => ({
       <sl-btn variant="outlined" (pressed)="celebratePoints()">Celebrate points</sl-btn>
       <sl-btn variant="outlined" (pressed)="celebrateBadge()">Celebrate a badge</sl-btn>
       <sl-btn variant="outlined" (pressed)="showQrCode()">QR code</sl-btn>
+      <sl-btn variant="outlined" (pressed)="checkins.goToCheckin()">Check in manager</sl-btn>
+      <sl-btn variant="outlined" (pressed)="showKioskModal()">Kiosk mode</sl-btn>
       <sl-btn variant="outlined" (pressed)="showBehavior()">Behavior notice</sl-btn>
       <sl-btn variant="outlined" (pressed)="behaviors.gotoPbis()">Behavior manager</sl-btn>
     </div>
@@ -58,6 +62,7 @@ export class KitNoticesComponent {
   private readonly qrCodes = inject(QrCodeService);
 
   protected readonly behaviors = inject(PbisRouteService);
+  protected readonly checkins = inject(CheckinRouteService);
   protected readonly types = Object.values(PointsHistoryType);
   protected readonly item = {
     type: PointsHistoryType.PRAISE,
@@ -65,6 +70,10 @@ export class KitNoticesComponent {
     reason: 'Helped a classmate catch up after a week away from school',
     date: { $typeName: 'common.DateTime', ...toDateTime(new Date()) } as const,
   };
+
+  protected showKioskModal(): void {
+    this.overlays.open(KioskModeModalComponent);
+  }
 
   protected showBehavior(): void {
     this.overlays.open(PbisNotificationOverlayComponent, { data: { behaviorId: 1 } });

@@ -33,5 +33,21 @@ export const SCHOOL_ROUTES: Routes = [
     loadChildren: () => import('./behaviors/bm-routes.ts'),
   }),
   { path: 'pbis', redirectTo: 'behaviors' },
+  pageRoute({
+    path: 'checkin',
+    title: 'Check in',
+    icon: 'sl-checkin-menu',
+    accessRestrictions: {
+      featureFlag: { only: [ModuleToggleKey.CHECKIN_ENABLED] },
+      permissions: {
+        atLeastOne: [
+          Permission.CHECKIN_TYPE_MANAGE,
+          Permission.CHECKIN_VIEW_REPORTS,
+          Permission.SORLA_ACCOUNT_MANAGE,
+        ],
+      },
+    },
+    loadChildren: () => import('./checkin/checkin-routes.ts'),
+  }),
   ...POINTS_ROUTES,
 ];

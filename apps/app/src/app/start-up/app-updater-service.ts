@@ -13,7 +13,7 @@ import { LinkOpenerService } from '#app/core/link-opener';
 import { AppUpdaterMessages } from './app-updater-messages.ts';
 
 /** Nobody is interrupted on coming here, also where it leads on to the first module. */
-const HOME = ['/', '/home'];
+const HOME = ['/', '/home', '/home/feed'];
 const GRACE = 2000;
 
 /** Asks people to update an application that is older than it may be. */

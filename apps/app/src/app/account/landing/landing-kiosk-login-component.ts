@@ -2,6 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { FormField, form, pattern, required } from '@angular/forms/signals';
 import { FormTextInputComponent } from '#ui/form';
 import { AuthService } from '#app/session/auth';
+import { KioskStorage } from '#app/shared/kiosk-setup';
 import { AccountMessages } from './account-messages.ts';
 import { LandingFormComponent } from './landing-form-component.ts';
 import { LegalComponent } from './legal-component.ts';
@@ -41,6 +42,7 @@ const KIOSK_PIN = /^\d{4,8}$/;
 })
 export default class LandingKioskLoginComponent {
   private readonly authService = inject(AuthService);
+  private readonly storage = inject(KioskStorage);
 
   protected readonly messages = AccountMessages;
   protected readonly login = form(signal({ email: '', pin: '' }), path => {
@@ -53,6 +55,7 @@ export default class LandingKioskLoginComponent {
     const { email, pin } = this.login().value();
     const result = await this.authService.loginToKiosk(email, pin);
     if (!result.success) return result.reason;
+    this.storage.clear();
     await this.authService.afterSignIn();
     return undefined;
   };

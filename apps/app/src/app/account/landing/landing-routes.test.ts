@@ -7,10 +7,6 @@ import { AuthService } from '#app/session/auth';
 import { testSession } from '#app/session/testing';
 import { LANDING_ROUTES } from './landing-routes.ts';
 
-/** Pages load their code, and the machine may be busy. */
-const soon = (check: () => void) => vi.waitFor(check, 10_000);
-vi.setConfig({ testTimeout: 20_000 });
-
 async function open(url: string, interceptors: Interceptor[] = []) {
   const session = await testSession([], interceptors);
   const router = TestBed.inject(Router);
@@ -37,7 +33,7 @@ it.each([
   );
   page.querySelector<HTMLElement>('sl-toggle-group :is(input, button)')!.click();
   await submit();
-  await soon(() => expect(router.url).toBe(expected));
+  await vi.waitFor(() => expect(router.url).toBe(expected));
 });
 
 it('says that a PIN could not be checked, and keeps it', async () => {
@@ -48,13 +44,13 @@ it('says that a PIN could not be checked, and keeps it', async () => {
   field.value = '62100000';
   field.dispatchEvent(new Event('input'));
   await submit();
-  await soon(() => expect(page.textContent).toContain('There is no connection'));
+  await vi.waitFor(() => expect(page.textContent).toContain('There is no connection'));
   expect(field.value.replace(/\D/g, '')).toBe('62100000');
 });
 
 it('offers a way out of a slow sign-in, and still leads on once it has settled', async () => {
   const { page, router } = await open('/landing/joining');
-  await soon(() => expect(page.textContent).toContain('Back to sign-in'));
+  await vi.waitFor(() => expect(page.textContent).toContain('Back to sign-in'));
   await TestBed.inject(AuthService).login('clara.whitlock@mapleridge.example', 'maple');
-  await soon(() => expect(router.url).toBe('/'));
+  await vi.waitFor(() => expect(router.url).toBe('/'));
 });

@@ -1,5 +1,6 @@
 import type { Routes } from '@angular/router';
 import { Permission } from '#domain/role';
+import { ModuleToggleKey } from '#domain/sorla';
 import { pageRoute } from '#app/session';
 import { STUDENT_SCHEDULE_ACCESS } from '../../school/schedules/student-schedule-routes.ts';
 import { PeopleDashboardComponent } from './dashboard/people-dashboard-component.ts';
@@ -63,6 +64,13 @@ export default [
             accessRestrictions: STUDENT_SCHEDULE_ACCESS,
             loadComponent: async () =>
               (await import('./profile/pvp-schedule-component.ts')).PvpScheduleComponent,
+          }),
+          pageRoute({
+            path: PeopleViewProfileRoute.CONTENT,
+            title: PeopleProfileMessages.CONTENT,
+            navigationVisibility: true,
+            accessRestrictions: { featureFlag: { only: [ModuleToggleKey.COMMUNITY_ENABLED] } },
+            loadComponent: () => import('./profile/pvp-content-component.ts'),
           }),
           { path: '', pathMatch: 'full', redirectTo: PeopleViewProfileRoute.DASHBOARD },
         ],

@@ -10,4 +10,47 @@ export const ContentCardsMessages = {
   VIEW_LIKES: 'View Likes',
   COMMENTS: (count: string) => `${count} ${count === '1' ? 'comment' : 'comments'}`,
   VIEW_ALL_COMMENTS: (count: string) => `View all ${count} comments`,
+
+  ANNOUNCEMENT: 'ANNOUNCEMENT',
+  TEXT_MESSAGE: 'TEXT MESSAGE',
+  GRAPHIC: 'Graphic',
+  POINTS: (points: number) => `${points} ${points === 1 ? 'point' : 'points'}`,
+  MINI_COMMENTS: (count: number) => `${count} ${count === 1 ? 'Comment' : 'Comments'}`,
+  SCHEDULED_FOR: 'Scheduled for ',
+  FROM_NOW: ' from now',
+
+  DELETE: 'Delete',
+  DELETE_PICTURE: 'Delete picture',
+  DELETE_PICTURE_QUESTION:
+    'Are you sure you want to delete this picture? This action cannot be undone.',
+  DELETE_PICTURE_FAILED: 'Could not delete photo. Try again later.',
+
+  VIDEO_PROCESSING: 'We are still processing your video... check back in a bit...',
+  PLAY_VIDEO: 'Play video',
+  WATCH_VIDEO: 'Watch the video in a new tab',
+  VIDEO_FAILED: 'The video could not be played',
+
+  POLL_CLOSED: 'Poll closed',
+  POLL_OPEN: 'Open',
+  POLL_CLOSES: (date: string) => `Closes ${date}`,
+  POLL_SCHEDULED: (date: string) => `Opens ${date}`,
+  POLL_UNPUBLISHED: (date: string) => `Unpublished ${date}`,
+  POLL_ANSWERED: 'Answered',
+  VOTES: (count: number | undefined) => `${count ?? ''}\u00a0${count === 1 ? 'Vote' : 'Votes'}`,
+  ANSWER_FAILED: 'Your answer could not be saved',
+
+  BIRTHDAYS: 'Birthdays',
+  HAPPY_BIRTHDAY: 'Happy birthday',
+  MORE_PEOPLE: (count: number) => `... +${count} More`,
+  CELEBRATING: (count: number) =>
+    count === 1
+      ? '1 person is celebrating a birthday.'
+      : `${count} people are celebrating birthdays.`,
+  BIRTHDAYS_FAILED: 'Unable to load people request, please try again.',
+
+  LIKES: 'Likes',
+  NOBODY_LIKED: (title: string) => `Nobody has liked ${title || 'this yet'}`,
+  PICTURES: 'Pictures',
+  NO_TAGS: 'Moderation found nothing in this picture.',
+  BACK: 'Back',
 } as const;

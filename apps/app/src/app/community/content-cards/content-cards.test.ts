@@ -18,7 +18,7 @@ async function drawGardenPost() {
     bindings: [inputBinding('content', () => entry!.item)],
   });
   const card = fixture.nativeElement as HTMLElement;
-  await expect.poll(() => card.textContent, { timeout: 10_000 }).toContain('Posted in Garden Club');
+  await expect.poll(() => card.textContent).toContain('Posted in Garden Club');
   const find = (selector: string) => card.querySelector<HTMLElement>(selector)!;
   const outlets = () => navigate.mock.calls.map(([[, target]]) => target as object);
   return { find, outlets };
@@ -67,7 +67,7 @@ it('opens the menu once for a long press, and not the content under it', async (
   find('h2').dispatchEvent(
     new PointerEvent('pointerdown', { pointerType: 'touch', bubbles: true }),
   );
-  await expect.poll(() => menus.length, { timeout: 5000 }).toBe(1);
+  await expect.poll(() => menus.length).toBe(1);
   find('h2').dispatchEvent(new MouseEvent('contextmenu', { bubbles: true }));
   find('h2').click();
   expect([menus, outlets()]).toEqual([['new-beds'], []]);

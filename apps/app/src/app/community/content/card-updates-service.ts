@@ -1,5 +1,5 @@
 import { Service, untracked } from '@angular/core';
-import type { ShortCardView } from '#generated/content_view';
+import type { ShortCardView, ShortPollCardView } from '#generated/content_view';
 import { signalsByHash } from './signals-by-hash.ts';
 
 export type CardUpdate = Partial<
@@ -12,7 +12,8 @@ export type CardUpdate = Partial<
     | 'image'
     | 'imageCount'
     | 'featuredImage'
-  >
+  > &
+    Pick<ShortPollCardView, 'hasResponded' | 'pollResults' | 'totalChoiceCount'>
 > & {
   /** The comments shown under short cards. */
   readonly commentList?: ShortCardView['comment'];

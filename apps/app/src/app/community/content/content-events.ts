@@ -93,6 +93,9 @@ export class ContentEvents {
     this.onContentOpen.subscribe(({ contentContextHash }) => {
       void viewState.openContent(contentContextHash);
     });
+    this.onSeePeopleLikes.subscribe(({ contentContextHash }) => {
+      void viewState.openLikes(contentContextHash);
+    });
     this.onContentDeleted.subscribe(() => void streams.restartAllStreams().catch(report));
     merge(
       this.onPostCreateSuccess,

@@ -6,7 +6,8 @@ import { type StreamEntry, toStreamFilter } from '#wire/live-list';
 
 /** Several content types or group hashes are joined by commas. */
 export type ContentFeedFilter = Partial<
-  Record<'contentType' | 'groupHashes' | 'query', string> & { filterByCurrentUser: boolean }
+  Record<'contentType' | 'groupHashes' | 'query', string> &
+    Record<'filterByCurrentUser' | 'deletedOnly', boolean>
 >;
 
 @Service()

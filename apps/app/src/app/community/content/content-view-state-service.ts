@@ -53,6 +53,12 @@ export class ContentViewStateService {
     });
   }
 
+  /** Shows the people who like the content. */
+  openLikes(contextHash: string): Promise<boolean> {
+    const outlets = { [OverlayOutlet.OVERLAY]: ['view', 'likes~people', contextHash] };
+    return this.router.navigate(['/', { outlets }], { queryParamsHandling: 'preserve' });
+  }
+
   openGroup(groupHash: string): Promise<boolean> {
     return navigateToGroupView(this.router, groupHash);
   }

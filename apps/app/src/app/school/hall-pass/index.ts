@@ -22,3 +22,4 @@ export {
 } from './pass-status.ts';
 /** @public */
 export { HallPassActionsService } from './requests/hall-pass-actions-service.ts';
+export { createSwitchableRows } from './create-switchable-rows.ts';

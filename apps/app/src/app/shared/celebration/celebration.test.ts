@@ -14,7 +14,7 @@ afterEach(() => vi.useRealTimers());
 
 const shown = () => document.querySelector('sl-celebration');
 const waitForText = (text: string) =>
-  vi.waitFor(() => expect(shown()?.textContent).toContain(text), { interval: 10, timeout: 5000 });
+  vi.waitFor(() => expect(shown()?.textContent).toContain(text), { interval: 10 });
 
 it('shows the latest celebration for three seconds, and finishes two seconds later', async () => {
   await TestBed.createComponent(FrameComponent).whenStable();

@@ -2,6 +2,7 @@ import { ReportColumn } from '#domain/report';
 import { SorlaRoleType } from '#domain/role';
 import { roleFromType } from '#domain/role-catalogue';
 import { isEnumValue } from '#domain/type';
+import type { CheckinPerson } from '#generated/checkin';
 import type { PersonViewMinimal } from '#generated/person';
 import type { PointsHistoryItemPerson } from '#generated/points';
 import type { HpsPersonInfo, PbisPersonInfo, ReportPerson } from '#generated/stats_report';
@@ -9,6 +10,7 @@ import type { ColumnInfo } from '#ui/report';
 import { ReportColumnMessages } from './report-messages.ts';
 
 type RowPerson =
+  | CheckinPerson
   | PersonViewMinimal
   | HpsPersonInfo
   | PbisPersonInfo
@@ -69,10 +71,10 @@ function describe(
 ): Partial<Record<'name' | 'picture' | 'role' | 'badge', string>> {
   if (!person) return {};
   if ('displayName' in person) {
-    const { displayName, profileImageUrl, badgeRoleName, badgeIconUrl } = person;
+    const { displayName, badgeRoleName, badgeIconUrl } = person;
     return {
       name: displayName,
-      picture: profileImageUrl,
+      ...('profileImageUrl' in person && { picture: person.profileImageUrl }),
       role: badgeRoleName,
       badge: badgeIconUrl,
     };

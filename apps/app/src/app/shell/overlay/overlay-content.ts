@@ -2,6 +2,10 @@
 export interface OverlayConfig {
   readonly background?: string;
   readonly contentBackground?: string;
+  /** Behind the whole content area, where the content itself has no background. */
+  readonly fullContentBackground?: string;
+  /** On phones, gives the top bar the content's background. */
+  readonly mobileTransparentNav?: boolean;
   readonly borderRadius?: string;
   readonly boxShadow?: string;
   readonly wide?: boolean;

@@ -1,11 +1,11 @@
 import { DialogRef } from '@angular/cdk/dialog';
 import { Component, inject, signal } from '@angular/core';
+import { KioskPinService } from '#app/shared/kiosk-setup';
 import { SlBtnComponent } from '#ui/button';
 import { DialogFrameComponent } from '#ui/dialog';
 import { FailureService, injectCallRunner, withReason } from '#ui/failure';
 import { FormTextInputComponent } from '#ui/form';
 import { KioskMessages } from './kiosk-messages.ts';
-import { KioskPinService } from './kiosk-pin-service.ts';
 
 /** Asks for the kiosk's PIN, and answers true once it was right. */
 @Component({

@@ -1,9 +1,10 @@
 import { Injector, Service, effect, inject, untracked } from '@angular/core';
 import { Router } from '@angular/router';
+import { Actions, ofType } from '@ngrx/effects';
 import { ModuleToggleKey } from '#domain/sorla';
 import { viewIdCommands } from '#domain/student-id';
 import { FailureService } from '#ui/failure';
-import { PermissionsService, SorlaFacade, injectSessionKey } from '#app/session';
+import { AppActions, PermissionsService, SorlaFacade, injectSessionKey } from '#app/session';
 import { NavigationService } from '#app/shell/navigation';
 import { OfflineIdStore } from './offline-id-store.ts';
 import { ID_HOLDER_ROLES, loadViewIdRoutes } from './student-id-routes.ts';
@@ -11,6 +12,7 @@ import { ID_HOLDER_ROLES, loadViewIdRoutes } from './student-id-routes.ts';
 /** Keeps the user's own ID at hand. */
 @Service()
 export class OwnIdService {
+  private readonly actions = inject(Actions);
   private readonly failures = inject(FailureService);
   private readonly injector = inject(Injector);
   private readonly navigation = inject(NavigationService);
@@ -24,9 +26,11 @@ export class OwnIdService {
   startup(): void {
     const welcome = () => {
       this.preloadCard().catch(this.failures.report);
+      // The start page was drawn before this service existed, and without a feed it is not Home.
       const start = this.navigation.primaryNavigationRoutes().find(({ outlet }) => !outlet);
       if (['/home', `/${start?.path}`].includes(this.router.url)) void this.showStudentId();
     };
+    this.actions.pipe(ofType(AppActions.showStudentId)).subscribe(() => void this.showStudentId());
     effect(() => this.sessionKey() && untracked(welcome), { injector: this.injector });
   }
 

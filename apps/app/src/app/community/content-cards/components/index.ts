@@ -14,3 +14,8 @@ export {
 export { SlContentFeedItemComponent } from '../short/sl-content-feed-item-component.ts';
 export { ShortCardSlotDirective, SlShortCardComponent } from '../short/sl-short-card-component.ts';
 export { SlContentUnavailableComponent } from '../view/sl-content-unavailable-component.ts';
+export { SlMiniCardComponent } from '../mini/sl-mini-card-component.ts';
+export { SlCardMenuComponent } from '../parts/sl-card-menu-component.ts';
+export { SlLogoAnchoredComponent } from '../parts/sl-logo-anchored-component.ts';
+export { SlPointsBannerComponent } from '../parts/sl-points-banner-component.ts';
+export { SlPollShortCardComponent } from '../poll/sl-poll-short-card-component.ts';

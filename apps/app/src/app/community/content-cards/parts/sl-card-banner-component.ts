@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, booleanAttribute, computed, input } from '@angular/core';
 import type { ImageInfo } from '#generated/common';
 import { getImageUrl } from '#ui/asset';
 import { SlImageComponent } from '#ui/image';
@@ -59,6 +59,9 @@ export class SlCardBannerComponent {
   /** The size names to try, best first. "raw" is the last resort. */
   readonly imageSizes = input<readonly string[]>(['cardbanner', 'banner']);
 
+  /** Shows a tall picture whole. */
+  readonly uncropped = input(false, { transform: booleanAttribute });
+
   protected readonly messages = ContentCardsMessages;
   protected readonly urls = computed(() => {
     const blurred = getImageUrl(this.image(), 'blurloading1', '');
@@ -68,7 +71,9 @@ export class SlCardBannerComponent {
     const { size } = this.image();
     const sizes = [...this.imageSizes(), 'raw'].map(name => size[name]);
     const known = sizes.find(one => one?.width && one.height);
-    return known ? Math.max(known.width / known.height, TALLEST_RATIO) : DEFAULT_RATIO;
+    return known
+      ? Math.max(known.width / known.height, this.uncropped() ? 0 : TALLEST_RATIO)
+      : DEFAULT_RATIO;
   });
   protected readonly furtherPictures = computed(() => (this.content().imageCount ?? 0) - 1);
 }

@@ -1,26 +1,14 @@
-import { Component, booleanAttribute, computed, input } from '@angular/core';
+import { Component, booleanAttribute, input } from '@angular/core';
 import { SlAvatarComponent } from '#ui/avatar';
-import { SlIconComponent } from '#ui/icon';
 import { SlPersonMinimalComponent } from '#ui/person';
 import { RelativeTimePipe } from '#ui/time';
-import {
-  ContentContextMenuClickDirective,
-  SlEllipsisComponent,
-} from '#app/community/content/components';
 import type { CardView } from '../card-view.ts';
-import { ContentCardsMessages } from '../content-cards-messages.ts';
+import { SlCardMenuComponent } from './sl-card-menu-component.ts';
 
 /** Who posted and when, the pin, and the button for the content's menu. */
 @Component({
   selector: 'sl-content-byline',
-  imports: [
-    ContentContextMenuClickDirective,
-    RelativeTimePipe,
-    SlAvatarComponent,
-    SlEllipsisComponent,
-    SlIconComponent,
-    SlPersonMinimalComponent,
-  ],
+  imports: [RelativeTimePipe, SlAvatarComponent, SlCardMenuComponent, SlPersonMinimalComponent],
   template: `
     @if (content().authorPersonView; as author) {
       @if (author.profileImageUrl) {
@@ -37,16 +25,11 @@ import { ContentCardsMessages } from '../content-cards-messages.ts';
         <small>{{ content().timestamp | relativeTime }}</small>
       </div>
     }
-    <span class="end">
-      @if (pinned()) {
-        <span class="pinned-icon" role="img" data-hint [attr.aria-label]="messages.PINNED">
-          <sl-icon iconName="pin-o" />
-        </span>
-      }
-      @if (context()) {
-        <sl-ellipsis [slContentContextMenuClick]="link()" />
-      }
-    </span>
+    <sl-card-menu
+      [context]="context()"
+      [contentHash]="content().contentHash ?? contentHash()"
+      [pinned]="pinned()"
+    />
   `,
   styles: `
     :host {
@@ -62,17 +45,10 @@ import { ContentCardsMessages } from '../content-cards-messages.ts';
       min-width: 0;
       line-height: 1.125rem;
     }
-    small,
-    .pinned-icon {
-      --sl-icon-size: 20px;
+    small {
       display: block;
       font: var(--sl-type-body-xs);
       color: var(--sl-card-muted, var(--sl-text-muted));
-    }
-    .end {
-      display: flex;
-      align-items: center;
-      margin: -0.25rem -0.5rem -0.25rem auto;
     }
   `,
   host: { '[class.archived-true]': 'content().authorPersonView?.archived' },
@@ -84,10 +60,4 @@ export class SlContentBylineComponent {
   /** For views that do not carry it. */
   readonly contentHash = input('');
   readonly pinned = input(false, { transform: booleanAttribute });
-
-  protected readonly messages = ContentCardsMessages;
-  protected readonly link = computed(() => ({
-    contentContextHash: this.context(),
-    contentHash: this.content().contentHash ?? this.contentHash(),
-  }));
 }

@@ -1,18 +1,52 @@
-import { Component } from '@angular/core';
+import { Component, computed, inject, linkedSignal, untracked, viewChild } from '@angular/core';
+import { isVideo } from '#domain/content';
 import type { LongCardView } from '#generated/content_view';
+import { SlBtnComponent } from '#ui/button';
+import { injectAskToDelete } from '#ui/dialog';
+import { SlPictureLightboxComponent } from '#ui/lightbox';
 import { SlPictureCarouselComponent } from '#ui/picture-carousel';
+import { ContentViewStateService } from '#app/community/content';
+import { AuthInfoService } from '#app/session';
+import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { LongCardBase } from '../long/long-card-base.ts';
 import { SlLongCardBaseComponent } from '../long/sl-long-card-base-component.ts';
 import { SlLongCardTextComponent } from '../long/sl-long-card-text-component.ts';
+import { SlLogoAnchoredComponent } from '../parts/sl-logo-anchored-component.ts';
+import { SlVideoPlayerComponent } from '../video/sl-video-player-component.ts';
+import { PostPicturesService } from './post-pictures-service.ts';
+import { SlPostDesignComponent } from './sl-post-design-component.ts';
 
-/** The long card of a post. */
+/** The long card of a post or a video. */
 @Component({
   selector: 'sl-long-card',
-  imports: [SlLongCardBaseComponent, SlLongCardTextComponent, SlPictureCarouselComponent],
+  imports: [
+    SlBtnComponent,
+    SlLogoAnchoredComponent,
+    SlLongCardBaseComponent,
+    SlLongCardTextComponent,
+    SlPictureCarouselComponent,
+    SlPictureLightboxComponent,
+    SlPostDesignComponent,
+    SlVideoPlayerComponent,
+  ],
   template: `
     <sl-long-card-base [component]="this">
-      @if (content().image.length) {
-        <sl-picture-carousel [pictures]="content().image" />
+      @if (isVideo()) {
+        <sl-video-player [video]="content()" [thumbnail]="content().image[0]" />
+      } @else if (content().designedSvg) {
+        <sl-post-design [content]="content()" />
+      } @else if (pictures().length) {
+        <sl-picture-carousel
+          canEnlarge
+          [pictures]="pictures()"
+          [(activeIndex)]="activeImageIndex"
+          (enlarge)="lightbox().open()"
+        >
+          <sl-logo-anchored
+            [anchor]="content().logoAnchor"
+            [customLogo]="content().customLogoImage"
+          />
+        </sl-picture-carousel>
       }
       <sl-long-card-text
         [content]="content()"
@@ -21,6 +55,43 @@ import { SlLongCardTextComponent } from '../long/sl-long-card-text-component.ts'
         [contentHash]="contentHash()"
       />
     </sl-long-card-base>
+    <sl-picture-lightbox [pictures]="pictures()" [(activeIndex)]="activeImageIndex">
+      @if (mayDeletePictures()) {
+        <sl-btn variant="icon" icon="trash-o" (pressed)="deleteImageConfirm()">{{
+          messages.DELETE_PICTURE
+        }}</sl-btn>
+      }
+    </sl-picture-lightbox>
   `,
 })
-export class SlLongCardComponent extends LongCardBase<LongCardView> {}
+export class SlLongCardComponent extends LongCardBase<LongCardView> {
+  private readonly askToDelete = injectAskToDelete();
+  private readonly authInfo = inject(AuthInfoService);
+  private readonly postPictures = inject(PostPicturesService);
+  private readonly viewState = inject(ContentViewStateService);
+
+  protected readonly messages = ContentCardsMessages;
+  protected readonly lightbox = viewChild.required(SlPictureLightboxComponent);
+  protected readonly isVideo = computed(() => isVideo(this.content()));
+  protected readonly pictures = linkedSignal(() => this.content().image);
+  protected readonly activeImageIndex = linkedSignal({
+    source: this.contextHash,
+    computation: hash =>
+      untracked(() => this.viewState.consumeStateValue(hash, 'imageFocusIndex')) ?? 0,
+  });
+  protected readonly mayDeletePictures = computed(
+    () =>
+      !!this.contextHash() &&
+      this.content().authorPersonView?.personHash === this.authInfo.authPersonHash(),
+  );
+
+  protected async deleteImageConfirm(): Promise<void> {
+    const { DELETE_PICTURE_QUESTION, DELETE } = this.messages;
+    if (!(await this.askToDelete(DELETE_PICTURE_QUESTION, DELETE))) return;
+    const { pictures } = this;
+    const index = Math.min(this.activeImageIndex(), pictures().length - 1);
+    const post = { contentHash: this.contentHash(), contextHash: this.contextHash(), pictures };
+    await this.postPictures.deletePicture(post, index);
+    if (!pictures().length) this.lightbox().close();
+  }
+}

@@ -1,11 +1,18 @@
 import { Component } from '@angular/core';
 import type { ShortCardView } from '#generated/content_view';
+import { SlCardBannerComponent } from '../parts/sl-card-banner-component.ts';
 import { ShortCardBase } from '../short/short-card-base.ts';
-import { SlShortCardComponent } from '../short/sl-short-card-component.ts';
+import { ShortCardSlotDirective, SlShortCardComponent } from '../short/sl-short-card-component.ts';
+import { SlPostDesignComponent } from './sl-post-design-component.ts';
 
 @Component({
   selector: 'sl-post-short-card',
-  imports: [SlShortCardComponent],
+  imports: [
+    ShortCardSlotDirective,
+    SlCardBannerComponent,
+    SlPostDesignComponent,
+    SlShortCardComponent,
+  ],
   template: `
     <sl-short-card
       [content]="content()"
@@ -13,7 +20,15 @@ import { SlShortCardComponent } from '../short/sl-short-card-component.ts';
       [pinned]="pinned()"
       [markKeywords]="markKeywords()"
       [commentRoles]="commentRoles()"
-    />
+    >
+      <sl-short-card-featured-image>
+        @if (content().designedSvg) {
+          <sl-post-design [content]="content()" />
+        } @else if (content().featuredImage; as image) {
+          <sl-card-banner [image]="image" [content]="content()" />
+        }
+      </sl-short-card-featured-image>
+    </sl-short-card>
   `,
 })
 export class SlPostShortCardComponent extends ShortCardBase<ShortCardView> {}

@@ -44,7 +44,16 @@ abstract class AnyCardBase {
   selector: 'sl-any-short-card',
   imports: [NgComponentOutlet, SlLoadStatusComponent],
   templateUrl: './any-card.html',
-  styles: ':host { display: block; }',
+  styles: `
+    :host {
+      display: block;
+    }
+    /* Rows without height would make the list fetch page after page while the card's code loads. */
+    :host(.loading) {
+      min-height: 12rem;
+    }
+  `,
+  host: { '[class.loading]': 'card.loading.isLoading()' },
 })
 export class SlAnyShortCardComponent extends AnyCardBase {
   protected readonly form = 'loadShortCard';
@@ -59,7 +68,7 @@ export class SlAnyShortCardComponent extends AnyCardBase {
       display: block;
     }
     :host([is-future-content='true']) {
-      opacity: 0.5;
+      --sl-mini-card-opacity: 0.5;
     }
   `,
   host: { '[attr.is-future-content]': 'isFutureContent()' },

@@ -41,6 +41,8 @@ import { SlContentUnavailableComponent } from './sl-content-unavailable-componen
     <sl-overlay-primary
       bodyNoPadding
       [overlayTitle]="messages.VIEW_CONTENT"
+      [class.transparent-top-nav]="config().mobileTransparentNav"
+      [style.--sl-overlay-body-background]="config().fullContentBackground ?? config().background"
       [style.box-shadow]="config().boxShadow"
       [style.border-radius]="config().borderRadius"
     >

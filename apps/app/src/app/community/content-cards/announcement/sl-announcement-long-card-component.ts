@@ -1,0 +1,22 @@
+import { Component } from '@angular/core';
+import type { LongAnnouncementCardView } from '#generated/content_view';
+import type { OverlayConfig } from '#app/shell/overlay';
+import { LongCardBase } from '../long/long-card-base.ts';
+import { SINGLE_CARD_OVERLAY } from '../long/single-card-overlay.ts';
+import { SlAnnouncementShortCardComponent } from './sl-announcement-short-card-component.ts';
+
+@Component({
+  selector: 'sl-announcement-long-card',
+  imports: [SlAnnouncementShortCardComponent],
+  template: `<sl-announcement-short-card
+    forceOnlyFullBody
+    [content]="content()"
+    [context]="contextHash()"
+  />`,
+  styleUrl: '../long/single-card.css',
+})
+export class SlAnnouncementLongCardComponent extends LongCardBase<LongAnnouncementCardView> {
+  override registerOnOverlayConfig(hook: (config: OverlayConfig) => void): void {
+    hook(SINGLE_CARD_OVERLAY);
+  }
+}

@@ -1,0 +1,19 @@
+import { Component, computed } from '@angular/core';
+import type { ShortAnnouncementCardView } from '#generated/content_view';
+import { stripHtml } from '#ui/html';
+import { SlMiniCardComponent } from '../mini/sl-mini-card-component.ts';
+import { ShortCardBase } from '../short/short-card-base.ts';
+
+@Component({
+  selector: 'sl-announcement-mini-card',
+  imports: [SlMiniCardComponent],
+  template: `<sl-mini-card
+    icon="announcement"
+    [text]="bodyText()"
+    [content]="content()"
+    [context]="context()"
+  />`,
+})
+export class SlAnnouncementMiniCardComponent extends ShortCardBase<ShortAnnouncementCardView> {
+  protected readonly bodyText = computed(() => stripHtml(this.content().body));
+}

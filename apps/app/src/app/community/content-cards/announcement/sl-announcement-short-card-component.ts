@@ -1,0 +1,77 @@
+import { Component, booleanAttribute, input, viewChild } from '@angular/core';
+import type { LongAnnouncementCardView, ShortAnnouncementCardView } from '#generated/content_view';
+import { SlClippedHtmlComponent } from '#ui/clipped-html';
+import { SafeHtmlDirective } from '#ui/html';
+import { SlIconComponent } from '#ui/icon';
+import { RelativeTimePipe } from '#ui/time';
+import { ContentCardsMessages } from '../content-cards-messages.ts';
+import { SlCardMenuComponent } from '../parts/sl-card-menu-component.ts';
+import { SlPostedInComponent } from '../parts/sl-posted-in-component.ts';
+import { ShortCardBase } from '../short/short-card-base.ts';
+
+/** A tap shows the whole text in place, and another clips it again. */
+@Component({
+  selector: 'sl-announcement-short-card',
+  imports: [
+    RelativeTimePipe,
+    SafeHtmlDirective,
+    SlCardMenuComponent,
+    SlClippedHtmlComponent,
+    SlIconComponent,
+    SlPostedInComponent,
+  ],
+  template: `
+    <span class="badge"><sl-icon iconName="sl-announcement-o" /></span>
+    <div>
+      <!-- eslint-disable-next-line @angular-eslint/template/elements-content -- the directive fills it -->
+      <h2
+        [slSafeHtml]="content().title || messages.ANNOUNCEMENT"
+        [markKeywords]="markKeywords()"
+      ></h2>
+      <small>{{ messages.ANNOUNCEMENT }} · {{ content().timestamp | relativeTime }}</small>
+    </div>
+    <sl-card-menu [context]="context()" [contentHash]="content().contentHash" [pinned]="pinned()" />
+    <div class="message">
+      <sl-clipped-html
+        #text
+        class="rich-text"
+        markLinks
+        [fullHtml]="content().body"
+        [clippedLength]="maxBodyLength"
+        [alwaysFullHtml]="forceOnlyFullBody()"
+        [markKeywords]="markKeywords()"
+      >
+        @if (!text.isFullHtmlShowing()) {
+          <button type="button" class="more-link" sl-clipped-html-tail>{{ messages.MORE }}</button>
+        }
+      </sl-clipped-html>
+      <sl-posted-in [groupHash]="content().ownerGroupHash" />
+    </div>
+  `,
+  styleUrl: '../parts/notice.css',
+  styles: `
+    :host {
+      --badge-color: var(--sl-warning);
+    }
+    .more-link {
+      font: var(--sl-type-label-sm);
+      color: var(--sl-text-link);
+    }
+  `,
+  host: { class: 'sl-cancel-content-link', '(click)': 'toggle($event)' },
+})
+export class SlAnnouncementShortCardComponent extends ShortCardBase<
+  ShortAnnouncementCardView | LongAnnouncementCardView
+> {
+  readonly forceOnlyFullBody = input(false, { transform: booleanAttribute });
+
+  private readonly clipped = viewChild.required(SlClippedHtmlComponent);
+  protected readonly messages = ContentCardsMessages;
+  protected readonly maxBodyLength = 160;
+
+  protected toggle({ target }: MouseEvent): void {
+    const isTaken = (target as Element).closest('a, button:not(.more-link)');
+    // Selecting text with the mouse ends in a click too.
+    if (!isTaken && getSelection()?.type !== 'Range') this.clipped().toggleFullHtml();
+  }
+}

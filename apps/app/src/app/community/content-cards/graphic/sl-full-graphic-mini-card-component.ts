@@ -1,0 +1,19 @@
+import { Component } from '@angular/core';
+import type { ShortInspirationCardView } from '#generated/content_view';
+import { ContentCardsMessages } from '../content-cards-messages.ts';
+import { SlMiniCardComponent } from '../mini/sl-mini-card-component.ts';
+import { ShortCardBase } from '../short/short-card-base.ts';
+
+@Component({
+  selector: 'sl-full-graphic-mini-card',
+  imports: [SlMiniCardComponent],
+  template: `<sl-mini-card
+    showActions
+    [text]="messages.GRAPHIC"
+    [content]="content()"
+    [context]="context()"
+  />`,
+})
+export class SlFullGraphicMiniCardComponent extends ShortCardBase<ShortInspirationCardView> {
+  protected readonly messages = ContentCardsMessages;
+}

@@ -1,0 +1,56 @@
+import { Component, booleanAttribute, computed, input } from '@angular/core';
+import { getImageUrl } from '#ui/asset';
+import { SafeHtmlDirective, safeHtmlTruncate } from '#ui/html';
+import { SlIconComponent } from '#ui/icon';
+import { MINUTE, injectNow, relativeTime } from '#ui/time';
+import { ContentLinkDirective, SlLikeComponent } from '#app/community/content/components';
+import type { CardView } from '../card-view.ts';
+import { ContentCardsMessages } from '../content-cards-messages.ts';
+import { SlCardMenuComponent } from '../parts/sl-card-menu-component.ts';
+
+const TITLE_LENGTH = 80;
+
+/** The row that all mini cards fill. Projected content takes the place of the time line. */
+@Component({
+  selector: 'sl-mini-card',
+  imports: [
+    ContentLinkDirective,
+    SafeHtmlDirective,
+    SlCardMenuComponent,
+    SlIconComponent,
+    SlLikeComponent,
+  ],
+  templateUrl: './sl-mini-card-component.html',
+  styleUrls: ['../parts/card-frame.css', './sl-mini-card-component.css'],
+})
+export class SlMiniCardComponent {
+  private readonly now = injectNow(MINUTE);
+
+  readonly content = input.required<CardView>();
+  readonly context = input('');
+  /** Stands in for a missing picture. */
+  readonly icon = input('');
+  /** Plain text, shown when the view has no title. */
+  readonly text = input('');
+  readonly showActions = input(false, { transform: booleanAttribute });
+
+  protected readonly messages = ContentCardsMessages;
+  protected readonly imageUrl = computed(() =>
+    getImageUrl(this.content().featuredImage, ['preview', 'cardbanner']),
+  );
+  protected readonly titleHtml = computed(() =>
+    safeHtmlTruncate(this.content().title ?? '', TITLE_LENGTH, '...'),
+  );
+  protected readonly titleText = computed(() => {
+    const text = this.text();
+    return text.length > TITLE_LENGTH ? `${text.slice(0, TITLE_LENGTH)}...` : text;
+  });
+  protected readonly time = computed(() => {
+    this.now();
+    const time = Number(this.content().timestamp ?? 0);
+    const isScheduled = time >= Date.now();
+    return time
+      ? { isScheduled, text: relativeTime(time, { addSuffix: !isScheduled }) }
+      : undefined;
+  });
+}

@@ -1,0 +1,62 @@
+import { Component, inject, input, resource } from '@angular/core';
+import { SlBtnComponent } from '#ui/button';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { SlOverlayPrimaryComponent } from '#ui/overlay';
+import { SlPersonListElement } from '#ui/person';
+import { ContentDataCacheService, ContentViewStateService } from '#app/community/content';
+import { ContentCardsMessages } from '../content-cards-messages.ts';
+import { SlContentUnavailableComponent } from '../view/sl-content-unavailable-component.ts';
+
+/** Everybody of a birthday card, which itself names only the first six. */
+@Component({
+  selector: 'sl-birthday-people',
+  imports: [
+    SlBtnComponent,
+    SlContentUnavailableComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+    SlPersonListElement,
+  ],
+  template: `
+    <sl-overlay-primary size="small" [overlayTitle]="messages.BIRTHDAYS">
+      <ng-template #secondaryButton>
+        <sl-btn variant="icon-secondary" icon="back" (pressed)="viewState.openContent(hash())">{{
+          messages.BACK
+        }}</sl-btn>
+      </ng-template>
+      <sl-load-status [source]="people" [failed]="messages.BIRTHDAYS_FAILED" />
+      @if (people.hasValue()) {
+        @if (people.value(); as people) {
+          <p>{{ messages.CELEBRATING(people.length) }}</p>
+          @for (person of people; track person.personHash) {
+            <sl-person-list-element [person]="person" />
+          }
+        } @else {
+          <sl-content-unavailable />
+        }
+      }
+    </sl-overlay-primary>
+  `,
+  styles: `
+    p {
+      margin-bottom: 0.75rem;
+      color: var(--sl-text-muted);
+    }
+  `,
+})
+export default class BirthdayPeopleComponent {
+  private readonly cache = inject(ContentDataCacheService);
+  protected readonly viewState = inject(ContentViewStateService);
+
+  /** The context hash, from the route. */
+  readonly hash = input.required<string>();
+
+  protected readonly messages = ContentCardsMessages;
+  protected readonly people = resource({
+    params: this.hash,
+    loader: async ({ params: contextHash }) => {
+      const view = (await this.cache.getData({ contextHash }))?.view;
+      return view?.case === 'longBirthdayCard' ? view.value.birthdayPerson : null;
+    },
+  });
+}

@@ -1,0 +1,8 @@
+import { Service } from '@angular/core';
+import { LikesManager } from '#generated/services/likes_manager';
+import { grpcClient } from '#wire/client';
+
+@Service()
+export class LikesListService {
+  readonly client = grpcClient(LikesManager);
+}

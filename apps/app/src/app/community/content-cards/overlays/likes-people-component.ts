@@ -1,0 +1,62 @@
+import { Component, computed, inject, input, resource } from '@angular/core';
+import { SlBtnComponent } from '#ui/button';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { stripHtml } from '#ui/html';
+import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
+import { SlOverlayPrimaryComponent } from '#ui/overlay';
+import { SlPersonListElement } from '#ui/person';
+import { ContentDataCacheService, ContentViewStateService } from '#app/community/content';
+import { ContentCardsMessages } from '../content-cards-messages.ts';
+import { LikesListService } from './likes-list-service.ts';
+
+/** The people who like a content. */
+@Component({
+  selector: 'sl-likes-people',
+  imports: [
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlOverlayPrimaryComponent,
+    SlPersonListElement,
+    SlStreamItemDirective,
+    SlStreamScrollerComponent,
+  ],
+  template: `
+    <sl-overlay-primary size="small" [overlayTitle]="messages.LIKES" [overlaySubtitle]="title()">
+      <ng-template #secondaryButton>
+        <sl-btn variant="icon-secondary" icon="back" (pressed)="viewState.openContent(hash())">{{
+          messages.BACK
+        }}</sl-btn>
+      </ng-template>
+      <sl-stream-scroller
+        rpcStream="streamLikesPeople"
+        rpcControl="streamLikesPeopleControl"
+        [service]="client"
+        [filter]="{ contextHash: hash() }"
+      >
+        <ng-template let-person [slStreamItem]="client.streamLikesPeople">
+          <sl-person-list-element [person]="person" />
+        </ng-template>
+        <sl-empty-state [title]="messages.NOBODY_LIKED(title())" />
+      </sl-stream-scroller>
+    </sl-overlay-primary>
+  `,
+})
+export default class LikesPeopleComponent {
+  private readonly cache = inject(ContentDataCacheService);
+  protected readonly client = inject(LikesListService).client;
+  protected readonly viewState = inject(ContentViewStateService);
+
+  /** The context hash, from the route. */
+  readonly hash = input.required<string>();
+
+  protected readonly messages = ContentCardsMessages;
+  private readonly content = resource({
+    params: this.hash,
+    loader: ({ params: contextHash }) => this.cache.getData({ contextHash }),
+  });
+  /** The list works without it, so a failed load is not shown. */
+  protected readonly title = computed(() => {
+    const view = this.content.hasValue() ? this.content.value()?.view.value : undefined;
+    return view && 'title' in view ? stripHtml(view.title) : '';
+  });
+}

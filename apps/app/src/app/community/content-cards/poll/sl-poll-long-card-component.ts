@@ -1,0 +1,38 @@
+import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
+import { isOwner } from '#domain/group';
+import { Permission } from '#domain/role';
+import type { LongPollCardView } from '#generated/content_view';
+import { PermissionsService } from '#app/session';
+import { GroupsFacade } from '#app/shared/group-data';
+import { LongCardBase } from '../long/long-card-base.ts';
+import { SlPollShortCardComponent } from './sl-poll-short-card-component.ts';
+
+@Component({
+  selector: 'sl-poll-long-card',
+  imports: [SlPollShortCardComponent],
+  template: `
+    <sl-poll-short-card
+      [content]="content()"
+      [context]="contextHash()"
+      [showVotes]="managesPolls()"
+      [showResultsAlways]="showsResults()"
+    />
+  `,
+  styleUrl: '../long/single-card.css',
+})
+export class SlPollLongCardComponent extends LongCardBase<LongPollCardView> {
+  private readonly groups = inject(GroupsFacade);
+  private readonly permissions = inject(PermissionsService);
+
+  /** Shows the poll as an ordinary member sees it. */
+  readonly ignorePermissions = input(false, { transform: booleanAttribute });
+
+  protected readonly managesPolls = computed(() =>
+    this.permissions.hasPermission(Permission.SORLA_POLLS_MANAGE),
+  );
+  protected readonly showsResults = computed(
+    () =>
+      !this.ignorePermissions() &&
+      (this.managesPolls() || isOwner(this.groups.getGroup(this.content().ownerGroupHash))),
+  );
+}

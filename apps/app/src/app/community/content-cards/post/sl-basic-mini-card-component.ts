@@ -1,0 +1,20 @@
+import { Component, computed } from '@angular/core';
+import type { ShortCardView } from '#generated/content_view';
+import { stripHtml } from '#ui/html';
+import { SlMiniCardComponent } from '../mini/sl-mini-card-component.ts';
+import { ShortCardBase } from '../short/short-card-base.ts';
+
+@Component({
+  selector: 'sl-basic-mini-card',
+  imports: [SlMiniCardComponent],
+  template: `<sl-mini-card
+    showActions
+    icon="sl-file"
+    [text]="bodyText()"
+    [content]="content()"
+    [context]="context()"
+  />`,
+})
+export class SlBasicMiniCardComponent extends ShortCardBase<ShortCardView> {
+  protected readonly bodyText = computed(() => stripHtml(this.content().body));
+}

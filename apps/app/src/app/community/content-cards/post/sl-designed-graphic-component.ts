@@ -1,0 +1,21 @@
+import { Component, computed, input } from '@angular/core';
+import type { DesignedSvg } from '#generated/content_base';
+import { SlDesignedSvgViewerComponent, toIDesignedSvg } from '#ui/designed-svg';
+
+/** Draws a post's designed graphic. Use it in `@defer`: few posts have one. */
+@Component({
+  selector: 'sl-designed-graphic',
+  imports: [SlDesignedSvgViewerComponent],
+  template: `
+    <sl-designed-svg-viewer
+      [designedSvgSrc]="graphic().svgUrl"
+      [designedSvgData]="graphic().svgData"
+      [designedSvgManipulations]="graphic().svgManipulations"
+    />
+  `,
+})
+export class SlDesignedGraphicComponent {
+  readonly designedSvg = input.required<DesignedSvg>();
+
+  protected readonly graphic = computed(() => toIDesignedSvg(this.designedSvg()));
+}

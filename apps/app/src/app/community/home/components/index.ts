@@ -1,0 +1,1 @@
+export { SlHomeContentComponent } from '../sl-home-content-component.ts';

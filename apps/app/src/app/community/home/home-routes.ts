@@ -1,0 +1,41 @@
+import type { Routes } from '@angular/router';
+import { ModuleToggleKey } from '#domain/sorla';
+import { pageRoute } from '#app/session';
+import { HomeConstants, HomeRoute } from './home-constants.ts';
+import { SlHomeFeedComponent } from './sl-home-feed-component.ts';
+
+const withCommunity = { featureFlag: { only: [ModuleToggleKey.COMMUNITY_ENABLED] } };
+
+/** Home's tabs, in the order of its row. */
+export default [
+  {
+    path: '',
+    children: [
+      pageRoute({
+        path: HomeRoute.FEED,
+        title: HomeConstants.FEED,
+        navigationVisibility: true,
+        accessRestrictions: {},
+        component: SlHomeFeedComponent,
+      }),
+      pageRoute({
+        path: HomeRoute.POLLS,
+        title: HomeConstants.POLLS,
+        navigationVisibility: true,
+        accessRestrictions: withCommunity,
+        enableAutoRedirect: true,
+        loadComponent: () => import('./sl-home-polls-component.ts'),
+      }),
+      pageRoute({
+        path: HomeRoute.MY_CONTENT,
+        title: HomeConstants.MY_CONTENT,
+        navigationVisibility: true,
+        accessRestrictions: withCommunity,
+        enableAutoRedirect: true,
+        loadComponent: async () =>
+          (await import('./sl-home-content-component.ts')).SlHomeContentComponent,
+      }),
+      { path: '', pathMatch: 'full', redirectTo: HomeRoute.FEED },
+    ],
+  },
+] satisfies Routes;

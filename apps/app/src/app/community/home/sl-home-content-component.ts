@@ -1,0 +1,65 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { SlDateSeparatorComponent } from '#ui/date-separator';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlPagedScrollerComponent, SlStreamItemDirective } from '#ui/list';
+import { SlContentFeedItemComponent } from '#app/community/content-cards/components';
+import { AuthInfoService } from '#app/session';
+import { HomeConstants } from './home-constants.ts';
+import { HomeListsService } from './home-lists-service.ts';
+import { injectContentList } from './inject-content-list.ts';
+import { SlHomeActionButtonComponent } from './sl-home-action-button-component.ts';
+
+/** What one person has posted: scheduled content under "Upcoming", the rest under "History". */
+@Component({
+  selector: 'sl-home-content',
+  imports: [
+    SlContentFeedItemComponent,
+    SlDateSeparatorComponent,
+    SlEmptyStateComponent,
+    SlHomeActionButtonComponent,
+    SlPagedScrollerComponent,
+    SlStreamItemDirective,
+  ],
+  template: `
+    @if (!person()) {
+      <sl-home-action-button />
+    }
+    <sl-paged-scroller
+      class="column"
+      [dataSource]="list"
+      [filter]="{ personHash: person()?.hash ?? '' }"
+    >
+      <ng-template let-item let-index="itemIndex" [slStreamItem]="list">
+        <sl-date-separator streamName="profileContent" [text]="separatorAt(index)" />
+        <sl-content-feed-item display="miniCard" [content]="item.feedItemView" />
+      </ng-template>
+      <sl-empty-state [title]="emptyText()" />
+    </sl-paged-scroller>
+  `,
+  styleUrl: './home-page.css',
+  styles: '.column { --feed-item-margin-vert: 0.25rem; }',
+})
+export class SlHomeContentComponent {
+  private readonly authInfo = inject(AuthInfoService);
+
+  /** Defaults to the user. */
+  readonly person = input<{ readonly hash: string; readonly displayName: string }>();
+
+  protected readonly list = injectContentList({
+    streamName: 'ProfileContent',
+    filter: { personHash: '' },
+    fetch: inject(HomeListsService).getProfileContent,
+  });
+  protected readonly emptyText = computed(() => {
+    const person = this.person();
+    return person && person.hash !== this.authInfo.authPersonHash()
+      ? HomeConstants.CONTENT_EMPTY(person.displayName)
+      : HomeConstants.OWN_CONTENT_EMPTY;
+  });
+
+  protected separatorAt(index: number): string {
+    const [previous, current] = [index - 1, index].map(at => this.list.entries()[at]?.item);
+    if (!current || previous?.isFuture === current.isFuture) return '';
+    return current.isFuture ? HomeConstants.UPCOMING : HomeConstants.HISTORY;
+  }
+}

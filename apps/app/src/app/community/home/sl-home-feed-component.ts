@@ -1,0 +1,74 @@
+import { Component, ElementRef, afterNextRender, computed, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
+import { Store } from '@ngrx/store';
+import { ModuleToggleKey } from '#domain/sorla';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlPagedScrollerComponent, SlStreamItemDirective } from '#ui/list';
+import { ContentFeedService } from '#app/community/content';
+import { SlContentFeedItemComponent } from '#app/community/content-cards/components';
+import { AppActions, SorlaFacade } from '#app/session';
+import { HomeConstants, HomeRoute } from './home-constants.ts';
+import { injectContentList } from './inject-content-list.ts';
+import { SlHomeActionButtonComponent } from './sl-home-action-button-component.ts';
+
+/** The first page: the content of the Sorla and of the user's groups. */
+@Component({
+  selector: 'sl-home-feed',
+  imports: [
+    SlContentFeedItemComponent,
+    SlEmptyStateComponent,
+    SlHomeActionButtonComponent,
+    SlPagedScrollerComponent,
+    SlStreamItemDirective,
+  ],
+  template: `
+    <sl-home-action-button />
+    <div class="column">
+      @if (communityEnabled()) {
+        <sl-paged-scroller [dataSource]="feed" [bufferAmount]="3" [loadThreshold]="3">
+          <ng-template let-item [slStreamItem]="feed">
+            <sl-content-feed-item [content]="item" />
+          </ng-template>
+          <sl-empty-state
+            imageAsset="assets/empty-home/post-ftue-graphic.svg"
+            [title]="messages.FEED_EMPTY"
+            [subtitle]="messages.FEED_EMPTY_HINT"
+          />
+        </sl-paged-scroller>
+      } @else {
+        <sl-empty-state [title]="messages.MODULE_OFF" [subtitle]="messages.MODULE_OFF_HINT" />
+      }
+    </div>
+  `,
+  styleUrl: './home-page.css',
+})
+export class SlHomeFeedComponent {
+  private readonly sorla = inject(SorlaFacade);
+
+  protected readonly messages = HomeConstants;
+  protected readonly communityEnabled = computed(() =>
+    this.sorla.getModuleEnabled(ModuleToggleKey.COMMUNITY_ENABLED),
+  );
+  protected readonly feed = injectContentList({
+    streamName: 'HomeFeed',
+    filter: { deletedOnly: false },
+    fetch: inject(ContentFeedService).getContentFeed,
+  });
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const store = inject(Store);
+    afterNextRender(() => store.dispatch(AppActions.showStudentId()));
+
+    // Pressing "Home" asks for the module's own URL, and brings the newest content.
+    inject(Router)
+      .events.pipe(takeUntilDestroyed())
+      .subscribe(event => {
+        const isPressed = event instanceof NavigationEnd && event.url === `/${HomeRoute.ROOT}`;
+        if (!isPressed || !this.feed.entries().length) return;
+        host.scrollIntoView();
+        void this.feed.restart();
+      });
+  }
+}

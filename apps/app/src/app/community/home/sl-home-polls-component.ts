@@ -1,0 +1,77 @@
+import { Component, computed, inject, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Permission } from '#domain/role';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
+import { ContentEvents } from '#app/community/content';
+import { SlPollShortCardComponent } from '#app/community/content-cards/components';
+import {
+  ContentContextMenuDirective,
+  ContentLinkDirective,
+} from '#app/community/content/components';
+import { PermissionsService } from '#app/session';
+import { HomeConstants } from './home-constants.ts';
+import { HomeListsService } from './home-lists-service.ts';
+import { SlHomeActionButtonComponent } from './sl-home-action-button-component.ts';
+
+/** The Sorla's polls, live. Those who manage polls see the votes without answering. */
+@Component({
+  selector: 'sl-home-polls',
+  imports: [
+    ContentContextMenuDirective,
+    ContentLinkDirective,
+    SlEmptyStateComponent,
+    SlHomeActionButtonComponent,
+    SlPollShortCardComponent,
+    SlStreamItemDirective,
+    SlStreamScrollerComponent,
+  ],
+  template: `
+    <sl-home-action-button />
+    <sl-stream-scroller
+      class="column"
+      slStreamControl="AdminPolls"
+      rpcStream="streamPollsV2"
+      rpcControl="streamPollsV2Control"
+      [service]="client"
+    >
+      <ng-template let-poll let-context="itemId" [slStreamItem]="client.streamPollsV2">
+        <sl-poll-short-card
+          role="article"
+          tabindex="0"
+          [slContentLink]="context"
+          [slContentContextMenu]="context"
+          [content]="poll"
+          [context]="context"
+          [pinned]="poll.pinned"
+          [showVotes]="managesPolls()"
+          [showResultsAlways]="managesPolls()"
+        />
+      </ng-template>
+      <sl-empty-state
+        [title]="messages.POLLS_EMPTY"
+        [subtitle]="canCreatePolls() ? messages.POLLS_EMPTY_HINT : ''"
+      />
+    </sl-stream-scroller>
+  `,
+  styleUrl: './home-page.css',
+})
+export default class SlHomePollsComponent {
+  private readonly permissions = inject(PermissionsService);
+  private readonly scroller = viewChild.required(SlStreamScrollerComponent);
+
+  protected readonly client = inject(HomeListsService).polls;
+  protected readonly messages = HomeConstants;
+  protected readonly canCreatePolls = computed(() =>
+    this.permissions.hasPermission(Permission.CONTENT_POLL_CREATE),
+  );
+  protected readonly managesPolls = computed(() =>
+    this.permissions.hasPermission(Permission.SORLA_POLLS_MANAGE),
+  );
+
+  constructor() {
+    inject(ContentEvents)
+      .onContentFeedsUpdate.pipe(takeUntilDestroyed())
+      .subscribe(() => this.scroller().restartStream());
+  }
+}

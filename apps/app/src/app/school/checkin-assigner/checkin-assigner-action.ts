@@ -1,0 +1,51 @@
+import { inject } from '@angular/core';
+import {
+  type CheckinAssignPayload,
+  type CheckinSelector,
+  CheckinService,
+  reasonColor,
+} from '#app/school/checkin';
+import type {
+  AssignerItem,
+  HandOver,
+  SelectionAssignerAction,
+  SelectionAssignerTab,
+} from '#app/shared/selection-assigner';
+import { CheckinAssignLabels as Labels } from './checkin-assign-labels.ts';
+import { SaCheckinComponent } from './sa-checkin-component.ts';
+
+interface ReasonItem extends AssignerItem {
+  readonly allowCheckout: boolean;
+  readonly enableStudentPhoto: boolean;
+}
+
+/** It stands apart from the check-in feature, because flex time adds a tab to it. */
+export const CheckinAssignerAction: SelectionAssignerAction<CheckinAssignPayload> = () => ({
+  formTitle: Labels.MODAL_LABEL,
+  formIcon: 'sl-checkin-menu',
+  formHeaderBg: 'teal',
+  screen: SaCheckinComponent,
+  tabs: [injectReasonsTab()],
+});
+
+function injectReasonsTab(): SelectionAssignerTab<CheckinAssignPayload, ReasonItem> {
+  const checkins = inject(CheckinService);
+  return {
+    selector: 'checkin',
+    title: Labels.CHECK_IN,
+    icon: 'sl-checkin-menu',
+    color: 'check-in',
+    carouselTitle: Labels.CAROUSEL_TITLE,
+    filterInfo: { filterEmptyHeading: Labels.EMPTY_HEADING, filterEmptyMsg: Labels.EMPTY_MESSAGE },
+    loadItems: async () =>
+      (await checkins.getReasons(true)).map(reason => {
+        const { id, name, icon, allowCheckout, enableStudentPhoto } = reason;
+        return { id, name, icon, color: reasonColor(reason), allowCheckout, enableStudentPhoto };
+      }),
+    handOver: ({ id, name, enableStudentPhoto }, payload): HandOver<typeof CheckinSelector> => ({
+      page: 'add',
+      title: `${name} ${payload.type === 'checkout' ? Labels.CHECK_OUT : Labels.CHECK_IN}`,
+      data: { ...payload, reason: { id, name, enableStudentPhoto } },
+    }),
+  };
+}

@@ -1,0 +1,15 @@
+export const CheckinMessages = {
+  CHECK: (direction: 'in' | 'out') => `Check ${direction}`,
+  CHECKED: (direction: 'in' | 'out') => `checked ${direction}`,
+  REQUEST_FAILED: 'Something went wrong when trying to make the request',
+  REASONS_FAILED: 'The check in reasons could not be loaded',
+} as const;
+
+export const CheckinManagerMessages = {
+  DASHBOARD: 'Dashboard',
+  REPORTS: 'Reports',
+  REASONS: 'Reasons',
+  SETTINGS: 'Settings',
+  SUBHEADING_CHECK_IN_TITLE: 'Check in',
+  SETTING_ENABLE_KIOSK: 'Enable check in kiosk',
+} as const;

@@ -1,0 +1,48 @@
+import type { PeopleSelectorPage } from '#app/shared/people-selector';
+import {
+  RESTRICTION_ERROR_MESSAGES,
+  type RestrictionCode,
+  type RestrictionErrorRecord,
+} from '#domain/restriction';
+import { SystemAlertCloseTimeout } from '#ui/alert-modal';
+import { CheckinMessages } from './checkin-messages.ts';
+
+/** Trying again would be refused in the same way. */
+const FINAL: readonly string[] = [
+  'INACTIVE_REASON',
+  'NOT_CHECKED_IN',
+  'CHECKOUT_NOT_ALLOWED',
+] satisfies RestrictionCode[];
+
+/** The texts and dialogs of a selector page that checks people in or out. */
+export const checkinPage = (
+  reasonName: string,
+  showProfilePicture = false,
+  direction: 'in' | 'out' = 'in',
+): PeopleSelectorPage => ({
+  text: {
+    title: CheckinMessages.CHECK(direction),
+    submit: CheckinMessages.CHECK(direction),
+    done: CheckinMessages.CHECKED(direction),
+    failed: CheckinMessages.REQUEST_FAILED,
+  },
+  dialog: {
+    audioAlerts: true,
+    message: reasonName,
+    showProfilePicture,
+    refusalTimeout: SystemAlertCloseTimeout.LONG,
+  },
+  refusalTexts: RESTRICTION_ERROR_MESSAGES,
+});
+
+export const toCheckinOutcome = (result: {
+  readonly successPeopleHashes: readonly string[];
+  readonly errors: readonly RestrictionErrorRecord[];
+}) => ({
+  done: result.successPeopleHashes,
+  refused: result.errors.map(({ personHash, code }) => ({
+    personHash,
+    code,
+    canOverride: !FINAL.includes(code),
+  })),
+});

@@ -1,0 +1,96 @@
+import { DatePipe } from '@angular/common';
+import { Component, inject, linkedSignal, resource } from '@angular/core';
+import { Router } from '@angular/router';
+import { createAutoRefresh } from '#app/shared/auto-refresh';
+import { RefreshControlsComponent } from '#app/shared/auto-refresh/components';
+import { ReportType, dateRangeToQueryParams } from '#domain/report';
+import type { CheckinReason } from '#generated/checkin';
+import { SlBtnComponent } from '#ui/button';
+import { SlCountTileComponent } from '#ui/count-tile';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { refreshOn } from '#ui/stream-manager';
+import { MINUTE, injectNow } from '#ui/time';
+import { CheckinManagerRoutes } from '../checkin-route-names.ts';
+import { CHECKINS_CHANGED, CheckinService } from '../checkin-service.ts';
+import { reasonColor } from '../reason-color.ts';
+import { CheckinManagerReportsService } from '../reports/checkin-manager-reports-service.ts';
+import { CheckinDashboardMessages } from './checkin-dashboard-messages.ts';
+
+type Reasons = readonly CheckinReason[] | undefined;
+
+/** Today's check-ins and absentees, by reason. */
+@Component({
+  selector: 'sl-checkin-manager-dashboard',
+  imports: [
+    DatePipe,
+    RefreshControlsComponent,
+    SlBtnComponent,
+    SlCountTileComponent,
+    SlEmptyStateComponent,
+    SlLoadStatusComponent,
+  ],
+  templateUrl: './checkin-manager-dashboard-component.html',
+  styleUrl: '../checkin-page.css',
+  styles: `
+    .bar {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
+      justify-content: space-between;
+      gap: 0.5rem;
+    }
+    ul {
+      display: grid;
+      grid-template-columns: repeat(auto-fill, minmax(min(13rem, 45%), 1fr));
+      align-items: start;
+      gap: 0.75rem;
+      margin: 0;
+      padding: 0;
+    }
+    li {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: 0.5rem;
+    }
+  `,
+})
+export class CheckinManagerDashboardComponent {
+  private readonly checkins = inject(CheckinService);
+  private readonly reports = inject(CheckinManagerReportsService).reports;
+  private readonly router = inject(Router);
+
+  protected readonly messages = CheckinDashboardMessages;
+  protected readonly colorOf = reasonColor;
+  protected readonly now = injectNow(MINUTE);
+  protected readonly source = resource({
+    loader: async () =>
+      (await this.checkins.getReasons(true, true)).sort(
+        (a, b) => b.totalCheckinCount - a.totalCheckinCount,
+      ),
+  });
+  /** The tiles stay when a refresh fails. */
+  protected readonly reasons = linkedSignal<Reasons, Reasons>({
+    source: () => (this.source.hasValue() ? this.source.value() : undefined),
+    computation: (present, previous) => present ?? previous?.value,
+  });
+  protected readonly autoRefresh = createAutoRefresh({
+    storageKey: 'checkinDashboardAutoRefresh',
+    refresh: () => this.source.reload(),
+  });
+
+  constructor() {
+    refreshOn(CHECKINS_CHANGED, this.source);
+  }
+
+  protected goToReports(reasonId: number, showsAbsentees: boolean): void {
+    // Filters from an earlier visit would make the report disagree with the tile.
+    this.reports.clearFilter();
+    this.reports.setFilter('reason', reasonId);
+    this.reports.setAndApplyFilter('type', showsAbsentees ? 'ABSENTEES' : 'CHECKINS');
+    const { ROOT, REPORTS } = CheckinManagerRoutes;
+    void this.router.navigate([ROOT, REPORTS, ReportType.CHECKIN], {
+      queryParams: dateRangeToQueryParams(),
+    });
+  }
+}

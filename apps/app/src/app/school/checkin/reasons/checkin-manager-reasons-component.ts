@@ -1,0 +1,101 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { createSwitchableRows } from '#app/school/hall-pass';
+import type { CheckinReason } from '#generated/checkin';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlIconComponent } from '#ui/icon';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
+import { type PageEvent, SlPaginatorComponent, pageOf } from '#ui/paginator';
+import { SlSortHeaderComponent, type Sort } from '#ui/sort';
+import { FormToggleComponent } from '#ui/toggle';
+import { CheckinMessages } from '../checkin-messages.ts';
+import { CheckinService } from '../checkin-service.ts';
+import { reasonColor } from '../reason-color.ts';
+import { CheckinReasonEditComponent } from './checkin-reason-edit-component.ts';
+import { CheckinReasonsMessages as Messages } from './checkin-reasons-messages.ts';
+import { injectReasonQrViewer } from './inject-reason-qr-viewer.ts';
+
+/** Every check-in reason, active or not. */
+@Component({
+  selector: 'sl-checkin-manager-reasons',
+  imports: [
+    FormToggleComponent,
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlIconComponent,
+    SlLoadStatusComponent,
+    SlPaginatorComponent,
+    SlSortHeaderComponent,
+  ],
+  templateUrl: './checkin-manager-reasons-component.html',
+  styleUrl: '../checkin-page.css',
+  styles: `
+    .sl-table-card {
+      overflow: clip;
+    }
+    .reason {
+      display: flex;
+      align-items: center;
+      gap: 0.75rem;
+    }
+    b {
+      flex: 1;
+      overflow-wrap: anywhere;
+    }
+    .narrow {
+      width: 1px;
+      white-space: nowrap;
+    }
+    .off {
+      opacity: 0.25;
+    }
+    @media (width < 600px) {
+      .wide-only {
+        display: none;
+      }
+    }
+  `,
+})
+export class CheckinManagerReasonsComponent {
+  private readonly checkins = inject(CheckinService);
+  private readonly overlays = inject(ModalOverlayService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+
+  protected readonly messages = Messages;
+  protected readonly loadFailed = CheckinMessages.REASONS_FAILED;
+  protected readonly colorOf = reasonColor;
+  protected readonly openQrViewer = injectReasonQrViewer();
+  protected readonly sort = signal<Sort | undefined>(undefined);
+  protected readonly page = signal<PageEvent>({ pageIndex: 0, pageSize: 100 });
+  protected readonly table = createSwitchableRows<CheckinReason>({
+    load: () => this.checkins.getReasons(),
+    save: reason => this.checkins.toggleCheckinReasonActive(reason),
+    failed: Messages.SNACK_UPDATE_FAIL,
+    succeeded: Messages.SNACK_UPDATE_SUCCESS,
+  });
+
+  protected readonly shown = computed(() => {
+    const [rows = [], sort] = [this.table.rows(), this.sort()];
+    const sign = sort?.direction === 'desc' ? -1 : 1;
+    const sorted = sort ? rows.toSorted((a, b) => sign * a.name.localeCompare(b.name)) : rows;
+    return pageOf(sorted, this.page());
+  });
+
+  /** Without an ID the editor creates a reason. */
+  protected edit(id?: number): void {
+    const editor = this.overlays.open<CheckinReason>(CheckinReasonEditComponent, { data: { id } });
+    editor.afterClosed.subscribe(({ type, data }) => {
+      const isDeleted = type === ModalOverlayActionType.DELETE;
+      if (!isDeleted && type !== ModalOverlayActionType.SUBMIT) return;
+      if (id) {
+        this.table.source.reload();
+        this.snackBar.success(isDeleted ? Messages.DELETED : Messages.UPDATED);
+      } else {
+        this.table.add(data!);
+        this.snackBar.success(Messages.CREATED);
+      }
+    });
+  }
+}

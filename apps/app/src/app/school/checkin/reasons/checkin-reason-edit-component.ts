@@ -1,0 +1,151 @@
+import { Component, computed, inject, resource, signal } from '@angular/core';
+import { FormField, apply, disabled, form } from '@angular/forms/signals';
+import { BehaviorService } from '#app/school/behaviors';
+import { HallPassService } from '#app/school/hall-pass';
+import { SorlaFacade } from '#app/session';
+import { KioskPermissionsService } from '#app/shared/kiosk-setup';
+import { TYPE_ICON_OPTIONS } from '#domain/hall-pass';
+import { MembershipListType } from '#domain/membership-list';
+import type { CheckinReason } from '#generated/checkin';
+import { SystemAlertComponent } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { FormColorPalette } from '#ui/color';
+import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { injectAskToDelete } from '#ui/dialog';
+import { FailureService } from '#ui/failure';
+import { FormTextInputComponent } from '#ui/form';
+import { SlFailureComponent, SlLoadStatusComponent } from '#ui/load-status';
+import {
+  MODAL_OVERLAY_DATA,
+  ModalOverlayActionType,
+  ModalOverlayRef,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
+import { FormRestrictionInputComponent, type RestrictionValue } from '#ui/restriction';
+import { FormSelectComponent } from '#ui/select';
+import { FormToggleComponent } from '#ui/toggle';
+import { CheckinService } from '../checkin-service.ts';
+import { CheckinReasonEditMessages as Messages } from './checkin-reasons-messages.ts';
+import { injectReasonQrViewer } from './inject-reason-qr-viewer.ts';
+import { fromReasonForm, reasonFormSchema, toReasonForm } from './reason-form.ts';
+
+interface AutomatedType {
+  readonly id: number;
+  readonly name: string;
+  readonly active: boolean;
+}
+
+/** Creates, changes or deletes one reason. Closes with SUBMIT and the saved reason, or with DELETE. */
+@Component({
+  selector: 'sl-checkin-reason-edit',
+  imports: [
+    FormField,
+    FormRestrictionInputComponent,
+    FormSelectComponent,
+    FormTextInputComponent,
+    FormToggleComponent,
+    SlBtnComponent,
+    SlCrudFormActionsComponent,
+    SlFailureComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+    SystemAlertComponent,
+  ],
+  templateUrl: './checkin-reason-edit-component.html',
+  styleUrl: '../checkin-form.css',
+})
+export class CheckinReasonEditComponent {
+  private readonly askToDelete = injectAskToDelete();
+  private readonly behaviors = inject(BehaviorService);
+  private readonly checkins = inject(CheckinService);
+  private readonly failures = inject(FailureService);
+  private readonly hallPasses = inject(HallPassService);
+  private readonly overlay = inject(ModalOverlayRef);
+  private readonly sorla = inject(SorlaFacade);
+  protected readonly id = (inject(MODAL_OVERLAY_DATA) as { readonly id?: number }).id;
+  protected readonly hasKiosks = inject(KioskPermissionsService).isKioskFeatureEnabled;
+  protected readonly openQrViewer = injectReasonQrViewer();
+
+  protected readonly messages = Messages;
+  protected readonly listType = MembershipListType.CHECKIN_RESTRICTION_LIST;
+  protected readonly suggestedColors = Object.values(FormColorPalette).flat();
+
+  protected readonly value = signal(toReasonForm());
+  protected readonly restriction = signal<RestrictionValue | undefined>(undefined);
+  protected readonly fields = form(this.value, path => {
+    apply(path, reasonFormSchema);
+    disabled(path.availableInKiosk, { when: () => !this.sorla.getSetting('CHECKIN_KIOSK') });
+  });
+
+  private readonly color = computed(() => this.value().color);
+  protected readonly iconOptions = computed(() =>
+    TYPE_ICON_OPTIONS.map(option => ({ ...option, icon: option.value, color: this.color() })),
+  );
+  protected readonly automations = [
+    this.automation('behaviorId', Messages.LABEL_ASSIGN_BEHAVIOR, () => this.behaviors.getTypes()),
+    this.automation(
+      'hallPassId',
+      Messages.LABEL_ASSIGN_HALL_PASS,
+      () => this.hallPasses.getHallPassTypes(),
+      chosen => (chosen?.active === false ? Messages.HALLPASS_DISABLE_MSG : ''),
+    ),
+    this.automation(
+      'consequenceId',
+      Messages.LABEL_COMPLETE_CONSEQUENCE,
+      () => this.behaviors.getConsTypes(),
+      () => Messages.TOOLTIP_CONS,
+    ),
+  ];
+
+  protected readonly crud = createCrudForm<CheckinReason>({
+    form: this.fields,
+    get: id => this.checkins.getReason(Number(id)),
+    onSetForm: reason => {
+      this.value.set(toReasonForm(reason));
+      this.restriction.set(reason?.restriction);
+    },
+    hasOtherChanges: (): boolean => this.restriction() !== this.crud.record()?.restriction,
+    create: () => this.save(),
+    update: reason => this.save(reason),
+    delete: ({ id }) => this.checkins.deleteReason(id),
+    onDelete: () => this.askToDelete(Messages.DELETE_QUESTION, Messages.BUTTON_LABEL_DELETE),
+    onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
+    onSuccess: (action, saved) =>
+      this.overlay.close(
+        action === 'delete' ? ModalOverlayActionType.DELETE : ModalOverlayActionType.SUBMIT,
+        saved,
+      ),
+    onError: (action, error) =>
+      this.failures.show(
+        action === 'delete' ? Messages.ERROR_DELETING : Messages.ERROR_SAVING,
+        error,
+      ),
+  });
+
+  constructor() {
+    void this.crud.init(this.id);
+  }
+
+  private save(stored?: CheckinReason): Promise<CheckinReason> {
+    return this.checkins.upsertReason(fromReasonForm(this.value(), this.restriction(), stored));
+  }
+
+  /** A select of the active types. The chosen one stays on offer after it was switched off. */
+  private automation(
+    key: 'behaviorId' | 'hallPassId' | 'consequenceId',
+    label: string,
+    loader: () => Promise<readonly AutomatedType[]>,
+    hintOf: (chosen: AutomatedType | undefined) => string = () => '',
+  ) {
+    const types = resource({ loader });
+    const all = computed(() => (types.hasValue() ? types.value() : []));
+    const chosen = computed(() => all().find(({ id }) => id === this.value()[key]));
+    const options = computed(() => [
+      { label: Messages.LABEL_SELECT_NONE, value: 0 },
+      ...all()
+        .filter(type => type.active || type === chosen())
+        .map(({ id, name }) => ({ label: name, value: id })),
+    ]);
+    return { key, label, types, options, hint: () => hintOf(chosen()) };
+  }
+}

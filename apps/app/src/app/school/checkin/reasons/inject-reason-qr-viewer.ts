@@ -1,0 +1,16 @@
+import { inject } from '@angular/core';
+import { QrCodeService } from '#app/shared/qr-code';
+import { ImageViewerComponent, type ImageViewerData } from '#app/shared/qr-code/components';
+import type { CheckinReason } from '#generated/checkin';
+import { ModalOverlayService } from '#ui/overlay';
+
+/** Returns a function that shows a reason's QR code for printing. */
+export function injectReasonQrViewer() {
+  const overlays = inject(ModalOverlayService);
+  const qrCodes = inject(QrCodeService);
+  return async ({ id, name }: CheckinReason): Promise<void> => {
+    const imageUrl = await qrCodes.createCheckinReasonQrCode(id);
+    const data: ImageViewerData = { imageUrl, caption: name };
+    overlays.open(ImageViewerComponent, { data });
+  };
+}

@@ -1,0 +1,58 @@
+import { max, maxLength, min, required, schema, validate } from '@angular/forms/signals';
+import type { CheckinReason } from '#generated/checkin';
+import type { RestrictionValue } from '#ui/restriction';
+import { DEFAULT_REASON_COLOR, reasonColor } from '../reason-color.ts';
+
+type ReasonFormValue = ReturnType<typeof toReasonForm>;
+
+/** Without a reason, the values of a new one. */
+export const toReasonForm = (reason?: CheckinReason) => ({
+  name: reason?.name ?? '',
+  icon: reason?.icon ?? 'checkin-1',
+  color: reason ? reasonColor(reason) : DEFAULT_REASON_COLOR,
+  pointReward: (reason?.pointReward ?? 0) as number | null,
+  behaviorId: reason?.behaviorId ?? 0,
+  hallPassId: reason?.hallPassId ?? 0,
+  consequenceId: reason?.consequenceId ?? 0,
+  allowCheckout: !!reason?.allowCheckout,
+  allowMultipleCheckins: !!reason?.allowMultipleCheckins,
+  autoEndHallPass: !!reason?.autoEndHallPass,
+  availableInKiosk: !!reason?.availableInKiosk,
+  blockNoAccess: !!reason?.blockNoAccess,
+  enableStudentPhoto: !!reason?.enableStudentPhoto,
+  selfCheckIn: !!reason?.selfCheckIn,
+  showAbsentees: !!reason?.showAbsentees,
+});
+
+export const reasonFormSchema = schema<ReasonFormValue>(path => {
+  required(path.name);
+  maxLength(path.name, 65);
+  validate(path.name, ({ value }) =>
+    value() && !value().trim() ? { kind: 'required' } : undefined,
+  );
+  min(path.pointReward, -9999);
+  max(path.pointReward, 9999);
+});
+
+/** The stored reason with the form's values. The restriction is sent both nested and flat. */
+export function fromReasonForm(
+  value: ReasonFormValue,
+  restriction: RestrictionValue = {},
+  stored: Partial<CheckinReason> = {},
+) {
+  const { $typeName, $unknown, membershipList, ...kept } = stored;
+  return {
+    ...kept,
+    ...value,
+    name: value.name.trim(),
+    pointReward: Math.round(value.pointReward ?? 0),
+    restriction,
+    roles: restriction.roles ?? [],
+    grades: restriction.grades ?? [],
+    userLists: restriction.userLists ?? [],
+    stickerIds: restriction.stickerIds ?? [],
+    sorlagrouphashes: restriction.sorlaGroupHashes ?? [],
+    restrictedCheckinReasonId: restriction.restrictedCheckinReasonId ?? 0,
+    membershipList: restriction.membershipList,
+  };
+}

@@ -1,0 +1,59 @@
+import { personColumns } from '#app/shared/reports';
+import { CheckinReportColumn as Column } from '#domain/checkin';
+import { fromDateTime } from '#domain/date';
+import { ReportColumn, ReportDateColumn } from '#domain/report';
+import type { EditableCheckin } from '#generated/checkin';
+import type { DateTime } from '#generated/common';
+import type { ColumnInfo } from '#ui/report';
+import { reasonColor } from '../reason-color.ts';
+import { CheckinReportsMessages as Header } from './checkin-reports-messages.ts';
+
+export type CheckinRow = Pick<EditableCheckin, 'checkin' | 'manuallyUpdatedAt'>;
+type CheckinColumn = ColumnInfo<CheckinRow>;
+
+const toDate = (time: DateTime | undefined) => time && fromDateTime(time);
+
+/** The first to go when the table is short of room. */
+const detail = (
+  key: string,
+  header: string,
+  accessorFn: NonNullable<CheckinColumn['accessorFn']>,
+): CheckinColumn => ({ key, header, accessorFn, sort: true, priority: 'low' });
+
+const person = personColumns<CheckinRow>(({ checkin }) => checkin?.person);
+
+export const ABSENTEE_COLUMNS: readonly CheckinColumn[] = [
+  person.name,
+  person.studentId,
+  { ...person.role, priority: 'low' },
+  person.grade,
+  {
+    key: Column.REASON,
+    header: Header.REASON,
+    width: 'flex-small',
+    sort: true,
+    isSummary: true,
+    accessorFn: ({ checkin }) => checkin?.reasonName,
+    iconFn: ({ checkin }) =>
+      checkin?.reason && { name: checkin.reason.icon, color: reasonColor(checkin.reason) },
+  },
+];
+
+// prettier-ignore
+export const CHECKIN_COLUMNS: readonly CheckinColumn[] = [
+  ...ABSENTEE_COLUMNS,
+  {
+    key: ReportDateColumn.CHECKIN_DATE,
+    header: Header.CHECKED_IN,
+    type: 'date',
+    sort: true,
+    isSummary: true,
+    accessorFn: ({ checkin }) => toDate(checkin?.checkinTime),
+  },
+  detail(ReportColumn.ISSUED_BY, Header.CHECKED_IN_BY, ({ checkin }) => checkin?.checkinby?.displayName),
+  { ...detail(Column.CHECKOUT_DATE, Header.CHECKED_OUT, ({ checkin }) => toDate(checkin?.checkoutTime)), type: 'time' },
+  { ...detail(ReportColumn.NOTE, Header.NOTE, ({ checkin }) => checkin?.note), tooltip: true },
+  { ...detail(ReportDateColumn.MANUALLY_UPDATED_AT, Header.EDITED, row => toDate(row.manuallyUpdatedAt)), type: 'date' },
+  detail(Column.CHECKOUT_BY, Header.CHECKED_OUT_BY, ({ checkin }) => checkin?.checkoutBy?.displayName),
+  { ...detail(Column.KIOSK, Header.KIOSK, ({ checkin }) => (checkin?.isKiosk ? Header.YES : '')), width: 'small' },
+];

@@ -1,0 +1,123 @@
+import { Component, computed, inject, resource, signal } from '@angular/core';
+import { FormField, form, required } from '@angular/forms/signals';
+import { format, parse, startOfDay } from 'date-fns';
+import { fromDateTime, toDateTime } from '#domain/date';
+import type { EditableCheckin } from '#generated/checkin';
+import { SystemAlertComponent } from '#ui/alert';
+import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { FormDateComponent } from '#ui/date';
+import { FailureService } from '#ui/failure';
+import { FormTextInputComponent } from '#ui/form';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import {
+  MODAL_OVERLAY_DATA,
+  ModalOverlayActionType,
+  ModalOverlayRef,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
+import { FormSelectComponent } from '#ui/select';
+import { CheckinMessages } from '../checkin-messages.ts';
+import { CheckinService } from '../checkin-service.ts';
+import { CheckinReportsMessages as Messages } from './checkin-reports-messages.ts';
+
+/** Corrects the reason and time of one check-in. Closes with SUBMIT and the saved record. */
+@Component({
+  selector: 'sl-cm-history-edit',
+  imports: [
+    FormDateComponent,
+    FormField,
+    FormSelectComponent,
+    FormTextInputComponent,
+    SlCrudFormActionsComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+    SystemAlertComponent,
+  ],
+  template: `
+    <sl-overlay-primary size="auto" [overlayTitle]="messages.EDIT_TITLE">
+      <form id="cm-history-form" novalidate (submit)="$event.preventDefault(); crud.submit()">
+        @if (crud.formState() === 'invalid') {
+          <sl-system-alert type="error" [message]="messages.EDIT_FORM_ERROR" />
+        }
+        <sl-load-status failureOnly [source]="reasons" [failed]="reasonsFailed" />
+        <sl-form-select
+          searchable
+          [placeholder]="messages.REASON"
+          [options]="options()"
+          [formField]="fields.reasonId"
+        />
+        <div class="pair">
+          <sl-form-date [label]="messages.EDIT_DATE" [formField]="fields.day" />
+          <sl-form-text-input
+            inputType="time"
+            step="60"
+            [label]="messages.EDIT_TIME"
+            [formField]="fields.time"
+          />
+        </div>
+      </form>
+      <ng-template #overlayFooter>
+        <sl-crud-form-actions formId="cm-history-form" [crud]="crud" [canDelete]="false" />
+      </ng-template>
+    </sl-overlay-primary>
+  `,
+  styleUrl: '../checkin-form.css',
+})
+export class CmHistoryEditComponent {
+  private readonly checkins = inject(CheckinService);
+  private readonly failures = inject(FailureService);
+  private readonly overlay = inject(ModalOverlayRef);
+  private readonly record = (inject(MODAL_OVERLAY_DATA) as EditableCheckin).checkin!;
+  private readonly storedTime = fromDateTime(this.record.checkinTime!);
+
+  protected readonly messages = Messages;
+  protected readonly reasonsFailed = CheckinMessages.REASONS_FAILED;
+  protected readonly reasons = resource({ loader: () => this.checkins.getReasons(true) });
+  /** The record's own reason stays on offer after it was switched off or deleted. */
+  protected readonly options = computed(() => {
+    const reasons = this.reasons.hasValue() ? this.reasons.value() : [];
+    const own = { id: this.record.reasonId, name: this.record.reasonName };
+    const all = reasons.some(({ id }) => id === own.id) ? reasons : [own, ...reasons];
+    return all.map(({ id, name }) => ({ label: name, value: id }));
+  });
+
+  private readonly value = signal({
+    reasonId: this.record.reasonId,
+    day: startOfDay(this.storedTime) as Date | null,
+    time: format(this.storedTime, 'HH:mm'),
+  });
+  protected readonly fields = form(this.value, path => {
+    required(path.day);
+    required(path.time);
+  });
+
+  protected readonly crud = createCrudForm({
+    form: this.fields,
+    get: () => Promise.resolve(this.record),
+    onSetForm: () => undefined,
+    create: () => this.save(),
+    update: () => this.save(),
+    onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
+    onSuccess: (_, saved) => this.overlay.close(ModalOverlayActionType.SUBMIT, saved),
+    onError: (_, error) => this.failures.show(Messages.EDIT_FAILED, error),
+  });
+
+  constructor() {
+    void this.crud.init(this.record.id);
+  }
+
+  private save(): Promise<EditableCheckin> {
+    const { $typeName, $unknown, reason, ...stored } = this.record;
+    const { reasonId, day, time } = this.value();
+    const checkinTime = parse(time, 'HH:mm', day!);
+    if (time === format(this.storedTime, 'HH:mm')) {
+      checkinTime.setSeconds(this.storedTime.getSeconds());
+    }
+    return this.checkins.updateCheckin({
+      ...stored,
+      reasonId,
+      reasonName: this.options().find(({ value }) => value === reasonId)?.label ?? '',
+      checkinTime: toDateTime(checkinTime),
+    });
+  }
+}

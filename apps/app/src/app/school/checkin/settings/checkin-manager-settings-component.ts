@@ -1,0 +1,51 @@
+import { Component, computed, inject } from '@angular/core';
+import { PermissionsService } from '#app/session';
+import { KioskDisclaimerService, KioskPermissionsService } from '#app/shared/kiosk-setup';
+import { MembershipListTableComponent } from '#app/shared/membership-list/components';
+import { SettingGroupComponent, SettingToggleComponent } from '#app/shared/sorla/components';
+import { MembershipListType } from '#domain/membership-list';
+import { Permission } from '#domain/role';
+import { CheckinManagerMessages } from '../checkin-messages.ts';
+
+@Component({
+  selector: 'sl-checkin-manager-settings',
+  imports: [MembershipListTableComponent, SettingGroupComponent, SettingToggleComponent],
+  template: `
+    @if (mayGrantRights()) {
+      <sl-membership-list-table hideHeader autoCreate [types]="listTypes" />
+    }
+    @if (hasKiosks()) {
+      <sl-setting-group [heading]="messages.SUBHEADING_CHECK_IN_TITLE">
+        <sl-setting-toggle
+          setting="CHECKIN_KIOSK"
+          [label]="messages.SETTING_ENABLE_KIOSK"
+          (valueChange)="onKioskSwitched($event)"
+        />
+      </sl-setting-group>
+    }
+  `,
+  styleUrl: '../checkin-page.css',
+  styles: `
+    :host {
+      max-width: 52rem;
+    }
+  `,
+})
+export class CheckinManagerSettingsComponent {
+  private readonly disclaimer = inject(KioskDisclaimerService);
+  private readonly permissions = inject(PermissionsService);
+
+  protected readonly messages = CheckinManagerMessages;
+  protected readonly hasKiosks = inject(KioskPermissionsService).isKioskFeatureEnabled;
+  protected readonly listTypes = [
+    MembershipListType.CHECKIN_MANAGER,
+    MembershipListType.CHECKIN_REPORT_VIEWER,
+  ];
+  protected readonly mayGrantRights = computed(() =>
+    this.permissions.hasPermission(Permission.SORLA_PEOPLE_MANAGE),
+  );
+
+  protected onKioskSwitched(isOn: boolean): void {
+    if (isOn) void this.disclaimer.openDisclaimer('CHECKIN_KIOSK');
+  }
+}

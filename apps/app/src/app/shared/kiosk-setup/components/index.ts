@@ -1,0 +1,1 @@
+export { KioskModeModalComponent } from './kiosk-mode-modal-component.ts';

@@ -1,0 +1,23 @@
+export const KioskModeModalMessages = {
+  TITLE: 'Kiosk Mode',
+  ENTER_TITLE: 'Use this device',
+  ENTER_BODY: 'Students scan or type their ID here to take a hall pass or to check in.',
+  ENTER_KIOSK_LABEL: 'Enter kiosk mode',
+  LOGIN_TITLE: 'Use another device',
+  LOGIN_BEFORE_LINK: 'You can also go to ',
+  LOGIN_AFTER_LINK: ' and use this login to enter your kiosk account',
+  LOGIN_EMAIL_LABEL: 'Email address',
+  LOGIN_PIN_LABEL: 'Kiosk PIN',
+  LOGIN_GENERATE_PIN_LABEL: 'Generate new pin',
+  CANCEL: 'Cancel',
+  CONTINUE: 'Continue',
+  FETCH_FAILED: 'There was a problem fetching your pin, please try again.',
+  ENTER_QUESTION: 'Enter kiosk mode?',
+  ENTER_WARNING: 'You will be logged out of your current session and logged in as the kiosk user.',
+  ENTER_FAILED: 'Error entering kiosk mode, please try again',
+  GENERATE_QUESTION: 'Generate new pin?',
+  GENERATE_WARNING:
+    'The current pin will no longer be valid and you will need to use the new pin to enter kiosk mode.',
+  GENERATED: 'Successfully generated a new pin',
+  GENERATE_FAILED: 'Error generating a new pin, please try again',
+} as const;

@@ -1,0 +1,53 @@
+import { Injector, Service, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { sessionSignal } from '#app/session';
+import { LoginManager } from '#generated/services/login_manager';
+import { AppRuntimeService } from '#platform/device';
+import { reloadApp } from '#platform/page';
+import { ServerError } from '#ui/failure';
+import { grpcClient } from '#wire/client';
+import { expectOk } from '#wire/status';
+import { KioskStorage } from './kiosk-storage.ts';
+
+/** The PIN that turns a device into a kiosk and keeps it one. Failed calls reject. */
+@Service()
+export class KioskPinService {
+  private readonly injector = inject(Injector);
+  private readonly loginManager = grpcClient(LoginManager);
+  private readonly router = inject(Router);
+  private readonly runtime = inject(AppRuntimeService);
+  private readonly storage = inject(KioskStorage);
+  /** Replaced when the person changes, so a late answer cannot reach the next one. */
+  private readonly held = sessionSignal(() => ({ pin: '' }));
+
+  async fetchPin(): Promise<string> {
+    const held = this.held();
+    return (held.pin ||= (await this.loginManager.getKioskPin({})).pin);
+  }
+
+  async generateNewPin(): Promise<string> {
+    const held = this.held();
+    return (held.pin = (await this.loginManager.resetKioskPin({})).pin);
+  }
+
+  async validatePin(pin: string): Promise<boolean> {
+    return (await this.loginManager.validateKioskPin({ pin })).valid;
+  }
+
+  /** Has the PIN e-mailed to whoever set up the device. */
+  async requestPin(): Promise<void> {
+    await expectOk(this.loginManager.forgotKioskPin({}));
+  }
+
+  /** Replaces the signed-in person with their kiosk account and restarts the application. */
+  async enterKioskMode(email: string, pin: string): Promise<void> {
+    if (!email || !pin) throw new Error('Email and pin are required');
+    // Loaded here, because every signed-in page imports this folder.
+    const { AuthService } = await import('#app/session/auth');
+    const result = await this.injector.get(AuthService).loginToKiosk(email, pin);
+    if (!result.success) throw new ServerError(result.reason);
+    this.storage.clear();
+    await this.router.navigateByUrl('/kiosk');
+    reloadApp(this.runtime.isNativeApp());
+  }
+}

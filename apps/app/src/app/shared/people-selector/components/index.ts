@@ -1,0 +1,2 @@
+export { OutcomeViews } from '../outcome/outcome-views.ts';
+export { reportOutcome } from '../outcome/report-outcome.ts';

@@ -1,0 +1,68 @@
+import { addDays } from 'date-fns/addDays';
+import { format } from 'date-fns/format';
+import { isSameDay } from 'date-fns/isSameDay';
+import { startOfDay } from 'date-fns/startOfDay';
+import { toDate } from '#domain/date';
+import { clock } from '../clock.ts';
+import { contentKind } from '../content/content-kind.ts';
+import { place, save } from '../content/content-store.ts';
+import { personView } from '../people/person-view.ts';
+import type { Person, School } from '../school.ts';
+
+interface Birthday {
+  readonly day: Date;
+  readonly personHashes: readonly string[];
+}
+
+function birthdayFields(school: School, { day, personHashes }: Birthday) {
+  const people = personHashes.flatMap(hash => school.people.get(hash) ?? []);
+  return {
+    birthdate: toDate(day),
+    // Everybody reads this card, and a student's ID number is not for everybody.
+    birthdayPerson: people.map(person => ({ ...personView(person), studentId: '' })),
+    backgroundColor: '#4B4A99',
+    lightContent: true,
+    gradientOverlap: true,
+    gradientSize: 0.25,
+  };
+}
+
+const birthdayKind = contentKind<Birthday>({
+  typeString: 'birthday',
+  text: () => '',
+  shortView: (birthday, facts, { school }) => ({
+    case: 'shortBirthdayCard',
+    value: { ...facts, ...birthdayFields(school, birthday) },
+  }),
+  longView: (birthday, facts, { school }) => ({
+    case: 'longBirthdayCard',
+    value: { ...facts, ...birthdayFields(school, birthday) },
+  }),
+});
+
+export function placeBirthdayCard(school: School, day: Date, people: readonly Person[]): void {
+  if (!people.length) return;
+  const contextHash = `birthdays-${format(day, 'yyyy-MM-dd')}`;
+  const data = { day, personHashes: people.map(({ hash }) => hash) };
+  const content = save(school, birthdayKind, { hash: '' }, data, `${contextHash}-content`);
+  place(school, content, { type: 'sorla' }, { contextHash, publishAt: startOfDay(day) });
+}
+
+/** In a common year, people born on 29 February celebrate on 1 March. */
+const celebratesOn = (day: Date, { birthdate, isArchived, role }: Person) =>
+  !!birthdate &&
+  !isArchived &&
+  !['KIOSK', 'PARENT'].includes(role) &&
+  isSameDay(new Date(day.getFullYear(), birthdate.getMonth(), birthdate.getDate()), day);
+
+/** Posts a card on this day and on every later one on which somebody has a birthday. */
+export function postBirthdaysFrom(school: School, firstDay: Date): void {
+  const day = startOfDay(firstDay);
+  if (day > clock.now()) {
+    clock.at(day, () => postBirthdaysFrom(school, day));
+    return;
+  }
+  const people = [...school.people.values()].filter(person => celebratesOn(day, person));
+  placeBirthdayCard(school, day, people);
+  postBirthdaysFrom(school, addDays(day, 1));
+}

@@ -1,0 +1,107 @@
+import { CheckinReasonType } from '#domain/checkin';
+import { PointsHistoryType } from '#domain/points';
+import type { RestrictionCode } from '#domain/restriction';
+import type { CheckinReason } from '#generated/checkin';
+import { countForAutomations, recordBehavior } from '../behaviors/record-behavior.ts';
+import { completeEarliestConsequence } from '../behaviors/record-consequence.ts';
+import { clock } from '../clock.ts';
+import { grantPass } from '../hall-pass/grant-pass.ts';
+import { endPass, runningPassesOf } from '../hall-pass/pass-lifecycle.ts';
+import { isOnList } from '../hall-pass/pass-rights.ts';
+import { award } from '../points/ledger.ts';
+import { currentClass } from '../schedules/sections.ts';
+import type { Person, School } from '../school.ts';
+import { restrictionRefusals } from './admission.ts';
+import { type StoredCheckin, checkins, checkinsOn } from './checkins.ts';
+
+interface Attempt {
+  readonly reason: CheckinReason;
+  readonly person: Person;
+  /** A member of staff, a kiosk, or the person themselves. */
+  readonly by: Person;
+  readonly note?: string;
+  readonly isTardy?: boolean;
+  /** Overrides the restriction and the "No Access" list. */
+  readonly force?: boolean;
+  /** Overrides the limit of one check-in a day. */
+  readonly bypassMultiCheck?: boolean;
+}
+
+/** Checks a person in and runs the reason's automations, or returns why not. The caller has checked the rights. */
+export function checkIn(school: School, attempt: Attempt): RestrictionCode[] {
+  const refusals = refusalsOf(school, attempt);
+  if (refusals.length) return refusals;
+
+  const { reason, person, by, note = '', isTardy = false } = attempt;
+  const store = checkins(school);
+  const record: StoredCheckin = {
+    id: ++store.lastId,
+    reasonId: reason.id,
+    personHash: person.hash,
+    byHash: by.hash,
+    time: clock.now(),
+    note,
+    isKiosk: by.role === 'KIOSK',
+    isTardy,
+    currentClass: currentClass(school, person.hash),
+  };
+  store.byId.set(record.id, record);
+  awardCheckinPoints(school, record, reason);
+  runAutomations(school, attempt);
+  return [];
+}
+
+/** Ending comes first, or it would end what the same check-in assigns. */
+function runAutomations(school: School, { reason, person: { hash }, by }: Attempt): void {
+  if (reason.autoEndHallPass) {
+    for (const pass of runningPassesOf(school, hash)) endPass(school, pass, by);
+  }
+  if (reason.consequenceId) completeEarliestConsequence(school, hash, reason.consequenceId);
+  recordBehavior(school, { typeId: reason.behaviorId, studentHash: hash, issuedBy: by.hash });
+  grantPass(school, reason.hallPassId, hash, by.hash);
+  countForAutomations(school, hash, 'checkinReason', reason);
+}
+
+/** Ends the person's latest open check-in of today, or returns why not. */
+export function checkOut(
+  school: School,
+  { reason, person, by, note = '' }: Attempt,
+): RestrictionCode[] {
+  if (!reason.allowCheckout) return ['CHECKOUT_NOT_ALLOWED'];
+  const open = checkinsOn(school, clock.now(), reason.id).findLast(
+    ({ personHash, checkout }) => personHash === person.hash && !checkout,
+  );
+  if (!open) return ['NOT_CHECKED_IN'];
+  open.checkout = { time: clock.now(), byHash: by.hash, note };
+  return [];
+}
+
+export const pointsSourceOf = ({ id }: StoredCheckin) => `checkin:${id}`;
+
+export function awardCheckinPoints(school: School, record: StoredCheckin, reason: CheckinReason) {
+  const isEvent = reason.checkinReasonType === CheckinReasonType.EVENT;
+  award(school, {
+    personHash: record.personHash,
+    type: isEvent ? PointsHistoryType.EVENT_CHECKIN : PointsHistoryType.CHECKIN,
+    points: reason.pointReward,
+    reason: reason.name,
+    issuedBy: record.byHash,
+    source: pointsSourceOf(record),
+    date: record.time,
+  });
+}
+
+function refusalsOf(school: School, attempt: Attempt): RestrictionCode[] {
+  const { reason, person, force, bypassMultiCheck } = attempt;
+  if (!reason.active) return ['INACTIVE_REASON'];
+  const now = clock.now();
+  const refusals = force ? [] : [...restrictionRefusals(school, reason.restriction, now)(person)];
+  if (!force && reason.blockNoAccess && isOnList(school, 'NO_ACCESS', person)) {
+    refusals.push('NO_ACCESS');
+  }
+  const isSecond =
+    !reason.allowMultipleCheckins &&
+    checkinsOn(school, now, reason.id).some(({ personHash }) => personHash === person.hash);
+  if (isSecond && !bypassMultiCheck) refusals.push('ALREADY_CHECKED_IN');
+  return refusals;
+}

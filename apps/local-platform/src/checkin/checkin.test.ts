@@ -1,0 +1,143 @@
+import { Code, createClient } from '@connectrpc/connect';
+import { expect, it } from 'vitest';
+import { toDateTime } from '#domain/date';
+import { CheckinManager } from '#generated/services/checkin_manager';
+import { LoginManager } from '#generated/services/login_manager';
+import { SCHOOL_MORNING, clock } from '../clock.ts';
+import { runningPassesOf } from '../hall-pass/pass-lifecycle.ts';
+import { membershipLists } from '../membership-list/membership-lists.ts';
+import { allEntries } from '../points/ledger.ts';
+import { loginManager } from '../session/login-manager.ts';
+import { sorlaSettings } from '../sorla/sorla-settings.ts';
+import { testPlatform } from '../test-platform.ts';
+import { checkinManager } from './checkin-manager.ts';
+import { checkins } from './checkins.ts';
+import { correctionCalls } from './correction-calls.ts';
+import { reasonCalls } from './reason-calls.ts';
+import { saveReason } from './reasons.ts';
+
+const [TEACHER, MANAGER, KIOSK] = ['clara-whitlock', 'helen-marchetti', 'hall-kiosk'];
+const [MEI, JONAS_WHO_IS_OUT] = ['mei-tanaka', 'jonas-kowalczyk'];
+const OVERRIDE = { bypassMultiCheck: true, meta: { forceCheckIn: true } };
+const DENIED = { code: Code.PermissionDenied };
+
+type Rules = Omit<Parameters<typeof saveReason>[1], '$typeName'>;
+
+function setUp(rules: Rules = {}) {
+  const services = [checkinManager, reasonCalls, correctionCalls, loginManager];
+  const { school, transportFor } = testPlatform(services, { now: SCHOOL_MORNING });
+  const { id } = saveReason(school, { name: 'Choir', active: true, ...rules });
+  const as = (hash: string) => createClient(CheckinManager, transportFor(hash));
+  const request = { checkinReasonId: id, peopleHashes: [MEI] };
+  const refusals = async (options = {}) =>
+    (await as(TEACHER).checkin({ ...request, ...options })).error.map(({ code }) => code);
+  return { school, transportFor, id, as, request, refusals };
+}
+
+it.each<[string, Rules]>([
+  ['ROLE', { restriction: { roles: ['TEACHER'] } }],
+  ['GRADE', { restriction: { grades: ['1'] } }],
+  ['STICKER', { restriction: { stickerIds: [9999] } }],
+  ['GROUP', { restriction: { sorlaGroupHashes: ['none'] } }],
+  ['USER_LIST', { restriction: { userLists: [9999] } }],
+  ['MEMBERSHIP_LIST', { restriction: { membershipListId: 9999 } }],
+  ['CHECKIN_REASON', { restriction: { restrictedCheckinReasonId: 10 } }],
+  ['NO_ACCESS', { blockNoAccess: true }],
+])('refuses with %s until staff override it', async (code, rules) => {
+  const { school, refusals } = setUp(rules);
+  const lists = membershipLists(school);
+  const noAccess = [...lists.values()].find(({ listType }) => listType === 'NO_ACCESS')!;
+  lists.set(noAccess.id, { ...noAccess, members: [MEI] });
+  expect(await refusals()).toEqual([code]);
+  expect(await refusals(OVERRIDE)).toEqual([]);
+});
+
+it('allows one check-in a day, and none with an inactive reason', async () => {
+  const { as, id, refusals } = setUp();
+  expect(await refusals()).toEqual([]);
+  expect(await refusals()).toEqual(['ALREADY_CHECKED_IN']);
+  clock.advance(24 * 3_600_000);
+  expect(await refusals()).toEqual([]);
+  await as(MANAGER).toggleCheckinReasonActive({ checkinReasonId: id });
+  expect(await refusals(OVERRIDE)).toEqual(['INACTIVE_REASON']);
+});
+
+it('checks out only who is in', async () => {
+  const { as, request, refusals } = setUp({ allowCheckout: true });
+  await refusals();
+  expect((await as(TEACHER).checkout(request)).successPeopleHashes).toEqual([MEI]);
+  expect((await as(TEACHER).checkout(request)).error[0]?.code).toBe('NOT_CHECKED_IN');
+});
+
+it('ends the running pass, then assigns its own pass and behavior', async () => {
+  const { school, refusals } = setUp({ autoEndHallPass: true, hallPassId: 6, behaviorId: 2 });
+  await refusals({ peopleHashes: [JONAS_WHO_IS_OUT] });
+  expect(runningPassesOf(school, JONAS_WHO_IS_OUT).map(({ typeId }) => typeId)).toEqual([6]);
+  expect(allEntries(school).at(-1)).toMatchObject({
+    personHash: JONAS_WHO_IS_OUT,
+    reason: 'Great effort',
+  });
+});
+
+it('keeps counts and points in step with corrections', async () => {
+  const { school, as, id, refusals } = setUp({ pointReward: 3, showAbsentees: true });
+  const counts = async () =>
+    (await as(MANAGER).getSorlaCheckinReasons({ includeCounts: true })).checkinReasons.at(-1)!;
+  const everybody = (await counts()).numberOfAbsentees;
+  await refusals();
+  const recordId = checkins(school).lastId;
+  const points = () =>
+    allEntries(school).flatMap(one => (one.source === `checkin:${recordId}` ? one.points : []));
+  const update = (reasonId: number, time: Date) =>
+    as(MANAGER).updateCheckin({
+      checkin: { checkin: { id: recordId, reasonId, checkinTime: toDateTime(time) } },
+    });
+  expect(await counts()).toMatchObject({ totalCheckinCount: 1, numberOfAbsentees: everybody - 1 });
+  expect(points()).toEqual([3]);
+
+  await expect(update(id, new Date(2030, 0))).rejects.toThrow('in the future');
+  const { checkin } = await update(2, SCHOOL_MORNING);
+  expect(checkin?.manuallyUpdatedAt).toBeDefined();
+  expect(points()).toEqual([5]);
+  expect(await counts()).toMatchObject({ totalCheckinCount: 0, numberOfAbsentees: everybody });
+
+  await as(MANAGER).archiveCheckin({ ids: [recordId] });
+  expect(points()).toEqual([]);
+});
+
+it('lets a kiosk use only its offers, while it is switched on, and never override', async () => {
+  const { school, as, request } = setUp({ availableInKiosk: true });
+  await expect(as(KIOSK).checkin({ ...request, checkinReasonId: 4 })).rejects.toMatchObject(DENIED);
+  await expect(as(KIOSK).checkin({ ...request, ...OVERRIDE })).rejects.toMatchObject(DENIED);
+  await as(KIOSK).checkin(request);
+  expect([...checkins(school).byId.values()].at(-1)?.isKiosk).toBe(true);
+  sorlaSettings(school).settings.CHECKIN_KIOSK = false;
+  await expect(as(KIOSK).checkin(request)).rejects.toMatchObject(DENIED);
+});
+
+it('keeps students and teachers to their own calls', async () => {
+  const { as, id, request } = setUp();
+  expect((await as(MEI).selfCheckIn({ checkinReasonId: id })).errorMessage).toMatch('cannot');
+  expect((await as(MEI).selfCheckIn({ checkinReasonId: 2 })).errorMessage).toBe('');
+  for (const attack of [
+    () => as(MEI).checkin(request),
+    () => as(MEI).getSorlaCheckinReasons({ includeCounts: true }),
+    () => as(TEACHER).deleteCheckinReason({ checkinReasonId: id }),
+    () => as(TEACHER).archiveCheckin({ ids: [1] }),
+  ]) {
+    await expect(attack()).rejects.toMatchObject(DENIED);
+  }
+});
+
+it("does not unlock one teacher's kiosk with the PIN of another", async () => {
+  const { school, transportFor } = setUp();
+  const as = (hash: string) => createClient(LoginManager, transportFor(hash));
+  async function setUpKiosk(hash: string) {
+    const { pin } = await as(hash).resetKioskPin({});
+    const reply = await as(hash).kioskLogin({ email: school.people.get(hash)!.email, pin });
+    return { pin, kiosk: as(reply.personViewMinimal!.personHash) };
+  }
+  const [first, second] = [await setUpKiosk(TEACHER), await setUpKiosk('dele-adeyemi')];
+  expect((await first.kiosk.validateKioskPin({ pin: second.pin })).valid).toBe(false);
+  expect((await first.kiosk.validateKioskPin({ pin: first.pin })).valid).toBe(true);
+});

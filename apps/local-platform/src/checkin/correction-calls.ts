@@ -1,0 +1,60 @@
+import { Code, ConnectError } from '@connectrpc/connect';
+import { fromDateTime } from '#domain/date';
+import { Permission } from '#domain/role';
+import { CheckinManager } from '#generated/services/checkin_manager';
+import { callerOf } from '../caller.ts';
+import { clock } from '../clock.ts';
+import { ensure } from '../hall-pass/pass-rights.ts';
+import { visiblePerson } from '../people/visible-people.ts';
+import { platformService } from '../platform-service.ts';
+import { revoke } from '../points/ledger.ts';
+import type { Person } from '../school.ts';
+import { awardCheckinPoints, pointsSourceOf } from './check-in.ts';
+import { editableCheckin } from './checkin-view.ts';
+import { checkins } from './checkins.ts';
+import { findReason, isSchoolReason } from './reasons.ts';
+
+const access = {
+  updateCheckin: [Permission.CHECKIN_TYPE_MANAGE],
+  archiveCheckin: [Permission.CHECKIN_TYPE_MANAGE],
+} as const;
+
+/** Corrections from the check-in history. The points follow them. */
+export const correctionCalls = platformService(CheckinManager, access, school => {
+  const { byId } = checkins(school);
+
+  function find(id: number, caller: Person) {
+    const record = byId.get(id);
+    if (record && visiblePerson(school, caller, record.personHash)) return record;
+    throw new ConnectError('There is no such check in', Code.NotFound);
+  }
+
+  return {
+    updateCheckin({ checkin: editable }, context) {
+      const { id = 0, reasonId = 0, checkinTime } = editable?.checkin ?? {};
+      const record = find(id, callerOf(context));
+      const time = checkinTime ? fromDateTime(checkinTime) : record.time;
+      if (time > (record.checkout?.time ?? clock.now())) {
+        const limit = record.checkout ? 'after its check out' : 'in the future';
+        throw new ConnectError(`A check in cannot be ${limit}`, Code.InvalidArgument);
+      }
+      const newReason = reasonId === record.reasonId ? undefined : findReason(school, reasonId);
+      ensure(!newReason || isSchoolReason(newReason));
+      Object.assign(record, { reasonId, time, manuallyUpdatedAt: clock.now() });
+      if (newReason) {
+        revoke(school, pointsSourceOf(record));
+        awardCheckinPoints(school, record, newReason);
+      }
+      return { checkin: editableCheckin(school, record) };
+    },
+
+    /** No call reads an archived check-in again, so archiving removes it. */
+    archiveCheckin({ ids }, context) {
+      for (const record of ids.map(id => find(id, callerOf(context)))) {
+        byId.delete(record.id);
+        revoke(school, pointsSourceOf(record));
+      }
+      return {};
+    },
+  };
+});

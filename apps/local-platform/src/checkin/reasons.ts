@@ -1,0 +1,86 @@
+import { type MessageInitShape, create } from '@bufbuild/protobuf';
+import { Code, ConnectError } from '@connectrpc/connect';
+import { CheckinReasonType } from '#domain/checkin';
+import { type CheckinReason, CheckinReasonSchema } from '#generated/checkin';
+import { type School, schoolData } from '../school.ts';
+
+type ReasonInit = MessageInitShape<typeof CheckinReasonSchema>;
+
+const KIOSK = { availableInKiosk: true };
+const IN_AND_OUT = { allowCheckout: true, allowMultipleCheckins: true };
+
+// prettier-ignore
+const REASONS: readonly [name: string, icon: string, color: string, ReasonInit][] = [
+  ['Late arrival', 'tardy', '#C2410C', { ...KIOSK, behaviorId: 7, hallPassId: 6 }],
+  ['Library', 'library', '#80579D', { ...KIOSK, ...IN_AND_OUT, pointReward: 5, selfCheckIn: true, autoEndHallPass: true }],
+  ['Study hall', 'checkin-2', '#1168C9', { ...KIOSK, showAbsentees: true, restriction: { grades: ['8'] } }],
+  ['Health office', 'health', '#B43C6D', { ...IN_AND_OUT, autoEndHallPass: true }],
+  ['Breakfast club', 'checkin-3', '#8E6001', { ...KIOSK, selfCheckIn: true, pointReward: 1 }],
+  ['Lunch detention', 'checkin-4', '#D93025', { consequenceId: 4, enableStudentPhoto: true }],
+  ['Basketball game', 'athletics', '#3A7463', { blockNoAccess: true, enableStudentPhoto: true, pointReward: 10 }],
+  ['Late bus', 'transfer', '', { restriction: { restrictedCheckinReasonId: 3 } }],
+  ['Staff meeting', 'office', '#067488', { selfCheckIn: true, restriction: { roles: ['TEACHER', 'STAFF'] } }],
+  ['Summer school', 'checkin-5', '#F5A623', { active: false }],
+];
+
+/** What a new school starts with. They refer to no other record. */
+export const DEFAULT_REASONS: readonly ReasonInit[] = REASONS.slice(0, 4).map(
+  ([name, icon, color]) => ({ name, icon, color, active: true }),
+);
+
+export const seedReasons = (school: School): CheckinReason[] =>
+  REASONS.map(([name, icon, color, rules], index) => {
+    const fields = { id: index + 1, name, icon, color, active: rules.active ?? true };
+    return toStored(school, { ...create(CheckinReasonSchema, rules), ...fields });
+  });
+
+/** A deleted reason stays in `byId`, because past check-ins still show its name. */
+export const reasons = schoolData(school => ({
+  byId: new Map(seedReasons(school).map(reason => [reason.id, reason])),
+  deletedIds: new Set<number>(),
+}));
+
+export const isSchoolReason = ({ checkinReasonType }: CheckinReason): boolean =>
+  checkinReasonType === CheckinReasonType.CHECKIN;
+
+/** The reasons that managers keep, without those of events and flex activities. */
+export function schoolReasons(school: School): CheckinReason[] {
+  const { byId, deletedIds } = reasons(school);
+  return [...byId.values()].filter(one => isSchoolReason(one) && !deletedIds.has(one.id));
+}
+
+export function findReason(school: School, id: number): CheckinReason {
+  const { byId, deletedIds } = reasons(school);
+  const reason = deletedIds.has(id) ? undefined : byId.get(id);
+  if (!reason) throw new ConnectError('There is no such check in reason', Code.NotFound);
+  return reason;
+}
+
+/** Creates a reason that has no ID, and replaces one that has. */
+export function saveReason(school: School, fields: ReasonInit): CheckinReason {
+  const { byId } = reasons(school);
+  const reason = create(CheckinReasonSchema, fields);
+  const saved = toStored(school, { ...reason, id: reason.id || byId.size + 1 });
+  byId.set(saved.id, saved);
+  return saved;
+}
+
+/** The nested restriction counts. The flat fields mirror it for older clients. */
+function toStored(school: School, reason: CheckinReason): CheckinReason {
+  const { restriction } = reason;
+  return {
+    ...reason,
+    sorlaId: school.id,
+    checkinReasonType: reason.checkinReasonType || CheckinReasonType.CHECKIN,
+    totalCheckinCount: 0,
+    numberOfAbsentees: 0,
+    roles: restriction?.roles ?? [],
+    grades: restriction?.grades ?? [],
+    userLists: restriction?.userLists ?? [],
+    stickerIds: restriction?.stickerIds ?? [],
+    sorlagrouphashes: restriction?.sorlaGroupHashes ?? [],
+    restrictedCheckinReasonId: restriction?.restrictedCheckinReasonId ?? 0,
+    membershipList: restriction?.membershipList,
+    restrictionId: restriction?.id ?? 0,
+  };
+}

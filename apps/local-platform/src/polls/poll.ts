@@ -1,0 +1,91 @@
+import { endOfDay } from 'date-fns/endOfDay';
+import { fromDate } from '#domain/date';
+import { Permission } from '#domain/role';
+import { type PollInfo, PollLayout } from '#generated/poll';
+import { clock } from '../clock.ts';
+import { type CardFacts, toTimestamp } from '../content/card-facts.ts';
+import { contentKind } from '../content/content-kind.ts';
+import { groups } from '../groups/groups.ts';
+import { pollStyleOf } from '../libraries/poll-styles.ts';
+import type { SchoolActor } from '../roles/actor-of.ts';
+
+export interface PollData {
+  readonly info: PollInfo;
+  /** The chosen choice ID by person hash. */
+  readonly answers: Map<string, number>;
+}
+
+const EMOTIVE_ICONS = ['emotive-great', 'emotive-okay', 'emotive-bad', 'emotive-angry'];
+const NOT_ANSWERED = -1;
+
+export function choicesOf({ pollChoices }: PollInfo) {
+  return pollChoices.case === 'listPollChoices'
+    ? pollChoices.value.choice.map(({ choiceId, choiceText }) => ({
+        choiceId,
+        choice: { case: 'text', value: choiceText } as const,
+      }))
+    : EMOTIVE_ICONS.map((value, index) => ({
+        choiceId: index + 1,
+        choice: { case: 'icon', value } as const,
+      }));
+}
+
+/** A poll stays open through its closing day. */
+const closingTime = ({ closeDate }: PollInfo) => closeDate && endOfDay(fromDate(closeDate));
+
+export function isClosed(info: PollInfo): boolean {
+  const time = closingTime(info);
+  return info.closed || (!!time && time <= clock.now());
+}
+
+function maySeeResults(viewer: SchoolActor, { info, answers }: PollData, groupHash: string) {
+  const { school, person } = viewer;
+  return (
+    (info.showResults && (answers.has(person.hash) || isClosed(info))) ||
+    viewer.has(Permission.SORLA_POLLS_MANAGE) ||
+    groups(school).get(groupHash)?.ownerHash === person.hash
+  );
+}
+
+/** Everybody learns the total. The counts per choice are for those who may see the results. */
+export function resultsFor(viewer: SchoolActor, poll: PollData, groupHash: string) {
+  const pollChoiceCount: Record<number, number> = {};
+  if (maySeeResults(viewer, poll, groupHash)) {
+    for (const id of poll.answers.values()) pollChoiceCount[id] = (pollChoiceCount[id] ?? 0) + 1;
+  }
+  return { totalCount: poll.answers.size, pollChoiceCount };
+}
+
+export function pollView(poll: PollData, facts: CardFacts, viewer: SchoolActor) {
+  const { info, answers } = poll;
+  const pollResults = resultsFor(viewer, poll, facts.ownerGroupHash);
+  return {
+    ...facts,
+    question: info.question,
+    choice: choicesOf(info).map(one => ({
+      ...one,
+      count: pollResults.pollChoiceCount[one.choiceId] ?? 0,
+    })),
+    totalChoiceCount: pollResults.totalCount,
+    pollResults,
+    showResults: info.showResults,
+    closeTimestamp: toTimestamp(closingTime(info)),
+    pollClosed: info.closed,
+    pollBgImage: pollStyleOf(viewer.school, info.pollStyleId)?.pollStyleAsset ?? '',
+    pollLayout:
+      info.pollChoices.case === 'listPollChoices' ? PollLayout.PL_LIST : PollLayout.PL_GRID,
+    points: info.points,
+    hasResponded: answers.get(viewer.person.hash) ?? NOT_ANSWERED,
+  };
+}
+
+export const pollKind = contentKind<PollData>({
+  typeString: 'poll',
+  text: ({ info }) =>
+    [
+      info.question,
+      ...choicesOf(info).map(({ choice }) => (choice.case === 'text' ? choice.value : '')),
+    ].join('\n'),
+  shortView: (...given) => ({ case: 'shortPollCard', value: pollView(...given) }),
+  longView: (...given) => ({ case: 'longPollCard', value: pollView(...given) }),
+});

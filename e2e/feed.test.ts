@@ -1,0 +1,186 @@
+import { type Page, expect } from '@playwright/test';
+import { clock } from '../apps/local-platform/src/clock.ts';
+import { contentStore, place, save } from '../apps/local-platform/src/content/content-store.ts';
+import { storeSvg } from '../apps/local-platform/src/home/seed-pictures.ts';
+import { postKind } from '../apps/local-platform/src/posts/post.ts';
+import type { Platform } from '../apps/local-platform/src/start-platform.ts';
+import { advanceClock, openAs, test } from './test.ts';
+
+const THEO = 'theo.lindqvist@mapleridge.example';
+const CLARA = 'clara.whitlock@mapleridge.example';
+const DAY = 24 * 60 * 60 * 1000;
+
+const card = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text });
+const contentView = (page: Page) => page.getByRole('dialog', { name: 'View Content' });
+
+async function scrollTo(page: Page, text: string) {
+  await page.getByRole('article').first().hover();
+  await expect(async () => {
+    if (!(await card(page, text).count())) await page.mouse.wheel(0, 700);
+    await expect(card(page, text)).toBeVisible({ timeout: 150 });
+  }).toPass({ intervals: [0] });
+  await card(page, text).scrollIntoViewIfNeeded();
+  return card(page, text);
+}
+
+/** Places a copy of a seeded post with other fields. */
+function addPost(platform: Platform, fields: object, contextHash: string, publishAt = clock.now()) {
+  const school = platform.regions.find(({ country }) => country === 'USA')!.schools[0]!;
+  const { data } = contentStore(school).contents.get('library-hours-content')!;
+  const content = save(school, postKind, { hash: 'clara-whitlock' }, {
+    ...(data as object),
+    ...fields,
+  } as never);
+  place(school, content, { type: 'sorla' }, { contextHash, publishAt });
+  return school;
+}
+
+test('a student likes a post on the third page and returns to the same place @phone', async ({
+  page,
+}) => {
+  await openAs(page, THEO, '/');
+  await expect(page).toHaveURL('/home/feed');
+  const post = await scrollTo(page, 'The mural is finished');
+  expect(await page.getByRole('article').count()).toBeLessThanOrEqual(20);
+
+  await post.focus();
+  const { y } = (await post.boundingBox())!;
+  await page.keyboard.press('Enter');
+  const like = contentView(page)
+    .getByRole('button', { name: /^Like \(/ })
+    .first();
+  await like.click();
+  await expect(like).toHaveAttribute('aria-pressed', 'true');
+  const name = (await like.getAttribute('aria-label'))!;
+  await page.keyboard.press('Escape');
+
+  await expect(post).toBeFocused();
+  await expect(post.getByRole('button', { name, pressed: true })).toBeVisible();
+  expect((await post.boundingBox())!.y).toBeCloseTo(y, -1);
+});
+
+test('a student answers a poll, and a failed change brings the answer back', async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, THEO, '/home');
+  const poll = await scrollTo(page, 'Friday FlexTime slot');
+  await expect(poll.locator('sl-odometer')).toHaveCount(0);
+  await poll.getByRole('button', { name: 'Ceramics studio' }).click();
+  await expect(poll.locator('sl-odometer')).toHaveCount(3);
+  await expect(page).toHaveURL('/home/feed');
+
+  await page.goto('/home/polls');
+  const chosen = poll.getByRole('button', { pressed: true });
+  await expect(chosen).toContainText('Ceramics studio');
+  platform.switches.add('failure');
+  await poll.getByRole('button', { name: 'Robotics workshop' }).click();
+  await expect(page.getByText('Your answer could not be saved')).toBeVisible();
+  await expect(chosen).toContainText('Ceramics studio');
+  await expect(
+    card(page, 'theme of the dance').getByRole('button', { name: 'Masquerade' }),
+  ).toBeDisabled();
+});
+
+test('pressing Home shows a scheduled post once its time has come', async ({ page }) => {
+  await openAs(page, THEO, '/home(o:view/summer-reading)');
+  await expect(contentView(page).getByText('Content Unavailable')).toBeVisible();
+  await page.keyboard.press('Escape');
+  const first = page.getByRole('article').first();
+  await expect(first).toContainText('Early dismissal');
+  await first.getByRole('button', { name: '...More' }).click();
+  await expect(first).toContainText('tell the office by noon');
+
+  await advanceClock(page, 2.1 * DAY);
+  await page.getByRole('link', { name: 'Home' }).click();
+  await expect(first).toContainText('The summer reading list');
+  await expect(first.getByRole('img', { name: 'Pinned' })).toBeVisible();
+});
+
+test('an author finds her content and deletes a picture, which returns if that fails', async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, CLARA, '/home/my-content');
+  await expect(page.locator('sl-date-separator:visible')).toHaveText(['Upcoming', 'History']);
+  await expect(card(page, 'summer reading')).toContainText('Scheduled for 2 days from now');
+  await card(page, 'The new beds').getByRole('heading').click();
+  await contentView(page).getByRole('button', { name: 'Next picture' }).click();
+  await contentView(page).getByRole('button', { name: 'View full screen' }).press('Enter');
+
+  const lightbox = page.locator('sl-picture-carousel.full-screen');
+  async function deletePicture() {
+    await page.getByRole('button', { name: 'Delete picture' }).click();
+    await page.getByRole('button', { name: 'Delete', exact: true }).click();
+  }
+  platform.switches.add('failure');
+  await deletePicture();
+  await expect(page.getByText('Could not delete photo. Try again later.')).toBeVisible();
+  await expect(lightbox).toContainText('2 of 4');
+
+  platform.switches.delete('failure');
+  const saved = page.waitForResponse('**/sorla.content.Post/Update');
+  await deletePicture();
+  await saved;
+  await page.reload();
+  await expect(contentView(page)).toContainText('1 of 3');
+  await expect(contentView(page).locator('[src*="garden-3"], [style*="garden-3"]')).toHaveCount(0);
+});
+
+test('a designed graphic is drawn, and a hostile one runs nothing', async ({
+  page,
+  platform,
+  allowedFaults,
+}) => {
+  // The browser reports the handlers while the sanitizer reads them in its inert document.
+  allowedFaults.push(/inline event handler/);
+  const attack = 'document.title="taken"';
+  const school = addPost(platform, { title: 'Filler' }, 'filler');
+  const path = storeSvg(
+    school,
+    'hostile',
+    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100" onload='${attack}'><script>${attack}</script>
+      <style>:host { position: fixed; inset: 0 } text { fill: red }</style>
+      <foreignObject><img src="x" onerror='${attack}'/></foreignObject>
+      <a href='javascript:${attack}'><text id="sorla_text_1" style="font-size: 9px">Default</text></a></svg>`,
+  );
+  const svgData = { sorla_bg_1: '{broken', sorla_text_1: JSON.stringify('<b>Hello</b>') };
+  const designedSvg = { svgUrl: `/${path}`, svgData, svgManipulations: {}, stockImageSlot: [] };
+  const body = `<img src="x" onerror='${attack}'><form><input name="password"></form>Harmless`;
+  addPost(platform, { body, studioContentInfo: { designedSvg } }, 'hostile');
+
+  await openAs(page, THEO, '/home');
+  const hostile = card(page, 'Harmless');
+  await expect(hostile.locator('tspan')).toHaveText('<b>Hello</b>');
+  await expect(hostile.locator('tspan')).toHaveCSS('fill', 'rgb(255, 0, 0)');
+  await expect(
+    hostile.locator('script, foreignObject, [onload], [onerror], input, svg a'),
+  ).toHaveCount(0);
+  await expect(page).not.toHaveTitle('taken');
+
+  await page.goto('/home(o:view/spirit-week)');
+  const graphic = contentView(page).locator('sl-designed-svg');
+  await expect(graphic.locator('tspan')).toHaveText([
+    'Spirit Week',
+    'starts Monday',
+    'Wear your team color',
+  ]);
+  await expect(graphic.locator('linearGradient')).toHaveAttribute(
+    'gradientTransform',
+    'rotate(70 0.5 0.5)',
+  );
+});
+
+test('a video plays, and a birthday card leads to all of its people', async ({ page }) => {
+  await openAs(page, THEO, '/home(o:view/countdown)');
+  await page.getByRole('button', { name: 'Play video' }).click();
+  const played = () =>
+    page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime);
+  await expect.poll(played).toBeGreaterThan(0);
+
+  await page.goto('/home(o:view/birthdays-2026-05-08)');
+  await expect(contentView(page).getByRole('heading', { name: 'FRIDAY, MAY 8th' })).toBeVisible();
+  await expect(contentView(page)).toContainText('... +2 More');
+  await page.getByRole('button', { name: '8 people are celebrating birthdays.' }).click();
+  await expect(page.locator('sl-person-list-element')).toHaveCount(8);
+});

@@ -1,0 +1,21 @@
+import { Permission } from '../role/index.ts';
+
+/** Events and flex activities have reasons of their own, which stay out of the school's list. */
+export const CheckinReasonType = {
+  CHECKIN: 'CHECKIN',
+  EVENT: 'EVENT',
+  FLEX_TIME: 'FLEX_TIME',
+} as const;
+
+/** Any one permission of a list is enough. */
+export const CheckinRights = {
+  CHECK_PEOPLE_IN: [Permission.CHECKIN_MANAGE, Permission.TEACHER_TOOLS],
+  SEE_COUNTS: [Permission.CHECKIN_TYPE_MANAGE, Permission.CHECKIN_VIEW_REPORTS],
+} as const;
+
+export const CheckinReportColumn = {
+  REASON: 'reason',
+  CHECKOUT_DATE: 'checkoutDate',
+  CHECKOUT_BY: 'checkoutBy',
+  KIOSK: 'isKiosk',
+} as const;

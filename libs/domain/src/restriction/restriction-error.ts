@@ -1,0 +1,76 @@
+import type { RestrictionError } from '#generated/flex_time';
+
+interface RestrictionText {
+  /** The short reason, for a summary row or a dialog's subtitle. */
+  readonly title: string;
+  readonly message: string;
+  /** The heading of a refusal dialog. Without it the dialog says "<action> denied". */
+  readonly header?: string;
+}
+
+const limitedTo = (title: string, whom: string): RestrictionText => ({
+  title,
+  message: `This is only for ${whom}.`,
+});
+
+// prettier-ignore
+const TEXTS = {
+  ROLE: limitedTo('Role restriction', 'people with certain roles'),
+  GRADE: limitedTo('Grade restriction', 'students in certain grades'),
+  STICKER: limitedTo('Sticker restriction', 'people with certain ID stickers'),
+  GROUP: limitedTo('Group restriction', 'members of certain groups'),
+  USER_LIST: limitedTo('User list restriction', 'people on certain lists'),
+  MEMBERSHIP_LIST: limitedTo('Not on the list', 'the people on its list'),
+  CHECKIN_REASON: limitedTo('Earlier check in missing', 'people who first checked in elsewhere today'),
+  NO_ACCESS: { title: 'No access', message: 'This person is on the "No Access" list.', header: 'No access' },
+  INACTIVE_REASON: { title: 'Reason is inactive', message: 'This check in reason is switched off.' },
+  ALREADY_CHECKED_IN: { title: 'Already checked in', message: 'Only one check in a day is allowed.', header: 'Already checked in' },
+  NOT_CHECKED_IN: { title: 'Not checked in', message: 'There is no check in to end.', header: 'Not checked in' },
+  CHECKOUT_NOT_ALLOWED: { title: 'No check outs', message: 'This reason does not allow check outs.' },
+  NO_PARTY: { title: 'No party group', message: 'is in a no party group with someone who is already there.', header: 'No party conflict' },
+} satisfies Record<string, RestrictionText>;
+
+export type RestrictionCode = keyof typeof TEXTS;
+
+/** By refusal code. A backend may send codes that have no entry. */
+export const RESTRICTION_ERROR_MESSAGES: Readonly<Record<string, RestrictionText>> = TEXTS;
+
+export interface RestrictionErrorRecord {
+  readonly code: string;
+  readonly personHash: string;
+  readonly personName: string;
+  /** The backend's own sentence. */
+  readonly message: string;
+  readonly noPartyInfos: readonly {
+    readonly partyName: string;
+    readonly conflictPersonNames: readonly string[];
+  }[];
+}
+
+export function restrictionErrorFromProto(error: RestrictionError): RestrictionErrorRecord {
+  const { code, personHash, personName, message } = error;
+  const noPartyInfos = error.noPartyInfo.map(({ noPartyName, conflictPersonName }) => ({
+    partyName: noPartyName,
+    conflictPersonNames: conflictPersonName,
+  }));
+  return { code, personHash, personName, message, noPartyInfos };
+}
+
+/** The texts of one refusal. `words` name what was refused, such as "Assign" and "Assignment". */
+export function describeRestrictionError(
+  { code, personName, noPartyInfos }: RestrictionErrorRecord,
+  words: { readonly verb: string; readonly action: string },
+) {
+  const text = RESTRICTION_ERROR_MESSAGES[code];
+  const message = text?.message ?? `${words.verb} denied`;
+  const isNoParty = code === 'NO_PARTY';
+  return {
+    heading: text?.header ?? `${words.action} denied`,
+    title: text?.title ?? 'Restriction denied',
+    message: isNoParty ? `${personName} ${message}` : message,
+    details: (isNoParty ? noPartyInfos : []).flatMap(({ partyName, conflictPersonNames }) => [
+      ['No party group', partyName] as const,
+      ['Conflicting user(s)', conflictPersonNames.join(', ')] as const,
+    ]),
+  };
+}
