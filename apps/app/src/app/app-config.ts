@@ -28,7 +28,7 @@ import { handleNavigationError } from './start-up/handle-navigation-error.ts';
 import { startUp } from './start-up/start-up.ts';
 import { provideFileUploader } from './shared/file-upload/provide-file-uploader.ts';
 import { NOTIFICATION_HANDLERS } from './shared/notifications/notification-handlers.ts';
-import { CONTENT_KINDS } from './community/content/content-kind.ts';
+import { CONTENT_KINDS, CONTENT_MENU } from './community/content/content-kind.ts';
 import { ContentKindRegistry } from './content-kind-registry.ts';
 import { provideCategories } from './shared/group-data/provide-categories.ts';
 import { PeopleSelectorFormRegistry } from './people-selector-form-registry.ts';
@@ -63,6 +63,10 @@ export const appConfig = (
     provideFileUploader(),
     provideCategories(),
     { provide: CONTENT_KINDS, useValue: ContentKindRegistry },
+    {
+      provide: CONTENT_MENU,
+      useValue: async () => (await import('#app/community/content-menu')).ContentContextMenuService,
+    },
     providePeopleSelector(PeopleSelectorFormRegistry),
     provideSelectionAssigner(SelectionAssignerRegistry),
     {

@@ -5,6 +5,7 @@ import { viewIdCommands } from '#domain/student-id';
 import type { NotificationHandlers } from '#app/shared/notifications';
 
 const alerts = () => import('./shared/notifications/handlers/alert-handlers.ts');
+const content = () => import('./community/moderation/content-notification-handlers.ts');
 const celebrations = () => import('./shared/notifications/handlers/celebration-handlers.ts');
 
 /** What a notification does when it arrives or is opened. One without a row is only marked read. */
@@ -38,6 +39,16 @@ export const NotificationHandlerRegistry: NotificationHandlers = [
     on: ['push', 'opening'],
     action: 'actionAlertContent',
     load: async () => (await alerts()).showAlertContent,
+  },
+  {
+    on: ['opening'],
+    action: 'actionOpenContent',
+    load: async () => (await content()).openContent,
+  },
+  {
+    on: ['opening'],
+    action: 'actionReportedContent',
+    load: async () => (await content()).openReportedContent,
   },
   {
     on: ['opening'],

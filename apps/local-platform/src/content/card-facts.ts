@@ -1,15 +1,18 @@
 import { clock } from '../clock.ts';
 import { personView } from '../people/person-view.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';
-import type { School } from '../school.ts';
+import type { Person, School } from '../school.ts';
 import { contentStore } from './content-store.ts';
 import { type Placement, isPinned, ownerGroupHashOf } from './placement.ts';
 
 /** Zero stands for no time. */
 export const toTimestamp = (time: Date | undefined): bigint => BigInt(time?.getTime() ?? 0);
 
+/** Everybody reads cards and comments, and a student's ID number is not for everybody. */
+export const publicPersonView = (person: Person) => ({ ...personView(person), studentId: '' });
+
 /** Replies count, and deleted or blocked comments do not. */
-function countComments(school: School, { children }: Placement): number {
+export function countComments(school: School, { children }: Placement): number {
   const { placements } = contentStore(school);
   return children
     .map(hash => placements.get(hash)!)
@@ -25,8 +28,7 @@ export function cardFacts({ school, person }: SchoolActor, placement: Placement)
   return {
     contentHash: content.hash,
     contextHash: placement.contextHash,
-    // Everybody reads these cards, and a student's ID number is not for everybody.
-    ...(author && { authorPersonView: { ...personView(author), studentId: '' } }),
+    ...(author && { authorPersonView: publicPersonView(author) }),
     ownerGroupHash: ownerGroupHashOf(placement),
     timestamp: toTimestamp(placement.publishAt),
     unpublishTimestamp: toTimestamp(placement.unpublishAt),

@@ -4,19 +4,21 @@ import { ContentCleanup } from '#generated/services/content_cleanup';
 import { ContentViews } from '#generated/services/content_views';
 import { PostManager } from '#generated/services/post_manager';
 import { callerOf } from '../caller.ts';
+import { commentPage } from '../comments/comment-page.ts';
 import { platformService } from '../platform-service.ts';
 import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
 import { cardFacts, toTimestamp } from './card-facts.ts';
 import { kindOf } from './content-kind.ts';
 import { findPlacement } from './content-rights.ts';
 import { remove } from './content-store.ts';
-import { isAuthor, noSuchContent, requireLive } from './may-see.ts';
+import { actingAt, isAuthor, noSuchContent, requireLive } from './may-see.ts';
 import type { Placement } from './placement.ts';
 
 /** The `ContentView` of a placement, unless its kind has no long view. */
 function contentView(viewer: SchoolActor, placement: Placement) {
   const { content, contextHash } = placement;
-  const view = kindOf(content).longView?.(content.data, cardFacts(viewer, placement), viewer);
+  const facts = { ...cardFacts(viewer, placement), comment: commentPage(viewer, placement) };
+  const view = kindOf(content).longView?.(content.data, facts, viewer);
   const hashes = {
     contentContextHash: { value: contextHash },
     contentHash: { value: content.hash },
@@ -26,7 +28,7 @@ function contentView(viewer: SchoolActor, placement: Placement) {
 
 export const contentViews = platformService(ContentViews, { loadContent: 'signed in' }, school => ({
   loadContent({ contentContextHash, contentHash }, context) {
-    const viewer = actorOf(school, callerOf(context));
+    const viewer = actingAt(actorOf(school, callerOf(context)), contentContextHash[0]?.value);
     const queries = [
       ...contentContextHash.map(({ value }) => ({ case: 'contentContextHash', value }) as const),
       ...contentHash.map(({ value }) => ({ case: 'contentHash', value }) as const),
@@ -41,7 +43,7 @@ export const contentMetadata = platformService(
   { getContentMetadata: 'signed in' },
   school => ({
     getContentMetadata({ query }, context) {
-      const viewer = actorOf(school, callerOf(context));
+      const viewer = actingAt(actorOf(school, callerOf(context)), query.value);
       const placement = findPlacement(viewer, query);
       if (!placement) throw noSuchContent();
       const { content, owner, series } = placement;
@@ -51,7 +53,7 @@ export const contentMetadata = platformService(
         typeString: content.typeString,
         contentContextHash: placement.contextHash,
         authorPersonHash: content.authorHash,
-        ownerSorlaHash: owner.type === 'sorla' ? school.hash : '',
+        ownerSorlaHash: owner.type === 'sorla' ? viewer.school.hash : '',
         programContextHash:
           owner.type === 'program' ? owner.hash : (placement.programContextHash ?? ''),
         publishTimestamp: facts.timestamp,
@@ -66,11 +68,11 @@ export const contentMetadata = platformService(
 
 export const contentCleanup = platformService(ContentCleanup, { delete: 'signed in' }, school => ({
   delete({ query }, context) {
-    const actor = actorOf(school, callerOf(context));
+    const actor = actingAt(actorOf(school, callerOf(context)), query.value);
     const placement = findPlacement(actor, query);
     if (!placement) throw noSuchContent();
     requireRight(isAuthor(actor, placement.content) || actor.has(Permission.CONTENT_DELETE_OTHERS));
-    remove(school, placement, actor.person);
+    remove(actor.school, placement, actor.person);
     return { undoId: placement.contextHash };
   },
 }));

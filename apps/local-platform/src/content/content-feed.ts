@@ -1,8 +1,10 @@
 import type { HandlerContext } from '@connectrpc/connect';
+import { toFeedComments } from '#domain/content';
 import type { StreamFilter, StreamID } from '#generated/list_stream';
 import { ContentFeed } from '#generated/services/content_feed';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
+import { commentPage } from '../comments/comment-page.ts';
 import { groups, rankOf } from '../groups/groups.ts';
 import type { ListSource } from '../lists/list-source.ts';
 import { liveList } from '../lists/live-list.ts';
@@ -82,7 +84,8 @@ export const withFeedDefaults = (filter: StreamFilter | undefined): StreamFilter
 /** The `ContentFeedItemView` of a listable placement. */
 export function feedItemView(viewer: SchoolActor, placement: Placement) {
   const { content, contextHash } = placement;
-  const facts = cardFacts(viewer, placement);
+  const comment = toFeedComments(commentPage(viewer, placement));
+  const facts = { ...cardFacts(viewer, placement), comment };
   return {
     contentContextHash: { value: contextHash },
     view: kindOf(content).shortView!(content.data, facts, viewer),

@@ -1,7 +1,8 @@
 import type { MessageInitShape } from '@bufbuild/protobuf';
 import { type ContentTypeInfo, type ContentTypeString, contentTypeInfo } from '#domain/content';
+import type { CommentView } from '#generated/comment';
 import type { ContentFeedItemViewSchema } from '#generated/content_feed';
-import type { ContentViewSchema } from '#generated/content_view';
+import type { ContentViewSchema, FeedComment } from '#generated/content_view';
 import type { SchoolActor } from '../roles/actor-of.ts';
 import type { CardFacts } from './card-facts.ts';
 import type { Content, Placement } from './placement.ts';
@@ -16,8 +17,16 @@ interface KindDefinition<Data> {
   /** The asset paths that moderation reads. */
   pictures?(data: Data): readonly string[];
   /** Spread `facts` into the view. A kind without a short view is in no feed. */
-  shortView?(data: Data, facts: CardFacts, viewer: SchoolActor): ShortView;
-  longView?(data: Data, facts: CardFacts, viewer: SchoolActor): LongView;
+  shortView?(
+    data: Data,
+    facts: CardFacts & { comment: FeedComment[] },
+    viewer: SchoolActor,
+  ): ShortView;
+  longView?(
+    data: Data,
+    facts: CardFacts & { comment: CommentView[] },
+    viewer: SchoolActor,
+  ): LongView;
   /** A further condition for `maySee`. */
   isVisibleTo?(viewer: SchoolActor, placement: Placement<Data>): boolean;
   /** Whether it was made from a design template. */

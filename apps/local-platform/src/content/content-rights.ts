@@ -69,7 +69,7 @@ export function requireEditable<Data = unknown>(
   return content as Content<Data>;
 }
 
-/** A reply follows the commenting roles of the content that its thread belongs to. @public */
+/** A reply follows the commenting roles of the content that its thread belongs to. */
 export function mayCommentOn(actor: SchoolActor, placement: Placement): boolean {
   const root = rootOf(actor.school, placement);
   const group = groups(actor.school).get(ownerGroupHashOf(root));

@@ -17,7 +17,7 @@ import {
 /** A placement passed moderation, or was published despite it. Its time may not have come yet. */
 export const contentReleased = schoolEvent<Placement>();
 
-/** People can see a placement for the first time. Seed data does not emit this. @public */
+/** People can see a placement for the first time. Seed data does not emit this. */
 export const contentPublished = schoolEvent<Placement>();
 
 const seeds: ((school: School) => void)[] = [];

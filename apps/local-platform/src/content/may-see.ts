@@ -5,6 +5,7 @@ import { groups, hasGroupRight } from '../groups/groups.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
+import { isDormant } from '../stats/dormant-events.ts';
 import { kindOf } from './content-kind.ts';
 import { contentStore } from './content-store.ts';
 import { type Content, type Placement, isInWindow } from './placement.ts';
@@ -76,4 +77,12 @@ export function requireLive(actor: SchoolActor, contextHash: string): Placement 
     throw noSuchContent();
   }
   return placement;
+}
+
+/** A super administrator moderates the whole region, and so acts in the school that has the context. */
+export function actingAt(actor: SchoolActor, contextHash = ''): SchoolActor {
+  if (!contextHash || !actor.has(Permission.SUPERADMIN)) return actor;
+  const schools = [actor.school, ...actor.school.region.schools.filter(one => !isDormant(one))];
+  const school = schools.find(one => contentStore(one).placements.has(contextHash));
+  return school ? { ...actor, school } : actor;
 }

@@ -46,7 +46,8 @@ export function liveList<Item>(school: School, source: ListSource<Item>) {
       while (!signal.aborted) {
         // Listen first, so that a change made while items are being sent is not missed.
         const changed = nextWake(signal);
-        yield* window.update(source.find(school.people.get(caller.hash) ?? caller).filter(matches));
+        const items = source.find(school.people.get(caller.hash) ?? caller, filter);
+        yield* window.update(items.filter(matches));
         await changed;
       }
     } finally {

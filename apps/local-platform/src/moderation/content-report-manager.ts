@@ -1,15 +1,15 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { MODERATION_FILTER_TYPES, type ModerationStatus } from '#domain/moderation';
+import { MODERATION_FILTER_TYPES, type ModerationFilterType } from '#domain/moderation';
 import { Permission } from '#domain/role';
 import { ContentReportManager } from '#generated/services/content_report_manager';
 import { callerOf } from '../caller.ts';
 import { contentStore, release } from '../content/content-store.ts';
-import { isAuthor, maySee, requireLive, requireVisible } from '../content/may-see.ts';
+import { actingAt, isAuthor, maySee, requireLive, requireVisible } from '../content/may-see.ts';
 import { platformService } from '../platform-service.ts';
-import { isDormant } from '../stats/dormant-events.ts';
-import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
-import type { School } from '../school.ts';
-import { caseOf, moderationCases, recordStep, statusOf } from './moderation-cases.ts';
+import { actorOf, requireRight } from '../roles/actor-of.ts';
+import { CASE_FILTERS, casesFor } from './cases-for.ts';
+import { caseOf, recordStep, statusOf } from './moderation-cases.ts';
+import { notifyOfReport } from './notify-of-report.ts';
 
 const access = {
   report: [Permission.CONTENT_REPORT_CREATE],
@@ -19,36 +19,29 @@ const access = {
   retrieveStats: [Permission.CONTENT_REPORTS_MANAGE],
 } as const;
 
-/** The school's cases whose content the actor may see. */
-function casesFor(actor: SchoolActor, school: School = actor.school) {
-  const { placements } = contentStore(school);
-  return [...moderationCases(school).values()].filter(({ contextHash }) => {
-    const placement = placements.get(contextHash);
-    return !placement || maySee({ ...actor, school }, placement);
-  });
-}
-
 export const contentReportManager = platformService(ContentReportManager, access, school => ({
   report({ contextHash, reasonIndex, comment }, context) {
     const caller = callerOf(context);
-    requireLive(actorOf(school, caller), contextHash);
+    const placement = requireLive(actorOf(school, caller), contextHash);
+    const isNew = statusOf(caseOf(school, placement)) !== 'REPORTED';
     const step = { status: 'REPORTED', personHash: caller.hash, reasonIndex, comment } as const;
     recordStep(school, { contextHash }, step);
+    if (isNew) notifyOfReport(school, placement);
     return {};
   },
 
   resolve({ contextHash }, context) {
-    const caller = callerOf(context);
-    requireVisible(actorOf(school, caller), contextHash);
-    if (statusOf(caseOf(school, { contextHash })) === 'REPORTED') {
-      recordStep(school, { contextHash }, { status: 'RESOLVED', personHash: caller.hash });
+    const actor = actingAt(actorOf(school, callerOf(context)), contextHash);
+    const placement = requireVisible(actor, contextHash);
+    if (statusOf(caseOf(actor.school, placement)) === 'REPORTED') {
+      recordStep(actor.school, placement, { status: 'RESOLVED', personHash: actor.person.hash });
     }
     return {};
   },
 
   override({ contextHash }, context) {
-    const actor = actorOf(school, callerOf(context));
-    const placement = contentStore(school).placements.get(contextHash);
+    const actor = actingAt(actorOf(school, callerOf(context)), contextHash);
+    const placement = contentStore(actor.school).placements.get(contextHash);
     if (!placement) throw new ConnectError('No such content', Code.NotFound);
     // Authors may publish what was blocked, but not undo a deletion.
     requireRight(
@@ -56,28 +49,24 @@ export const contentReportManager = platformService(ContentReportManager, access
         (actor.has(Permission.CONTENT_REPORTS_MANAGE) && maySee(actor, placement)),
     );
     if (placement.state !== 'live') {
-      recordStep(school, { contextHash }, { status: 'PUBLISHED', personHash: actor.person.hash });
-      release(school, placement);
+      recordStep(actor.school, placement, { status: 'PUBLISHED', personHash: actor.person.hash });
+      release(actor.school, placement);
     }
     return {};
   },
 
   retrieveReportedUgc: (_, context) => ({
-    ugc: casesFor(actorOf(school, callerOf(context))).filter(one => statusOf(one) === 'REPORTED'),
+    ugc: casesFor(actorOf(school, callerOf(context))).filter(CASE_FILTERS.REPORTED),
   }),
 
   retrieveStats({ global }, context) {
-    const actor = actorOf(school, callerOf(context));
-    requireRight(!global || actor.has(Permission.SUPERADMIN));
-    const schools = global ? school.region.schools.filter(one => !isDormant(one)) : [school];
-    const statuses = schools.flatMap(one => casesFor(actor, one)).map(statusOf);
-    const count = (...wanted: ModerationStatus[]) =>
-      statuses.filter(status => wanted.includes(status!)).length;
-    const percent = (part: number) => (100 * part) / (statuses.length || 1);
+    const cases = casesFor(actorOf(school, callerOf(context)), global);
+    const count = (type: ModerationFilterType) => cases.filter(CASE_FILTERS[type]).length;
+    const percent = (type: ModerationFilterType) => (100 * count(type)) / (count('ALL') || 1);
     const values = {
-      ALL: statuses.length,
-      PUBLISHED: percent(count('PUBLISHED')),
-      DELETED: percent(count('DELETED', 'BLOCKED')),
+      ALL: count('ALL'),
+      PUBLISHED: percent('PUBLISHED'),
+      DELETED: percent('DELETED'),
       REPORTED: count('REPORTED'),
       RESOLVED: count('RESOLVED'),
     };

@@ -3,3 +3,4 @@ export { isPollClosed, pollLayoutName } from './poll-state.ts';
 export { type ContentTypeInfo, ContentTypeString, contentTypeInfo } from './content-type-string.ts';
 export { mayComment } from './may-comment.ts';
 export { isVideo } from './is-video.ts';
+export { toFeedComments } from './to-feed-comments.ts';

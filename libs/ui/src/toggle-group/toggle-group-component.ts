@@ -1,5 +1,5 @@
 import { DecimalPipe } from '@angular/common';
-import { Component, booleanAttribute, inject, input, model } from '@angular/core';
+import { Component, booleanAttribute, inject, input, model, output } from '@angular/core';
 import type { FormValueControl } from '@angular/forms/signals';
 import { SlIconComponent } from '../icon/index.ts';
 import { TRACK_EVENT } from '../press/index.ts';
@@ -31,6 +31,7 @@ let groups = 0;
           [checked]="option.value === value()"
           [disabled]="disabled() || option.disabled"
           [attr.data-test]="option.id"
+          (click)="noteClick(option)"
           (change)="choose(option)"
         />
         @if (option.icon) {
@@ -51,9 +52,15 @@ export class ToggleGroupComponent implements FormValueControl<unknown> {
   readonly options = input.required<readonly ToggleGroupOption[]>();
   readonly label = input.required<string>();
   readonly disabled = input(false, { transform: booleanAttribute });
+  /** The choice that was already made was pressed again. */
+  readonly reselected = output();
 
   protected readonly group = `sl-toggle-group-${groups++}`;
   private readonly trackEvent = inject(TRACK_EVENT);
+
+  protected noteClick({ value }: ToggleGroupOption): void {
+    if (value === this.value()) this.reselected.emit();
+  }
 
   protected choose({ id, value }: ToggleGroupOption): void {
     if (id) this.trackEvent(id);

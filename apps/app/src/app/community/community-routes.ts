@@ -4,12 +4,14 @@ import { Permission } from '#domain/role';
 import { ModuleToggleKey } from '#domain/sorla';
 import { OverlayOutlet } from '#ui/outlet';
 import { PermissionsService, SorlaFacade, pageRoute } from '#app/session';
+import { CONTENT_SEARCH_ROUTE } from './content-search/content-search-routes.ts';
+import { MESSAGING_ROUTES } from './messaging/messaging-routes.ts';
+import { MODERATION_ROUTES } from './moderation/moderation-routes.ts';
 
 const loadHome = () => import('./home/home-routes.ts');
 const hasFeed = () =>
   inject(SorlaFacade).getModuleEnabled(ModuleToggleKey.COMMUNITY_ENABLED) &&
   inject(PermissionsService).hasPermission(Permission.CONTENT_COMMENTS_VIEW);
-import { MESSAGING_ROUTES } from './messaging/messaging-routes.ts';
 
 /** The modules, pages and overlays of this area. A route with an icon appears in the navigation. */
 export const COMMUNITY_ROUTES: Routes = [
@@ -24,6 +26,8 @@ export const COMMUNITY_ROUTES: Routes = [
   // Links to Home work without the community module too. The page then says that it is off.
   { path: 'home', title: 'Home', loadChildren: loadHome },
   ...MESSAGING_ROUTES,
+  ...MODERATION_ROUTES,
+  CONTENT_SEARCH_ROUTE,
   {
     path: 'view',
     outlet: OverlayOutlet.OVERLAY,

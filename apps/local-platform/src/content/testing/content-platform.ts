@@ -1,4 +1,5 @@
 import { createClient } from '@connectrpc/connect';
+import { CommentManager } from '#generated/services/comment_manager';
 import { Content } from '#generated/services/content';
 import { ContentCleanup } from '#generated/services/content_cleanup';
 import { ContentFeed } from '#generated/services/content_feed';
@@ -10,21 +11,27 @@ import { SorlaContent } from '#generated/services/sorla_content';
 import { SorlaGroup } from '#generated/services/sorla_group';
 import { SorlaGroupContent } from '#generated/services/sorla_group_content';
 import { SCHOOL_MORNING } from '../../clock.ts';
+import { commentManager } from '../../comments/comment-manager.ts';
 import { groupFileCalls } from '../../groups/file-calls.ts';
 import { groupMemberCalls } from '../../groups/member-calls.ts';
 import { sorlaGroup } from '../../groups/sorla-group.ts';
+import { metadataScraper } from '../../link-previews/metadata-scraper.ts';
 import { contentReportManager } from '../../moderation/content-report-manager.ts';
+import { moderationFeed, reportsFeed } from '../../moderation/moderation-feeds.ts';
 import { postService } from '../../posts/post.ts';
 import '../../posts/seed-posts.ts';
 import { testPlatform } from '../../test-platform.ts';
 import { contentCleanup, contentMetadata, contentViews, likeCalls } from '../content-calls.ts';
 import { contentFeed } from '../content-feed.ts';
+import { contentSearch } from '../content-search.ts';
+import { likesManager } from '../likes-manager.ts';
 import { sorlaContent, sorlaGroupContent } from '../placement-calls.ts';
 
 /** What a test of content needs, with posts as the kind. */
 export const CONTENT_SERVICES = [
   ...[contentCleanup, contentFeed, contentMetadata, contentViews, likeCalls, contentReportManager],
   ...[sorlaContent, sorlaGroupContent, postService, sorlaGroup, groupMemberCalls, groupFileCalls],
+  ...[commentManager, contentSearch, likesManager, metadataScraper, moderationFeed, reportsFeed],
 ];
 
 /** The school of `someone`, and clients for each of its people. */
@@ -39,6 +46,7 @@ export function contentPlatform(someone = 'clara-whitlock') {
     const views = createClient(ContentViews, transport);
     return {
       cleanup: createClient(ContentCleanup, transport),
+      comments: createClient(CommentManager, transport),
       feed,
       groups: createClient(SorlaGroup, transport),
       inGroup: createClient(SorlaGroupContent, transport),
@@ -47,6 +55,7 @@ export function contentPlatform(someone = 'clara-whitlock') {
       metadata: createClient(Content, transport),
       posts: createClient(Post, transport),
       reports: createClient(ContentReportManager, transport),
+      transport,
       /** The context hashes of a whole feed. */
       async feedIds(filter: Record<string, string> = {}) {
         const keyValues = Object.fromEntries(

@@ -1,10 +1,12 @@
-import { Service, inject } from '@angular/core';
+import { Injector, Service, inject } from '@angular/core';
 import { type Observable, Subject, merge } from 'rxjs';
 import type { FileDetails } from '#generated/group_manager';
 import type { PersonViewMinimal } from '#generated/person';
 import { FailureService } from '#ui/failure';
 import { StreamManager } from '#ui/stream-manager';
 import { AppRateService } from '#app/session/app-rate';
+import { CONTENT_MENU } from './content-kind.ts';
+import { ContentMessages } from './content-messages.ts';
 import { ContentViewStateService } from './content-view-state-service.ts';
 
 export interface ContentReference {
@@ -86,12 +88,24 @@ export class ContentEvents {
   /** The listeners that must never miss an event start here, before anybody can emit one. */
   constructor() {
     const appRate = inject(AppRateService);
-    const { report } = inject(FailureService);
+    const failures = inject(FailureService);
+    const { report } = failures;
+    const injector = inject(Injector);
     const streams = inject(StreamManager);
     const viewState = inject(ContentViewStateService);
 
     this.onContentOpen.subscribe(({ contentContextHash }) => {
       void viewState.openContent(contentContextHash);
+    });
+    this.onContextMenuOpen.subscribe(request => {
+      const loadMenu = injector.get(CONTENT_MENU);
+      loadMenu()
+        .then(menu => injector.get(menu).open(request))
+        .catch((error: unknown) =>
+          failures.show(ContentMessages.MENU_FAILED, error, () =>
+            this.emitContextMenuOpen(request),
+          ),
+        );
     });
     this.onSeePeopleLikes.subscribe(({ contentContextHash }) => {
       void viewState.openLikes(contentContextHash);

@@ -4,6 +4,7 @@ import type { ContentMetadata } from '#generated/content_base';
 import type { ContentFeedItemView } from '#generated/content_feed';
 import type { ContentView } from '#generated/content_view';
 import type { SorlaFacade } from '#app/session';
+import type { ContextMenuRequest } from './content-events.ts';
 
 /** Loads a card component: a `ShortCardBase` for short and mini cards, a `LongCardBase` for long ones. */
 export type CardLoader = () => Promise<Type<unknown>>;
@@ -30,6 +31,8 @@ export interface ContentMenuSource {
 /** A service that finds a kind's items for the mention list. */
 export interface MentionSource {
   findMentions(text: string): Promise<readonly { hash: string; name: string }[]>;
+  /** Resolves to undefined for a hash that is none of its items. */
+  getMentionName(hash: string): Promise<string | undefined>;
 }
 
 /** A row of `content-kind-registry.ts`. */
@@ -51,6 +54,11 @@ export interface ContentKind extends ContentTypeInfo {
 }
 
 export const CONTENT_KINDS = new InjectionToken<readonly ContentKind[]>('content kinds');
+
+/** Loads the service that answers `onContextMenuOpen`. Its actions reach features that build on this one. */
+export const CONTENT_MENU = new InjectionToken<
+  () => Promise<ProviderToken<{ open(request: ContextMenuRequest): Promise<void> }>>
+>('content menu');
 
 /** The row for the view of a feed item or of a content view. */
 export function kindOfView(

@@ -2,6 +2,7 @@ export { type CardUpdate, CardUpdatesService } from './card-updates-service.ts';
 export { CommentHandlerService } from './comment-handler-service.ts';
 export { ContentBuilderService } from './content-builder-service.ts';
 export { ContentDataCacheService } from './content-data-cache-service.ts';
+export { ContentDeletionService } from './content-deletion-service.ts';
 export { ContentEmailService, type EmailContentOptions } from './content-email-service.ts';
 export {
   type CommentSuccess,
@@ -11,6 +12,7 @@ export {
 } from './content-events.ts';
 export {
   CONTENT_KINDS,
+  CONTENT_MENU,
   type CardLoader,
   type ContentKind,
   type ContentMenuSource,

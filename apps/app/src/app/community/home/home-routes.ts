@@ -1,6 +1,7 @@
 import type { Routes } from '@angular/router';
 import { ModuleToggleKey } from '#domain/sorla';
 import { pageRoute } from '#app/session';
+import { moderationRoute } from '../moderation/moderation-routes.ts';
 import { HomeConstants, HomeRoute } from './home-constants.ts';
 import { SlHomeFeedComponent } from './sl-home-feed-component.ts';
 
@@ -16,6 +17,7 @@ export default [
         title: HomeConstants.FEED,
         navigationVisibility: true,
         accessRestrictions: {},
+        data: { searchScope: 'content' },
         component: SlHomeFeedComponent,
       }),
       pageRoute({
@@ -35,6 +37,7 @@ export default [
         loadComponent: async () =>
           (await import('./sl-home-content-component.ts')).SlHomeContentComponent,
       }),
+      moderationRoute(),
       { path: '', pathMatch: 'full', redirectTo: HomeRoute.FEED },
     ],
   },

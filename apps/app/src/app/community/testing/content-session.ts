@@ -9,7 +9,8 @@ import { sorlaRoles } from '../../../../../local-platform/src/roles/sorla-roles.
 import { ContentKindRegistry } from '../../content-kind-registry.ts';
 import { AuthService } from '#app/session/auth';
 import { testSession } from '#app/session/testing';
-import { CONTENT_KINDS } from '#app/community/content';
+import { CONTENT_KINDS, CONTENT_MENU } from '#app/community/content';
+import { ContentContextMenuService } from '#app/community/content-menu';
 
 /** A signed-in person at Maple Ridge. Calls whose method name is in `failing` lose the connection. */
 export async function contentSession(name: string) {
@@ -21,7 +22,10 @@ export async function contentSession(name: string) {
     return next(request);
   };
   TestBed.configureTestingModule({
-    providers: [{ provide: CONTENT_KINDS, useValue: ContentKindRegistry }],
+    providers: [
+      { provide: CONTENT_KINDS, useValue: ContentKindRegistry },
+      { provide: CONTENT_MENU, useValue: () => Promise.resolve(ContentContextMenuService) },
+    ],
   });
   const { regions, kept } = await testSession(
     [...CONTENT_SERVICES, peopleManager, sorlaRoles],

@@ -22,6 +22,8 @@ import { LayoutNavigationTexts } from '#app/shell/navigation';
       <div class="menu sl-cancel-content-link">
         @for (item of globalMenu()?.items; track $index) {
           <sl-menu-item (pressed)="choose(item.click, layer)">{{ item.name }}</sl-menu-item>
+        } @empty {
+          <p>{{ texts.NO_ACTIONS }}</p>
         }
       </div>
     </ng-template>
@@ -39,6 +41,7 @@ import { LayoutNavigationTexts } from '#app/shell/navigation';
 })
 export class LayoutGlobalMenuComponent {
   private readonly menu = viewChild.required<TemplateRef<unknown>>('menu');
+  protected readonly texts = LayoutNavigationTexts;
   protected readonly globalMenu = inject(RootService).globalMenu;
 
   constructor() {

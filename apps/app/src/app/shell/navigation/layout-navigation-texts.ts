@@ -2,6 +2,7 @@ export const LayoutNavigationTexts = {
   SKIP: 'Skip to content',
   MODULES: 'Modules',
   ACTIONS: 'Actions',
+  NO_ACTIONS: 'No actions available',
   PAGES: 'Pages',
   BREADCRUMBS: 'You are here',
   BETA: 'Beta',

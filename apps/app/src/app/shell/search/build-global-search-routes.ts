@@ -1,13 +1,12 @@
 import type { Routes } from '@angular/router';
-import { OverlayOutlet } from '#ui/outlet';
-import { GLOBAL_SEARCH_SCOPES } from './global-search-config.ts';
+import { GLOBAL_SEARCH_SCOPES, type GlobalSearchScope } from './global-search-config.ts';
+import { searchRoute } from './global-search-routes.ts';
 
-/** A route for each scope, for the children of the layout. */
-export const buildGlobalSearchRoutes = (scopes = GLOBAL_SEARCH_SCOPES): Routes =>
-  Object.entries(scopes).map(([path, data]) => ({
-    path,
-    outlet: OverlayOutlet.SEARCH,
-    data,
-    loadComponent: async () =>
-      (await import('./global-search-portal-component.ts')).GlobalSearchPortalComponent,
-  }));
+const loadPortal = async () =>
+  (await import('./global-search-portal-component.ts')).GlobalSearchPortalComponent;
+
+/** A route for each scope whose results come from the page, for the children of the layout. */
+export const buildGlobalSearchRoutes = (): Routes =>
+  Object.entries(GLOBAL_SEARCH_SCOPES)
+    .filter(([, { type }]) => type === 'portal')
+    .map(([scope]) => searchRoute(scope as GlobalSearchScope, loadPortal));

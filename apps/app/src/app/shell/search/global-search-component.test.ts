@@ -11,6 +11,7 @@ import { buildGlobalSearchRoutes } from './build-global-search-routes.ts';
 import { GlobalSearchComponent } from './global-search-component.ts';
 import { GlobalSearchScope } from './global-search-config.ts';
 import { GlobalSearchService } from './global-search-service.ts';
+import { SearchAreaDirective } from './search-area-directive.ts';
 
 @Component({
   imports: [GlobalSearchComponent, RouterOutlet],
@@ -25,6 +26,14 @@ class LayoutComponent {}
 class MessagesComponent {
   protected readonly search = TestBed.inject(GlobalSearchService);
 }
+
+@Component({
+  imports: [SearchAreaDirective],
+  template: `<ng-template slSearchArea #area="slSearchArea" placeholder="Search All Groups">
+    Groups named {{ area.query() }}
+  </ng-template>`,
+})
+class GroupsComponent {}
 
 @Component({ template: '' })
 class PageComponent {}
@@ -53,6 +62,7 @@ beforeEach(() => {
               component: MessagesComponent,
               data: { searchScope: GlobalSearchScope.CONVERSATIONS },
             },
+            { path: 'groups', component: GroupsComponent },
             { path: 'page', component: PageComponent },
             ...buildGlobalSearchRoutes(),
           ],
@@ -100,4 +110,19 @@ it('stays closed where a page offers no search', async () => {
   pressShortcut();
   await new Promise(resolve => setTimeout(resolve));
   expect(url()).toBe('/page');
+});
+
+it("gives a page's search area its label and its query, until the page is left", async () => {
+  const harness = await RouterTestingHarness.create('/groups');
+  pressShortcut();
+  await vi.waitFor(() => expect(field()?.getAttribute('aria-label')).toBe('Search All Groups'));
+  type('chess');
+  await vi.waitFor(() =>
+    expect(document.querySelector('[role=dialog] main')!.textContent).toContain(
+      'Groups named chess',
+    ),
+  );
+
+  await harness.navigateByUrl('/page');
+  expect(TestBed.inject(GlobalSearchService).scope()).toBeUndefined();
 });

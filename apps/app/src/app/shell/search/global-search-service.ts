@@ -2,7 +2,7 @@ import { Service, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { OverlayOutlet } from '#ui/outlet';
 import { NavigationService } from '#app/shell/navigation';
-import { GlobalSearchConfig, type GlobalSearchScope } from './global-search-config.ts';
+import { GlobalSearchConfig, GlobalSearchScope } from './global-search-config.ts';
 
 /** The search that opens above a page. What is searched for is `value`, for the results to follow. */
 @Service()
@@ -11,12 +11,25 @@ export class GlobalSearchService {
   private readonly router = inject(Router);
   private readonly text = signal('');
 
+  private readonly areas = signal<readonly { readonly label: string }[]>([]);
+
   readonly value = this.text.asReadonly();
+  /** The field's label while a search area is on the page. The newest area wins. */
+  readonly areaLabel = computed(() => this.areas().at(-1)?.label);
   /** Where the current page searches; undefined where it offers no search. */
-  readonly scope = computed(
-    () =>
-      this.navigation.currentRouteConfig()?.data?.['searchScope'] as GlobalSearchScope | undefined,
+  readonly scope = computed(() =>
+    this.areas().length
+      ? GlobalSearchScope.AREA
+      : (this.navigation.currentRouteConfig()?.data?.['searchScope'] as
+          GlobalSearchScope | undefined),
   );
+
+  /** Returns the function that removes the area again. */
+  addSearchArea(label: string): () => void {
+    const area = { label };
+    this.areas.update(areas => [...areas, area]);
+    return () => this.areas.update(areas => areas.filter(one => one !== area));
+  }
 
   setValue(value: string): void {
     this.text.set(value);

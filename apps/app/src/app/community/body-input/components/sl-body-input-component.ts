@@ -11,6 +11,7 @@ import { transformedValue } from '@angular/forms/signals';
 import { FormControlBase } from '#ui/form';
 import { stripHtml } from '#ui/html';
 import { SlQuillEditorComponent, SlTextareaComponent } from '#ui/rich-text';
+import { MentionableDirective } from '#app/community/mentions/components';
 
 const BodyInputMessages = {
   REMAINING: (count: number) => `${count} ${count === 1 ? 'character' : 'characters'} left`,
@@ -19,10 +20,11 @@ const BodyInputMessages = {
 /** The body field of larger forms. Its value is HTML, with formats only if `richContent` is on. */
 @Component({
   selector: 'sl-body-input',
-  imports: [SlQuillEditorComponent, SlTextareaComponent],
+  imports: [MentionableDirective, SlQuillEditorComponent, SlTextareaComponent],
   template: `
     @if (richContent()) {
       <sl-quill-editor
+        slMentionable2="inline"
         [label]="label()"
         [hint]="shownHint()"
         [maxlength]="maxlength()"
@@ -39,6 +41,7 @@ const BodyInputMessages = {
     } @else {
       <sl-textarea
         allowedTags="sl-mention"
+        slMentionable2="inline"
         [label]="label()"
         [hint]="shownHint()"
         [maxlength]="maxlength()"

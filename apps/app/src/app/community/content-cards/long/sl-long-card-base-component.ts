@@ -1,7 +1,10 @@
 import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
+import type { CommentView } from '#generated/comment';
 import { SlIconComponent } from '#ui/icon';
+import { SlCommentListViewComponent } from '#app/community/comments/components';
 import {
   CardUpdatesService,
+  CommentHandlerService,
   ContentEvents,
   ContentViewStateService,
   LikeService,
@@ -12,10 +15,10 @@ import type { CardView } from '../card-view.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import type { LongCardBase } from './long-card-base.ts';
 
-/** The frame of a long card: the card's own body, then the like and comment bar. */
+/** The frame of a long card: the card's own body, the like and comment bar, and the thread. */
 @Component({
   selector: 'sl-long-card-base',
-  imports: [SlIconComponent, SlLikeComponent],
+  imports: [SlCommentListViewComponent, SlIconComponent, SlLikeComponent],
   templateUrl: './sl-long-card-base-component.html',
   styleUrls: ['../parts/card-frame.css', './sl-long-card-base-component.css'],
   host: {
@@ -25,6 +28,7 @@ import type { LongCardBase } from './long-card-base.ts';
   },
 })
 export class SlLongCardBaseComponent {
+  private readonly commentHandler = inject(CommentHandlerService);
   private readonly events = inject(ContentEvents);
   private readonly likes = inject(LikeService);
   private readonly updates = inject(CardUpdatesService);
@@ -42,6 +46,13 @@ export class SlLongCardBaseComponent {
     this.updates.apply(this.contextHash(), this.component().content()),
   );
   protected readonly commentCount = computed(() => numberize(this.view().totalCommentCount));
+  protected readonly comments = computed(
+    () => (this.component().content() as { comment?: CommentView[] }).comment ?? [],
+  );
+  protected readonly canComment = computed(() => {
+    const { allowedCommentingRoleTypes, ownerGroupHash } = this.view();
+    return this.commentHandler.canCurrentUserComment(allowedCommentingRoleTypes, ownerGroupHash);
+  });
   protected readonly hasLikes = computed(() => {
     const { likeCount = 0, hasLiked } = this.view();
     return (

@@ -1,5 +1,6 @@
 import { Component, input } from '@angular/core';
 import { SafeHtmlDirective } from '#ui/html';
+import { UgcLinksContentDirective } from '#app/community/link-previews/components';
 import type { CardView } from '../card-view.ts';
 import { SlContentBylineComponent } from '../parts/sl-content-byline-component.ts';
 import { SlPostedInComponent } from '../parts/sl-posted-in-component.ts';
@@ -7,7 +8,12 @@ import { SlPostedInComponent } from '../parts/sl-posted-in-component.ts';
 /** The text of a long card: its group, title, byline and body. Projected content goes above the body. */
 @Component({
   selector: 'sl-long-card-text',
-  imports: [SafeHtmlDirective, SlContentBylineComponent, SlPostedInComponent],
+  imports: [
+    SafeHtmlDirective,
+    SlContentBylineComponent,
+    SlPostedInComponent,
+    UgcLinksContentDirective,
+  ],
   template: `
     <header>
       <sl-posted-in [groupHash]="content().ownerGroupHash" />
@@ -23,7 +29,7 @@ import { SlPostedInComponent } from '../parts/sl-posted-in-component.ts';
     />
     <ng-content />
     @if (body()) {
-      <div class="rich-text" markLinks [slSafeHtml]="body()"></div>
+      <div class="rich-text" [ugcLinksContent]="body()"></div>
     }
   `,
   styles: `

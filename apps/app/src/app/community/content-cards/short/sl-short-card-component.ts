@@ -1,8 +1,10 @@
 import { Component, Directive, booleanAttribute, computed, input } from '@angular/core';
+import type { FeedComment } from '#generated/content_view';
 import { SlClippedHtmlComponent } from '#ui/clipped-html';
 import { SafeHtmlDirective } from '#ui/html';
 import { SlIconComponent } from '#ui/icon';
-import { numberize } from '#app/community/content';
+import { SlFeedCommentViewComponent } from '#app/community/comments/components';
+import { type CardUpdate, numberize } from '#app/community/content';
 import { ContentLinkDirective, SlLikeComponent } from '#app/community/content/components';
 import type { CardView } from '../card-view.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
@@ -28,6 +30,7 @@ export class ShortCardSlotDirective {}
     SlCardBannerComponent,
     SlClippedHtmlComponent,
     SlContentBylineComponent,
+    SlFeedCommentViewComponent,
     SlIconComponent,
     SlLikeComponent,
     SlPostedInComponent,
@@ -53,8 +56,12 @@ export class SlShortCardComponent {
 
   protected readonly messages = ContentCardsMessages;
   protected readonly commentCount = computed(() => numberize(this.content().totalCommentCount));
+  protected readonly comments = computed(() => {
+    const { commentList, comment } = this.content() as CardUpdate & { comment?: FeedComment[] };
+    return commentList ?? comment ?? [];
+  });
   protected readonly showViewAllComments = computed(() => {
-    const { comment = [], totalCommentCount = 0 } = this.content();
-    return comment.length > 0 && totalCommentCount > comment.length;
+    const shown = this.comments().length;
+    return shown > 0 && (this.content().totalCommentCount ?? 0) > shown;
   });
 }

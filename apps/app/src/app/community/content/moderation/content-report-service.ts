@@ -53,7 +53,7 @@ interface Deletion {
   readonly reasons: readonly string[];
 }
 
-/** Stands for the missing context hash in "report/:hash/:photoUuid": a URL drops empty segments. */
+/** Stands for the missing value in "report/:hash/:photoUuid": a URL drops empty segments. */
 export const NO_CONTEXT_SEGMENT = '-';
 
 /** Reports, resolves and publishes moderated items, and remembers which are reported or blocked. */
@@ -217,8 +217,13 @@ export class ContentReportService {
   recordModerationItem(item: DetailedModerationResult): void {
     const { status, contentContextHash, galleryPhotoUuid, contentHistory } = item;
     const target = galleryPhotoUuid ? { galleryPhotoUuid } : { contextHash: contentContextHash };
-    if (status === ModerationStatus.REPORTED) this.setReportedUgc(target);
-    if (status !== ModerationStatus.DELETED && status !== ModerationStatus.BLOCKED) return;
+    this.setReportedUgc(target, status !== ModerationStatus.REPORTED);
+    if (status !== ModerationStatus.DELETED && status !== ModerationStatus.BLOCKED) {
+      // Another manager may have published it meanwhile.
+      const [list, id] = pick(this.deleted, target);
+      list.delete(id);
+      return;
+    }
     const reasons = contentHistory
       .filter(({ reasonindex }) => reasonindex > 0)
       .map(({ reasonindex }) => moderationReasonText(reasonindex).short);
@@ -239,6 +244,10 @@ export class ContentReportService {
     const uuid = this.lightboxPhoto();
     this.lightboxPhoto.set('');
     return uuid;
+  }
+
+  async openReportForm(contextHash: string): Promise<void> {
+    await this.openOverlay(['report', contextHash, NO_CONTEXT_SEGMENT]);
   }
 
   /** Puts the report form in the lightbox's place, in the history too. */

@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { searchConversations } from '../list/search-conversations.ts';
+import { fuzzySearch } from '#domain/fuzzy-search';
 import type { Conversation, DirectMessage } from '../store/conversation.ts';
 import { MessagingActions } from '../store/messaging-actions.ts';
 import { messagingFeature } from '../store/messaging-store.ts';
@@ -82,6 +82,6 @@ it.each([
 ])('finds conversations by "%s"', (text, ids) => {
   const names = ['Lucía Ferreira', 'Dele Adeyemi Oskar Brandt', 'Иван Петров'];
   const conversations = names.map((_, id) => ({ id }) as Conversation);
-  const found = searchConversations(conversations, ({ id }) => names[id]!, text);
+  const found = fuzzySearch(conversations, ({ id }) => names[id]!, text);
   expect(found.map(({ id }) => id)).toEqual(ids);
 });

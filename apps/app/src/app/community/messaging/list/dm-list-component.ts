@@ -1,4 +1,5 @@
 import { Component, computed, inject, linkedSignal, resource } from '@angular/core';
+import { fuzzySearch } from '#domain/fuzzy-search';
 import { ModuleToggleKey } from '#domain/sorla';
 import { FirebaseMessaging } from '#platform/push';
 import { SlBtnComponent } from '#ui/button';
@@ -16,7 +17,6 @@ import { MessagingMessages } from '../messaging-messages.ts';
 import type { Conversation } from '../store/conversation.ts';
 import { MessagingFacade } from '../store/messaging-facade.ts';
 import { DmListFeedComponent } from './dm-list-feed-component.ts';
-import { searchConversations } from './search-conversations.ts';
 
 /** The user's conversations, and the search among them. */
 @Component({
@@ -70,7 +70,7 @@ export default class DmListComponent {
         .othersOf(conversation)
         .map(({ displayName }) => displayName)
         .join(' ');
-    return searchConversations(this.messaging.conversations(), namesOf, this.search.value());
+    return fuzzySearch(this.messaging.conversations(), namesOf, this.search.value());
   });
 
   constructor() {

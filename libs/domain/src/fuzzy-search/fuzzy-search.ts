@@ -1,5 +1,4 @@
 import uFuzzy from '@leeoniya/ufuzzy';
-import type { Conversation } from '../store/conversation.ts';
 
 /** Allows one typing error per word, in any alphabet. */
 const fuzzy = new uFuzzy({
@@ -14,15 +13,15 @@ const fuzzy = new uFuzzy({
 });
 const WORDS_IN_ANY_ORDER = 3;
 
-/** Finds conversations by the names of their people, the best match first. */
-export function searchConversations(
-  conversations: readonly Conversation[],
-  namesOf: (conversation: Conversation) => string,
+/** Finds items by their names, the best match first. */
+export function fuzzySearch<T>(
+  items: readonly T[],
+  namesOf: (item: T) => string,
   text: string,
-): Conversation[] {
-  const names = uFuzzy.latinize(conversations.map(namesOf));
+): T[] {
+  const names = uFuzzy.latinize(items.map(namesOf));
   const [needle = ''] = uFuzzy.latinize([text]);
   const [found, info, order] = fuzzy.search(names, needle, WORDS_IN_ANY_ORDER);
   const indexes = info ? order.map(rank => info.idx[rank]!) : (found ?? []);
-  return indexes.map(index => conversations[index]!);
+  return indexes.map(index => items[index]!);
 }

@@ -1,0 +1,38 @@
+import { Service, inject } from '@angular/core';
+import { DraftStore } from '#app/core/storage';
+import { CommentsService } from './comments-service.ts';
+
+interface CommentDraft {
+  /** HTML, with mentions. */
+  readonly text: string;
+}
+
+const keyOf = (contextHash: string) => `~comment:${contextHash}`;
+
+/** One draft for each content and for each comment that is being answered. */
+@Service()
+export class CommentDraftService {
+  private readonly comments = inject(CommentsService);
+  private readonly store = inject(DraftStore);
+
+  async getDraft(contextHash: string): Promise<CommentDraft> {
+    // Older versions stored the bare text.
+    const stored = (await this.store.read(keyOf(contextHash))) as CommentDraft | string | null;
+    return typeof stored === 'string' ? { text: stored } : (stored ?? { text: '' });
+  }
+
+  saveToDraft(contextHash: string, draft: CommentDraft): void {
+    this.store.write(keyOf(contextHash), draft, 0);
+  }
+
+  clearDraft(contextHash: string): Promise<void> {
+    return this.store.clear(keyOf(contextHash));
+  }
+
+  /** Rejects, and keeps the draft, when the backend did not take the comment. */
+  async submitDraft(contextHash: string, parentContextHash = ''): Promise<void> {
+    const { text } = await this.getDraft(contextHash);
+    await this.comments.addComment(text, contextHash, parentContextHash || contextHash);
+    await this.clearDraft(contextHash);
+  }
+}

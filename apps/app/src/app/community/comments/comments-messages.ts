@@ -1,0 +1,21 @@
+export const CommentsMessages = {
+  COMMENTS: 'Comments',
+  VIEW_PREVIOUS: (count: number) =>
+    `View ${count} previous ${count === 1 ? 'comment' : 'comments'}`,
+  LOAD_FAILED: 'The previous comments could not be loaded',
+  NONE: 'No comments yet',
+  PLACEHOLDER: 'Add a comment...',
+  REPLY_PLACEHOLDER: 'Add a reply...',
+  POST: 'Post',
+  REPLY: 'Reply',
+  REPLYING_TO: (name: string) => `Replying to ${name}`,
+  CANCEL: 'Cancel',
+  CLEAR: 'Clear comment',
+  POST_FAILED: 'Your comment could not be posted',
+  DELETED: 'This comment was deleted.',
+  DELETE: 'Delete',
+  REPORT: 'Report',
+  RESOLVE: 'Resolve',
+  OPTIONS: 'Comment options',
+  MORE: '...More',
+} as const;

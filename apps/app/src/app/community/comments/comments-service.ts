@@ -1,0 +1,57 @@
+import { Service, inject } from '@angular/core';
+import type { AddCommentResponse, CommentView } from '#generated/comment';
+import { CommentManager } from '#generated/services/comment_manager';
+import { grpcClient } from '#wire/client';
+import { expectOk } from '#wire/status';
+import { ContentEvents, ContentReportService } from '#app/community/content';
+import { AnalyticsService } from '#app/core/analytics';
+
+/** Reads and writes comments. Its calls reject when they fail or are refused. */
+@Service()
+export class CommentsService {
+  private readonly analytics = inject(AnalyticsService);
+  private readonly client = grpcClient(CommentManager);
+  private readonly events = inject(ContentEvents);
+  private readonly reports = inject(ContentReportService);
+
+  /** Page 0 holds the newest threads. */
+  async fetchComments(contextHash: string, page: number): Promise<CommentView[]> {
+    return (await expectOk(this.client.fetchComments({ contextHash, page }))).comment;
+  }
+
+  /**
+   * `contextHash` is the content, or the comment that is answered. A blocked comment counts as sent,
+   * and is announced only if its author then publishes it anyway.
+   */
+  async addComment(text: string, contextHash: string, parentContextHash: string): Promise<void> {
+    const added = await this.send(text, contextHash);
+    const { moderationResult, newCommentContextHash } = added;
+    const announce = () =>
+      this.events.emitCommentSuccess({
+        parentContentContextHash: parentContextHash,
+        replyContentContextHash: contextHash,
+        newCommentContextHash,
+        newCommentBody: added.newCommentText,
+        newCommentPersonView: added.newCommentPersonView,
+      });
+
+    if (
+      this.reports.handleContentModerationResult(moderationResult, newCommentContextHash, announce)
+    ) {
+      this.analytics.sendCommentCreatedEvent({ success: true });
+      announce();
+    } else {
+      this.analytics.sendContentBlockedEvent({ type: 'comment' });
+    }
+  }
+
+  private async send(text: string, contextHash: string): Promise<AddCommentResponse> {
+    try {
+      return await expectOk(this.client.addComment({ contextHash, text }));
+    } catch (error) {
+      this.events.emitCommentError({ parentContentContextHash: contextHash, error });
+      this.analytics.sendCommentCreatedEvent({ success: false, error: String(error) });
+      throw error;
+    }
+  }
+}

@@ -1,0 +1,157 @@
+import {
+  Component,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  resource,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { SlBtnComponent } from '#ui/button';
+import { injectCallRunner } from '#ui/failure';
+import { stripHtml } from '#ui/html';
+import { SlTextareaComponent } from '#ui/rich-text';
+import { MentionableDirective } from '#app/community/mentions/components';
+import { SlPersonAvatarComponent } from '#app/session/person-avatar';
+import { CommentDraftService } from '../comment-draft-service.ts';
+import { CommentsMessages } from '../comments-messages.ts';
+
+/** The box for a comment or a reply. Every change is saved as the draft of its target. */
+@Component({
+  selector: 'sl-comment-input',
+  imports: [MentionableDirective, SlBtnComponent, SlPersonAvatarComponent, SlTextareaComponent],
+  template: `
+    <sl-person-avatar noDisplayName borderless />
+    <sl-textarea
+      allowedTags="sl-mention"
+      slMentionable2="above"
+      [placeholder]="placeholder()"
+      [disabled]="calls.isRunning()"
+      [value]="commentText()"
+      (valueChange)="save($event)"
+      (keydown.control.enter)="submit($event)"
+      (keydown.meta.enter)="submit($event)"
+    >
+      @if (commentText()) {
+        <sl-btn
+          variant="icon-secondary"
+          size="xsmall"
+          icon="close-thin"
+          [disabled]="calls.isRunning()"
+          (pressed)="clearCommentText()"
+          >{{ messages.CLEAR }}</sl-btn
+        >
+      }
+    </sl-textarea>
+    <sl-btn
+      variant="outlined"
+      size="large"
+      [disabled]="!canSubmit()"
+      [loading]="calls.isRunning()"
+      (pressed)="submit()"
+      >{{ buttonText() }}</sl-btn
+    >
+  `,
+  styles: `
+    :host {
+      --sl-avatar-size: 2rem;
+      display: flex;
+      align-items: end;
+      gap: 0.5rem;
+    }
+    sl-person-avatar {
+      height: 3rem;
+    }
+    sl-textarea {
+      flex: 1;
+    }
+    sl-textarea ::ng-deep .textarea {
+      max-height: 25dvh;
+      overflow: auto;
+    }
+  `,
+})
+export class SlCommentInputComponent {
+  private readonly drafts = inject(CommentDraftService);
+  private readonly field = viewChild.required(SlTextareaComponent);
+
+  /** What is commented on: the content, or the comment that is answered. */
+  readonly contentContext = input.required<string>();
+  /** For a reply, the content. */
+  readonly parentContext = input('');
+  readonly placeholder = input<string>(CommentsMessages.PLACEHOLDER);
+  readonly buttonText = input<string>(CommentsMessages.POST);
+  /** HTML that a new draft starts with. */
+  readonly commentPrefix = input('');
+  /** Emits the target whose text was cleared or posted. */
+  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- named like the content events
+  readonly onClearComment = output<string>();
+
+  protected readonly messages = CommentsMessages;
+  protected readonly calls = injectCallRunner();
+
+  private readonly draft = resource({
+    params: this.contentContext,
+    loader: ({ params }) => this.drafts.getDraft(params),
+  });
+  protected readonly commentText = linkedSignal(() => {
+    const prefix = this.commentPrefix();
+    const stored = this.draft.hasValue() ? this.draft.value().text : '';
+    return stored || (prefix && `${prefix} `);
+  });
+  protected readonly canSubmit = computed(() => {
+    const typed = stripHtml(this.commentText()).trim();
+    return !!typed && typed !== stripHtml(this.commentPrefix());
+  });
+  private readonly wantsFocus = signal(false);
+
+  constructor() {
+    afterRenderEffect(() => {
+      const editor = this.field().editor();
+      if (!this.wantsFocus() || !editor || this.draft.isLoading() || this.calls.isRunning()) return;
+      untracked(() => {
+        this.wantsFocus.set(false);
+        editor.commands.focus('end');
+      });
+    });
+  }
+
+  /** Takes effect as soon as the editor and the draft have loaded. */
+  focus(): void {
+    this.wantsFocus.set(true);
+  }
+
+  protected save(text: string): void {
+    this.commentText.set(text);
+    this.drafts.saveToDraft(this.contentContext(), { text });
+  }
+
+  protected clearCommentText(): void {
+    void this.drafts.clearDraft(this.contentContext());
+    this.empty();
+    this.focus();
+  }
+
+  protected async submit(event?: Event): Promise<void> {
+    event?.preventDefault();
+    if (!this.canSubmit() || this.calls.isRunning()) return;
+    const target = this.contentContext();
+    const isPosted = await this.calls.run(
+      () => this.drafts.submitDraft(target, this.parentContext()),
+      { failed: CommentsMessages.POST_FAILED, retry: false },
+    );
+    // The user may have turned to another comment meanwhile, whose draft must stay.
+    if (isPosted && target === this.contentContext()) this.empty();
+    // Disabling the field took the focus from it.
+    if (event || !isPosted) this.focus();
+  }
+
+  private empty(): void {
+    this.commentText.set('');
+    this.onClearComment.emit(this.contentContext());
+  }
+}

@@ -1,0 +1,177 @@
+import {
+  Component,
+  ElementRef,
+  Injector,
+  afterNextRender,
+  afterRenderEffect,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { toFeedComments } from '#domain/content';
+import type { CommentView } from '#generated/comment';
+import { injectCallRunner } from '#ui/failure';
+import { SlSpinnerComponent } from '#ui/spinner';
+import {
+  CardUpdatesService,
+  type CommentSuccess,
+  ContentEvents,
+  ContentViewStateService,
+} from '#app/community/content';
+import { mentionHtml } from '#app/community/mentions';
+import { AuthInfoService } from '#app/session';
+import { changeComment, countOf, flatten, withOlder } from '../comment-thread.ts';
+import { CommentsMessages } from '../comments-messages.ts';
+import { CommentsService } from '../comments-service.ts';
+import { SlCommentInputComponent } from './sl-comment-input-component.ts';
+import { SlCommentViewComponent } from './sl-comment-view-component.ts';
+
+/** The thread of a content and its input. New counts reach the content's cards through `CardUpdatesService`. */
+@Component({
+  selector: 'sl-comment-list-view',
+  imports: [SlCommentInputComponent, SlCommentViewComponent, SlSpinnerComponent],
+  templateUrl: './sl-comment-list-view-component.html',
+  styleUrl: './sl-comment-list-view-component.css',
+  host: { role: 'region', '[attr.aria-label]': 'messages.COMMENTS' },
+})
+export class SlCommentListViewComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  private readonly personHash = inject(AuthInfoService).authPersonHash;
+  private readonly service = inject(CommentsService);
+  private readonly updates = inject(CardUpdatesService);
+  private readonly viewState = inject(ContentViewStateService);
+  private readonly commentInput = viewChild(SlCommentInputComponent);
+
+  readonly contextHash = input.required<string>();
+  /** The newest page, which comes with the content. */
+  readonly comments = input.required<readonly CommentView[]>();
+  /** Of the whole thread, replies included. */
+  readonly commentCount = input(0);
+  readonly canComment = input(false);
+  readonly disableActions = input(false);
+  /** Keeps the input at the bottom while the thread scrolls. */
+  readonly useFixedCommentInput = input(false, { transform: booleanAttribute });
+
+  protected readonly messages = CommentsMessages;
+  protected readonly calls = injectCallRunner();
+  protected readonly thread = linkedSignal(this.comments);
+  private readonly total = linkedSignal(this.commentCount);
+  /** Null once the oldest page has arrived. */
+  private readonly nextPage = linkedSignal({
+    source: this.comments,
+    computation: (): number | null => 1,
+  });
+  protected readonly remainingCommentCount = computed(() =>
+    this.nextPage() === null ? 0 : this.total() - countOf(this.thread()),
+  );
+
+  protected readonly replyTarget = linkedSignal({
+    source: this.contextHash,
+    computation: (): CommentView | undefined => undefined,
+  });
+  /** A reply to somebody else starts with their name. */
+  protected readonly commentPrefix = computed(() => {
+    const author = this.replyTarget()?.authorPersonView;
+    const isOther = author && author.personHash !== this.personHash();
+    return isOther ? mentionHtml(author.personHash, author.displayName) : '';
+  });
+
+  constructor() {
+    inject(ContentEvents)
+      .onCommentSuccess.pipe(takeUntilDestroyed())
+      .subscribe(added => {
+        if (added.parentContentContextHash === this.contextHash()) this.add(added);
+      });
+    afterRenderEffect(() => this.followWishes());
+  }
+
+  protected nextComments(): void {
+    if (this.calls.isRunning()) return;
+    const load = async () => {
+      const number = this.nextPage()!;
+      const page = await this.service.fetchComments(this.contextHash(), number);
+      const known = this.thread().length;
+      this.thread.update(thread => withOlder(thread, page));
+      this.nextPage.set(page.length ? number + 1 : null);
+      // A page of nothing but repeats would look like a press without effect.
+      if (page.length && this.thread().length === known && number < known) await load();
+    };
+    void this.calls.run(load, { failed: CommentsMessages.LOAD_FAILED });
+  }
+
+  /** Points the input at a comment, or back at the content. */
+  protected writeTo(comment?: CommentView): void {
+    this.replyTarget.set(comment);
+    this.commentInput()?.focus();
+  }
+
+  protected markDeleted(hash: string): void {
+    if (this.replyTarget()?.commentContextHash === hash) this.replyTarget.set(undefined);
+    this.change(
+      changeComment(this.thread(), hash, () => ({ deleted: true, text: '' })),
+      -1,
+    );
+  }
+
+  private add(added: CommentSuccess): void {
+    const { replyContentContextHash: target, newCommentPersonView: author } = added;
+    const comment: CommentView = {
+      $typeName: 'sorla.content.CommentView',
+      commentContextHash: added.newCommentContextHash,
+      text: added.newCommentBody,
+      textMentionRange: [],
+      timestamp: BigInt(Date.now()),
+      likeCount: 0,
+      hasLiked: false,
+      commentCount: 0,
+      comment: [],
+      deleted: false,
+      ...(author && { authorPersonView: author }),
+    };
+    const thread =
+      target === this.contextHash()
+        ? [...this.thread(), comment]
+        : changeComment(this.thread(), target, one => ({ comment: [...one.comment, comment] }));
+    this.change(thread, 1);
+    afterNextRender(() => this.reveal(comment)?.animate({ opacity: [0, 1] }, 300), {
+      injector: this.injector,
+    });
+  }
+
+  private change(thread: readonly CommentView[], countChange: number): void {
+    this.thread.set(thread);
+    this.total.update(total => total + countChange);
+    this.updates.update(this.contextHash(), {
+      commentList: toFeedComments(thread),
+      commentCount: this.total(),
+      totalCommentCount: this.total(),
+    });
+  }
+
+  private followWishes(): void {
+    const hash = this.contextHash();
+    const wantsView = this.viewState.consumeWish(hash, 'commentsIntoView');
+    const wantsInput = this.viewState.consumeWish(hash, 'commentInputFocus');
+    const wantsReply = this.viewState.consumeWish(hash, 'commentReplyInputFocus');
+    untracked(() => {
+      const isWanted = ({ commentContextHash }: CommentView) =>
+        this.viewState.consumeWish(commentContextHash, 'commentInputFocus');
+      const answered = wantsReply ? flatten(this.thread()).find(isWanted) : undefined;
+      if (wantsView || wantsInput) this.host.scrollIntoView({ block: 'nearest' });
+      if (answered) this.reveal(answered);
+      if (wantsInput || wantsReply) this.writeTo(answered);
+    });
+  }
+
+  private reveal({ commentContextHash }: CommentView): Element | null {
+    const element = this.host.querySelector(`[data-comment="${CSS.escape(commentContextHash)}"]`);
+    element?.scrollIntoView({ block: 'nearest' });
+    return element;
+  }
+}

@@ -1,0 +1,97 @@
+import {
+  Component,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
+import { Permission } from '#domain/role';
+import type { CommentView } from '#generated/comment';
+import { SlAvatarComponent } from '#ui/avatar';
+import { SafeHtmlDirective } from '#ui/html';
+import { SlIconComponent } from '#ui/icon';
+import { SlPersonMinimalComponent } from '#ui/person';
+import { RelativeTimePipe } from '#ui/time';
+import { ContentDeletionService, ContentReportService } from '#app/community/content';
+import { SlLikeComponent } from '#app/community/content/components';
+import { AuthInfoService, PermissionsService } from '#app/session';
+import { CommentsMessages } from '../comments-messages.ts';
+
+/** In pixels. */
+const SWIPE_DISTANCE = 40;
+
+/** One comment of a thread, with its replies. Its options show on hover, on focus or after a swipe. */
+@Component({
+  selector: 'sl-comment-view',
+  imports: [
+    RelativeTimePipe,
+    SafeHtmlDirective,
+    SlAvatarComponent,
+    SlIconComponent,
+    SlLikeComponent,
+    SlPersonMinimalComponent,
+  ],
+  templateUrl: './sl-comment-view-component.html',
+  styleUrls: ['./comment-actions.css', './sl-comment-view-component.css'],
+  host: { '[class.reply]': 'isReply()', '[attr.data-comment]': 'comment().commentContextHash' },
+})
+export class SlCommentViewComponent {
+  private readonly deletion = inject(ContentDeletionService);
+  private readonly permissions = inject(PermissionsService);
+  private readonly personHash = inject(AuthInfoService).authPersonHash;
+  private readonly reports = inject(ContentReportService);
+
+  readonly comment = input.required<CommentView>();
+  readonly disableActions = input(false);
+  readonly hideReply = input(false);
+  /** A reply has no avatar, and its reply action no icon. */
+  readonly isReply = input(false, { transform: booleanAttribute });
+  readonly replyClick = output<CommentView>();
+  /** Emits the context hash of this comment or of one of its replies. */
+  readonly commentDeleted = output<string>();
+
+  protected readonly messages = CommentsMessages;
+  protected readonly isActive = computed(() => !this.comment().deleted && !this.disableActions());
+  protected readonly showsOptions = signal(false);
+
+  private readonly isOwn = computed(
+    () => this.comment().authorPersonView?.personHash === this.personHash(),
+  );
+  protected readonly canDelete = computed(
+    () => this.isOwn() || this.permissions.hasPermission(Permission.CONTENT_DELETE_OTHERS),
+  );
+  protected readonly option = computed(() => {
+    const contextHash = this.comment().commentContextHash;
+    if (this.reports.isReported({ contextHash })) {
+      const run = () => this.reports.resolve({ contextHash });
+      const canResolve = this.permissions.hasPermission(Permission.CONTENT_REPORTS_MANAGE);
+      return canResolve ? { label: CommentsMessages.RESOLVE, icon: 'resolved-o', run } : null;
+    }
+    const run = () => this.reports.openReportForm(contextHash);
+    const canReport =
+      !this.isOwn() && this.permissions.hasPermission(Permission.CONTENT_REPORT_CREATE);
+    return canReport ? { label: CommentsMessages.REPORT, icon: 'flag-icon', run } : null;
+  });
+
+  private pressedAt = 0;
+
+  protected delete(): void {
+    const hash = this.comment().commentContextHash;
+    void this.deletion.confirmDelete(hash, () => this.commentDeleted.emit(hash));
+  }
+
+  protected startSwipe({ clientX }: PointerEvent): void {
+    this.pressedAt = clientX;
+  }
+
+  protected endSwipe({ clientX, pointerType }: PointerEvent): void {
+    const isSwipe = pointerType === 'touch' && Math.abs(clientX - this.pressedAt) > SWIPE_DISTANCE;
+    if (isSwipe) this.toggleOptions();
+  }
+
+  protected toggleOptions(): void {
+    this.showsOptions.update(shows => !shows);
+  }
+}

@@ -1,0 +1,82 @@
+import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
+import { Permission } from '#domain/role';
+import type { FeedComment } from '#generated/content_view';
+import { SlClippedHtmlComponent } from '#ui/clipped-html';
+import { SlPersonMinimalComponent } from '#ui/person';
+import { RelativeTimePipe } from '#ui/time';
+import { COMMENTS_FRAGMENT, ContentViewStateService } from '#app/community/content';
+import { SlLikeComponent } from '#app/community/content/components';
+import { PermissionsService } from '#app/session';
+import { CommentsMessages } from '../comments-messages.ts';
+
+/** One comment under a card of the feed. */
+@Component({
+  selector: 'sl-feed-comment-view',
+  imports: [RelativeTimePipe, SlClippedHtmlComponent, SlLikeComponent, SlPersonMinimalComponent],
+  template: `
+    <sl-clipped-html #clipped markLinks [fullHtml]="comment().body" [clippedLength]="140">
+      @if (comment().personView; as author) {
+        <sl-person-minimal sl-clipped-html-head [person]="author" />
+      }
+      @if (!clipped.isFullHtmlShowing()) {
+        <button type="button" class="more" sl-clipped-html-tail (click)="clipped.showFullHtml()">
+          {{ messages.MORE }}
+        </button>
+      }
+    </sl-clipped-html>
+    <div class="actions">
+      <time>{{ comment().timestamp | relativeTime }}</time>
+      <sl-like
+        showtext
+        hideicon
+        hidecount
+        [context]="comment().commentContextHash"
+        [count]="comment().likeCount"
+        [liked]="comment().hasLiked"
+      />
+      @if (canReply()) {
+        <button type="button" (click)="reply($event)">{{ messages.REPLY }}</button>
+      }
+    </div>
+  `,
+  styleUrl: './comment-actions.css',
+  styles: `
+    :host {
+      display: block;
+      font: var(--sl-type-body-sm);
+    }
+    :host-context(sl-short-card) {
+      margin-bottom: -0.5rem;
+    }
+    sl-person-minimal {
+      display: inline-flex;
+    }
+    .more {
+      font: var(--sl-type-label-sm);
+      color: var(--sl-card-link, var(--sl-text-link));
+    }
+  `,
+  host: { '[class.light-content]': 'lightContent()' },
+})
+export class SlFeedCommentViewComponent {
+  private readonly permissions = inject(PermissionsService);
+  private readonly viewState = inject(ContentViewStateService);
+
+  readonly comment = input.required<FeedComment>();
+  readonly contentContext = input('');
+  readonly disableActions = input(false, { transform: booleanAttribute });
+  readonly lightContent = input(false, { transform: booleanAttribute });
+
+  protected readonly messages = CommentsMessages;
+  protected readonly canReply = computed(
+    () =>
+      !this.disableActions() && this.permissions.hasPermission(Permission.CONTENT_COMMENT_CREATE),
+  );
+
+  protected reply(event: Event): void {
+    event.stopPropagation();
+    this.viewState.wants(this.contentContext(), 'commentReplyInputFocus');
+    this.viewState.wants(this.comment().commentContextHash, 'commentInputFocus');
+    void this.viewState.openContent(this.contentContext(), COMMENTS_FRAGMENT);
+  }
+}

@@ -1,0 +1,157 @@
+import { Injector, Service, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { lastValueFrom } from 'rxjs';
+import { Permission } from '#domain/role';
+import type { ContentMetadata } from '#generated/content_base';
+import { Publisher } from '#generated/services/publisher';
+import { type DebugContentDialogData, SlDebugContentDialogComponent } from '#ui/content-dialog';
+import { injectCallRunner } from '#ui/failure';
+import { OverlayHost } from '#ui/layer';
+import { closeOverlayOutlet } from '#ui/outlet';
+import { SlSuccessDialogService } from '#ui/success';
+import { grpcClient } from '#wire/client';
+import {
+  CONTENT_KINDS,
+  ContentBuilderService,
+  ContentDeletionService,
+  ContentEvents,
+  ContentMetadataService,
+  ContentReportService,
+  type ContextMenuRequest,
+  type EditContext,
+} from '#app/community/content';
+import { GroupContentManager, SorlaContentManager } from '#app/community/publishing';
+import { RootService } from '#app/core/loading';
+import { AuthInfoService, PermissionsService } from '#app/session';
+import { type MenuAction, contentMenuEntries } from './content-menu-entries.ts';
+
+const ContentMenuMessages = {
+  PUBLISH: 'Publish',
+  DELETED: 'Deleted successfully.',
+  UNPIN_FAILED: 'The content could not be unpinned',
+  EDIT_FAILED: 'The content could not be opened for editing',
+} as const;
+
+/** Builds the menu of a content and runs its entries. */
+@Service()
+export class ContentContextMenuService {
+  private readonly builder = inject(ContentBuilderService);
+  private readonly calls = injectCallRunner();
+  private readonly deletion = inject(ContentDeletionService);
+  private readonly events = inject(ContentEvents);
+  private readonly host = inject(OverlayHost);
+  private readonly injector = inject(Injector);
+  private readonly kinds = inject(CONTENT_KINDS);
+  private readonly metadata = inject(ContentMetadataService);
+  private readonly permissions = inject(PermissionsService);
+  private readonly personHash = inject(AuthInfoService).authPersonHash;
+  private readonly publisher = grpcClient(Publisher);
+  private readonly reports = inject(ContentReportService);
+  private readonly root = inject(RootService);
+  private readonly router = inject(Router);
+  private readonly successDialog = inject(SlSuccessDialogService);
+
+  private readonly actions: Record<MenuAction, (metadata: ContentMetadata) => unknown> = {
+    debug: metadata => this.openDebug(metadata),
+    unpin: metadata => this.unpin(metadata),
+    delete: metadata => this.openDelete(metadata.contentContextHash),
+    deleteSeries: metadata => this.openDelete(metadata.recurringEventContextHash),
+    edit: metadata => this.openEdit(metadata.contentHash, metadata.contentContextHash),
+    editSeries: metadata =>
+      this.openEdit(metadata.recurringEventContentHash, metadata.recurringEventContextHash),
+    report: metadata => this.reports.openReportForm(metadata.contentContextHash),
+    resolve: metadata => this.reports.resolve({ contextHash: metadata.contentContextHash }),
+  };
+  private latestRequest: ContextMenuRequest | undefined;
+
+  /** Rejects when the content's metadata cannot be loaded. */
+  async open(request: ContextMenuRequest): Promise<void> {
+    const { contentContextHash, x, y } = (this.latestRequest = request);
+    const metadata = await this.metadata.getContentMetadata({ contentContextHash });
+    const items = this.mayPublish(contentContextHash)
+      ? [{ name: ContentMenuMessages.PUBLISH, click: () => void this.publish(metadata) }]
+      : await this.itemsFor(metadata, request);
+    if (request === this.latestRequest) this.root.openGlobalMenu({ x, y, items });
+  }
+
+  async openEdit(contentHash: string, contextHash = ''): Promise<void> {
+    const edit = async () => {
+      const query = { contentHash, contentContextHash: contextHash };
+      const metadata = await this.metadata.getContentMetadata(query);
+      const context = editContextOf(metadata, contextHash);
+      await this.builder.navEdit(metadata.typeString, metadata.contentHash, context);
+    };
+    await this.calls.run(edit, { failed: ContentMenuMessages.EDIT_FAILED });
+  }
+
+  openDelete(contentContextHash: string): Promise<void> {
+    return this.deletion.confirmDelete(contentContextHash, () => {
+      this.events.emitContentDeleted({ contentContextHash });
+      this.successDialog.open({ text: ContentMenuMessages.DELETED });
+      void this.closeContentView();
+    });
+  }
+
+  private async itemsFor(metadata: ContentMetadata, { disableDelete }: ContextMenuRequest) {
+    const kind = this.kinds.find(({ typeString }) => typeString === metadata.typeString);
+    const entries = contentMenuEntries({
+      metadata,
+      personHash: this.personHash(),
+      has: permission => this.permissions.hasPermission(permission),
+      isReported: this.reports.isReported({ contextHash: metadata.contentContextHash }),
+      disableDelete,
+    }).filter(({ action }) => kind?.editRoute ?? !action.startsWith('edit'));
+    const source = await kind?.loadMenuSource?.();
+    return [
+      ...entries.map(({ name, action }) => ({
+        name,
+        click: () => void this.actions[action](metadata),
+      })),
+      ...(source ? this.injector.get(source).menuEntries(metadata) : []),
+    ];
+  }
+
+  private mayPublish(contextHash: string): boolean {
+    return (
+      !!this.reports.getDeletedReasons(contextHash) &&
+      this.permissions.hasPermission(Permission.CONTENT_MODERATION_OVERRIDE)
+    );
+  }
+
+  private async publish({ contentHash, contentContextHash }: ContentMetadata): Promise<void> {
+    const target = { contentHash, contextHash: contentContextHash };
+    // An open view would go on showing the content as blocked.
+    if (await this.reports.overrideAI(target)) await this.closeContentView();
+  }
+
+  private unpin(metadata: ContentMetadata): Promise<boolean> {
+    const manager = metadata.ownerGroupHash
+      ? this.injector.get(GroupContentManager)
+      : this.injector.get(SorlaContentManager);
+    const unpin = async () => {
+      await this.root.addLoadingPromise(manager.unpinContent(metadata));
+      this.events.emitContentFeedsUpdate();
+    };
+    return this.calls.run(unpin, { failed: ContentMenuMessages.UNPIN_FAILED });
+  }
+
+  private openDebug(contentMetadata: ContentMetadata): void {
+    const data: DebugContentDialogData = {
+      contentMetadata,
+      contentContextHash: contentMetadata.contentContextHash,
+      republish: hash => lastValueFrom(this.publisher.republish({ hash }), { defaultValue: null }),
+    };
+    this.host.openDialog(SlDebugContentDialogComponent, { data });
+  }
+
+  private closeContentView(): Promise<boolean> {
+    return closeOverlayOutlet(this.router, { queryParamsHandling: 'preserve' });
+  }
+}
+
+function editContextOf(metadata: ContentMetadata, hash: string): EditContext | undefined {
+  const { ownerGroupHash, programContextHash } = metadata;
+  if (ownerGroupHash && hash) return { type: 'group', hash, ownerGroupHash };
+  if (programContextHash) return { type: 'program', hash: programContextHash };
+  return hash ? { type: 'sorla', hash } : undefined;
+}

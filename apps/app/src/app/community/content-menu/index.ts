@@ -1,0 +1,1 @@
+export { ContentContextMenuService } from './content-context-menu-service.ts';

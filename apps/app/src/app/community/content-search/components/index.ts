@@ -1,0 +1,1 @@
+export { SlSearchContentComponent } from './sl-search-content-component.ts';

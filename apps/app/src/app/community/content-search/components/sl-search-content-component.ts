@@ -1,0 +1,60 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
+import { SlContentFeedItemComponent } from '#app/community/content-cards/components';
+import { ContentSearchService } from '../content-search-service.ts';
+
+const ContentSearchMessages = { NO_RESULTS: 'No results', END: 'End of results' } as const;
+
+/** The content that matches a query, with the words marked. An empty query shows nothing. */
+@Component({
+  selector: 'sl-search-content',
+  imports: [SlContentFeedItemComponent, SlStreamItemDirective, SlStreamScrollerComponent],
+  template: `
+    @if (filter().query) {
+      <sl-stream-scroller
+        rpcStream="search"
+        rpcControl="searchControl"
+        clearOnRestart
+        [service]="client"
+        [filter]="filter()"
+      >
+        <ng-template [slStreamItem]="client.search" let-result let-id="itemId">
+          <sl-content-feed-item
+            [content]="result.item.value"
+            [context]="id"
+            [markKeywords]="query()"
+          />
+        </ng-template>
+        <p sl-stream-empty role="status">{{ noResultsText() }}</p>
+        <p sl-stream-front-exhausted>{{ messages.END }}</p>
+      </sl-stream-scroller>
+    }
+  `,
+  styles: `
+    :host {
+      --feed-item-margin-vert: 0.375rem;
+      display: block;
+    }
+    p {
+      margin: 1.5rem 0;
+      color: var(--sl-text-muted);
+      text-align: center;
+    }
+  `,
+})
+export class SlSearchContentComponent {
+  protected readonly client = inject(ContentSearchService).client;
+
+  readonly query = input('');
+  /** Such as "EVENT" or "POLL". Empty for all kinds. */
+  readonly contentType = input('');
+  readonly groupHashes = input('');
+  readonly noResultsText = input<string>(ContentSearchMessages.NO_RESULTS);
+
+  protected readonly messages = ContentSearchMessages;
+  protected readonly filter = computed(() => ({
+    query: this.query().trim(),
+    contentType: this.contentType(),
+    groupHashes: this.groupHashes(),
+  }));
+}

@@ -1,0 +1,9 @@
+import { Service } from '@angular/core';
+import { ContentSearch } from '#generated/services/content_search';
+import { grpcClient } from '#wire/client';
+
+@Service()
+export class ContentSearchService {
+  /** For `sl-stream-scroller`. */
+  readonly client = grpcClient(ContentSearch);
+}

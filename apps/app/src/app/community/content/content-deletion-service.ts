@@ -1,0 +1,43 @@
+import { Service, inject } from '@angular/core';
+import { ContentCleanup } from '#generated/services/content_cleanup';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
+import { FailureService } from '#ui/failure';
+import { grpcClient } from '#wire/client';
+import { RootService } from '#app/core/loading';
+import { ContentMessages as messages } from './content-messages.ts';
+import { ContentReportService } from './moderation/content-report-service.ts';
+
+@Service()
+export class ContentDeletionService {
+  private readonly alertModal = inject(SystemAlertModalService);
+  private readonly client = grpcClient(ContentCleanup);
+  private readonly failures = inject(FailureService);
+  private readonly reports = inject(ContentReportService);
+  private readonly root = inject(RootService);
+
+  /** Asks, then deletes content or a comment. `onDeleted` also runs after a successful "Try again". */
+  async confirmDelete(contextHash: string, onDeleted: () => void): Promise<void> {
+    const isConfirmed = await this.alertModal.confirm({
+      modalType: SystemAlertModalType.WARNING,
+      heading: messages.DELETE_QUESTION,
+      confirmActionBtn: messages.DELETE,
+      closeBtn: messages.CANCEL,
+    });
+    if (isConfirmed) await this.delete(contextHash, onDeleted);
+  }
+
+  private async delete(contextHash: string, onDeleted: () => void): Promise<void> {
+    try {
+      const query = { case: 'contentContextHash', value: contextHash } as const;
+      await this.root.addLoadingPromise(this.client.delete({ query }));
+    } catch (error) {
+      this.failures.show(messages.DELETE_FAILED, error, () => this.delete(contextHash, onDeleted));
+      return;
+    }
+    if (this.reports.isReported({ contextHash })) {
+      this.reports.setReportedUgc({ contextHash }, true);
+      this.reports.restartReportRelatedStreams();
+    }
+    onDeleted();
+  }
+}

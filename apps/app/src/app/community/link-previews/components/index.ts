@@ -1,0 +1,1 @@
+export { UgcLinksContentDirective } from './ugc-links-content-directive.ts';

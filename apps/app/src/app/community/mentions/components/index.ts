@@ -1,0 +1,3 @@
+/** @public */
+export { MentionClicksDirective } from './mention-clicks-directive.ts';
+export { MentionableDirective } from './mentionable-directive.ts';

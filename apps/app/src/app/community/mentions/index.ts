@@ -1,0 +1,3 @@
+export { mentionHtml } from './mention.ts';
+/** @public */
+export { MentionSearchService } from './mention-search-service.ts';

@@ -1,0 +1,75 @@
+import { Injector, Service, inject } from '@angular/core';
+import type { GroupRecord } from '#domain/group';
+import type { PeopleCollectionPersonDetails } from '#generated/people_collection';
+import { fuzzySearch } from '#domain/fuzzy-search';
+import { getImageUrl } from '#ui/asset';
+import { CONTENT_KINDS, type MentionSource } from '#app/community/content';
+import { GroupsFacade } from '#app/shared/group-data';
+import { PeopleFacade } from '#app/shared/people-data';
+import type { Mentionable } from './mention.ts';
+
+const ALL_KINDS = { searchPeople: true, searchGroups: true, searchEvents: true };
+
+/** Finds what can be mentioned. People come from the backend's search, since a school can have thousands. */
+@Service()
+export class MentionSearchService {
+  private readonly groups = inject(GroupsFacade);
+  private readonly injector = inject(Injector);
+  private readonly kinds = inject(CONTENT_KINDS);
+  private readonly people = inject(PeopleFacade);
+
+  /** The best match first. With options, only the kinds that are switched on. */
+  async findMentionables(
+    text: string,
+    { searchPeople, searchGroups, searchEvents }: Partial<typeof ALL_KINDS> = ALL_KINDS,
+  ): Promise<Mentionable[]> {
+    if (!text) return [];
+    const [people, groups, events] = await Promise.all([
+      searchPeople ? this.people.makePeopleSearchRequest(text) : [],
+      searchGroups ? this.groups.whenLoaded() : [],
+      searchEvents ? this.askSources(source => source.findMentions(text)) : [],
+    ]);
+    const candidates = [
+      ...people.map(fromPerson),
+      ...groups.map(fromGroup),
+      ...events.flat().map(({ hash, name }) => fromEvent(hash, name)),
+    ];
+    return fuzzySearch(candidates, ({ displayName }) => displayName, text);
+  }
+
+  /** Prefers a group to a person, and a person to an event. */
+  async getMentionable(hash: string): Promise<Mentionable | undefined> {
+    const group = (await this.groups.whenLoaded()).find(one => one.hash === hash);
+    if (group) return fromGroup(group);
+    const [person] = await this.people.getPeopleDetails([hash]);
+    if (person) return fromPerson(person);
+    const name = (await this.askSources(source => source.getMentionName(hash))).find(Boolean);
+    return name ? fromEvent(hash, name) : undefined;
+  }
+
+  private askSources<T>(ask: (source: MentionSource) => Promise<T>): Promise<T[]> {
+    const loaders = this.kinds.flatMap(({ loadMentionSource }) => loadMentionSource ?? []);
+    return Promise.all(loaders.map(async load => ask(this.injector.get(await load()))));
+  }
+}
+
+const fromPerson = (person: PeopleCollectionPersonDetails): Mentionable => ({
+  type: 'person',
+  hash: person.personHash,
+  displayName: person.displayName,
+  imageUrl: person.profileImageUrl,
+  badgeIconColor: person.badgeIconColor,
+});
+
+const fromGroup = ({ hash, name, banner }: GroupRecord): Mentionable => ({
+  type: 'group',
+  hash,
+  displayName: name,
+  imageUrl: getImageUrl(banner, 'cardbanner'),
+});
+
+const fromEvent = (hash: string, displayName: string): Mentionable => ({
+  type: 'event',
+  hash,
+  displayName,
+});

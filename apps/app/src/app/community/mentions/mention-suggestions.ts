@@ -1,0 +1,56 @@
+import { computed, inject, linkedSignal, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { of, switchMap, tap, timer } from 'rxjs';
+import { FailureService } from '#ui/failure';
+import { MentionSearchService } from './mention-search-service.ts';
+import { MentionMessages } from './mention.ts';
+
+const TYPING_PAUSE = 250;
+const MOST_SHOWN = 6;
+
+let lists = 0;
+
+/** The suggestions for one field. Create it in an injection context. */
+export class MentionSuggestions {
+  private readonly failures = inject(FailureService);
+  private readonly search = inject(MentionSearchService);
+
+  readonly listId = `sl-mention-list-${lists++}`;
+  /** What was typed after the trigger. Undefined while no mention is being typed. */
+  readonly text = signal<string | undefined>(undefined);
+
+  private readonly found = rxResource({
+    params: this.text,
+    stream: ({ params: text }) =>
+      text
+        ? timer(TYPING_PAUSE).pipe(
+            switchMap(() => this.search.findMentionables(text)),
+            tap({ error: this.failures.report }),
+          )
+        : of([]),
+  });
+
+  readonly isOpen = computed(() => this.text() !== undefined);
+  readonly isLoading = this.found.isLoading;
+  readonly items = computed(() =>
+    this.found.hasValue() ? this.found.value().slice(0, MOST_SHOWN) : [],
+  );
+  readonly activeIndex = linkedSignal({ source: this.items, computation: () => 0 });
+  readonly active = computed(() => this.items().at(this.activeIndex()));
+  readonly status = computed(() => {
+    if (!this.text()) return MentionMessages.TYPE_A_NAME;
+    if (this.isLoading()) return MentionMessages.SEARCHING;
+    if (this.found.error()) return MentionMessages.SEARCH_FAILED;
+    const count = this.items().length;
+    return count ? MentionMessages.MATCHES(count) : MentionMessages.NO_MATCHES;
+  });
+
+  optionId(index: number): string {
+    return `${this.listId}-${index}`;
+  }
+
+  move(step: number): void {
+    const count = this.items().length;
+    if (count) this.activeIndex.update(index => (index + step + count) % count);
+  }
+}

@@ -1,0 +1,30 @@
+export const MENTION_TRIGGER = '@';
+
+export interface Mentionable {
+  readonly type: 'person' | 'group' | 'event';
+  readonly hash: string;
+  readonly displayName: string;
+  readonly imageUrl?: string;
+  readonly badgeIconColor?: string;
+}
+
+export const MentionMessages = {
+  LIST: 'People, groups and events to mention',
+  TYPES: { person: '', group: 'Group', event: 'Event' },
+  TYPE_A_NAME: 'Type a name',
+  SEARCHING: 'Searching…',
+  NO_MATCHES: 'No matches',
+  SEARCH_FAILED: 'The search failed. Keep typing to try again.',
+  MATCHES: (count: number) => `${count} ${count === 1 ? 'match' : 'matches'}`,
+} as const;
+
+export function mentionHtml(hash: string, displayName: string): string {
+  const mention = document.createElement('sl-mention');
+  mention.setAttribute('hash', hash);
+  mention.textContent = MENTION_TRIGGER + displayName;
+  return mention.outerHTML;
+}
+
+/** The word after the trigger, if the caret stands in one. An e-mail address is no mention. */
+export const mentionSearchIn = (textBeforeCaret: string): string | undefined =>
+  /(?:^|\s)@([^\s@]*)$/.exec(textBeforeCaret)?.[1];

@@ -1,0 +1,19 @@
+import { inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { OverlayOutlet } from '#ui/outlet';
+import { ContentViewStateService } from '#app/community/content';
+import type { NotificationHandler } from '#app/shared/notifications';
+import { REPORTS_PATH } from './moderation-routes.ts';
+
+export const openContent: NotificationHandler = ({ action }) =>
+  action.case === 'actionOpenContent' &&
+  inject(ContentViewStateService).openContent(action.value.contentContextHash);
+
+/** Opens it above the reports page, which loads what is still reported and so what its menu offers. */
+export const openReportedContent: NotificationHandler = ({ action }) => {
+  if (action.case !== 'actionReportedContent') return;
+  const { contentContextHash, galleryPhotoUuid } = action.value;
+  const item = galleryPhotoUuid ? ['gallery', galleryPhotoUuid] : ['view', contentContextHash];
+  const outlets = { primary: REPORTS_PATH, [OverlayOutlet.OVERLAY]: item };
+  return inject(Router).navigate(['/', { outlets }]);
+};

@@ -1,0 +1,138 @@
+import { Component, computed, inject, input, linkedSignal, resource } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { merge } from 'rxjs';
+import type { ModerationFilterType } from '#domain/moderation';
+import type { DetailedModerationResult } from '#generated/moderation';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { ToggleGroupComponent } from '#ui/toggle-group';
+import {
+  ContentEvents,
+  ContentReportService,
+  ContentViewStateService,
+} from '#app/community/content';
+import { injectCoversAllSorlas } from '../inject-covers-all-sorlas.ts';
+import { ModerationMessages } from '../moderation-messages.ts';
+import { ModerationFeedsService } from './moderation-feeds-service.ts';
+import { SlDetailedModerationItemComponent } from './sl-detailed-moderation-item-component.ts';
+
+type Stats = Partial<Record<ModerationFilterType, number>>;
+
+/** What people reported, or what the automatic moderation flagged, in tabs. */
+@Component({
+  selector: 'sl-moderation-feed',
+  imports: [
+    SlDetailedModerationItemComponent,
+    SlEmptyStateComponent,
+    SlLoadStatusComponent,
+    SlStreamItemDirective,
+    SlStreamScrollerComponent,
+    ToggleGroupComponent,
+  ],
+  template: `
+    <sl-toggle-group
+      [label]="messages.FILTER"
+      [options]="options()"
+      [(value)]="tab"
+      (reselected)="list.restartStream()"
+    />
+    <sl-load-status failureOnly [source]="stats" [failed]="messages.STATS_FAILED" />
+    <sl-stream-scroller
+      #list
+      rpcStream="stream"
+      rpcControl="control"
+      [service]="definition()"
+      [filter]="contentFilter()"
+      [slStreamControl]="isGlobal() ? definition().globalName : definition().name"
+    >
+      <ng-template [slStreamItem]="definition().stream" let-item>
+        <sl-detailed-moderation-item
+          [content]="item"
+          [showSorla]="isGlobal()"
+          (openContent)="openContent(item)"
+          (openImages)="openImages(item, $event)"
+        />
+      </ng-template>
+      <sl-empty-state sl-stream-empty [title]="messages.NO_RESULTS(tab().contentName)" />
+    </sl-stream-scroller>
+  `,
+  styles: `
+    :host {
+      --feed-item-margin-vert: 0.375rem;
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: 0.75rem;
+    }
+    sl-toggle-group {
+      justify-self: start;
+      max-width: 100%;
+    }
+  `,
+})
+export default class ModerationFeedComponent {
+  private readonly feeds = inject(ModerationFeedsService);
+  private readonly reports = inject(ContentReportService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly viewState = inject(ContentViewStateService);
+
+  /** Both from the route's data. */
+  readonly feed = input.required<'reports' | 'moderation'>();
+  readonly globalContent = input.required<boolean>();
+
+  protected readonly messages = ModerationMessages;
+  protected readonly isGlobal = injectCoversAllSorlas(this.globalContent);
+  protected readonly definition = computed(() => this.feeds[this.feed()]);
+  protected readonly tab = linkedSignal(() => this.definition().tabs[0]!);
+  protected readonly contentFilter = computed(() => ({
+    ...this.tab().filter,
+    global: this.isGlobal(),
+  }));
+
+  /** The feeds of all Sorlas show no statistics. */
+  protected readonly stats = resource({
+    params: () => !this.isGlobal() || undefined,
+    loader: () => this.reports.retrieveStats(false),
+  });
+  /** A failed refresh leaves the earlier numbers in place. */
+  private readonly lastStats = linkedSignal<Stats | undefined, Stats | undefined>({
+    source: () => (this.stats.hasValue() ? this.stats.value() : undefined),
+    computation: (stats, previous) => stats ?? previous?.value,
+  });
+  protected readonly options = computed(() =>
+    this.definition().tabs.map(tab => {
+      const stats = this.lastStats();
+      if (!stats || !tab.formatStat) return { value: tab, label: tab.title };
+      const stat = stats[tab.type];
+      const text = stat ? tab.formatStat(stat) : ModerationMessages.NO_COUNT;
+      return { value: tab, label: `${tab.title} · ${text}` };
+    }),
+  );
+
+  constructor() {
+    const events = inject(ContentEvents);
+    merge(this.reports.onReportUpdate, events.onContentDeleted, events.onPostCreateSuccess)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.stats.reload());
+  }
+
+  protected openContent(item: DetailedModerationResult): void {
+    if (item.galleryPhotoUuid) {
+      this.reports.openGalleryPhotoModerationLightbox(item);
+      return;
+    }
+    const hash = item.actionContextHash || item.parentContextHash || item.contentContextHash;
+    if (!hash) {
+      this.snackBar.error(ModerationMessages.CANNOT_OPEN);
+      return;
+    }
+    this.reports.recordModerationItem(item);
+    void this.viewState.openContent(hash);
+  }
+
+  protected openImages(item: DetailedModerationResult, imageIndex: number): void {
+    this.viewState.setStateValue(item.contentContextHash, 'imageFocusIndex', imageIndex);
+    this.openContent(item);
+  }
+}

@@ -1,0 +1,83 @@
+import { DatePipe } from '@angular/common';
+import { Component, computed, inject, input, output } from '@angular/core';
+import { ContentType } from '#domain/content';
+import { ModerationStatus } from '#domain/moderation';
+import type { ImageInfo } from '#generated/common';
+import type { DetailedModerationResult } from '#generated/moderation';
+import { SlBtnComponent } from '#ui/button';
+import { SlClippedHtmlComponent } from '#ui/clipped-html';
+import { MediaService } from '#ui/media';
+import { SlTagComponent } from '#ui/tag';
+import { ContentEvents, ContentReportService } from '#app/community/content';
+import { SlEllipsisComponent } from '#app/community/content/components';
+import { ModerationMessages } from '../moderation-messages.ts';
+import { ModerationHistoryComponent } from './moderation-history-component.ts';
+import { lookOf } from './moderation-status-looks.ts';
+
+/** One reported or flagged item with its history. Its menu also reaches comments, which have no view of their own. */
+@Component({
+  selector: 'sl-detailed-moderation-item',
+  imports: [
+    DatePipe,
+    ModerationHistoryComponent,
+    SlBtnComponent,
+    SlClippedHtmlComponent,
+    SlEllipsisComponent,
+    SlTagComponent,
+  ],
+  templateUrl: './sl-detailed-moderation-item-component.html',
+  styleUrl: './sl-detailed-moderation-item-component.css',
+  host: { role: 'article' },
+})
+export class SlDetailedModerationItemComponent {
+  private readonly events = inject(ContentEvents);
+  private readonly media = inject(MediaService);
+  private readonly reports = inject(ContentReportService);
+
+  readonly content = input.required<DetailedModerationResult>();
+  readonly showSorla = input(false);
+  readonly openContent = output();
+  readonly openImages = output<number>();
+
+  protected readonly messages = ModerationMessages;
+  protected readonly look = computed(() => lookOf(this.content().status));
+  protected readonly isReported = computed(
+    () => this.content().status === ModerationStatus.REPORTED,
+  );
+  protected readonly time = computed(() => Number(this.content().timestamp));
+  protected readonly dateFormat = computed(() =>
+    this.media.isMobileView() ? 'MMM d, h:mm a' : 'EEEE, MMMM d, y, h:mm a',
+  );
+  protected readonly byline = computed(() => {
+    const { contentType, contentAuthorFirstName, contentAuthorLastName } = this.content();
+    const type = contentType in ContentType ? contentType : ContentType.POST;
+    const name = type[0]! + type.slice(1).toLowerCase().replaceAll('_', ' ');
+    return `${name}${ModerationMessages.POSTED_BY}${contentAuthorFirstName} ${contentAuthorLastName}`;
+  });
+  /** One finding for each picture, however often it was judged. */
+  protected readonly flaggedPictures = computed(() => {
+    const findings = this.content().contentHistory.flatMap(({ details }) => details);
+    return findings.filter(
+      ({ fileurl }, index) =>
+        fileurl && findings.findIndex(one => one.fileurl === fileurl) === index,
+    );
+  });
+
+  protected openMenu({ currentTarget }: Event): void {
+    const { left: x, bottom: y } = (currentTarget as Element).getBoundingClientRect();
+    const { contentContextHash } = this.content();
+    this.reports.recordModerationItem(this.content());
+    this.events.emitContextMenuOpen({ contentContextHash, contentHash: '', x, y });
+  }
+
+  protected reviewPictures(): void {
+    const moderationDetails = this.flaggedPictures();
+    const images = moderationDetails.map(({ fileurl }) => imageAt(fileurl));
+    void this.reports.openImageList({ images, moderationDetails });
+  }
+}
+
+const imageAt = (path: string): ImageInfo => ({
+  $typeName: 'common.ImageInfo',
+  size: { raw: { $typeName: 'common.ImageSize', path, width: 0, height: 0 } },
+});

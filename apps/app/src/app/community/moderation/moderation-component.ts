@@ -1,0 +1,46 @@
+import { Component, computed, inject, input, resource } from '@angular/core';
+import { RouterOutlet } from '@angular/router';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { ContentReportService } from '#app/community/content';
+import { NavigationService } from '#app/shell/navigation';
+import { injectCoversAllSorlas } from './inject-covers-all-sorlas.ts';
+import { ModerationMessages } from './moderation-messages.ts';
+
+/** The frame of the moderation pages. It loads what is reported, so that every menu offers to resolve it. */
+@Component({
+  selector: 'sl-moderation',
+  imports: [RouterOutlet, SlLoadStatusComponent],
+  template: `
+    <h2 class="header-lg">{{ title() }}</h2>
+    <sl-load-status failureOnly [source]="reported" [failed]="messages.REPORTED_FAILED" />
+    <router-outlet />
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: 1rem;
+      width: 100%;
+      max-width: 44rem;
+      margin-inline: auto;
+    }
+    router-outlet {
+      display: none;
+    }
+  `,
+})
+export default class ModerationComponent {
+  private readonly navigation = inject(NavigationService);
+  private readonly reports = inject(ContentReportService);
+
+  /** From the route's data. */
+  readonly globalContent = input.required<boolean>();
+
+  private readonly isGlobal = injectCoversAllSorlas(this.globalContent);
+  protected readonly messages = ModerationMessages;
+  protected readonly title = computed(() => this.navigation.currentRouteConfig()?.title);
+  protected readonly reported = resource({
+    params: () => !this.isGlobal() || undefined,
+    loader: () => this.reports.retrieveReportedUgc(),
+  });
+}

@@ -1,0 +1,52 @@
+import type { Route, Routes } from '@angular/router';
+import { Permission } from '#domain/role';
+import { OverlayOutlet } from '#ui/outlet';
+import { pageRoute } from '#app/session';
+
+export const REPORTS_PATH = ['home', 'moderation', 'reports'];
+
+const accessRestrictions = {
+  featureFlag: { only: ['communityEnabled'] },
+  permissions: { only: [Permission.CONTENT_REPORTS_MANAGE] },
+} as const;
+
+/** The moderation pages. With `globalContent`, a super administrator sees the feeds of all Sorlas. */
+export function moderationRoute({ globalContent = false } = {}): Route {
+  const page = (route: Route) =>
+    pageRoute({ ...route, accessRestrictions, navigationVisibility: true });
+  const feed = (path: string, title: string, feed: 'reports' | 'moderation') =>
+    page({
+      path,
+      title,
+      data: { feed, globalContent },
+      loadComponent: () => import('./feeds/moderation-feed-component.ts'),
+    });
+  const directMessages = page({
+    path: 'direct-messages',
+    title: 'Direct messages',
+    loadComponent: () => import('./moderation-direct-messages-component.ts'),
+  });
+  return page({
+    path: 'moderation',
+    title: 'Moderation',
+    data: { globalContent },
+    loadComponent: () => import('./moderation-component.ts'),
+    children: [
+      { path: '', pathMatch: 'full', redirectTo: 'reports' },
+      feed('reports', 'Reported content', 'reports'),
+      feed('content', 'Moderated content', 'moderation'),
+      ...(globalContent ? [] : [directMessages]),
+    ],
+  });
+}
+
+export const MODERATION_ROUTES: Routes = [
+  { path: 'moderation/sorla', redirectTo: REPORTS_PATH.join('/') },
+  pageRoute({
+    path: 'report/:hash/:photoUuid',
+    outlet: OverlayOutlet.OVERLAY,
+    title: 'Report content',
+    accessRestrictions: { permissions: { only: [Permission.CONTENT_REPORT_CREATE] } },
+    loadComponent: () => import('./report-content-form-component.ts'),
+  }),
+];

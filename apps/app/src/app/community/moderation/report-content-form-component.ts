@@ -1,0 +1,109 @@
+import { Component, inject, input, signal } from '@angular/core';
+import { ModerationReason, moderationReasonText } from '#domain/moderation';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { SlSuccessDialogService } from '#ui/success';
+import { ContentReportService, NO_CONTEXT_SEGMENT } from '#app/community/content';
+import { ReportFormMessages } from './moderation-messages.ts';
+
+const CLOSE_DELAY = 1000;
+
+const fromSegment = (segment: string) => (segment === NO_CONTEXT_SEGMENT ? '' : segment);
+
+/** Reports content, a comment or a gallery photo to the managers. */
+@Component({
+  selector: 'sl-report-content-form',
+  imports: [SlBtnComponent, SlOverlayPrimaryComponent],
+  template: `
+    <sl-overlay-primary
+      size="small"
+      [overlayTitle]="messages.TITLE"
+      [isChanged]="optionSelected() !== 1 && state() !== 'sent'"
+      [discardQuestion]="messages.UNSAVED"
+    >
+      <fieldset [disabled]="state() !== 'choosing'">
+        <legend>{{ messages.QUESTION }}</legend>
+        @for (reason of reasons; track reason.choice) {
+          <label>
+            <input
+              type="radio"
+              name="reason"
+              [checked]="optionSelected() === reason.choice"
+              (change)="optionSelected.set(reason.choice)"
+            />
+            {{ reason.text }}
+          </label>
+        }
+      </fieldset>
+      <ng-template #overlayFooter>
+        <sl-btn variant="text" (pressed)="overlay.dismiss()">{{ messages.CANCEL }}</sl-btn>
+        <sl-btn [loading]="state() !== 'choosing'" (pressed)="submit()">{{ messages.SEND }}</sl-btn>
+      </ng-template>
+    </sl-overlay-primary>
+  `,
+  styles: `
+    fieldset {
+      display: grid;
+      gap: 0.5rem;
+      margin: 0;
+      padding: 0;
+      border: 0;
+    }
+    legend {
+      margin-bottom: 1rem;
+      padding: 0;
+    }
+    label {
+      display: flex;
+      align-items: center;
+      gap: 0.75rem;
+      min-height: 3rem;
+      padding-inline: 1rem;
+      border: 1px solid var(--sl-border-control);
+      border-radius: var(--sl-radius-medium);
+      cursor: pointer;
+    }
+    label:has(:checked) {
+      background: var(--sl-bg-selected);
+    }
+    input {
+      width: 1.125rem;
+      height: 1.125rem;
+      margin: 0;
+      accent-color: var(--sl-text-link);
+    }
+  `,
+})
+export default class ReportContentFormComponent {
+  private readonly reports = inject(ContentReportService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly successDialog = inject(SlSuccessDialogService);
+  protected readonly overlay = inject(ModalOverlayRef);
+
+  /** From the route. One of the two is empty. */
+  readonly hash = input.required({ transform: fromSegment });
+  readonly photoUuid = input.required({ transform: fromSegment });
+
+  protected readonly messages = ReportFormMessages;
+  protected readonly reasons = [
+    { choice: 1, text: moderationReasonText(ModerationReason.INAPPROPRIATE).short },
+    { choice: 2, text: moderationReasonText(ModerationReason.ABUSIVE).short },
+  ] as const;
+  protected readonly optionSelected = signal<1 | 2>(1);
+  protected readonly state = signal<'choosing' | 'sending' | 'sent'>('choosing');
+
+  protected async submit(): Promise<void> {
+    if (this.state() !== 'choosing') return;
+    this.state.set('sending');
+    const target = { contextHash: this.hash(), galleryPhotoUuid: this.photoUuid() };
+    const isSent = await this.reports.submitNew(target, this.optionSelected());
+    this.state.set(isSent ? 'sent' : 'choosing');
+    if (!isSent) {
+      this.snackBar.error(ReportFormMessages.FAILED);
+      return;
+    }
+    this.successDialog.open({ text: ReportFormMessages.SENT });
+    setTimeout(() => this.overlay.close(ModalOverlayActionType.CLOSE), CLOSE_DELAY);
+  }
+}

@@ -1,0 +1,23 @@
+import { Directive, TemplateRef, effect, inject, input } from '@angular/core';
+import { PortalLayoutSection, PortalLayoutService } from '#app/shell/portal';
+import { GlobalSearchConfig } from './global-search-config.ts';
+import { GlobalSearchService } from './global-search-service.ts';
+
+/**
+ * Gives a page the header's search, with its own label and results:
+ * `<ng-template slSearchArea #area="slSearchArea" placeholder="…">{{ area.query() }}</ng-template>`.
+ */
+@Directive({ selector: 'ng-template[slSearchArea]', exportAs: 'slSearchArea' })
+export class SearchAreaDirective {
+  private readonly search = inject(GlobalSearchService);
+
+  readonly placeholder = input<string>(GlobalSearchConfig.INPUT_LABEL);
+  readonly query = this.search.value;
+
+  constructor() {
+    const portal = inject(PortalLayoutService);
+    const results = inject<TemplateRef<unknown>>(TemplateRef);
+    effect(onCleanup => onCleanup(portal.setContent(PortalLayoutSection.SEARCH, results)));
+    effect(onCleanup => onCleanup(this.search.addSearchArea(this.placeholder())));
+  }
+}

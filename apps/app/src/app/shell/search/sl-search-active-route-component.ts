@@ -1,0 +1,25 @@
+import { Component, input, output } from '@angular/core';
+import { SlNavsearchComponent } from '#ui/search-field';
+import { GlobalSearchConfig } from './global-search-config.ts';
+
+/** The search of a page that filters its own list. It stands in the page, since the header's would cover the list. */
+@Component({
+  selector: 'sl-search-active-route',
+  imports: [SlNavsearchComponent],
+  template: `
+    <sl-navsearch
+      [placeholder]="searchPlaceholder() || config.INPUT_LABEL"
+      [pause]="config.DEBOUNCE"
+      (onSearch)="searchQueryChange.emit($event.trim())"
+    />
+  `,
+  styles: ':host { display: block; }',
+  host: { role: 'search' },
+})
+export class SlSearchActiveRouteComponent {
+  readonly searchPlaceholder = input('');
+  /** Emits when the typing pauses. */
+  readonly searchQueryChange = output<string>();
+
+  protected readonly config = GlobalSearchConfig;
+}

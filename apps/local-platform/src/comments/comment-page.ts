@@ -1,0 +1,46 @@
+import { create } from '@bufbuild/protobuf';
+import { type CommentView, CommentViewSchema } from '#generated/comment';
+import { countComments, publicPersonView, toTimestamp } from '../content/card-facts.ts';
+import { contentStore } from '../content/content-store.ts';
+import type { Placement } from '../content/placement.ts';
+import type { SchoolActor } from '../roles/actor-of.ts';
+import type { School } from '../school.ts';
+
+const THREADS_PER_PAGE = 10;
+
+/** Earliest first. Deleted comments keep their place; blocked ones never had one. */
+function commentsOn(school: School, { children }: Placement): Placement<string>[] {
+  const { placements } = contentStore(school);
+  return children
+    .map(hash => placements.get(hash) as Placement<string>)
+    .filter(({ content, state }) => content.typeString === 'comment' && state !== 'blocked');
+}
+
+function commentView(viewer: SchoolActor, comment: Placement<string>): CommentView {
+  const { school, person } = viewer;
+  const { content, likedBy } = comment;
+  const author = school.people.get(content.authorHash);
+  const deleted = comment.state === 'deleted';
+  return create(CommentViewSchema, {
+    commentContextHash: comment.contextHash,
+    timestamp: toTimestamp(comment.publishAt),
+    commentCount: countComments(school, comment),
+    comment: commentsOn(school, comment).map(reply => commentView(viewer, reply)),
+    deleted,
+    ...(!deleted && {
+      text: content.data,
+      likeCount: likedBy.size,
+      hasLiked: likedBy.has(person.hash),
+      ...(author && { authorPersonView: publicPersonView(author) }),
+    }),
+  });
+}
+
+/** Page 0 holds the newest threads. Within a page they stand earliest first, each with all its replies. */
+export function commentPage(viewer: SchoolActor, placement: Placement, page = 0): CommentView[] {
+  const threads = commentsOn(viewer.school, placement);
+  const end = Math.max(0, threads.length - page * THREADS_PER_PAGE);
+  return threads
+    .slice(Math.max(0, end - THREADS_PER_PAGE), end)
+    .map(thread => commentView(viewer, thread));
+}

@@ -1,0 +1,90 @@
+import { create } from '@bufbuild/protobuf';
+import { MODERATION_FILTER_TYPES, type ModerationFilterType } from '#domain/moderation';
+import { Permission } from '#domain/role';
+import { DetailedModerationResultSchema } from '#generated/moderation';
+import { AdminModerationManager } from '#generated/services/admin_moderation_manager';
+import { ContentReportManager } from '#generated/services/content_report_manager';
+import { toTimestamp } from '../content/card-facts.ts';
+import { kindOf } from '../content/content-kind.ts';
+import { rootOf } from '../content/may-see.ts';
+import type { Placement } from '../content/placement.ts';
+import { liveList } from '../lists/live-list.ts';
+import { displayNameOf } from '../people/person-view.ts';
+import { platformService } from '../platform-service.ts';
+import { actorOf } from '../roles/actor-of.ts';
+import type { School } from '../school.ts';
+import { CASE_FILTERS, casesFor } from './cases-for.ts';
+import { type ModerationCase, statusOf } from './moderation-cases.ts';
+
+function toItem(school: School, one: ModerationCase, placement: Placement) {
+  const { content, owner } = placement;
+  const kind = kindOf(content);
+  const author = school.people.get(content.authorHash);
+  return create(DetailedModerationResultSchema, {
+    title: kind.text(content.data),
+    contentType: kind.contentType,
+    contentContextHash: placement.contextHash,
+    ...(owner.type === 'context' && {
+      parentContextHash: owner.hash,
+      actionContextHash: rootOf(school, placement).contextHash,
+    }),
+    sorlaHash: school.hash,
+    sorlaName: school.name,
+    contentAuthorHash: content.authorHash,
+    contentAuthorFirstName: author?.firstName ?? '',
+    contentAuthorLastName: author?.lastName ?? '',
+    timestamp: toTimestamp(placement.publishAt),
+    status: statusOf(one)!,
+    contentHistory: one.history.toReversed().map(step => {
+      const person = school.people.get(step.personHash ?? '');
+      return {
+        status: step.status,
+        timestamp: toTimestamp(step.time),
+        personDisplayName: person ? displayNameOf(person) : '',
+        reasonindex: step.reasonIndex ?? 0,
+        details: step.findings ?? [],
+      };
+    }),
+  });
+}
+
+const lastChangeOf = ({ history }: ModerationCase) => history.at(-1)!.time.getTime();
+
+/** The cases of the tab that the filter's `tabKey` names, the last changed first. */
+function caseList(school: School, tabKey: string, toTab: (value: unknown) => ModerationFilterType) {
+  return liveList(school, {
+    find(caller, filter) {
+      const wanted = (key: string) => filter?.keyValues[key]?.values.value;
+      return casesFor(actorOf(school, caller), wanted('global') === true)
+        .filter(CASE_FILTERS[toTab(wanted(tabKey))])
+        .sort((a, b) => lastChangeOf(b) - lastChangeOf(a))
+        .flatMap(one => (one.placement ? toItem(one.school, one, one.placement) : []));
+    },
+    idOf: ({ sorlaHash, contentContextHash }) => `${sorlaHash} ${contentContextHash}`,
+    rules: { global: () => true, [tabKey]: () => true },
+  });
+}
+
+const managers = [Permission.CONTENT_REPORTS_MANAGE] as const;
+
+export const reportsFeed = platformService(
+  ContentReportManager,
+  { streamReports: managers, streamReportsControl: managers },
+  school => {
+    const list = caseList(school, 'resolved', resolved => (resolved ? 'RESOLVED' : 'REPORTED'));
+    return { streamReports: list.stream, streamReportsControl: list.control };
+  },
+);
+
+export const moderationFeed = platformService(
+  AdminModerationManager,
+  { streamDetailedModerationResults: managers, streamDetailedModerationResultsControl: managers },
+  school => {
+    const toTab = (value: unknown) => MODERATION_FILTER_TYPES.find(one => one === value) ?? 'ALL';
+    const { stream, control } = caseList(school, 'moderationFilter', toTab);
+    return {
+      streamDetailedModerationResults: stream,
+      streamDetailedModerationResultsControl: control,
+    };
+  },
+);

@@ -1,0 +1,103 @@
+import { type Page, expect } from '@playwright/test';
+import { logout, openAnotherDevice, openAs, test } from './test.ts';
+
+const THEO = 'theo.lindqvist@mapleridge.example';
+const AMARA = 'amara.okonkwo@mapleridge.example';
+const CLARA = 'clara.whitlock@mapleridge.example';
+const SPIRIT_WEEK = '/home(o:view/spirit-week)';
+
+const field = (page: Page) => page.getByRole('textbox', { name: /^Add a (comment|reply)/ });
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const comment = (page: Page, text: string) =>
+  page.locator('sl-comment-view > .row').filter({ hasText: text });
+const count = (page: Page) =>
+  page.getByRole('dialog').getByRole('button', { name: /^\d+ comments$/ });
+
+test('a student mentions a teacher, she replies, and her reply outlives his comment @phone', async ({
+  page,
+  browser,
+  platform,
+}) => {
+  await openAs(page, THEO, SPIRIT_WEEK);
+  await count(page).click();
+  await expect(field(page)).toBeFocused();
+  await page.keyboard.type('Ask @nobodyatall');
+  await expect(page.getByText('No matches')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('No matches')).toBeHidden();
+  await page.keyboard.type(' or @whitlock');
+  await expect(page.getByRole('option', { name: 'Clara Whitlock', selected: true })).toBeVisible();
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('about <b>chess');
+  await page.keyboard.press('Control+Enter');
+  const own = comment(page, 'Ask @nobodyatall or @Clara Whitlock about <b>chess');
+  await expect(own.locator('sl-mention')).toHaveAttribute('hash', 'clara-whitlock');
+  await expect(field(page)).toBeEmpty();
+  await expect(count(page)).toHaveAccessibleName('25 comments');
+
+  const teacher = await openAnotherDevice(browser, platform);
+  await openAs(teacher, CLARA, SPIRIT_WEEK);
+  await comment(teacher, 'about <b>chess').getByRole('button', { name: 'Reply' }).click();
+  await expect(field(teacher)).toBeFocused();
+  await teacher.keyboard.type('Gladly');
+  await teacher.locator('sl-comment-input').getByRole('button', { name: 'Reply' }).click();
+  await expect(comment(teacher, '@Theo Lindqvist Gladly')).toBeVisible();
+  await teacher.context().close();
+
+  await page.reload();
+  await own.getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+  await expect(own).toBeHidden();
+  await expect(comment(page, 'Gladly')).toBeVisible();
+  await expect(count(page)).toHaveAccessibleName('25 comments');
+
+  // His comment has shifted the pages.
+  await page.getByRole('button', { name: 'View 11 previous comments' }).click();
+  await expect(page.getByRole('heading', { name: 'Comments' })).toBeVisible();
+  await expect(page.locator('sl-comment-view')).toHaveCount(25 + 2);
+});
+
+test('each target keeps its draft through a failure and a reload, for its author only', async ({
+  page,
+  platform,
+  isMobile,
+}) => {
+  await openAs(page, THEO, SPIRIT_WEEK);
+  await field(page).pressSequentially('For everybody');
+  await comment(page, 'Crazy hat day').getByRole('button', { name: 'Reply' }).click();
+  await expect(field(page)).toHaveText('@Ivo Petrov');
+  await expect(field(page)).toBeFocused();
+  await page.keyboard.type('for you');
+  await button(page, 'Cancel').click();
+  await expect(field(page)).toHaveText('For everybody');
+
+  platform.switches.add('failure');
+  await button(page, 'Post').click();
+  await expect(page.getByText('Your comment could not be posted')).toBeVisible();
+  await expect(field(page)).toHaveText('For everybody');
+  platform.switches.delete('failure');
+
+  await page.reload();
+  await expect(field(page)).toHaveText('For everybody');
+  await comment(page, 'Crazy hat day').getByRole('button', { name: 'Reply' }).click();
+  await expect(field(page)).toHaveText('@Ivo Petrov for you');
+
+  await page.keyboard.press('Escape');
+  await logout(page, isMobile);
+  await openAs(page, AMARA, SPIRIT_WEEK);
+  await count(page).click();
+  await expect(field(page)).toBeFocused();
+  await expect(field(page)).toBeEmpty();
+});
+
+test('a teacher publishes her blocked comment from the notice', async ({ page }) => {
+  await openAs(page, CLARA, SPIRIT_WEEK);
+  await field(page).pressSequentially('No rudeword on the posters');
+  await button(page, 'Post').click();
+  await expect(page.getByText('rudeword is a potentially inappropriate word.')).toBeVisible();
+  await expect(comment(page, 'on the posters')).toBeHidden();
+  await button(page, 'Publish this').click();
+  await button(page, 'Override').click();
+  await expect(comment(page, 'on the posters')).toBeVisible();
+  await expect(count(page)).toHaveAccessibleName('25 comments');
+});
