@@ -1,6 +1,7 @@
 import type { Routes } from '@angular/router';
 import { SorlaRoleType } from '#domain/role';
-import { CrisisResourcesRoute, ViewIdRoute } from '#domain/student-id';
+import { ModuleToggleKey } from '#domain/sorla';
+import { CrisisResourcesRoute, StudentIdRights, ViewIdRoute } from '#domain/student-id';
 import { OverlayOutlet } from '#ui/outlet';
 import { pageRoute } from '#app/session';
 
@@ -11,6 +12,16 @@ export const ID_HOLDER_ROLES = [SorlaRoleType.STUDENT, SorlaRoleType.STUDENT_LEA
 export const loadViewIdRoutes = () => import('./view-id-routes.ts');
 
 export const STUDENT_ID_ROUTES: Routes = [
+  pageRoute({
+    path: 'id',
+    title: 'ID',
+    icon: 'sl-id-menu',
+    accessRestrictions: {
+      featureFlag: { only: [ModuleToggleKey.STUDENT_ID_ENABLED] },
+      permissions: { atLeastOne: StudentIdRights.LIST },
+    },
+    loadChildren: () => import('./id-module-routes.ts'),
+  }),
   {
     path: ViewIdRoute.ROOT,
     outlet: OverlayOutlet.OVERLAY,

@@ -5,3 +5,4 @@ export { SettingNumberTextboxComponent } from '../setting-rows/setting-number-te
 /** @public */
 export { SettingSelectComponent } from '../setting-rows/setting-select-component.ts';
 export { SettingToggleComponent } from '../setting-rows/setting-toggle-component.ts';
+export { SettingTextComponent } from '../setting-rows/setting-text-component.ts';
