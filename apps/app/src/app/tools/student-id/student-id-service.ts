@@ -48,7 +48,7 @@ export class StudentIdService {
         return urls.at(-1)!;
       };
       this.load(personHash, id => subscriber.next(id), toUrl, reading.signal).catch(
-        (error: unknown) => subscriber.error(error),
+        (error: unknown) => reading.signal.aborted || subscriber.error(error),
       );
       return () => {
         reading.abort();
@@ -98,12 +98,13 @@ export class StudentIdService {
       clearTimeout(timer);
     }
     // By now another person or Sorla may own the storage.
-    if (signal.aborted) return;
+    signal.throwIfAborted();
     if (isOwn && id.personHash) void this.offline.save(id, signal);
     publish({ ...id, idPhoto: copy?.fileName === id.fileName ? copy.idPhoto : '' });
 
     const photo = await this.fetchPhoto(id.fileName);
-    if (!photo || signal.aborted) return;
+    signal.throwIfAborted();
+    if (!photo) return;
     if (isOwn) void this.offline.savePhoto(id.fileName, photo);
     publish({ ...id, idPhoto: toUrl(photo) });
   }
