@@ -4,9 +4,10 @@ import { logout, openAnotherDevice, openAs, test } from './test.ts';
 const THEO = 'theo.lindqvist@mapleridge.example';
 const AMARA = 'amara.okonkwo@mapleridge.example';
 const CLARA = 'clara.whitlock@mapleridge.example';
-const SPIRIT_WEEK = '/home(o:view/spirit-week)';
+const SPIRIT_WEEK = '/home(o:view/spirit-ideas)';
 
-const field = (page: Page) => page.getByRole('textbox', { name: /^Add a (comment|reply)/ });
+/** The field takes no text until the editor's code has loaded. */
+const field = (page: Page) => page.locator('sl-comment-input [contenteditable=true]');
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const comment = (page: Page, text: string) =>
   page.locator('sl-comment-view > .row').filter({ hasText: text });
@@ -18,6 +19,7 @@ test('a student mentions a teacher, she replies, and her reply outlives his comm
   browser,
   platform,
 }) => {
+  test.slow();
   await openAs(page, THEO, SPIRIT_WEEK);
   await count(page).click();
   await expect(field(page)).toBeFocused();

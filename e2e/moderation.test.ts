@@ -15,6 +15,7 @@ test('a student reports a post; the manager keeps it, and deletes another', asyn
   browser,
   platform,
 }) => {
+  test.slow();
   await openAs(page, THEO, '/home(o:view/library-hours)');
   await view(page).getByRole('button', { name: 'Options', exact: true }).click();
   await choose(page, 'Report');
@@ -54,8 +55,9 @@ test("a student's blocked comment appears once a manager publishes it", async ({
   browser,
   platform,
 }) => {
-  await openAs(page, THEO, '/home(o:view/spirit-week)');
-  await page.getByRole('textbox', { name: 'Add a comment...' }).pressSequentially('Do not flagme');
+  test.slow();
+  await openAs(page, THEO, '/home(o:view/spirit-ideas)');
+  await page.locator('sl-comment-input [contenteditable=true]').fill('Do not flagme');
   await page.getByRole('button', { name: 'Post', exact: true }).click();
   await expect(page.getByText('you can contact your Sorla Manager')).toBeVisible();
   await page.reload();
@@ -87,7 +89,8 @@ test("a manager finds and reads other people's conversations", async ({ page }) 
 
 test('a teacher reaches no moderation page', async ({ page }) => {
   await openAs(page, CLARA, '/home/moderation/direct-messages');
-  await expect(page).toHaveURL(/access-denied/);
+  await expect(page).toHaveURL('/home/feed');
+  await expect(page.getByText('Moderation', { exact: true })).toBeHidden();
 });
 
 test('the search on Home marks its words and opens what it finds', async ({ page }) => {

@@ -53,18 +53,18 @@ async function list(clients: Clients, name: keyof typeof CALLS, filter: Filter =
 test('pages run from the newest threads back, and a deleted comment keeps only its place', async () => {
   const { as } = contentPlatform();
   const page = async (page: number) =>
-    (await as(THEO).comments.fetchComments({ contextHash: 'spirit-week', page })).comment;
-  const post = (await as(THEO).open('spirit-week')) as LongCardView;
+    (await as(THEO).comments.fetchComments({ contextHash: 'spirit-ideas', page })).comment;
+  const post = (await as(THEO).open('spirit-ideas')) as LongCardView;
   expect(post.totalCommentCount).toBe(24);
   expect(post.comment).toEqual(await page(0));
   expect([post.comment.length, (await page(1)).length, (await page(2)).length]).toEqual([10, 4, 0]);
 
-  await as(THEO).likes.likePost({ contextHash: 'spirit-week-10-1' });
-  await as('mei-tanaka').cleanup.delete(byContext('spirit-week-10'));
-  const deleted = (await page(0)).find(one => one.commentContextHash === 'spirit-week-10')!;
+  await as(THEO).likes.likePost({ contextHash: 'spirit-ideas-10-1' });
+  await as('mei-tanaka').cleanup.delete(byContext('spirit-ideas-10'));
+  const deleted = (await page(0)).find(one => one.commentContextHash === 'spirit-ideas-10')!;
   expect(deleted).toMatchObject({ deleted: true, text: '', comment: [{ hasLiked: true }] });
   expect(deleted.authorPersonView).toBeUndefined();
-  expect(await as(THEO).open('spirit-week')).toMatchObject({ totalCommentCount: 23 });
+  expect(await as(THEO).open('spirit-ideas')).toMatchObject({ totalCommentCount: 23 });
 });
 
 test.each([
@@ -75,7 +75,7 @@ test.each([
   [TEACHER, '<b>bold</b>', '<b>bold</b>'],
 ])('%s writes %s', async (author, text, newCommentText) => {
   const { comments } = contentPlatform().as(author);
-  expect(await comments.addComment({ contextHash: 'spirit-week', text })).toMatchObject({
+  expect(await comments.addComment({ contextHash: 'spirit-ideas', text })).toMatchObject({
     newCommentText,
   });
 });
@@ -88,15 +88,15 @@ const { NotFound, PermissionDenied } = Code;
 test.each<[string, string, (clients: Clients) => Promise<unknown>, Code]>([
   [THEO,      "comment on a teachers' post",       comment('exam-rooms'),     PermissionDenied],
   [THEO,      "reply under a teachers' post",      comment('exam-rooms-1'),   PermissionDenied],
-  [READ_ONLY, 'comment',                           comment('spirit-week'),    PermissionDenied],
+  [READ_ONLY, 'comment',                           comment('spirit-ideas'),    PermissionDenied],
   [THEO,      'comment in a private group',        comment('robot-strategy'), NotFound],
   [MANAGER,   'comment in another school',         comment('staff-parking'),  NotFound],
   [MANAGER,   'comment on blocked content',        comment('blocked-text'),   NotFound],
-  [THEO,      'answer a deleted comment',          comment('spirit-week-8'),  NotFound],
-  [THEO,      'post an empty comment',             as => as.comments.addComment({ contextHash: 'spirit-week', text: ' <br>' }), Code.InvalidArgument],
+  [THEO,      'answer a deleted comment',          comment('spirit-ideas-8'),  NotFound],
+  [THEO,      'post an empty comment',             as => as.comments.addComment({ contextHash: 'spirit-ideas', text: ' <br>' }), Code.InvalidArgument],
   [THEO,      "read a private group's comments",   as => as.comments.fetchComments({ contextHash: 'robot-strategy' }), NotFound],
   [THEO,      "list a private group's likes",      as => list(as, 'likes', { contextHash: 'robot-strategy' }), NotFound],
-  [TEACHER,   "delete a student's comment",        as => as.cleanup.delete(byContext('spirit-week-1')), PermissionDenied],
+  [TEACHER,   "delete a student's comment",        as => as.cleanup.delete(byContext('spirit-ideas-1')), PermissionDenied],
   [TEACHER,   'list reports',                      as => list(as, 'reports'), PermissionDenied],
   [TEACHER,   'list moderated content',            as => list(as, 'moderated'), PermissionDenied],
   [MANAGER,   'list the reports of all Sorlas',    as => list(as, 'reports', { global: true }), PermissionDenied],
@@ -108,21 +108,21 @@ test.each<[string, string, (clients: Clients) => Promise<unknown>, Code]>([
 test('a report reaches the managers once, and deleting resolves it', async () => {
   const { as, school } = contentPlatform();
   const earlier = notificationsOf(school, MANAGER).length;
-  await as(THEO).reports.report({ contextHash: 'spirit-week-5', reasonIndex: 2 });
-  await as(AMARA).reports.report({ contextHash: 'spirit-week-5', reasonIndex: 3 });
+  await as(THEO).reports.report({ contextHash: 'spirit-ideas-5', reasonIndex: 2 });
+  await as(AMARA).reports.report({ contextHash: 'spirit-ideas-5', reasonIndex: 3 });
   expect(notificationsOf(school, MANAGER).slice(0, -earlier || undefined)).toMatchObject([
-    { action: { case: 'actionReportedContent', value: { contentContextHash: 'spirit-week' } } },
+    { action: { case: 'actionReportedContent', value: { contentContextHash: 'spirit-ideas' } } },
   ]);
   expect(await list(as(MANAGER), 'reports')).toEqual([
-    'spirit-week-5',
+    'spirit-ideas-5',
     'card-trade-1',
     'card-trade',
     'lunch-ranking',
   ]);
 
-  await as(MANAGER).cleanup.delete(byContext('spirit-week-5'));
+  await as(MANAGER).cleanup.delete(byContext('spirit-ideas-5'));
   expect(await list(as(MANAGER), 'reports', { resolved: true })).toEqual([
-    'spirit-week-5',
+    'spirit-ideas-5',
     'lost-hoodie',
     'quiz-answers',
   ]);
@@ -138,7 +138,7 @@ test("a super administrator opens and resolves another Sorla's report", async ()
 });
 
 test.each([
-  [THEO, 'spirit THEMES', ['spirit-week']],
+  [THEO, 'spirit THEMES', ['spirit-ideas']],
   [THEO, 'ramp first', []],
   [AMARA, 'ramp first', ['robot-strategy']],
   [MANAGER, 'bean poles', ['new-beds']],

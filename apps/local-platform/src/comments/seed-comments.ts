@@ -77,7 +77,7 @@ seedContent(school => {
   if (school.name !== SCHOOL_PLANS.USA[0]!.name) return;
   seedThreads(school, contentStore(school).placements.get('new-beds')!, GARDEN);
 
-  const spiritWeek = seedPost(school, 'spirit-week', ['ingrid-halvorsen', 30], {
+  const spiritWeek = seedPost(school, 'spirit-ideas', ['ingrid-halvorsen', 30], {
     title: 'Your ideas for Spirit Week',
     body:
       '<p>The student council collects themes until Thursday. Last year’s are at https://news.example.org/spirit-week</p>' +
