@@ -58,11 +58,14 @@ test('a student ends a pass, turns the card over, and has it without a connectio
   await expect(page.getByAltText('ID photo')).toHaveAttribute('src', /^blob:/);
   await page.keyboard.press('Escape');
 
+  const scripts = new Set<unknown>();
+  page.on('request', request => request.resourceType() === 'script' && scripts.add(request));
+  page.on('requestfinished', request => scripts.delete(request));
   const cardCode = page.waitForResponse(/view-id-routes/);
   await expect(page).toHaveURL('/tools/schedule');
   await page.reload();
   await cardCode;
-  await page.waitForLoadState('networkidle', { timeout: 3000 }).catch(() => undefined);
+  await expect.poll(() => scripts.size).toBe(0);
   await context.setOffline(true);
   await viewId(page);
   await expect(page.getByRole('heading', { name: 'Offline' })).toBeVisible();
@@ -102,6 +105,7 @@ test('a student uploads a temporary photo to a QR card, which is then locked', a
   });
 
   await button(page, 'Change photo').click();
+  await expect(button(page, 'Save')).toBeEnabled();
   await button(page, 'Remove photo').click();
   await page.locator('input[type=file]').setInputFiles(PHOTO);
   await button(page, 'Rotate photo').click();
@@ -118,8 +122,8 @@ test('a student uploads a temporary photo to a QR card, which is then locked', a
 
 test('the office finds, locks and prints an ID', async ({ page, platform }) => {
   const school = schoolOf(platform);
-  let thumbnails = 0;
-  page.on('request', request => void (request.url().includes('/thumb/') && thumbnails++));
+  const urls: string[] = [];
+  page.on('request', request => urls.push(request.url()));
   await page.addInitScript(() => (window.print = () => undefined));
   await openAs(page, OWNER, '/id');
   await page.getByRole('button', { name: 'Next page' }).click();
@@ -131,7 +135,7 @@ test('the office finds, locks and prints an ID', async ({ page, platform }) => {
     'aria-pressed',
     'true',
   );
-  expect(thumbnails).toBeLessThan(150);
+  expect(urls.filter(url => url.includes('/thumb/')).length).toBeLessThan(150);
 
   const locked = () =>
     [...school.people.values()].filter(one => !marksOf(school, one).active).length;
@@ -174,13 +178,14 @@ test('a bulk upload with an unknown number ends in a notification and a report',
     .setInputFiles(['apps/local-platform/samples/id-photos.zip', 'README.md']);
   await expect(page.getByRole('alert').filter({ hasText: 'README.md' }).first()).toBeVisible();
 
-  const stored = Promise.withResolvers<undefined>();
-  await page.route(/\/temp\//, route => stored.promise.then(() => route.continue()));
+  let release = (): void => undefined;
+  const released = new Promise<void>(resolve => (release = resolve));
+  await page.route(/\/temp\//, route => released.then(() => route.continue()));
   await button(page, 'Upload').click();
   await expect(page.getByText('Uploading 0 of 1')).toBeVisible();
   await button(page, 'Cancel').last().click();
   await button(page, 'Cancel upload').click();
-  stored.resolve(undefined);
+  release();
 
   await button(page, 'Upload').click();
   await expect(page.getByRole('alertdialog')).toContainText('Upload complete');
@@ -217,7 +222,7 @@ test('the owner restyles the card and creates a sticker', async ({ page, platfor
   await expect(page.getByText('A sticker needs an image.')).toBeVisible();
   await button(page, 'Select an image').click();
   await page.locator('sl-mlt-image-edit button[aria-pressed]').first().click();
-  await page.locator('sl-mlt-image-edit').getByRole('button', { name: 'Save' }).click();
+  await button(page, 'Select').click();
   await button(page, 'Create').click();
   await expect(page.getByRole('row', { name: 'Library helper' }).locator('img')).toBeVisible();
 

@@ -32,7 +32,7 @@ import { StudentPictureDirective } from '#app/session/id-photo';
     }
     sl-avatar.profile-picture {
       /* Hides the placeholder's icon. */
-      color: transparent;
+      --sl-icon-size: 0;
     }
     @media (width < 960px) {
       .display-name {

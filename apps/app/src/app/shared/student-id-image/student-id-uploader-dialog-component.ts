@@ -1,9 +1,10 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, resource, signal, viewChild } from '@angular/core';
 import { ImageCropperComponent } from 'ngx-image-cropper';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
 import { injectCallRunner } from '#ui/failure';
 import { SlFileInputComponent } from '#ui/file-input';
+import { SlLoadStatusComponent } from '#ui/load-status';
 import {
   MODAL_OVERLAY_DATA,
   ModalOverlayActionType,
@@ -13,12 +14,19 @@ import {
 import { RootService } from '#app/core/loading';
 import { StudentIdImageService } from '#app/session/id-photo';
 import type { PhotoChange, PhotoUploaderData } from './inject-photo-uploader.ts';
+import { loadPhoto } from './load-photo.ts';
 import { UploaderMessages } from './uploader-messages.ts';
 
 /** Chooses, crops and turns one person's ID photo, and stores it. Open it with `injectPhotoUploader`. */
 @Component({
   selector: 'sl-student-id-uploader-dialog',
-  imports: [ImageCropperComponent, SlBtnComponent, SlFileInputComponent, SlOverlayPrimaryComponent],
+  imports: [
+    ImageCropperComponent,
+    SlBtnComponent,
+    SlFileInputComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+  ],
   templateUrl: './student-id-uploader-dialog-component.html',
   styles: `
     image-cropper {
@@ -52,6 +60,10 @@ export class StudentIdUploaderDialogComponent {
   protected readonly canvasRotation = signal(0);
   protected readonly isCropperReady = signal(false);
   protected readonly hasImage = computed(() => !!this.existingImageUrl() || !!this.files().length);
+  protected readonly photo = resource({
+    params: () => this.existingImageUrl() || this.files()[0],
+    loader: ({ params }) => loadPhoto(params),
+  });
 
   /** The stored file takes its extension from the source, so the crop keeps the source's format. */
   private readonly sourceName = computed(() => {

@@ -17,6 +17,10 @@ export interface StudentIdUpdate {
   readonly active?: boolean;
   readonly tempPhoto?: boolean;
   readonly printId?: boolean;
+  readonly studentIdNumber?: string;
+  readonly displayName?: string;
+  readonly firstName?: string;
+  readonly lastName?: string;
   readonly fileName?: string;
   readonly imageUrl?: string;
 }

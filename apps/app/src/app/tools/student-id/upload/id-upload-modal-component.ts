@@ -103,8 +103,10 @@ export class IdUploadModalComponent {
   protected async upload(): Promise<void> {
     if (this.isUploading()) return;
     const template = this.activeTab() === 'template' ? this.templateFile()?.rows : [];
-    if (!template) return this.error.set(Messages.NO_TEMPLATE);
-    if (!this.files().length) return this.error.set(Messages.NO_FILES);
+    if (!template || !this.files().length) {
+      this.error.set(template ? Messages.NO_FILES : Messages.NO_TEMPLATE);
+      return;
+    }
 
     this.error.set('');
     this.isUploading.set(true);
