@@ -51,7 +51,7 @@ test('a student likes a post on the third page and returns to the same place @ph
     .first();
   await like.click();
   await expect(like).toHaveAttribute('aria-pressed', 'true');
-  const name = (await like.getAttribute('aria-label'))!;
+  const name = await like.locator('.visually-hidden').innerText();
   await page.keyboard.press('Escape');
 
   await expect(post).toBeFocused();
@@ -111,7 +111,10 @@ test('an author finds her content and deletes a picture, which returns if that f
   const lightbox = page.locator('sl-picture-carousel.full-screen');
   async function deletePicture() {
     await page.getByRole('button', { name: 'Delete picture' }).click();
-    await page.getByRole('button', { name: 'Delete', exact: true }).click();
+    await page
+      .getByRole('dialog', { name: 'delete this picture' })
+      .getByRole('button', { name: 'Delete', exact: true })
+      .click();
   }
   platform.switches.add('failure');
   await deletePicture();

@@ -11,7 +11,6 @@ import { PollAnswer } from '#generated/services/poll_answer';
 import { ProfileContent } from '#generated/services/profile_content';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { place, save } from '../content/content-store.ts';
-import { emailContent } from '../content/email-content.ts';
 import { resetContent } from '../content/reset-content.ts';
 import { CONTENT_SERVICES } from '../content/testing/content-platform.ts';
 import { outbox } from '../outbox.ts';
@@ -26,7 +25,7 @@ const [THEO, TEACHER, OWNER] = ['theo-lindqvist', 'clara-whitlock', 'helen-march
 const DAY = 24 * 60 * 60 * 1000;
 
 function setUp() {
-  const services = [...CONTENT_SERVICES, emailContent, pollAnswer, profileContent, resetContent];
+  const services = [...CONTENT_SERVICES, pollAnswer, profileContent, resetContent];
   const { school, transportFor } = testPlatform(services, { caller: THEO, now: SCHOOL_MORNING });
   const as = (person: string) => {
     const transport = transportFor(person);

@@ -60,12 +60,6 @@ beforeEach(() => {
   }
   const headers = { 'Content-Type': 'image/svg+xml' };
   vi.stubGlobal('fetch', () => Promise.resolve(new Response(TEMPLATE, { headers })));
-  vi.stubGlobal(
-    'CSSStyleSheet',
-    class {
-      replaceSync = vi.fn();
-    },
-  );
 });
 
 afterEach(() => {

@@ -23,6 +23,7 @@ import '../../posts/seed-posts.ts';
 import { testPlatform } from '../../test-platform.ts';
 import { contentCleanup, contentMetadata, contentViews, likeCalls } from '../content-calls.ts';
 import { contentFeed } from '../content-feed.ts';
+import { emailContent } from '../email-content.ts';
 import { contentSearch } from '../content-search.ts';
 import { likesManager } from '../likes-manager.ts';
 import { sorlaContent, sorlaGroupContent } from '../placement-calls.ts';
@@ -31,6 +32,7 @@ import { sorlaContent, sorlaGroupContent } from '../placement-calls.ts';
 export const CONTENT_SERVICES = [
   ...[contentCleanup, contentFeed, contentMetadata, contentViews, likeCalls, contentReportManager],
   ...[sorlaContent, sorlaGroupContent, postService, sorlaGroup, groupMemberCalls, groupFileCalls],
+  emailContent,
   ...[commentManager, contentSearch, likesManager, metadataScraper, moderationFeed, reportsFeed],
 ];
 

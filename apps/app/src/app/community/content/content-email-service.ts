@@ -1,4 +1,4 @@
-import { Service, inject } from '@angular/core';
+import { Service, type Signal, inject, signal } from '@angular/core';
 import { EmailContent } from '#generated/services/email_content';
 import { FailureService } from '#ui/failure';
 import { grpcClient } from '#wire/client';
@@ -14,6 +14,30 @@ export interface EmailContentOptions {
 export class ContentEmailService {
   private readonly client = grpcClient(EmailContent);
   private readonly failures = inject(FailureService);
+  private readonly allowedTypes = signal<readonly string[]>([]);
+  private config: Promise<void> | undefined;
+
+  /** The content types that may be sent. The list is empty until it has been fetched. */
+  observeAllowedContentTypes(): Signal<readonly string[]> {
+    this.getAllowedContentTypes().catch(this.failures.report);
+    return this.allowedTypes.asReadonly();
+  }
+
+  /** Fetches the list once. After a failure or `invalidateConfig`, the next call fetches it again. */
+  async getAllowedContentTypes(): Promise<readonly string[]> {
+    await (this.config ??= this.client.config({}).then(
+      ({ allowedContentType }) => this.allowedTypes.set(allowedContentType),
+      (error: unknown) => {
+        this.invalidateConfig();
+        throw error;
+      },
+    ));
+    return this.allowedTypes();
+  }
+
+  invalidateConfig(): void {
+    this.config = undefined;
+  }
 
   /** Sends published content by e-mail. It shows a failure itself: the content stays published. */
   async send(contentHash: string, options: EmailContentOptions): Promise<void> {

@@ -20,9 +20,11 @@ import { ModerationMessages } from './moderation-messages.ts';
       display: grid;
       grid-template-columns: minmax(0, 1fr);
       gap: 1rem;
+      box-sizing: border-box;
       width: 100%;
-      max-width: 44rem;
+      max-width: 46rem;
       margin-inline: auto;
+      padding: 1.5rem 1rem;
     }
     router-outlet {
       display: none;

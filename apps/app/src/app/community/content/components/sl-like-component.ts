@@ -18,14 +18,18 @@ import { numberize } from '../numberize.ts';
       [class.clicked]="isAnimating()"
       [disabled]="!isEnabled()"
       [attr.aria-pressed]="hidecount() ? null : isLiked()"
-      [attr.aria-label]="word() ? null : label()"
       (click)="like($event)"
       (animationend)="isAnimating.set(false)"
     >
       @if (!hideicon()) {
         <sl-icon [iconName]="isLiked() ? 'like-active' : 'like'" />
       }
-      <span>{{ hidecount() ? '' : countText() }} {{ word() }}</span>
+      @if (word()) {
+        <span>{{ hidecount() ? '' : countText() }} {{ word() }}</span>
+      } @else {
+        <span aria-hidden="true">{{ countText() }}</span>
+        <span class="visually-hidden">{{ label() }}</span>
+      }
     </button>
   `,
   styleUrl: './sl-like-component.css',
