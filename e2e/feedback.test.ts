@@ -1,4 +1,7 @@
 import { expect } from '@playwright/test';
+import { conversationsOf } from '../apps/local-platform/src/messaging/conversations.ts';
+import { personFiles } from '../apps/local-platform/src/people/person-files.ts';
+import { sorlaSettings } from '../apps/local-platform/src/sorla/sorla-settings.ts';
 import { telemetry } from '../apps/local-platform/src/telemetry/telemetry.ts';
 import { openAs, test } from './test.ts';
 
@@ -35,6 +38,23 @@ test('feedback is kept until it is sent @phone', async ({ page, platform, isMobi
   expect(schools.flatMap(school => telemetry(school).feedback)).toMatchObject([
     { message: 'Larger letters', appVersion: 'local' },
   ]);
+});
+
+test("a district's administrators are messaged, except one who takes no messages", async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  sorlaSettings(school).settings.FEATURE_DISTRICT_ENABLED = true;
+  personFiles(school).change(school.people.get('ravi-menon')!, { disabledDm: true });
+  await openAs(page, TEACHER, '/messaging');
+  await page.getByRole('link', { name: 'Feedback' }).click();
+  await page.getByRole('button', { name: /names are .* Message them/ }).click();
+  await expect(page.getByLabel('Write a message')).toBeEnabled();
+
+  const { participants } = conversationsOf(school, 'clara-whitlock').at(-1)!;
+  expect(participants).toContain('helen-marchetti');
+  expect(participants).not.toContain('ravi-menon');
 });
 
 test('an overlay that was opened by its address closes to the page', async ({ page }) => {

@@ -13,6 +13,9 @@ const bubbles = (page: Page) => page.locator('sl-dm-conversation-message');
 const dot = (page: Page) => page.locator('sl-layout-header [aria-label="Unread messages"]');
 const composer = (page: Page) => page.getByLabel('Write a message');
 
+const warnsOfReload = (page: Page) =>
+  page.evaluate(() => !dispatchEvent(new Event('beforeunload', { cancelable: true })));
+
 async function write(page: Page, text: string): Promise<void> {
   await composer(page).fill(text);
   await composer(page).press('Enter');
@@ -67,6 +70,7 @@ test('a failed message stays, and goes out once', async ({ page, platform }) => 
   await page.route('**/SendMessage', route => route.abort(), { times: 1 });
   await write(page, 'Well done');
   await expect(page.getByText('Not sent.')).toBeVisible();
+  expect(await warnsOfReload(page)).toBe(true);
   await composer(page).fill('Half a thou');
 
   await page.getByRole('dialog').getByRole('button', { name: 'People' }).click();
@@ -75,6 +79,7 @@ test('a failed message stays, and goes out once', async ({ page, platform }) => 
   await expect(composer(page)).toHaveValue('Half a thou');
   await page.getByRole('button', { name: 'Try again' }).dblclick();
   await expect(page.locator('.sl-message-state-pending, .failed')).toHaveCount(0);
+  expect(await warnsOfReload(page)).toBe(false);
   const [conversation] = conversationsOf(schoolOf(platform), 'theo-lindqvist');
   expect(conversation!.messages.filter(({ body }) => body === 'Well done')).toHaveLength(1);
 });

@@ -59,6 +59,26 @@ test('points are celebrated once, and invitations are announced together', async
   await expect(page.getByRole('dialog')).toBeHidden();
 });
 
+test('a behavior is shown on arrival, and again from the list', async ({ page, platform }) => {
+  const school = schoolsOf(platform)[0]!;
+  await openAs(page, emailOf(platform, AMARA), '/tools/notifications');
+  await waitForPush(school, AMARA);
+  notify(school, [AMARA], { notificationType: 'BM_PRAISE', title: 'Kindness', body: 'Thank you' });
+  const alert = page.getByRole('alertdialog', { name: 'Praise' });
+  await expect(alert).toContainText('Thank you');
+  await page.keyboard.press('Escape');
+  await expect(alert).toBeHidden();
+
+  const item = items(page).filter({ hasText: 'Kindness' }).getByRole('button');
+  await item.evaluate((button: HTMLElement) => {
+    button.click();
+    button.click();
+  });
+  await expect(alert).toContainText('Thank you');
+  await page.keyboard.press('Escape');
+  await expect(alert).toBeHidden();
+});
+
 test('an alert survives a failure, and reaches only this Sorla', async ({
   page,
   platform,
@@ -74,6 +94,8 @@ test('an alert survives a failure, and reaches only this Sorla', async ({
   const send = page.getByRole('button', { name: 'Send', exact: true });
   await expect(send).toBeDisabled();
   await page.getByLabel('Alert headline').fill('x'.repeat(121));
+  await page.getByLabel('Alert headline').blur();
+  await expect(page.getByText('max length is 120, you have 121')).toBeVisible();
   await expect(send).toBeDisabled();
   await page.getByLabel('Alert headline').fill('Snow <day>');
   await page.getByText('Send as email as well?').click();

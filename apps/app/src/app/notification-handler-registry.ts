@@ -24,7 +24,7 @@ export const NotificationHandlerRegistry: NotificationHandlers = [
     load: async () => (await celebrations()).celebrateBadge,
   },
   {
-    on: ['arrival'],
+    on: ['arrival', 'opening'],
     types: ['BM_PRAISE', 'BM_GUIDANCE', 'BM_CONSEQUENCE_PRAISE', 'BM_CONSEQUENCE_GUIDANCE'],
     marksRead: true,
     load: async () => (await alerts()).showBehavior,

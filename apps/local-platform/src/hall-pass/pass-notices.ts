@@ -19,6 +19,7 @@ interface Announcement {
   readonly notified?: readonly [NotificationType, ...Party[]];
 }
 
+const ICON = { iconUrl: 'sl-hallpass-menu', iconColor: 'b3376b' };
 const EVERYONE = ['student', 'author', 'creator'] as const;
 
 const ANNOUNCEMENTS = {
@@ -95,7 +96,7 @@ export function announce(
   const [notificationType, ...parties] = notified;
   const summary = `${hallPass.issuedTo.name}: ${hallPass.passName}`;
   const body = escapeHtml([summary, pass.noteToRequester].filter(Boolean).join('. '));
-  const content = { notificationType, title, body, metadata };
+  const content = { notificationType, title, body, metadata, ...ICON };
   const people = parties.map(party => hashes[party]).filter(hash => hash !== actorHash);
   notify(school, people, content);
   // The requester can reopen the waiting dialog from this one.

@@ -17,6 +17,11 @@ export interface CameraPlugins {
 export interface ShellPermissions {
   readonly permissionStatus: Readonly<Record<'GRANTED' | 'DENIED' | 'NOT_REQUESTED', string>>;
   getCameraAuthorizationStatus(onStatus: (status: string) => void, onError: OnError): void;
+  /** Only on iOS. */
+  readonly getRemoteNotificationsAuthorizationStatus?: (
+    onStatus: (status: string) => void,
+    onError: OnError,
+  ) => void;
   requestCameraAuthorization(
     onStatus: (status: string) => void,
     onError: OnError,

@@ -40,8 +40,19 @@ export class FirebaseMessagingNative extends PushBase implements FirebaseMessagi
     return Promise.resolve(phoneShell.device?.uuid ?? '');
   }
 
-  getPermissionStatus(): Promise<PushPermissionStatus> {
-    return this.ask('hasPermission');
+  /** Only the diagnostic plugin can tell a refusal from a user who was never asked. */
+  async getPermissionStatus(): Promise<PushPermissionStatus> {
+    const diagnostic = phoneShell.cordova?.plugins?.diagnostic;
+    if (!diagnostic?.getRemoteNotificationsAuthorizationStatus) return this.ask('hasPermission');
+    try {
+      const status = await new Promise<string>((resolve, reject) =>
+        diagnostic.getRemoteNotificationsAuthorizationStatus!(resolve, reject),
+      );
+      if (status === diagnostic.permissionStatus.NOT_REQUESTED) return 'unknown';
+      return status === diagnostic.permissionStatus.GRANTED ? 'granted' : 'denied';
+    } catch {
+      return this.ask('hasPermission');
+    }
   }
 
   requestPermission(): Promise<PushPermissionStatus> {

@@ -1,3 +1,4 @@
+import { maxError, minLengthError } from '@angular/forms/signals';
 import { expect, test } from 'vitest';
 import { makeInputErrorMessage, toErrorRecord } from './make-input-error-message.ts';
 
@@ -18,8 +19,8 @@ test.each([
 });
 
 test.each([
-  [{ kind: 'minLength', minLength: 8 }, 'maple', 'required length is 8, you have 5'],
-  [{ kind: 'max', max: 10 }, 12, 'number is larger than max value of 10'],
+  [minLengthError(8), 'maple', 'required length is 8, you have 5'],
+  [maxError(10), 12, 'number is larger than max value of 10'],
   [{ kind: 'required' }, '', 'This is a required field'],
   [{ kind: 'required', message: 'Say who may go' }, '', 'Say who may go'],
 ])('signal forms: %j on "%s" says "%s"', (error, value, message) => {

@@ -2,7 +2,7 @@ import type { ValidationError } from '@angular/forms/signals';
 import { FormErrorMessages } from './form-error-messages.ts';
 
 /** What errors of signal forms hold beside their values. */
-const COMMON_KEYS = new Set(['kind', 'message', 'fieldTree', 'formField']);
+const COMMON_KEYS = new Set(['__brand', 'kind', 'message', 'fieldTree', 'formField']);
 
 /** The one line under a field: the text of the first error, its placeholders filled in turn. */
 export function makeInputErrorMessage(

@@ -73,7 +73,11 @@ export default class SendFeedbackDialog {
   });
 
   protected messageAdmins(): void {
-    void this.starter.open(this.admins.value()!.map(({ personHash }) => personHash));
+    const admins = this.admins.value()!;
+    // One who takes no messages would have the whole conversation refused.
+    const reachable = admins.filter(({ dmEnabled }) => dmEnabled);
+    const recipients = reachable.length ? reachable : admins;
+    void this.starter.open(recipients.map(({ personHash }) => personHash));
   }
 
   protected async submitSorla(): Promise<void> {

@@ -1,9 +1,6 @@
-/** @public */
 export { ConversationNavigatorService } from './conversation-navigator-service.ts';
-/** @public */
 export { ConversationPeopleService } from './conversation-people-service.ts';
 export type { Conversation } from './store/conversation.ts';
-/** @public */
 export { MessagingApiService } from './store/messaging-api-service.ts';
 /** @public */
 export { MessagingFacade } from './store/messaging-facade.ts';

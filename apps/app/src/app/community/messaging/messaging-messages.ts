@@ -25,6 +25,7 @@ export const MessagingMessages = {
   SENDING: 'Sending',
   NOT_SENT: 'Not sent.',
   SEND_FAILED: 'Your message was not sent',
+  DISCARD_UNSENT: 'A message has not been sent yet. Do you want to discard it?',
   TRY_AGAIN: 'Try again',
   IMAGE: (position: number, count: number) => `Image ${position} of ${count}`,
   PLACEHOLDER: 'Write a message',
@@ -36,6 +37,7 @@ export const MessagingMessages = {
   OFF_FOR_SCHOOL: 'Your school has turned messaging off.',
   OFF_FOR_YOU: 'Messaging is turned off for your account.',
   OFF_BY_PREFERENCE: 'You have turned messaging off in your preferences.',
+  NOT_A_MEMBER: 'Only the people in this conversation can write here.',
   OFF_FOR_OTHERS: 'Nobody in this conversation can receive your messages.',
 
   PEOPLE: 'People',

@@ -1,5 +1,3 @@
 export type { NotificationHandler, NotificationHandlers } from './notification-handlers.ts';
-/** @public */
 export { NotificationsFacade } from './notifications-facade.ts';
-/** @public */
 export { readMetadata } from './read-metadata.ts';

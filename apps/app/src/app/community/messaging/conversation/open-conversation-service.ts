@@ -57,6 +57,9 @@ export class OpenConversationService {
   /** Why the user cannot write here, if that is so. */
   readonly disabledReason = computed(() => {
     const { OFF_BY_PREFERENCE, OFF_FOR_OTHERS, OFF_FOR_SCHOOL, OFF_FOR_YOU } = MessagingMessages;
+    // A moderator can read any conversation.
+    const isMember = this.conversation()?.participants.includes(this.authInfo.authPersonHash());
+    if (!isMember) return MessagingMessages.NOT_A_MEMBER;
     if (!this.sorla.getModuleEnabled(ModuleToggleKey.DM_ENABLED)) return OFF_FOR_SCHOOL;
     if (this.authInfo.dmDisabled()) return OFF_FOR_YOU;
     const hasChoice = this.sorla.getSetting('FEATURE_DIRECT_MESSAGING_PERSONAL_PREFERENCE');

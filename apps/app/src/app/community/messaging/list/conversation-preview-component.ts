@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { RelativeTimePipe } from '#ui/time';
 import { ConversationFacesComponent } from '../conversation-faces-component.ts';
+import { ConversationNavigatorService } from '../conversation-navigator-service.ts';
 import { ConversationPeopleService } from '../conversation-people-service.ts';
 import { MessagingMessages } from '../messaging-messages.ts';
 import type { Conversation } from '../store/conversation.ts';
@@ -11,7 +12,12 @@ import { summarizeNames } from '../summarize-names.ts';
   selector: 'sl-conversation-preview',
   imports: [ConversationFacesComponent, RelativeTimePipe],
   template: `
-    <button type="button" [class.unread]="!readStatus()" (click)="opened.emit(data())">
+    <button
+      type="button"
+      [class.unread]="!readStatus()"
+      [attr.aria-current]="navigator.isShowing(data().id) || null"
+      (click)="opened.emit(data())"
+    >
       <sl-conversation-faces [people]="others()" />
       <span class="names">
         <b>{{ summary().names || messages.UNKNOWN_PERSON }}</b>
@@ -31,6 +37,7 @@ import { summarizeNames } from '../summarize-names.ts';
   styleUrl: './conversation-preview-component.css',
 })
 export class ConversationPreviewComponent {
+  protected readonly navigator = inject(ConversationNavigatorService);
   private readonly people = inject(ConversationPeopleService);
 
   readonly data = input.required<Conversation>();

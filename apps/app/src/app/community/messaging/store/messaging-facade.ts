@@ -4,8 +4,10 @@ import { ReducerManager, Store } from '@ngrx/store';
 import { NewDirectMessageSchema } from '#generated/messaging';
 import { FirebaseMessaging, decodePushData } from '#platform/push';
 import { FailureService } from '#ui/failure';
+import { UnsavedChanges } from '#ui/leave';
 import { BadgeManagerService, BadgeName } from '#app/core/loading';
 import { AuthInfoService } from '#app/session';
+import { MessagingMessages } from '../messaging-messages.ts';
 import { type Conversation, type DirectMessage, fromNotice } from './conversation.ts';
 import { MessagingActions } from './messaging-actions.ts';
 import { MessagingApiService } from './messaging-api-service.ts';
@@ -47,6 +49,7 @@ export class MessagingFacade {
   constructor() {
     inject(ReducerManager).addReducer(messagingFeature.name, messagingFeature.reducer);
     inject(EffectSources).addEffects(inject(MessagingEffects));
+    this.protectUnsentMessages();
   }
 
   /** Follows pushed messages, and keeps the dot on the header's messages button. */
@@ -117,5 +120,25 @@ export class MessagingFacade {
     this.store.dispatch(MessagingActions.markConversationAsRead({ conversationId }));
     // Only the list tells whether another conversation is still unread.
     if (!this.list().isLoaded) this.fetchConversations();
+  }
+
+  /** They exist only in memory, so a reload or a change of Sorla asks first. */
+  private protectUnsentMessages(): void {
+    const unsavedChanges = inject(UnsavedChanges);
+    const hasUnsent = computed(() =>
+      Object.values(this.threads()).some(({ messages }) => messages.at(-1)?.unsent),
+    );
+    effect(onCleanup => {
+      if (!hasUnsent()) return;
+      onCleanup(
+        unsavedChanges.add({
+          isChanged: hasUnsent,
+          question: () => MessagingMessages.DISCARD_UNSENT,
+          layer: null,
+          isGuess: () => false,
+          isLostBy: () => false,
+        }),
+      );
+    });
   }
 }

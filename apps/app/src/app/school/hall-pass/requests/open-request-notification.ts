@@ -12,11 +12,14 @@ import { HallPassRealtimeHandler } from './hall-pass-realtime-handler.ts';
 
 /** Opens the waiting dialog for the requester, and the approval dialog for the person who was asked. */
 export const openRequestNotification: NotificationHandler = async notification => {
-  const pass = readMetadata<{ hallPass: HallPassNotice }>(notification)?.hallPass;
+  const metadata = readMetadata<{ hallPass: HallPassNotice }>(notification);
+  if (!metadata) return;
+  const pass = metadata.hallPass;
   if (!pass?.endDateIsoString) {
     await inject(Router).navigate([HpmRoutes.ROOT]);
     return;
   }
+  if (Number.isNaN(Date.parse(pass.endDateIsoString))) return;
   const { id: passId, passName, issuedTo, issuedBy, requestedBy } = pass;
   const seconds = hallPassUtils.secondsUntil(pass.endDateIsoString);
 
@@ -35,7 +38,7 @@ export const openRequestNotification: NotificationHandler = async notification =
       heading: HallPassRequestMessages.HEADING.timedOut,
       detailedMessage: [
         [HallPassMessages.DETAIL_PASS, passName],
-        [HallPassMessages.DETAIL_REQUESTER, requestedBy?.name ?? ''],
+        ...(requestedBy ? [[HallPassMessages.DETAIL_REQUESTER, requestedBy.name] as const] : []),
         [HallPassMessages.DETAIL_STUDENT, issuedTo.name],
       ],
     });

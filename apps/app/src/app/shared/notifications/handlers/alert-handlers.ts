@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { Service, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import type { NotificationType } from '#domain/notification';
 import { PastReportStatus } from '#domain/report';
@@ -17,7 +17,27 @@ import { readMetadata } from '../read-metadata.ts';
 const { DEFAULT, ERROR } = SystemAlertModalType;
 const { CONSEQUENCE, GUIDANCE, PRAISE } = NotificationMessages;
 
-const openAlert = (data: SystemAlertModalData) => inject(SystemAlertModalService).open(data);
+/** Shows one alert per notification. A tapped push both arrives and is opened. */
+@Service()
+class NotificationAlerts {
+  private readonly modals = inject(SystemAlertModalService);
+  private readonly shownIds = new Set<string>();
+
+  async open({ notificationId: id }: Notification, data: SystemAlertModalData): Promise<void> {
+    if (this.shownIds.has(id)) return;
+    if (id) this.shownIds.add(id);
+    const forget = () => this.shownIds.delete(id);
+    try {
+      (await this.modals.open(data)).closed.subscribe(forget);
+    } catch (error) {
+      forget();
+      throw error;
+    }
+  }
+}
+
+const openAlert = (notification: Notification, data: SystemAlertModalData) =>
+  inject(NotificationAlerts).open(notification, data);
 
 const textsOf = ({ title, body }: Notification) => ({
   heading: stripHtml(title),
@@ -31,24 +51,30 @@ const BEHAVIOR_LOOKS: Partial<Record<string, SystemAlertModalData>> = {
   BM_CONSEQUENCE_GUIDANCE: { heading: CONSEQUENCE, iconColor: 'behavior-consequence' },
 } satisfies Partial<Record<NotificationType, SystemAlertModalData>>;
 
-export const showBehavior: NotificationHandler = ({ notificationType, title, body, iconUrl }) =>
-  openAlert({
+export const showBehavior: NotificationHandler = notification =>
+  openAlert(notification, {
     modalType: DEFAULT,
-    message: stripHtml(title),
-    subMessage: stripHtml(body),
-    icon: iconUrl,
-    ...BEHAVIOR_LOOKS[notificationType],
+    message: stripHtml(notification.title),
+    subMessage: stripHtml(notification.body),
+    icon: notification.iconUrl,
+    ...BEHAVIOR_LOOKS[notification.notificationType],
   });
 
-export const showAlertContent: NotificationHandler = ({ action }) => {
+export const showAlertContent: NotificationHandler = notification => {
+  const { action } = notification;
   if (action.case !== 'actionAlertContent') return undefined;
   const { title, body } = action.value;
   if (!title && !body) return undefined;
-  return openAlert({ modalType: ERROR, heading: title, message: body, icon: 'sl-alert-o' });
+  return openAlert(notification, {
+    modalType: ERROR,
+    heading: title,
+    message: body,
+    icon: 'sl-alert-o',
+  });
 };
 
 export const showHallPassAnswer: NotificationHandler = notification =>
-  openAlert({
+  openAlert(notification, {
     ...textsOf(notification),
     ...(notification.notificationType === 'HALL_PASS_DENIED'
       ? { modalType: ERROR }
@@ -56,7 +82,7 @@ export const showHallPassAnswer: NotificationHandler = notification =>
   });
 
 export const showFlexTimeNews: NotificationHandler = notification =>
-  openAlert({
+  openAlert(notification, {
     ...textsOf(notification),
     modalType: DEFAULT,
     icon: notification.iconUrl,
@@ -72,7 +98,7 @@ export const openExportedReport: NotificationHandler = notification => {
     const queryParams = { downloadLongJobReport: report.id };
     return inject(Router).navigate([], { queryParams, queryParamsHandling: 'merge' });
   }
-  return openAlert({
+  return openAlert(notification, {
     modalType: ERROR,
     heading: NotificationMessages.EXPORT_FAILED,
     message: NotificationMessages.EXPORT_FAILED_MESSAGE(report.name ?? ''),

@@ -53,6 +53,6 @@ export class PendingInvitationsDialogComponent {
 
   protected openInvitations(): void {
     this.modal.close();
-    void this.router.navigateByUrl('/events/schedule/invited');
+    void this.router.navigateByUrl('/events/schedule/INVITED');
   }
 }
