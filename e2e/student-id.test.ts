@@ -61,8 +61,13 @@ test('a student ends a pass, turns the card over, and has it without a connectio
   const scripts = new Set<unknown>();
   page.on('request', request => request.resourceType() === 'script' && scripts.add(request));
   page.on('requestfinished', request => scripts.delete(request));
-  const cardCode = page.waitForResponse(/view-id-routes/);
+  page.on('requestfailed', request => scripts.delete(request));
   await expect(page).toHaveURL('/tools/schedule');
+  const cardCode = page.waitForResponse(
+    async response =>
+      response.url().endsWith('.js') &&
+      (await response.text().catch(() => '')).includes('sl-view-id-overlay'),
+  );
   await page.reload();
   await cardCode;
   await expect.poll(() => scripts.size).toBe(0);
