@@ -56,7 +56,7 @@ test('a super administrator finds any school by its name @phone', async ({ page,
 
 test('a kiosk stays in the kiosk until somebody knows its PIN', async ({ page }) => {
   await openAs(page, 'hall.kiosk@mapleridge.example', '/hall-pass/dashboard');
-  await expect(page.getByRole('heading', { name: 'Maple Ridge Middle School' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Set up this kiosk' })).toBeVisible();
   await page.goto('/hall-pass/dashboard');
   await expect(page).toHaveURL(/\/kiosk$/);
 

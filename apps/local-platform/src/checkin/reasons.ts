@@ -13,14 +13,14 @@ const IN_AND_OUT = { allowCheckout: true, allowMultipleCheckins: true };
 const REASONS: readonly [name: string, icon: string, color: string, ReasonInit][] = [
   ['Late arrival', 'tardy', '#C2410C', { ...KIOSK, behaviorId: 7, hallPassId: 6 }],
   ['Library', 'library', '#80579D', { ...KIOSK, ...IN_AND_OUT, pointReward: 5, selfCheckIn: true, autoEndHallPass: true }],
-  ['Study hall', 'checkin-2', '#1168C9', { ...KIOSK, showAbsentees: true, restriction: { grades: ['8'] } }],
+  ['Study hall', 'checkin-5', '#1168C9', { ...KIOSK, showAbsentees: true, restriction: { grades: ['8'] } }],
   ['Health office', 'health', '#B43C6D', { ...IN_AND_OUT, autoEndHallPass: true }],
-  ['Breakfast club', 'checkin-3', '#8E6001', { ...KIOSK, selfCheckIn: true, pointReward: 1 }],
-  ['Lunch detention', 'checkin-4', '#D93025', { consequenceId: 4, enableStudentPhoto: true }],
+  ['Breakfast club', 'checkin-4', '#8E6001', { ...KIOSK, selfCheckIn: true, pointReward: 1 }],
+  ['Lunch detention', 'checkin-2', '#D93025', { consequenceId: 4, enableStudentPhoto: true }],
   ['Basketball game', 'athletics', '#3A7463', { blockNoAccess: true, enableStudentPhoto: true, pointReward: 10 }],
-  ['Late bus', 'transfer', '', { restriction: { restrictedCheckinReasonId: 3 } }],
+  ['Late bus', 'checkin-3', '', { restriction: { restrictedCheckinReasonId: 3 } }],
   ['Staff meeting', 'office', '#067488', { selfCheckIn: true, restriction: { roles: ['TEACHER', 'STAFF'] } }],
-  ['Summer school', 'checkin-5', '#F5A623', { active: false }],
+  ['Summer school', 'checkin-1', '#F5A623', { active: false }],
 ];
 
 /** What a new school starts with. They refer to no other record. */

@@ -70,6 +70,11 @@ export class SystemAlertSnackBarService {
     return ref;
   }
 
+  /** Removes the current message, whoever opened it. */
+  dismiss(): void {
+    this.shown?.dismiss();
+  }
+
   success(message: string): SystemAlertSnackbarRef {
     return this.open({ type: 'success', message });
   }

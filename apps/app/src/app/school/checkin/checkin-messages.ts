@@ -6,10 +6,10 @@ export const CheckinMessages = {
 } as const;
 
 export const CheckinManagerMessages = {
-  DASHBOARD: 'Dashboard',
-  REPORTS: 'Reports',
-  REASONS: 'Reasons',
-  SETTINGS: 'Settings',
+  DASHBOARD: ['Dashboard', 'View and manage check in activities'],
+  REPORTS: ['Reports', 'View and manage check in reports'],
+  REASONS: ['Reasons', 'Manage check in reasons'],
+  SETTINGS: ['Settings', 'Manage check in settings'],
   SUBHEADING_CHECK_IN_TITLE: 'Check in',
   SETTING_ENABLE_KIOSK: 'Enable check in kiosk',
 } as const;

@@ -6,9 +6,14 @@ import { CheckinManagerMessages as Titles } from './checkin-messages.ts';
 import { CheckinManagerRoutes } from './checkin-route-names.ts';
 import { CheckinManagerDashboardComponent } from './dashboard/checkin-manager-dashboard-component.ts';
 
-const page = (path: string, title: string, ...atLeastOne: Permission[]) => ({
+const page = (
+  path: string,
+  [title, description]: readonly [string, string],
+  ...atLeastOne: Permission[]
+) => ({
   path,
   title,
+  data: { description },
   navigationVisibility: true,
   accessRestrictions: { permissions: { atLeastOne } },
 });

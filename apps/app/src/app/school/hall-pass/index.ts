@@ -9,7 +9,6 @@ export {
   HallPassService,
   type HallPassValidationError,
 } from './hall-pass-service.ts';
-/** @public */
 export { HALL_PASSES_CHANGED } from './hall-passes-changed.ts';
 /** @public */
 export { HpmRoutes } from './hpm-route-names.ts';

@@ -1,96 +1,106 @@
 import { Component, inject } from '@angular/core';
+import { MatMenuModule } from '@angular/material/menu';
+import { RouterOutlet } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { SlBtnComponent } from '#ui/button';
-import { OverlayHost } from '#ui/layer';
 import { AppConfigService } from '#app/core/config';
-import { AuthService } from '#app/session/auth';
-import { AuthInfoService, SorlaFacade } from '#app/session';
-import { SlLogoComponent } from '#app/session/logo';
-import { KioskLogoutComponent } from './kiosk-logout-component.ts';
+import { SorlaFacade } from '#app/session';
+import { KioskPermissionsService } from '#app/shared/kiosk-setup';
+import { SlBtnComponent } from '#ui/button';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { OverlayHost } from '#ui/layer';
+import { KioskAudioService } from './kiosk-audio-service.ts';
 import { KioskMessages } from './kiosk-messages.ts';
+import { KioskPinDialogComponent } from './kiosk-pin-dialog-component.ts';
+import { KioskService } from './kiosk-service.ts';
 
-/** The frame of a device that stands in the hall. Who uses it sees nothing else. */
+interface KioskAction {
+  readonly label: string;
+  readonly run: () => Promise<void>;
+}
+
+/** The frame of a device that stands in the hall. Whoever uses it sees nothing else. */
 @Component({
   selector: 'sl-kiosk',
-  imports: [SlBtnComponent, SlLogoComponent],
-  template: `
-    <header>
-      <img src="sorla-icon.svg" alt="" />
-      <span class="header-md">{{ messages.TITLE }}</span>
-      <sl-btn variant="icon-secondary" size="large" icon="sl-logout" (pressed)="logout()">
-        {{ messages.LOGOUT }}
-      </sl-btn>
-    </header>
-    <main>
-      <sl-logo class="large" />
-      <h1>{{ sorla()?.name }}</h1>
-      <p>
-        {{ messages.DEVICE }} <b>{{ person()?.displayName }}</b>
-      </p>
-    </main>
-  `,
+  imports: [MatMenuModule, RouterOutlet, SlBtnComponent, SlEmptyStateComponent],
+  providers: [KioskAudioService],
+  host: { '(document:contextmenu)': 'onContextMenu($event)' },
+  templateUrl: './kiosk-component.html',
   styles: `
     :host {
       display: flex;
       flex-direction: column;
-      gap: 1.5rem;
-      height: 100dvh;
-      padding: 1.5rem 2rem 2rem;
+      gap: 1rem;
+      min-height: 100dvh;
+      padding: 1rem 1.75rem 1.75rem;
     }
     header {
       display: flex;
       align-items: center;
       gap: 0.75rem;
     }
-    header img {
-      width: 2.75rem;
+    img {
+      width: 2.25rem;
     }
-    header span {
+    .school {
       flex: 1;
+      overflow: hidden;
+      color: var(--sl-text-muted);
+      text-overflow: ellipsis;
+      white-space: nowrap;
     }
     main {
       display: grid;
       flex: 1;
+      grid-template-columns: minmax(0, 1fr);
+    }
+    router-outlet {
+      display: none;
+    }
+    .notice {
+      display: grid;
       place-content: center;
-      justify-items: center;
       gap: 1rem;
-      padding: 2rem;
-      border: 1px solid var(--sl-border);
-      border-radius: var(--sl-radius-sheet);
-      background: var(--sl-bg-card);
       text-align: center;
-    }
-    h1 {
-      font: var(--sl-type-header-xxl);
-    }
-    p {
-      font: var(--sl-type-body-md);
-      color: var(--sl-text-muted);
     }
     @media (width < 600px) {
       :host {
         padding: 1rem;
       }
-      h1 {
-        font: var(--sl-type-header-xl);
-      }
     }
   `,
 })
 export class KioskComponent {
-  private readonly authService = inject(AuthService);
   private readonly config = inject(AppConfigService);
   private readonly host = inject(OverlayHost);
 
+  protected readonly kiosk = inject(KioskService);
+  protected readonly isEnabled = inject(KioskPermissionsService).isKioskEnabled;
   protected readonly sorla = inject(SorlaFacade).sorlaInfo;
-  protected readonly person = inject(AuthInfoService).authPerson;
   protected readonly messages = KioskMessages;
+  protected readonly logout = { label: KioskMessages.LOGOUT, run: () => this.kiosk.logout() };
+  protected readonly actions: readonly KioskAction[] = [
+    this.logout,
+    { label: KioskMessages.EDIT, run: () => this.kiosk.editKiosk() },
+    { label: KioskMessages.RESET, run: () => this.kiosk.resetKiosk() },
+  ];
 
-  protected async logout(): Promise<void> {
-    if (this.config.getValue('kioskLogoutRequiresPin')) {
-      const dialog = this.host.openDialog<boolean>(KioskLogoutComponent);
-      if (!(await firstValueFrom(dialog.closed))) return;
+  protected async handleKioskAction({ label, run }: KioskAction): Promise<void> {
+    if (!this.config.getValue('kioskLogoutRequiresPin') || (await this.askForPin(label))) {
+      await run();
     }
-    await this.authService.logout({ page: '/landing/kiosk-login' });
+  }
+
+  protected onContextMenu(event: Event): void {
+    if (this.kiosk.isKioskMode()) event.preventDefault();
+  }
+
+  private async askForPin(actionLabel: string): Promise<boolean> {
+    this.kiosk.isAskingForPin.set(true);
+    const { closed } = this.host.openDialog<boolean>(KioskPinDialogComponent, {
+      data: actionLabel,
+    });
+    const isUnlocked = await firstValueFrom(closed, { defaultValue: false });
+    this.kiosk.isAskingForPin.set(false);
+    return !!isUnlocked;
   }
 }

@@ -1,3 +1,4 @@
+import { format } from 'date-fns';
 import { personColumns } from '#app/shared/reports';
 import { CheckinReportColumn as Column } from '#domain/checkin';
 import { fromDateTime } from '#domain/date';
@@ -25,12 +26,12 @@ const person = personColumns<CheckinRow>(({ checkin }) => checkin?.person);
 export const ABSENTEE_COLUMNS: readonly CheckinColumn[] = [
   person.name,
   person.studentId,
-  { ...person.role, priority: 'low' },
+  person.role,
   person.grade,
   {
     key: Column.REASON,
     header: Header.REASON,
-    width: 'flex-small',
+    width: 'flex-medium',
     sort: true,
     isSummary: true,
     accessorFn: ({ checkin }) => checkin?.reasonName,
@@ -45,10 +46,10 @@ export const CHECKIN_COLUMNS: readonly CheckinColumn[] = [
   {
     key: ReportDateColumn.CHECKIN_DATE,
     header: Header.CHECKED_IN,
-    type: 'date',
+    customWidth: 184,
     sort: true,
     isSummary: true,
-    accessorFn: ({ checkin }) => toDate(checkin?.checkinTime),
+    accessorFn: ({ checkin }) => checkin?.checkinTime && format(fromDateTime(checkin.checkinTime), 'MMM d, y h:mm a'),
   },
   detail(ReportColumn.ISSUED_BY, Header.CHECKED_IN_BY, ({ checkin }) => checkin?.checkinby?.displayName),
   { ...detail(Column.CHECKOUT_DATE, Header.CHECKED_OUT, ({ checkin }) => toDate(checkin?.checkoutTime)), type: 'time' },

@@ -1,4 +1,4 @@
-import { DialogRef } from '@angular/cdk/dialog';
+import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { Component, inject, signal } from '@angular/core';
 import { KioskPinService } from '#app/shared/kiosk-setup';
 import { SlBtnComponent } from '#ui/button';
@@ -9,11 +9,11 @@ import { KioskMessages } from './kiosk-messages.ts';
 
 /** Asks for the kiosk's PIN, and answers true once it was right. */
 @Component({
-  selector: 'sl-kiosk-logout',
+  selector: 'sl-kiosk-pin-dialog',
   imports: [DialogFrameComponent, FormTextInputComponent, SlBtnComponent],
   template: `
-    <sl-dialog-frame [heading]="messages.LOGOUT_TITLE" [message]="messages.LOGOUT_BODY">
-      <form id="kiosk-logout" (submit)="submit($event)">
+    <sl-dialog-frame [heading]="messages.PIN_TITLE" [message]="messages.PIN_BODY">
+      <form id="kiosk-pin" (submit)="submit($event)">
         <sl-form-text-input
           inputType="password"
           inputMode="numeric"
@@ -29,10 +29,10 @@ import { KioskMessages } from './kiosk-messages.ts';
         </sl-btn>
         <sl-btn
           attrType="submit"
-          attrFormId="kiosk-logout"
+          attrFormId="kiosk-pin"
           [disabled]="!pin()"
           [loading]="isChecking()"
-          >{{ messages.LOGOUT }}</sl-btn
+          >{{ actionLabel }}</sl-btn
         >
       </ng-container>
     </sl-dialog-frame>
@@ -43,12 +43,13 @@ import { KioskMessages } from './kiosk-messages.ts';
     }
   `,
 })
-export class KioskLogoutComponent {
+export class KioskPinDialogComponent {
   private readonly dialog = inject<DialogRef<boolean>>(DialogRef);
   private readonly pinService = inject(KioskPinService);
   private readonly failures = inject(FailureService);
 
   protected readonly messages = KioskMessages;
+  protected readonly actionLabel = inject<string>(DIALOG_DATA);
   protected readonly pin = signal('');
   protected readonly error = signal<string | undefined>(undefined);
   protected readonly isChecking = signal(false);

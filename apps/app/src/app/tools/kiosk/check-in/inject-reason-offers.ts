@@ -1,0 +1,60 @@
+import { inject } from '@angular/core';
+import { CheckinService, reasonColor } from '#app/school/checkin';
+import { SorlaFacade } from '#app/session';
+import { RESTRICTION_ERROR_MESSAGES } from '#domain/restriction';
+import type { CheckinReason } from '#generated/checkin';
+import { FailureService } from '#ui/failure';
+import type { KioskOfferSource, KioskOutcome, KioskPerson } from '../flow/kiosk-flow-config.ts';
+import { KioskHallPassService } from '../hall-pass/kiosk-hall-pass-service.ts';
+import { KioskCheckInMessages as Messages } from './kiosk-check-in-messages.ts';
+
+/** The check-in reasons that are available at a kiosk. */
+export function injectReasonOffers(): KioskOfferSource {
+  const checkins = inject(CheckinService);
+  const failures = inject(FailureService);
+  const passes = inject(KioskHallPassService);
+  const sorla = inject(SorlaFacade);
+
+  /** The check-in has been made, so a failure here only costs the timer. */
+  async function assignedPassOf(person: KioskPerson) {
+    const pass = await passes.currentPassOf(person).catch(failures.report);
+    return pass ? passes.timingOf(pass) : undefined;
+  }
+
+  async function checkIn(reason: CheckinReason, person: KioskPerson): Promise<KioskOutcome> {
+    const result = await checkins.createCheckin([person.personHash], reason.id);
+    if (!result.successPeopleHashes.length) {
+      return {
+        heading: Messages.DENIED(person.displayName),
+        refusals: result.errors.map(
+          ({ code, message }) => RESTRICTION_ERROR_MESSAGES[code]?.title ?? message,
+        ),
+      };
+    }
+    return {
+      title: Messages.CHECKED_IN,
+      name: reason.name,
+      iconName: reason.icon,
+      iconColor: reasonColor(reason),
+      person,
+      showsPhoto: reason.enableStudentPhoto,
+      pass: reason.hallPassId ? await assignedPassOf(person) : undefined,
+    };
+  }
+
+  return {
+    label: Messages.TAB_CHECKIN,
+    icon: 'sl-checkin-menu',
+    emptyTitle: Messages.EMPTY_TITLE,
+    emptySubtitle: Messages.EMPTY_SUBTITLE,
+    isEnabled: () => sorla.getSetting('CHECKIN_KIOSK'),
+    loadOffers: async () =>
+      (await checkins.getReasons(true, false, true)).map(reason => ({
+        key: `reason:${reason.id}`,
+        name: reason.name,
+        icon: reason.icon,
+        color: reasonColor(reason),
+        act: person => checkIn(reason, person),
+      })),
+  };
+}

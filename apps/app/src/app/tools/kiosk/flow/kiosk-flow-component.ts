@@ -1,0 +1,98 @@
+import { NgComponentOutlet } from '@angular/common';
+import { Component, computed, inject, input, resource, signal } from '@angular/core';
+import { KioskStorage } from '#app/shared/kiosk-setup';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { FormToggleComponent } from '#ui/toggle';
+import { ToggleGroupComponent } from '#ui/toggle-group';
+import { KioskAudioService } from '../kiosk-audio-service.ts';
+import { KioskMessages } from '../kiosk-messages.ts';
+import { KioskService } from '../kiosk-service.ts';
+import type { KioskFlowConfig, KioskPerson, KioskType } from './kiosk-flow-config.ts';
+import { KioskSummaryComponent } from './kiosk-summary-component.ts';
+import { KioskTypeAssignerComponent } from './kiosk-type-assigner-component.ts';
+import { KioskTypeSelectorComponent } from './kiosk-type-selector-component.ts';
+import { KioskVisitService } from './kiosk-visit-service.ts';
+
+/** The steps of every category. A projected toggle joins the setup; other content stands beside the ID field. */
+@Component({
+  selector: 'sl-kiosk-flow',
+  imports: [
+    FormToggleComponent,
+    KioskSummaryComponent,
+    KioskTypeAssignerComponent,
+    KioskTypeSelectorComponent,
+    NgComponentOutlet,
+    SlEmptyStateComponent,
+    SlLoadStatusComponent,
+    ToggleGroupComponent,
+  ],
+  providers: [KioskVisitService],
+  templateUrl: './kiosk-flow-component.html',
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: repeat(auto-fit, minmax(min(26rem, 100%), 1fr));
+      gap: 1.25rem;
+      height: 100%;
+    }
+    .options {
+      display: grid;
+      gap: 0.75rem;
+      max-width: 28rem;
+    }
+  `,
+})
+export class KioskFlowComponent {
+  readonly config = input.required<KioskFlowConfig>();
+
+  private readonly storage = inject(KioskStorage);
+  protected readonly audio = inject(KioskAudioService);
+  protected readonly kiosk = inject(KioskService);
+  protected readonly visit = inject(KioskVisitService);
+  protected readonly messages = KioskMessages;
+
+  private readonly sources = computed(() => this.config().sources.filter(one => one.isEnabled()));
+  protected readonly sourceOptions = computed(() =>
+    this.sources().map(({ label, icon }) => ({ label, icon, value: label })),
+  );
+  protected readonly chosenSource = signal<unknown>(null);
+  protected readonly source = computed(
+    () =>
+      this.sources().find(({ label }) => label === this.chosenSource()) ??
+      this.sources()[0] ??
+      this.config().sources[0],
+  );
+
+  /** Loaded anew for each setup, because a kiosk may run for weeks. */
+  protected readonly loaded = resource({
+    params: () => ({ sources: this.sources(), isRunning: this.kiosk.isKioskMode() }),
+    loader: async ({ params: { sources } }) =>
+      new Map(await Promise.all(sources.map(async one => [one, await one.loadOffers()] as const))),
+  });
+
+  protected readonly setupOffers = computed(() => {
+    const source = this.source();
+    const offers = this.loaded.hasValue() ? this.loaded.value().get(source) : undefined;
+    return offers?.filter(offer => source.filter?.matches(offer) ?? true) ?? [];
+  });
+
+  /** What staff chose during setup, without what has been switched off since. */
+  protected readonly offers = computed(() => {
+    const { offerKeys = [] } = this.storage.get();
+    const all = this.loaded.hasValue() ? [...this.loaded.value().values()].flat() : [];
+    return all.filter(({ key }) => offerKeys.includes(key));
+  });
+
+  protected start(offers: readonly KioskType[]): void {
+    this.visit.reset();
+    this.kiosk.start(
+      this.config().category,
+      offers.map(({ key }) => key),
+    );
+  }
+
+  protected choose(offer: KioskType, person: KioskPerson): void {
+    this.visit.act(this.config(), () => offer.act(person));
+  }
+}

@@ -1,0 +1,100 @@
+import {
+  Component,
+  ElementRef,
+  afterRenderEffect,
+  computed,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  output,
+} from '@angular/core';
+import { SlBtnComponent } from '#ui/button';
+import { SlIconComponent } from '#ui/icon';
+import { SlTagComponent } from '#ui/tag';
+import { SECOND, injectNow } from '#ui/time';
+import { KioskMessages } from '../kiosk-messages.ts';
+import type { KioskSummary } from './kiosk-flow-config.ts';
+import { kioskHallPassTimer } from './kiosk-hall-pass-timer.ts';
+import { KioskPhotoComponent } from './kiosk-photo-component.ts';
+
+const AUTO_DONE_SECONDS = 30;
+
+/** The result of a visit. It closes by itself. */
+@Component({
+  selector: 'sl-kiosk-summary',
+  imports: [KioskPhotoComponent, SlBtnComponent, SlIconComponent, SlTagComponent],
+  templateUrl: './kiosk-summary-component.html',
+  styleUrl: '../kiosk-card.css',
+  styles: `
+    :host {
+      padding-inline: max(1.25rem, 50% - 18rem);
+    }
+    h1,
+    h2 {
+      display: flex;
+      align-items: center;
+      gap: 0.75rem;
+    }
+    h1 sl-icon {
+      --sl-icon-size: 1em;
+    }
+    section {
+      --photo-size: 9rem;
+      display: grid;
+      gap: 1.25rem;
+      padding: 1.5rem;
+      border-radius: var(--sl-radius-large);
+      background: var(--sl-bg-sunken);
+    }
+    dl {
+      display: grid;
+      grid-template-columns: auto 1fr;
+      gap: 1rem;
+      margin: 0;
+      font: var(--sl-type-body-md);
+    }
+    dt {
+      color: var(--sl-text-muted);
+    }
+    dd {
+      margin: 0;
+      font-weight: 700;
+      font-variant-numeric: tabular-nums;
+      text-align: right;
+    }
+    .lead {
+      text-align: center;
+    }
+  `,
+})
+export class KioskSummaryComponent {
+  readonly summary = input.required<KioskSummary>();
+  readonly isBusy = input(false);
+  readonly act = output();
+  readonly done = output();
+
+  private readonly now = injectNow();
+  private readonly shownAt = linkedSignal({ source: this.summary, computation: () => Date.now() });
+
+  protected readonly messages = KioskMessages;
+  protected readonly timer = computed(() => {
+    const { pass } = this.summary();
+    return pass && kioskHallPassTimer(pass.expire, this.now());
+  });
+  protected readonly secondsLeft = computed(() => {
+    const passed = Math.max(0, Math.floor((+this.now() - this.shownAt()) / SECOND));
+    return Math.max(0, AUTO_DONE_SECONDS - passed);
+  });
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterRenderEffect(() => {
+      this.summary();
+      element.querySelector('button')?.focus();
+    });
+    effect(() => {
+      if (!this.secondsLeft()) this.done.emit();
+    });
+  }
+}

@@ -1,0 +1,126 @@
+import {
+  Component,
+  DOCUMENT,
+  DestroyRef,
+  type ElementRef,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { readScannedId } from '#app/shared/qr-code';
+import { SlBtnComponent } from '#ui/button';
+import { SlIconComponent } from '#ui/icon';
+import { injectNow } from '#ui/time';
+import { KioskMessages } from '../kiosk-messages.ts';
+import { KioskService } from '../kiosk-service.ts';
+import type { KioskType } from './kiosk-flow-config.ts';
+
+const SHORTEST_ID = 3;
+
+/** The ID field. A scanner's keys reach it wherever the focus is. */
+@Component({
+  selector: 'sl-kiosk-type-assigner',
+  imports: [SlBtnComponent, SlIconComponent],
+  template: `
+    <h1>{{ messages.SCAN_TITLE }}</h1>
+    <p class="lead">{{ messages.SCAN_HINT }}</p>
+    <form (submit)="$event.preventDefault()">
+      <label>
+        <span>{{ messages.ID_LABEL }}</span>
+        <sl-icon iconName="sl-scanner" />
+        <input
+          #field
+          id="kiosk-id-scan-text-field"
+          inputmode="numeric"
+          autocomplete="off"
+          (input)="text.set(field.value)"
+        />
+      </label>
+      <sl-btn
+        id="kiosk-id-scan-submit"
+        size="kiosk"
+        wide
+        [disabled]="isTooShort()"
+        (pressed)="submit()"
+        >{{ messages.ENTER }}</sl-btn
+      >
+    </form>
+    <h2>{{ cardTitle() }}</h2>
+    <ul class="tiles">
+      @for (type of types(); track type.key) {
+        <li class="tile">
+          <sl-icon [iconName]="type.icon || 'hallpass'" [iconColor]="type.color" />
+          {{ type.name }}
+        </li>
+      }
+    </ul>
+  `,
+  styleUrls: ['../kiosk-card.css', './kiosk-type-assigner-component.css'],
+})
+export class KioskTypeAssignerComponent {
+  readonly types = input.required<readonly KioskType[]>();
+  readonly cardTitle = input.required<string>();
+  readonly isShown = input(true);
+  /** Somebody has begun to scan while another step or a dialog had the focus. */
+  readonly scanStarted = output();
+  readonly scanned = output<string>();
+
+  private readonly document = inject(DOCUMENT);
+  private readonly kiosk = inject(KioskService);
+  private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
+
+  protected readonly messages = KioskMessages;
+  protected readonly text = signal('');
+  protected readonly isTooShort = computed(() => this.text().length < SHORTEST_ID);
+
+  constructor() {
+    // Captured, so that a scanner's Return never presses the previous student's button.
+    const listener = (event: KeyboardEvent) => this.onKeydown(event);
+    this.document.addEventListener('keydown', listener, true);
+    inject(DestroyRef).onDestroy(() =>
+      this.document.removeEventListener('keydown', listener, true),
+    );
+
+    const now = injectNow();
+    afterRenderEffect(() => {
+      now();
+      // Dialogs, the menu and people who tab through the page keep their focus.
+      const isTaken = this.document.activeElement?.matches(
+        '.cdk-overlay-container *, header :focus-visible',
+      );
+      if (this.isShown() && !isTaken) this.field().nativeElement.focus({ preventScroll: true });
+    });
+  }
+
+  protected submit(): void {
+    const typed = this.field().nativeElement.value.trim();
+    const id = readScannedId(typed) ?? typed;
+    this.write('');
+    if (id.length >= SHORTEST_ID) this.scanned.emit(id);
+  }
+
+  private onKeydown(event: KeyboardEvent): void {
+    const { key, target, ctrlKey, metaKey } = event;
+    if (this.kiosk.isAskingForPin() || ctrlKey || metaKey) return;
+    const field = this.field().nativeElement;
+    if (key === 'Enter' && field.value) {
+      this.submit();
+    } else if (key.length === 1 && target !== field && (field.value || key !== ' ')) {
+      this.scanStarted.emit();
+      this.write(field.value + key);
+    } else {
+      return;
+    }
+    event.preventDefault();
+    event.stopPropagation();
+  }
+
+  private write(text: string): void {
+    this.field().nativeElement.value = text;
+    this.text.set(text);
+  }
+}

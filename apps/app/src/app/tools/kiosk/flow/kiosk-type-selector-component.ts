@@ -1,0 +1,93 @@
+import { Component, booleanAttribute, computed, input, output, signal } from '@angular/core';
+import { SlBtnComponent } from '#ui/button';
+import { SlIconComponent } from '#ui/icon';
+import { KioskMessages } from '../kiosk-messages.ts';
+import type { KioskType } from './kiosk-flow-config.ts';
+
+/** Staff pick several offers during setup; a student picks one. */
+@Component({
+  selector: 'sl-kiosk-type-selector',
+  imports: [SlBtnComponent, SlIconComponent],
+  template: `
+    @if (subTitle()) {
+      <p class="lead">{{ subTitle() }}</p>
+    }
+    <h1>{{ heading() }}</h1>
+    <ng-content />
+    <div class="tiles">
+      @for (type of types(); track type.key) {
+        @let isSelected = selection().includes(type);
+        <button
+          type="button"
+          class="tile"
+          [attr.aria-pressed]="isSelected"
+          [attr.data-analytics]="isSingle() ? 'kiosk-type-student-select' : 'kiosk-type-setup'"
+          (click)="toggle(type)"
+        >
+          <sl-icon [iconName]="type.icon || 'hallpass'" [iconColor]="type.color" />
+          {{ type.name }}
+          @if (isSelected || !isSingle()) {
+            <span class="box">
+              @if (isSelected) {
+                <sl-icon iconName="check" />
+              }
+            </span>
+          }
+        </button>
+      }
+    </div>
+    <footer>
+      <sl-btn variant="outlined" size="kiosk" wide (pressed)="back.emit()">{{
+        messages.BACK
+      }}</sl-btn>
+      <sl-btn
+        size="kiosk"
+        wide
+        [disabled]="disableSubmit() || !selection().length"
+        (pressed)="formSubmit.emit(selection())"
+        >{{ submitLabel() }}</sl-btn
+      >
+    </footer>
+  `,
+  styleUrl: '../kiosk-card.css',
+  styles: `
+    .tile[aria-pressed='true'] {
+      border-color: var(--sl-color-primary);
+      background: var(--sl-bg-selected);
+    }
+    .box {
+      position: absolute;
+      top: 0.5rem;
+      right: 0.5rem;
+      display: grid;
+      place-content: center;
+      width: 1.75rem;
+      height: 1.75rem;
+      border: 2px solid var(--sl-text-muted);
+      border-radius: var(--sl-radius-small);
+    }
+  `,
+})
+export class KioskTypeSelectorComponent {
+  readonly heading = input.required<string>();
+  readonly subTitle = input('');
+  readonly types = input.required<readonly KioskType[]>();
+  readonly isSingle = input(false, { transform: booleanAttribute });
+  readonly submitLabel = input.required<string>();
+  readonly disableSubmit = input(false);
+  readonly formSubmit = output<readonly KioskType[]>();
+  readonly back = output();
+
+  protected readonly messages = KioskMessages;
+  private readonly keys = signal<readonly string[]>([]);
+  protected readonly selection = computed(() =>
+    this.types().filter(({ key }) => this.keys().includes(key)),
+  );
+
+  protected toggle({ key }: KioskType): void {
+    this.keys.update(keys => {
+      if (this.isSingle()) return [key];
+      return keys.includes(key) ? keys.filter(other => other !== key) : [...keys, key];
+    });
+  }
+}

@@ -1,0 +1,88 @@
+import { Service, inject } from '@angular/core';
+import { HallPassService } from '#app/school/hall-pass';
+import { SorlaFacade } from '#app/session';
+import { fromDateTime } from '#domain/date';
+import {
+  hallPassErrorLabel,
+  isPassRunning,
+  passEndingRules,
+  passStatusOf,
+} from '#domain/hall-pass';
+import type { HallPass, HallPassType } from '#generated/hall_pass';
+import type {
+  KioskOutcome,
+  KioskPerson,
+  KioskSummary,
+  KioskType,
+} from '../flow/kiosk-flow-config.ts';
+import { KioskHallPassMessages as Messages } from './kiosk-hall-pass-messages.ts';
+
+/** Creates, finds and ends the passes of the student at the kiosk. */
+@Service()
+export class KioskHallPassService {
+  private readonly hallPasses = inject(HallPassService);
+  private readonly sorla = inject(SorlaFacade);
+
+  /** A kiosk cannot ask a teacher, so types that need approval are left out. */
+  async loadOffers(): Promise<KioskType[]> {
+    return (await this.hallPasses.getHallPassTypes(true, true, true))
+      .filter(({ requireTeacherApproval }) => !requireTeacherApproval)
+      .sort((a, b) => a.priority - b.priority)
+      .map(type => ({
+        key: `pass:${type.id}`,
+        name: type.name,
+        icon: type.bannerHash,
+        color: type.color,
+        act: person => this.createPass(type, person),
+      }));
+  }
+
+  /** The card of a student who is out already, with the button that ends the pass. */
+  async existingPassOf(person: KioskPerson): Promise<KioskSummary | undefined> {
+    const pass = await this.currentPassOf(person);
+    if (!pass) return undefined;
+    const action = { label: Messages.BUTTON_END_PASS, run: () => this.endPass(pass, person) };
+    return { ...this.toSummary(Messages.TITLE_ACTIVE_PASS, pass, person), action };
+  }
+
+  /** Active or overdue. A pass that is scheduled for later does not count. */
+  async currentPassOf({ personHash }: KioskPerson): Promise<HallPass | undefined> {
+    const passes = await this.hallPasses.getHallPassesForRecipient(personHash);
+    return passes.find(pass => isPassRunning(passStatusOf(pass, new Date())));
+  }
+
+  timingOf({ expiredDateTime, typeInfo }: HallPass): KioskSummary['pass'] {
+    const endsManually = this.endsManually(typeInfo);
+    return expiredDateTime && { expire: fromDateTime(expiredDateTime), endsManually };
+  }
+
+  endsManually(type: HallPassType | undefined): boolean {
+    return passEndingRules(type, key => this.sorla.getSetting(key)).endsManually;
+  }
+
+  private async createPass(type: HallPassType, person: KioskPerson): Promise<KioskOutcome> {
+    const result = await this.hallPasses.createHallPass(
+      type.id,
+      [person.personHash],
+      type.defaultHallPassTime,
+      { createdViaKiosk: true },
+    );
+    if (!result) return undefined;
+    const pass = result.passes[0]?.hallPass;
+    if (pass)
+      return this.toSummary(Messages.TITLE_PASS_CREATED, { ...pass, typeInfo: type }, person);
+    const refusals = result.errors.map(({ error }) => hallPassErrorLabel(error));
+    return { heading: Messages.DENIED, refusals };
+  }
+
+  private async endPass(pass: HallPass, person: KioskPerson): Promise<KioskOutcome> {
+    const isEnded = await this.hallPasses.expireHallPass(pass.id, new Date(), person.personHash);
+    const summary = this.toSummary(Messages.TITLE_PASS_ENDED, pass, person);
+    return isEnded ? { ...summary, pass: undefined } : undefined;
+  }
+
+  private toSummary(title: string, pass: HallPass, person: KioskPerson): KioskSummary {
+    const { name = '', bannerHash: iconName = 'hallpass', color = '' } = pass.typeInfo ?? {};
+    return { title, name, iconName, iconColor: color, person, pass: this.timingOf(pass) };
+  }
+}

@@ -1,0 +1,58 @@
+import { DatePipe, LowerCasePipe } from '@angular/common';
+import { Component, computed, inject, resource } from '@angular/core';
+import {
+  HALL_PASSES_CHANGED,
+  HALL_PASS_STATUS_COLOR,
+  HallPassService,
+  mapHallPassToDashboardItem,
+} from '#app/school/hall-pass';
+import { HallPassTimerComponent } from '#app/school/hall-pass/components';
+import { HallPassStatus, isPassRunning } from '#domain/hall-pass';
+import { SlIconComponent } from '#ui/icon';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { refreshOn } from '#ui/stream-manager';
+import { SlTagComponent } from '#ui/tag';
+import { injectNow } from '#ui/time';
+import { KioskPhotoComponent } from '../flow/kiosk-photo-component.ts';
+import { KioskHallPassMessages } from './kiosk-hall-pass-messages.ts';
+import { KioskHallPassService } from './kiosk-hall-pass-service.ts';
+
+const { ACTIVE, OVERDUE } = HallPassStatus;
+
+/** The running passes that this kiosk's account has created. */
+@Component({
+  selector: 'sl-kiosk-hall-pass-table',
+  imports: [
+    DatePipe,
+    HallPassTimerComponent,
+    KioskPhotoComponent,
+    LowerCasePipe,
+    SlIconComponent,
+    SlLoadStatusComponent,
+    SlTagComponent,
+  ],
+  templateUrl: './kiosk-hall-pass-table-component.html',
+  styleUrls: ['../kiosk-card.css', './kiosk-hall-pass-table-component.css'],
+})
+export class KioskHallPassTableComponent {
+  private readonly hallPasses = inject(HallPassService);
+  private readonly now = injectNow();
+
+  protected readonly service = inject(KioskHallPassService);
+  protected readonly messages = KioskHallPassMessages;
+  protected readonly colors = HALL_PASS_STATUS_COLOR;
+  protected readonly overdue = OVERDUE;
+  protected readonly passes = resource({
+    loader: () => this.hallPasses.listPasses({ show_mine: true, pass_status: [ACTIVE, OVERDUE] }),
+  });
+  protected readonly rows = computed(() =>
+    (this.passes.hasValue() ? this.passes.value() : [])
+      .map(pass => mapHallPassToDashboardItem(pass, this.now()))
+      .filter(({ status }) => isPassRunning(status)),
+  );
+
+  constructor() {
+    // The real-time handler also announces this for a pass that was ended elsewhere.
+    refreshOn(HALL_PASSES_CHANGED, this.passes);
+  }
+}

@@ -1,0 +1,7 @@
+import type { ValueOf } from '#domain/type';
+
+export const KIOSK_ROOT = '/kiosk';
+
+/** Each value is also the path of its flow. */
+export const KioskCategory = { HALLPASS: 'hall-pass', CHECKIN: 'check-in' } as const;
+export type KioskCategory = ValueOf<typeof KioskCategory>;

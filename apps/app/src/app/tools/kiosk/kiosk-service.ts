@@ -1,0 +1,66 @@
+import { Service, computed, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { SorlaFacade } from '#app/session';
+import { AuthService } from '#app/session/auth';
+import { KioskStorage } from '#app/shared/kiosk-setup';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { KIOSK_ROOT, KioskCategory } from './kiosk-category.ts';
+import { KioskMessages as Messages } from './kiosk-messages.ts';
+
+// prettier-ignore
+const CATEGORY_OPTIONS = [
+  { value: KioskCategory.HALLPASS, label: Messages.CATEGORY_HALL_PASS, icon: 'sl-hallpass-menu', settings: ['PASS_HALLPASS_KIOSK'] },
+  { value: KioskCategory.CHECKIN, label: Messages.CATEGORY_CHECK_IN, icon: 'sl-checkin-menu', settings: ['CHECKIN_KIOSK', 'FTM_KIOSK'] },
+] as const;
+
+/** Moves the device between choosing a category, setting it up and serving students. */
+@Service()
+export class KioskService {
+  private readonly auth = inject(AuthService);
+  private readonly router = inject(Router);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly sorla = inject(SorlaFacade);
+  private readonly storage = inject(KioskStorage);
+
+  readonly categoryOptions = computed(() =>
+    CATEGORY_OPTIONS.filter(({ settings }) => settings.some(key => this.sorla.getSetting(key))),
+  );
+  readonly selectedCategory = computed(() => this.storage.get().selectedCategory ?? null);
+  readonly isKioskMode = computed(() => !!this.storage.get().isKioskMode);
+  /** While staff enter the PIN, the keyboard is theirs and not the scanner's. */
+  readonly isAskingForPin = signal(false);
+
+  async setCategory(category: string | null): Promise<void> {
+    this.storage.set({ selectedCategory: category });
+    await this.router.navigate(category ? [KIOSK_ROOT, category] : [KIOSK_ROOT]);
+  }
+
+  start(selectedCategory: KioskCategory, offerKeys: readonly string[]): void {
+    this.storage.set({ isKioskMode: true, selectedCategory, offerKeys });
+  }
+
+  setPreference(key: 'audioEnabled' | 'hallPassTableEnabled', isOn: boolean): void {
+    this.storage.set({ [key]: isOn });
+    this.snackBar.success(
+      isOn ? Messages.SETTING_ENABLED_MESSAGE : Messages.SETTING_DISABLED_MESSAGE,
+    );
+  }
+
+  /** Back to the setup of the same category. */
+  async editKiosk(): Promise<void> {
+    const category = this.selectedCategory();
+    this.storage.clear();
+    await this.setCategory(category);
+  }
+
+  /** Back to the choice of category. */
+  async resetKiosk(): Promise<void> {
+    this.storage.clear();
+    await this.setCategory(null);
+  }
+
+  async logout(): Promise<void> {
+    await this.auth.logout({ page: '/landing/kiosk-login' });
+    this.storage.clear();
+  }
+}

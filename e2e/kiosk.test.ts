@@ -1,0 +1,100 @@
+import { type Page, expect } from '@playwright/test';
+import { checkins } from '../apps/local-platform/src/checkin/checkins.ts';
+import { endPass, runningPassesOf } from '../apps/local-platform/src/hall-pass/pass-lifecycle.ts';
+import type { School } from '../apps/local-platform/src/school.ts';
+import { advanceClock, openAs, test, waitForPush } from './test.ts';
+
+const [MEI, LEILA, JONAS_WHO_IS_OUT] = ['mei-tanaka', 'leila-haddad', 'jonas-kowalczyk'];
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const heading = (page: Page, name: string) => page.getByRole('heading', { name });
+
+/** As a hand scanner does it: fast, and into whatever has the focus. */
+async function scan(page: Page, school: School, hash: string): Promise<void> {
+  const id = school.people.get(hash)?.studentId ?? hash;
+  await page.keyboard.type(`${JSON.stringify({ type: 'ID', data: { id } })}\n`);
+}
+
+test('a teacher sets up passes, and only their PIN unlocks the device', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  await openAs(page, 'clara.whitlock@mapleridge.example', '/hall-pass/dashboard');
+  await page.goto('/kit');
+  await button(page, 'Kiosk mode').click();
+  await expect(page.getByLabel('Kiosk PIN')).toHaveValue('246810');
+  await button(page, 'Enter kiosk mode').click();
+  const restart = page.waitForEvent('load');
+  await button(page, 'Continue').click();
+  await restart;
+
+  await button(page, 'Hall pass').click();
+  await page.getByRole('switch', { name: 'Show active passes' }).click();
+  await button(page, 'Restroom').click();
+  await button(page, 'Water fountain').click();
+  await button(page, 'Enter kiosk mode').click();
+  await page.goto('/kiosk');
+  await expect(page.getByLabel('ID number')).toBeFocused();
+
+  await scan(page, school, MEI);
+  await expect(page.getByText('Hi, Mei Tanaka')).toBeVisible();
+  await expect(button(page, 'Health office')).toBeHidden();
+  await button(page, 'Restroom').click();
+  await button(page, 'Create hall pass').dblclick();
+  await expect.poll(() => runningPassesOf(school, MEI)).toHaveLength(1);
+
+  // The Return of the next scan must not press the focused "End pass".
+  await scan(page, school, MEI);
+  await expect(button(page, 'End pass')).toBeFocused();
+  await scan(page, school, JONAS_WHO_IS_OUT);
+  await expect(page.getByText('Overdue')).toBeVisible();
+  await button(page, 'End pass').click();
+  await expect(heading(page, 'Hall pass ended')).toBeVisible();
+  await advanceClock(page, 31_000);
+
+  const row = page.getByRole('listitem').filter({ hasText: 'Mei Tanaka' });
+  await expect(row).toContainText('Restroom');
+  const [pass] = runningPassesOf(school, MEI);
+  await waitForPush(school, pass!.creatorHash!);
+  endPass(school, pass!, school.people.get('clara-whitlock')!);
+  await expect(row).toBeHidden();
+
+  await button(page, 'Kiosk menu').click();
+  await page.getByRole('menuitem', { name: 'Edit' }).click();
+  await page.getByLabel('Kiosk PIN').pressSequentially('1111\n');
+  await expect(page.getByText('This is not the PIN of this kiosk')).toBeVisible();
+  await page.getByLabel('Kiosk PIN').fill('246810');
+  await button(page, 'Edit').click();
+  await expect(heading(page, 'Select available hall passes')).toBeVisible();
+});
+
+test('students check in one after another without a touch', async ({ page, platform }) => {
+  const school = platform.regions[0]!.schools[0]!;
+  checkins(school).byId.clear();
+  await openAs(page, 'hall.kiosk@mapleridge.example', '/kiosk');
+  await button(page, 'Check in').click();
+  await button(page, 'Late arrival').click();
+  await button(page, 'Enter kiosk mode').click();
+  await expect(page.getByLabel('ID number')).toBeFocused();
+
+  await scan(page, school, MEI);
+  await expect(heading(page, 'Checked in')).toBeVisible();
+  await expect(page.getByText('Ending method')).toBeVisible();
+  await scan(page, school, MEI);
+  await expect(page.getByRole('alertdialog')).toContainText('Already checked in');
+  await scan(page, school, 'nobody');
+  await expect(page.getByRole('alertdialog').last()).toContainText('ID number not valid');
+
+  await page.context().setOffline(true);
+  await scan(page, school, LEILA);
+  await expect(page.getByText(/^Error: /)).toBeVisible();
+  await page.context().setOffline(false);
+  await scan(page, school, LEILA);
+  await expect(page.getByText('Leila Haddad')).toBeVisible();
+  await expect(page.getByText(/^Error: /)).toBeHidden();
+  expect([...checkins(school).byId.values()]).toMatchObject([
+    { personHash: MEI, isKiosk: true },
+    { personHash: LEILA, isKiosk: true },
+  ]);
+});
