@@ -60,6 +60,12 @@ export const appRules = [
     from: { path: `^${APP}/(${anyArea})/[^/]+$` },
     to: { path: inAreas(AREAS), pathNot: [`^${APP}/$1/`, ...doors] },
   },
+  {
+    name: 'components-have-their-own-door',
+    comment: 'Export it from components/index.ts, or every user of the services loads it too.',
+    from: { path: String.raw`^${APP}/.+/index\.ts$`, pathNot: '/(components|testing)/' },
+    to: { path: String.raw`-(component|directive)\.ts$`, dependencyTypesNot: ['type-only'] },
+  },
   // The cruiser sees only circles between files, so those between folders are found beforehand.
   ...findCircularImports(readFolderGraph(APP, feature)).map(([from, to]) => ({
     name: 'no-circle-between-features',

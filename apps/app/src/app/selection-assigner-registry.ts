@@ -2,12 +2,15 @@ import type { SelectionAssignerActions } from '#app/shared/selection-assigner';
 import { CheckinRights } from '#domain/checkin';
 import { Permission } from '#domain/role';
 import { ModuleToggleKey } from '#domain/sorla';
+import type { PeopleSelectorFormRegistry } from './people-selector-form-registry.ts';
+
+type FormName = keyof typeof PeopleSelectorFormRegistry;
 
 /** False in production builds, which leave out what stands behind it. */
 declare const ngDevMode: boolean;
 
-/** What can be chosen first and given to people afterwards, by its path in the assigner's address. */
-export const SelectionAssignerRegistry: SelectionAssignerActions = {
+/** What can be chosen first and given to people afterwards, by its path in the assigner's URL. */
+export const SelectionAssignerRegistry: SelectionAssignerActions<FormName> = {
   behavior: {
     form: 'Behavior',
     accessRestrictions: {

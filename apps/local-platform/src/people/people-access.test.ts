@@ -88,6 +88,20 @@ it('keeps the IDs of other schools from the manager of one', async () => {
   expect((await collection.getPerson({ hash: [hash] })).person[0]!.studentId).toBe('');
 });
 
+it('lists by role only the people of the own school, and the owners of the district', async () => {
+  const { collection, school } = signInAs('bettina-krause');
+  const holdersOf = async (role: string) =>
+    (await collection.getPeopleByRoles({ role: [role] })).person.map(({ personHash }) =>
+      school.people.get(personHash)!,
+    );
+  const teachers = await holdersOf('TEACHER');
+  expect([...new Set(teachers.flatMap(one => one.parentGroup))]).toEqual(['ridgeline-high']);
+
+  const owner = [...school.people.values()].find(({ role }) => role === 'OWNER')!;
+  school.people.set(owner.hash, { ...owner, parentGroup: ['ridgeline-middle'] });
+  expect((await holdersOf('OWNER')).map(({ hash }) => hash)).toContain(owner.hash);
+});
+
 it('answers an archived person no more, and knows their PIN no more', async () => {
   const { people, preferences, school } = signInAs('theo-lindqvist');
   const { pinOf, findByPin } = accounts(school.region);

@@ -12,7 +12,7 @@ import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
 import { findPeople, isFoundByName, plain } from './find-people.ts';
 import { personFields } from './person-view.ts';
-import { isVisibleTo } from './visible-people.ts';
+import { isVisibleTo, servesAllSchools } from './visible-people.ts';
 
 const people = [Permission.SORLA_PEOPLE_MANAGE, Permission.USER_LIST_VIEW] as const;
 const access = {
@@ -71,10 +71,12 @@ export const peopleCollection = platformService(PeopleCollection, access, school
     );
 
   return {
+    /** Includes the district's owners and managers, whom every school must be able to name. */
     getPeopleByRoles({ role, canGrantHallPass: onlyApprovers }, context) {
-      const members = [...school.people.values()];
-      const found = members
+      const isVisible = isVisibleTo(callerOf(context));
+      const found = [...school.people.values()]
         .filter(one => !one.isArchived && role.includes(one.role))
+        .filter(one => isVisible(one) || servesAllSchools(one))
         .filter(one => !onlyApprovers || canGrantHallPass(school, one));
       return { person: found.map(detailsFor(school, callerOf(context))) };
     },

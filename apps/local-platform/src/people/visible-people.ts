@@ -2,15 +2,16 @@ import { Permission } from '#domain/role';
 import { permissionsWithoutGrants } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
 
-/** The schools of a district to which a person is confined; undefined for whoever has all before them. */
+/** True for those who are responsible for a whole district, such as its owners. */
+export const servesAllSchools = (person: Person): boolean =>
+  permissionsWithoutGrants(person).includes(Permission.GROUP_ALLOW_ANY_PARENT_GROUP);
+
+/** The schools of a district to which a person is confined, or undefined if they see all. */
 export function ownSchools(caller: Person): readonly string[] | undefined {
-  const seesAll = permissionsWithoutGrants(caller).includes(
-    Permission.GROUP_ALLOW_ANY_PARENT_GROUP,
-  );
-  return seesAll || !caller.parentGroup?.length ? undefined : caller.parentGroup;
+  return servesAllSchools(caller) || !caller.parentGroup?.length ? undefined : caller.parentGroup;
 }
 
-/** Tells whom a person may see and administer: everybody, or those of their own school in a district. */
+/** Checks whom a person may see and administer: everybody, or those of their own school in a district. */
 export function isVisibleTo(caller: Person): (person: Person) => boolean {
   const own = ownSchools(caller);
   return ({ parentGroup = [] }) => !own || parentGroup.some(group => own.includes(group));

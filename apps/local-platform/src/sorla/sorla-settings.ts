@@ -67,7 +67,7 @@ export const sorlaSettings = schoolData(school => ({
   ) as Record<ModuleToggleKey, boolean>,
 }));
 
-/** A setting of the school, or its default, exactly as the client reads it. @public */
+/** A setting of the school, or its default, exactly as the client reads it. */
 export const getSetting = <Key extends SorlaSettingKey>(school: School, key: Key) =>
   settingOf(sorlaSettings(school).settings, key);
 

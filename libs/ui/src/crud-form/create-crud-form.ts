@@ -24,6 +24,8 @@ export interface CrudFormConfig<T, Result = unknown> {
   readonly hasOtherChanges?: () => boolean;
   /** Replaces the standard question that is asked before changes are lost. */
   readonly discardQuestion?: string;
+  /** Escape and the close button discard changes at once. Cancel and leaving the page still ask. */
+  readonly closesWithoutAsking?: boolean;
   /** Closes the form. The user has already agreed to lose any changes. */
   readonly onCancel: () => void;
   /** Returns `refuseField(…)` if the error concerns one field. `onError` is then not called. */
@@ -55,7 +57,10 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     if (!isDeepEqual(start.value, config.form().value())) return true;
     return !start.isSaved && !!config.hasOtherChanges?.();
   });
-  protectChanges(isChanged, { question: () => config.discardQuestion });
+  protectChanges(isChanged, {
+    question: () => config.discardQuestion,
+    closesWithoutAsking: !!config.closesWithoutAsking,
+  });
 
   async function cancel(): Promise<void> {
     if (isChanged() && !(await unsavedChanges.ask(config.discardQuestion))) return;

@@ -16,6 +16,8 @@ export interface ProtectedForm {
   readonly layer: object | null;
   /** A guess, which only counts while no other form of its layer knows better. */
   readonly isGuess: () => boolean;
+  /** Whether Escape and the close button of its layer skip the question. */
+  readonly closesWithoutAsking?: boolean;
   readonly isLostBy: (next: RouterStateSnapshot) => boolean;
 }
 
@@ -54,7 +56,7 @@ export class UnsavedChanges {
   }
 
   mayClose(layer: object): true | Promise<boolean> {
-    return this.mayLose(form => form.layer === layer);
+    return this.mayLose(form => form.layer === layer && !form.closesWithoutAsking);
   }
 
   mayNavigate(next: RouterStateSnapshot): true | Promise<boolean> {

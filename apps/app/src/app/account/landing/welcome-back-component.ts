@@ -5,7 +5,7 @@ import { SlPersonMinimalComponent } from '#ui/person';
 import { SlPressComponent } from '#ui/press';
 import { AuthService } from '#app/session/auth';
 import { AuthInfoService } from '#app/session';
-import { SlPersonAvatarComponent } from '#app/session/person-avatar';
+import { SlPersonAvatarComponent } from '#app/session/person-avatar/components';
 import { LandingMessages } from './landing-messages.ts';
 
 /** Takes the place of the sign-in while somebody is signed in. */

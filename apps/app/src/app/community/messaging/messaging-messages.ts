@@ -1,3 +1,5 @@
+import { FailureMessages } from '#ui/failure';
+
 export const MessagingMessages = {
   CONVERSATIONS: 'Conversations',
   NEW_MESSAGE: 'New message',
@@ -26,7 +28,7 @@ export const MessagingMessages = {
   NOT_SENT: 'Not sent.',
   SEND_FAILED: 'Your message was not sent',
   DISCARD_UNSENT: 'A message has not been sent yet. Do you want to discard it?',
-  TRY_AGAIN: 'Try again',
+  TRY_AGAIN: FailureMessages.TRY_AGAIN,
   IMAGE: (position: number, count: number) => `Image ${position} of ${count}`,
   PLACEHOLDER: 'Write a message',
   ENTER_TO_SEND: 'Enter to send',

@@ -1,4 +1,3 @@
 export { CacheKey } from './cache-key.ts';
 export { type CacheHandle, CacheService } from './cache-service.ts';
-/** @public */
 export { type ListChange, updateListCache } from './update-list-cache.ts';

@@ -6,7 +6,7 @@ import { SlPressComponent } from '#ui/press';
 import { FormSelectComponent } from '#ui/select';
 import { SlSpinnerComponent } from '#ui/spinner';
 import { HasPermissionPipe, SorlaFacade } from '#app/session';
-import { SlLogoComponent } from '#app/session/logo';
+import { SlLogoComponent } from '#app/session/logo/components';
 import { SorlaSwitcherDirective } from './sorla-switcher-directive.ts';
 import { SorlaSwitcherMessages } from './sorla-switcher-messages.ts';
 import type { SwitchSorlaModalContent } from './sorla-switcher-service.ts';

@@ -1,4 +1,3 @@
 export { FileDownloader } from './file-downloader.ts';
 export { type FileDownloadStatus, type FileListEntry, FileListStatus } from './file-list-status.ts';
-/** @public */
 export { FileUploadManager } from './file-upload-manager.ts';

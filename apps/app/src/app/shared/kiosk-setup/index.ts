@@ -1,4 +1,3 @@
-/** @public */
 export { KioskDisclaimerService } from './kiosk-disclaimer-service.ts';
 export { KioskPermissionsService } from './kiosk-permissions-service.ts';
 export { KioskPinService } from './kiosk-pin-service.ts';

@@ -16,7 +16,7 @@ import {
   PermissionsService,
   SorlaFacade,
 } from '#app/session';
-import { SlOverlayComponent } from '#app/shell/overlay';
+import { SlOverlayComponent } from '#app/shell/overlay/components';
 import { StudentIdImageService } from '#app/shared/student-id-image';
 import type { PeopleSelectorOutcome, PeopleSelectorPage } from './people-selector-form.ts';
 import type { PeopleSelectorHandle } from './people-selector-handle.ts';

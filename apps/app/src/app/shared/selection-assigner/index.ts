@@ -7,6 +7,5 @@ export type {
   SelectionAssignerTab,
 } from './selection-assigner-action.ts';
 export { SelectionAssignerOpener } from './selection-assigner-opener.ts';
-/** @public */
 export { SelectionAssignerRoutes } from './selection-assigner-routes.ts';
 export { SelectionAssignerService } from './selection-assigner-service.ts';

@@ -2,15 +2,17 @@ import { InjectionToken, type Provider } from '@angular/core';
 import type { AccessRestrictions } from '#app/session';
 import type { SelectionAssignerAction } from './selection-assigner-action.ts';
 
-interface RegisteredAction {
+interface RegisteredAction<Form> {
   /** The form of the people selector that carries it out. */
-  readonly form: string;
+  readonly form: Form;
   readonly accessRestrictions: AccessRestrictions;
   readonly load: () => Promise<SelectionAssignerAction>;
 }
 
-/** By their paths. */
-export type SelectionAssignerActions = Readonly<Record<string, RegisteredAction>>;
+/** The actions by path. `Form` lists the names of the registered selector forms. */
+export type SelectionAssignerActions<Form extends string = string> = Readonly<
+  Record<string, RegisteredAction<Form>>
+>;
 
 export const ASSIGNER_ACTIONS = new InjectionToken<SelectionAssignerActions>('assigner actions');
 

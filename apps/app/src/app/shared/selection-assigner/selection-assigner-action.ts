@@ -43,7 +43,7 @@ export type SelectionAssignerTab<Payload, Item extends AssignerItem = AssignerIt
   };
   readonly accessRestrictions?: AccessRestrictions;
   /** The handle of a selector form, if it differs from the one in the action's registry row. */
-  readonly form?: string;
+  readonly form?: PeopleSelectorHandle;
   /** Returns undefined if no people need choosing, as when a student takes their own pass. */
   handOver(item: Item, payload: Payload): HandOver | undefined | Promise<HandOver | undefined>;
 } & (

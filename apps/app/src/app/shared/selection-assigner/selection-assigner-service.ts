@@ -38,7 +38,7 @@ export class SelectionAssignerService {
 
   private readonly query = toSignal(this.route.queryParamMap, { requireSync: true });
   private readonly opening = this.route.snapshot.data as {
-    readonly form: string;
+    readonly form: PeopleSelectorHandle;
     readonly action: SelectionAssignerAction<unknown>;
   };
   readonly config = this.opening.action();
@@ -160,7 +160,7 @@ export class SelectionAssignerService {
   }
 
   private formOf({ form }: SelectionAssignerTab<unknown>): PeopleSelectorHandle {
-    return (form ?? this.opening.form) as PeopleSelectorHandle;
+    return form ?? this.opening.form;
   }
 
   private async load(tab: SelectionAssignerTab<unknown>): Promise<Offer> {

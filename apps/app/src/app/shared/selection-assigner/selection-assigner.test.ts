@@ -5,7 +5,7 @@ import { Subject } from 'rxjs';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { Permission } from '#domain/role';
 import { CacheKey, CacheService } from '#app/core/cache';
-import { PeopleSelectorService } from '#app/shared/people-selector';
+import { type PeopleSelectorHandle, PeopleSelectorService } from '#app/shared/people-selector';
 import { NavigationAccessChecker } from '#app/session';
 import {
   type AssignerItem,
@@ -66,9 +66,9 @@ const Reward: SelectionAssignerAction<{ note: string }> = () => ({
   screen: NoteScreen,
   tabs: [
     { ...tab('Stickers'), loadItems: loadStickers },
-    { ...tab('Clubs'), form: 'Club', loadPeriods: loadClubs },
+    { ...tab('Clubs'), form: 'Club' as PeopleSelectorHandle, loadPeriods: loadClubs },
     { ...tab('Trips'), accessRestrictions: closed, loadItems: loadStickers },
-    { ...tab('Prizes'), form: 'Prize', loadItems: loadStickers },
+    { ...tab('Prizes'), form: 'Prize' as PeopleSelectorHandle, loadItems: loadStickers },
   ],
 });
 const load = () => Promise.resolve(Reward);

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { AuthInfoService, SorlaFacade } from '#app/session';
-import { SlLogoComponent } from '#app/session/logo';
+import { SlLogoComponent } from '#app/session/logo/components';
 import { NoModulesTexts } from './no-modules-texts.ts';
 
 /** Greets those to whom no module of their Sorla is open. Nothing has gone wrong. */

@@ -1,4 +1,1 @@
-export {
-  CONVERSATION_FEED,
-  LayoutNavigationBarComponent,
-} from './layout-navigation-bar-component.ts';
+export { CONVERSATION_FEED } from './conversation-feed.ts';

@@ -8,7 +8,7 @@ import { SlTagComponent } from '#ui/tag';
 import { BadgeManagerService, BadgeName } from '#app/core/loading';
 import { SorlaFacade } from '#app/session';
 import { GlobalSearchService } from '#app/shell/search';
-import { SlPersonAvatarComponent } from '#app/session/person-avatar';
+import { SlPersonAvatarComponent } from '#app/session/person-avatar/components';
 import {
   type Breadcrumb,
   BreadcrumbService,
@@ -16,10 +16,8 @@ import {
   NavigationService,
   type SecondaryNavigationItem,
 } from '#app/shell/navigation';
+import { CONVERSATION_FEED } from './conversation-feed.ts';
 import { ScrollByDragDirective } from './scroll-by-drag-directive.ts';
-
-/** The messages button restarts this stream, so that an open conversation list reloads. */
-export const CONVERSATION_FEED = 'ConversationPreviewFeed';
 
 /**
  * Where one is, the pages of the module, and who is signed in. A page that has a trail or pages of its own

@@ -7,12 +7,12 @@ import { MediaService } from '#ui/media';
 import { SlScrollTargetDirective } from '#ui/scroll-target';
 import { GlobalSearchComponent } from '#app/shell/search/components';
 import { AuthInfoService, SorlaFacade } from '#app/session';
-import { LayoutNavigationBarComponent } from '#app/shell/header';
+import { LayoutNavigationBarComponent } from '#app/shell/header/components';
 import { LayoutGlobalMenuComponent } from './layout-global-menu-component.ts';
 import { LayoutNavigationTexts } from '#app/shell/navigation';
 import { LayoutPrimaryMobileNavComponent } from './layout-primary-mobile-nav-component.ts';
 import { LayoutPrimaryNavComponent } from './layout-primary-nav-component.ts';
-import { SlOverlayComponent } from '#app/shell/overlay';
+import { SlOverlayComponent } from '#app/shell/overlay/components';
 import { PortalLayoutService } from '#app/shell/portal';
 
 /** The frame around every page of a signed-in user. */

@@ -8,7 +8,7 @@ import { SlIconComponent } from '#ui/icon';
 import { MediaService } from '#ui/media';
 import { AuthService } from '#app/session/auth';
 import { PermissionsService, SorlaFacade } from '#app/session';
-import { SlLogoComponent } from '#app/session/logo';
+import { SlLogoComponent } from '#app/session/logo/components';
 import { SorlaSwitcherService } from '#app/session/sorla-switcher';
 import { HelpCenterService } from './help-center-service.ts';
 import { LayoutNavItemComponent } from './layout-nav-item-component.ts';

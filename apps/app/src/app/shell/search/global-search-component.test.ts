@@ -6,7 +6,7 @@ import { provideStore } from '@ngrx/store';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { ENVIRONMENT_CONFIG } from '#app/core/config';
 import { authFeature, sorlaFeature } from '#app/session';
-import { PortalLayoutSectionComponent } from '#app/shell/portal';
+import { PortalLayoutSectionComponent } from '#app/shell/portal/components';
 import { buildGlobalSearchRoutes } from './build-global-search-routes.ts';
 import { GlobalSearchComponent } from './global-search-component.ts';
 import { GlobalSearchScope } from './global-search-config.ts';

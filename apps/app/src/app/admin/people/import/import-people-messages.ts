@@ -51,5 +51,6 @@ export const ImportRowMessages = {
   INVALID_EMAIL: 'Invalid email',
   INVALID_PARENT_EMAIL: 'Invalid parent email',
   INVALID_BIRTHDATE: 'Invalid birth date (write it as 2013-03-25)',
+  FUTURE_BIRTHDATE: 'Birth date is in the future',
   UNKNOWN_ROLE: 'Unknown role',
 } as const;

@@ -36,6 +36,7 @@ it.each<UploadValues>([
   { birthdate: '2013-02-30' },
   { birthdate: '25/3/2013' },
   { birthdate: '41338' },
+  { birthdate: '2113-03-05' },
   { birthdate: 'Spring 5, 2013' },
   { role: 'Pupil' },
   { parentEmails: 'carl@home.example, eva' },

@@ -27,10 +27,12 @@ const splitList = (text = ''): string[] => text.split(',').flatMap(piece => piec
 /** What can be told without the backend, while the row can still be corrected. */
 export function checkPeopleRows(rows: readonly UploadValues[]): ListUploaderValidation {
   const rowErrors = rows.flatMap(({ email, role, birthdate, parentEmails }, recordIndex) => {
+    const birthday = birthdate && parseCalendarDay(birthdate);
     const errors = [
       email && !isEmail(email) && ImportRowMessages.INVALID_EMAIL,
       role && !toRoleType(role) && ImportRowMessages.UNKNOWN_ROLE,
-      birthdate && !parseCalendarDay(birthdate) && ImportRowMessages.INVALID_BIRTHDATE,
+      birthdate && !birthday && ImportRowMessages.INVALID_BIRTHDATE,
+      birthday && birthday > new Date() && ImportRowMessages.FUTURE_BIRTHDATE,
       !splitList(parentEmails).every(isEmail) && ImportRowMessages.INVALID_PARENT_EMAIL,
     ].flatMap(error => error || []);
     return errors.length ? { recordIndex, errors } : [];

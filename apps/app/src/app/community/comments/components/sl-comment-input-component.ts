@@ -16,7 +16,7 @@ import { injectCallRunner } from '#ui/failure';
 import { stripHtml } from '#ui/html';
 import { SlTextareaComponent } from '#ui/rich-text';
 import { MentionableDirective } from '#app/community/mentions/components';
-import { SlPersonAvatarComponent } from '#app/session/person-avatar';
+import { SlPersonAvatarComponent } from '#app/session/person-avatar/components';
 import { CommentDraftService } from '../comment-draft-service.ts';
 import { CommentsMessages } from '../comments-messages.ts';
 

@@ -11,7 +11,7 @@ import { IMAGE_UPLOAD_ACCEPT } from '#domain/file';
 import { SlBtnComponent } from '#ui/button';
 import { SlFileInputComponent } from '#ui/file-input';
 import { SlSpinnerComponent } from '#ui/spinner';
-import { SlPersonAvatarComponent } from '#app/session/person-avatar';
+import { SlPersonAvatarComponent } from '#app/session/person-avatar/components';
 import { MessagingMessages } from '../messaging-messages.ts';
 
 /** Where the user writes. The photo button gives way to "Send" once there is text. */

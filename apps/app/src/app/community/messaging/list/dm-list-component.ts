@@ -9,7 +9,7 @@ import { SlLoadStatusComponent } from '#ui/load-status';
 import { refreshOn } from '#ui/stream-manager';
 import { SorlaFacade } from '#app/session';
 import { CONVERSATION_FEED } from '#app/shell/header';
-import { PortalLayoutSectionComponent } from '#app/shell/portal';
+import { PortalLayoutSectionComponent } from '#app/shell/portal/components';
 import { GlobalSearchService } from '#app/shell/search';
 import { ConversationNavigatorService } from '../conversation-navigator-service.ts';
 import { ConversationPeopleService } from '../conversation-people-service.ts';

@@ -1,3 +1,5 @@
+import { FailureMessages } from '#ui/failure';
+
 export const BehaviorImportMessages = {
   TITLE: 'Import Behaviors',
   SUBTITLE: 'Upload your file with the list of behaviors',
@@ -9,7 +11,7 @@ export const BehaviorImportMessages = {
   IMPORTING: 'Importing…',
   FILE_PARSE_ERROR_MSG: 'There was an error processing your file:',
   PARTLY_DONE: (count: number) => `At least ${count} records were created before it stopped.`,
-  TRY_AGAIN: 'Try again',
+  TRY_AGAIN: FailureMessages.TRY_AGAIN,
   TOTAL_CREATED: 'Total Behaviors Created',
   TOTAL_SKIPPED: 'Total Users Skipped',
   INVALID_EMAIL: 'Invalid email',

@@ -74,6 +74,7 @@ export class BehaviorTypeEditComponent {
   });
   protected readonly crud = createCrudForm<PbisType>({
     ...injectEditorSupport(messages, () => this.overlay.close('close')),
+    closesWithoutAsking: true,
     form: this.fields,
     get: () => Promise.resolve(this.stored!),
     onSetForm: () => undefined,

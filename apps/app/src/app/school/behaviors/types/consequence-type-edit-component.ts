@@ -86,6 +86,7 @@ export class ConsequenceTypeEditComponent {
   );
   protected readonly crud = createCrudForm<ConsequenceType>({
     ...injectEditorSupport(messages, () => this.overlay.close('close')),
+    closesWithoutAsking: true,
     form: this.fields,
     get: () => Promise.resolve(this.stored!),
     onSetForm: () => undefined,

@@ -1,8 +1,6 @@
 export { ModuleToggleComponent } from '../setting-rows/module-toggle-component.ts';
 export { SettingGroupComponent } from '../setting-rows/setting-group-component.ts';
-/** @public */
 export { SettingNumberTextboxComponent } from '../setting-rows/setting-number-textbox-component.ts';
-/** @public */
 export { SettingSelectComponent } from '../setting-rows/setting-select-component.ts';
 export { SettingToggleComponent } from '../setting-rows/setting-toggle-component.ts';
 export { SettingTextComponent } from '../setting-rows/setting-text-component.ts';

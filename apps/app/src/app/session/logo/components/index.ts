@@ -1,0 +1,1 @@
+export { SlLogoComponent } from '../sl-logo-component.ts';

@@ -1,0 +1,1 @@
+export { SlModuleEnabledDirective } from '../sl-module-enabled-directive.ts';

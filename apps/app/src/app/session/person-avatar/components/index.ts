@@ -1,0 +1,1 @@
+export { SlPersonAvatarComponent } from '../sl-person-avatar-component.ts';

@@ -1,0 +1,1 @@
+export { LayoutNavigationBarComponent } from '../layout-navigation-bar-component.ts';

@@ -1,0 +1,3 @@
+/** @public */
+export { OverlayStructureDirective } from '../overlay-structure-directive.ts';
+export { SlOverlayComponent } from '../sl-overlay-component.ts';

@@ -1,0 +1,1 @@
+export { PortalLayoutSectionComponent } from '../portal-layout-section-component.ts';
