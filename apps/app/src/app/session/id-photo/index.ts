@@ -1,2 +1,1 @@
 export { StudentIdImageService } from './student-id-image-service.ts';
-export { StudentPictureDirective } from './student-picture-directive.ts';

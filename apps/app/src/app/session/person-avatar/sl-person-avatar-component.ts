@@ -2,7 +2,7 @@ import { Component, booleanAttribute, computed, inject, input } from '@angular/c
 import { addTimestampParam } from '#ui/asset';
 import { SlAvatarComponent } from '#ui/avatar';
 import { AuthInfoService } from '#app/session';
-import { StudentPictureDirective } from '#app/session/id-photo';
+import { StudentPictureDirective } from '#app/session/id-photo/components';
 
 /** The signed-in person's name, and their ID photo or else their profile picture. */
 @Component({
