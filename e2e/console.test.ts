@@ -115,7 +115,25 @@ test('a district manager sees only their Sorlas, and cannot edit them', async ({
   await expect(button(page, 'Add new')).toBeHidden();
   await expect(rows(page).locator('button.name')).toHaveCount(0);
   await expect(page.getByRole('columnheader', { name: 'Partner' })).toHaveCount(0);
+
+  // Cells are drawn as they come into view, and must stand under their own header.
+  const header = page.getByRole('columnheader', { name: 'Total People' });
+  await header.scrollIntoViewIfNeeded();
+  const cell = rows(page).first().locator('[data-label="Total People"]');
+  await expect(cell).toBeInViewport();
+  expect((await cell.boundingBox())!.x).toBe((await header.boundingBox())!.x);
 });
+
+for (const [name, url] of [
+  ['helen.marchetti', /bell-schedule\/terms$/],
+  ['piotr.zielinski', /bell-schedule\/terms$/],
+  ['clara.whitlock', /home\/feed$/],
+] as const) {
+  test(`${name} lands on the first page open to them`, async ({ page }) => {
+    await openAs(page, `${name}@mapleridge.example`, '/sorla-manager');
+    await expect(page).toHaveURL(url);
+  });
+}
 
 test('a failed dashboard and failed modules offer nothing but another try', async ({
   page,
@@ -136,7 +154,24 @@ test('a failed dashboard and failed modules offer nothing but another try', asyn
 });
 
 test('an owner lets teachers add groups and resets the user lists', async ({ page }) => {
-  await openAs(page, 'helen.marchetti@mapleridge.example', '/sorla-manager/settings');
+  const modules = page.getByRole('navigation', { name: 'Modules' });
+  async function expectChessClubInSelector(count: number) {
+    await modules.getByRole('link', { name: 'People' }).click();
+    await button(page, 'Archive').click();
+    const selector = page.getByRole('dialog', { name: 'Archive people' });
+    await selector.getByRole('combobox', { name: 'User list' }).click();
+    const settled = count ? page.getByRole('option').first() : page.getByText('No results found');
+    await expect(settled).toBeVisible();
+    await expect(page.getByRole('option', { name: 'Chess club' })).toHaveCount(count);
+    await page.keyboard.press('Escape');
+    await button(selector, 'Close').click();
+  }
+  await openAs(page, 'helen.marchetti@mapleridge.example', '/people');
+  await expectChessClubInSelector(1);
+
+  await modules.getByRole('link', { name: 'Settings' }).click();
+  await expect(page).toHaveURL(/sorla-manager/);
+  await page.getByRole('navigation', { name: 'Pages' }).getByText('Settings').click();
   const teacher = page
     .getByRole('group', { name: 'add groups' })
     .getByRole('button', { name: 'Teacher' });
@@ -147,6 +182,7 @@ test('an owner lets teachers add groups and resets the user lists', async ({ pag
   await button(page.getByRole('group', { name: 'User Lists' }), 'Reset').click();
   await page.getByRole('dialog').getByRole('button', { name: 'Confirm' }).click();
   await expect(page.getByText('Success!')).toBeVisible();
+  await expectChessClubInSelector(0);
 });
 
 test('a manager edits the profile, and what was typed survives adding a link', async ({ page }) => {

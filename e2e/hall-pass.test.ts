@@ -112,3 +112,53 @@ test.describe("a student's request", () => {
     });
   }
 });
+
+test('a teacher asks a colleague, who answers from the notification', async ({
+  page,
+  browser,
+  platform,
+}) => {
+  test.slow();
+  const colleague = await openAnotherDevice(browser, platform);
+  await openAs(colleague, 'dele.adeyemi@mapleridge.example', '/tools/notifications');
+  await openAs(page, TEACHER, DASHBOARD);
+  await chooseType(page, 'Restroom');
+  await page.getByRole('combobox', { name: 'Approved by' }).click();
+  await page.getByPlaceholder('Search').last().fill('Dele Adeyemi');
+  await expect(page.getByRole('option')).toHaveCount(1);
+  await page.getByRole('option', { name: 'Dele Adeyemi' }).click();
+  await button(page, 'Choose people').click();
+  await assignTo(page, 'Leila Haddad', 'Mei Tanaka');
+  await expect(page.getByText('Dele Adeyemi has been asked')).toBeVisible();
+
+  // The requests take turns, in no fixed order.
+  await expect(dialog(colleague)).toContainText(/Leila Haddad|Mei Tanaka/);
+  const isMeiFirst = (await dialog(colleague).innerText()).includes('Mei Tanaka');
+  const second = isMeiFirst ? 'Leila Haddad' : 'Mei Tanaka';
+  await button(colleague, 'Approve').click();
+  await expect(dialog(colleague)).toContainText(second);
+  await expect(button(page, 'Cancel request')).toHaveCount(1);
+
+  await colleague.reload();
+  await colleague.getByText(`${second}: Restroom`).click();
+  await expect(dialog(colleague)).toContainText('Clara Whitlock');
+  await dialog(colleague).getByRole('textbox').fill('After the quiz');
+  await button(colleague, 'Deny Pass').click();
+  await expect(dialog(page)).toContainText('Denied: After the quiz');
+  await button(page, 'Close').last().click();
+  await expect(page).toHaveURL(DASHBOARD);
+  await colleague.context().close();
+});
+
+test('"Deny" in a row asks about denying, and its main button denies', async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, TEACHER, DASHBOARD);
+  await button(page, 'Deny').click();
+  await expect(dialog(page)).toContainText('deny this hall pass');
+  await button(page, 'Deny Pass').click();
+  await expect(page.getByRole('row', { name: 'Kofi Mensah' })).toBeHidden();
+  const { passes } = hallPasses(platform.regions[0]!.schools[0]!);
+  await expect.poll(() => passes[7]!.deniedByPerson).toBe('Clara Whitlock');
+});

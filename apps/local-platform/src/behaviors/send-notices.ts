@@ -6,6 +6,7 @@ import { notify } from '../notifications/notify.ts';
 import { outbox } from '../outbox.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import type { School } from '../school.ts';
+import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
 import type { StoredRecord } from './stored-records.ts';
 
@@ -43,9 +44,9 @@ export function sendNotices(
     firstName: student.firstName,
     lastName: student.lastName,
     typeName: type.name,
-    sorlaName: school.name,
+    sorlaName: sorlaRecord(school).name,
     note,
-    assigner: assigner ? displayNameOf(assigner) : school.name,
+    assigner: assigner ? displayNameOf(assigner) : sorlaRecord(school).name,
     points: type.points,
   };
   // The outbox holds plain text and escapes it when shown, so the markup goes before values come in.

@@ -1,9 +1,10 @@
 import { create } from '@bufbuild/protobuf';
+import { selfGrantedDuration } from '#domain/hall-pass';
 import { HallPassSchema } from '#generated/hall_pass';
 import { clock } from '../clock.ts';
 import { displayNameOf, personView } from '../people/person-view.ts';
 import type { School } from '../school.ts';
-import { sorlaSettings } from '../sorla/sorla-settings.ts';
+import { getSetting, sorlaSettings } from '../sorla/sorla-settings.ts';
 import { classFields, dateTimeOf, hallPasses } from './hall-passes.ts';
 import { followClock, setTimes } from './pass-lifecycle.ts';
 import { announce } from './pass-notices.ts';
@@ -34,7 +35,8 @@ export function grantPass(school: School, typeId: number, studentHash: string, b
     }),
     creatorHash: author.hash,
   };
-  setTimes(school, pass, now, type.defaultHallPassTime);
+  const minutes = selfGrantedDuration(type.defaultHallPassTime, key => getSetting(school, key));
+  setTimes(school, pass, now, minutes);
   passes.push(pass);
   followClock(school, pass);
   announce(school, pass, 'granted', byHash);

@@ -12,6 +12,7 @@ import { issueIdToken } from '../session/issue-id-token.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
 import { countDeniedPasses } from './count-denied-passes.ts';
+import { grantPass } from './grant-pass.ts';
 import { hallPassManager } from './hall-pass-manager.ts';
 import { dateTimeOf, hallPasses } from './hall-passes.ts';
 import { stateOf } from './pass-lifecycle.ts';
@@ -191,6 +192,45 @@ it("ends a pass by itself when its type says so, after the type's time", async (
   const { hallPassIds } = await issue(MEI, FOUNTAIN, { hallPassDuration: 90 });
   clock.advance(5 * MINUTE + 1000);
   expect(state(hallPassIds[0]!)).toBe(HallPassStatus.ENDED);
+});
+
+it('takes back the notifications of a request once it is answered', async () => {
+  const { school, issue, as } = setUp();
+  const requests = () =>
+    [TEACHER, MEI]
+      .flatMap(hash => notificationsOf(school, hash))
+      .filter(({ notificationType }) => notificationType === 'HALL_PASS_APPROVAL_REQUEST');
+  const { hallPassIds } = await issue(MEI, LIBRARY, { teacherHash: TEACHER });
+  expect(requests()).toHaveLength(2);
+  await as(TEACHER).approveHallPass({ hallPassId: hallPassIds[0]! });
+  expect(requests()).toEqual([]);
+});
+
+it("starts a student's pass at once, whatever start they send", async () => {
+  const { issue, state } = setUp();
+  const startDateTime = toDateTime(new Date(2026, 4, 12, 13));
+  const { hallPassIds } = await issue(MEI, RESTROOM, { startDateTime });
+  expect(state(hallPassIds[0]!)).toBe(HallPassStatus.ACTIVE);
+});
+
+it('gives an automatic pass the usual minutes when its type has none', () => {
+  const { school, types, passes, state } = setUp();
+  types[0]!.defaultHallPassTime = 0;
+  grantPass(school, RESTROOM, MEI, TEACHER);
+  clock.advance(4 * MINUTE);
+  expect(state(passes.at(-1)!.id)).toBe(HallPassStatus.ACTIVE);
+});
+
+it('holds a kiosk to its setting and its types, and never lets it override', async () => {
+  const { school, issue, set } = setUp();
+  school.people.set(LEILA, { ...school.people.get(LEILA)!, role: 'KIOSK' });
+  set({ PASS_HALLPASS_KIOSK: false });
+  await expect(issue(LEILA, RESTROOM)).rejects.toMatchObject(DENIED);
+  set({ PASS_HALLPASS_KIOSK: true });
+  await expect(issue(LEILA, LOCKER, { ignoreRestrictions: true })).rejects.toMatchObject(DENIED);
+  const { errors } = await issue(LEILA, LOCKER);
+  expect(errors).toMatchObject([{ errorCode: Refusal.NOT_AVAILABLE_IN_KIOSK }]);
+  expect((await issue(LEILA, RESTROOM)).hallPassIds).toHaveLength(1);
 });
 
 it('keeps the restriction of a type that is saved without one', async () => {

@@ -136,10 +136,12 @@ function toPassRequest(
   type: HallPassType | undefined,
   start: CreateHallPassRequest['startDateTime'],
 ) {
+  const isStudentCreated = !isPassStaff(school, caller);
   return {
     type,
-    start: max([clock.now(), start ? fromDateTime(start) : 0]),
-    isStudentCreated: !isPassStaff(school, caller),
+    // Only staff schedule passes.
+    start: max([clock.now(), start && !isStudentCreated ? fromDateTime(start) : 0]),
+    isStudentCreated,
     isKiosk: isKiosk(school, caller),
   };
 }

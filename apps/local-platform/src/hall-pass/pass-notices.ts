@@ -4,7 +4,12 @@ import type { NotificationType, RealtimeEventType } from '#domain/notification';
 import type { PersonViewMinimal } from '#generated/person';
 import { clock } from '../clock.ts';
 import { escapeHtml } from '../escape-html.ts';
-import { notify, sendRealtimeEvent, storeNotification } from '../notifications/notify.ts';
+import {
+  notify,
+  sendRealtimeEvent,
+  storeNotification,
+  withdrawNotifications,
+} from '../notifications/notify.ts';
 import type { School } from '../school.ts';
 import type { StoredPass } from './hall-passes.ts';
 
@@ -91,6 +96,9 @@ export function announce(
     event,
     payload,
   );
+  if (what === 'approved' || what === 'denied' || what === 'withdrawn') {
+    for (const hash of [hashes.author, hashes.creator]) withdrawRequest(school, hash, pass.id);
+  }
   if (!notified) return;
 
   const [notificationType, ...parties] = notified;
@@ -101,6 +109,17 @@ export function announce(
   notify(school, people, content);
   // The requester can reopen the waiting dialog from this one.
   if (what === 'requested' && !pass.isKiosk) storeNotification(school, hashes.creator, content);
+}
+
+/** Opened later, the notification of a settled request would ask again, or say that it timed out. */
+function withdrawRequest(school: School, personHash: string, passId: number): void {
+  withdrawNotifications(
+    school,
+    personHash,
+    ({ notificationType, metadata }) =>
+      notificationType === 'HALL_PASS_APPROVAL_REQUEST' &&
+      (JSON.parse(metadata || '{}') as { hallPass?: HallPassNotice }).hallPass?.id === passId,
+  );
 }
 
 function toNotice(pass: StoredPass): HallPassNotice {

@@ -16,19 +16,45 @@ import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
 import { type StoredPass, hallPasses } from './hall-passes.ts';
+import { isIssuedBy } from './pass-rights.ts';
 import { pastPasses } from './past-passes.ts';
 
-/** A pass with the figures that all reports count. Times are in seconds. */
-export interface ReportedPass {
+/**
+ * A pass with the figures that all reports count. Times are in seconds. The figures are worked out on
+ * first use, because a page of the history needs them for a hundred passes out of many thousands.
+ */
+export class ReportedPass {
   readonly pass: StoredPass;
-  readonly type: HallPassType | undefined;
   readonly student: Person;
   readonly start: Date;
-  readonly end: Date | undefined;
-  readonly status: string;
+  private known: ReturnType<typeof figuresOf> | undefined;
+
+  constructor(pass: StoredPass, student: Person, start: Date) {
+    this.pass = pass;
+    this.student = student;
+    this.start = start;
+  }
+
+  get type(): HallPassType | undefined {
+    return this.pass.typeInfo;
+  }
+  get end(): Date | undefined {
+    return this.figures.end;
+  }
+  get status(): string {
+    return this.figures.status;
+  }
   /** 0 until the student is back. */
-  readonly passTime: number;
-  readonly lateTime: number;
+  get passTime(): number {
+    return this.figures.passTime;
+  }
+  get lateTime(): number {
+    return this.figures.lateTime;
+  }
+
+  private get figures() {
+    return (this.known ??= figuresOf(this.pass, this.start, clock.now()));
+  }
 }
 
 export const allPasses = (school: School): StoredPass[] => [
@@ -48,29 +74,16 @@ export function reportedPasses(context: ReportContext<HallPassReportFilters>): R
   const { school, caller, filters } = context;
   const seesAll = scopeOf(school, caller) === 'all';
   const { people, matches } = reportFilter(context);
-  const types = new Map(hallPasses(school).types.map(type => [type.id, type]));
-  const now = clock.now();
 
   const found: ReportedPass[] = [];
   for (const pass of allPasses(school)) {
+    if (!seesAll && !isIssuedBy(pass, caller)) continue;
     const start = fromDateTime(pass.startDateTime!);
     const studentHash = pass.recipientPersonView!.personHash;
     const authorHash = pass.authorPersonView?.personHash;
-    if (!seesAll && authorHash !== caller.hash) continue;
     if (!matches(start, studentHash, authorHash) || !matchesPassFilters(pass, filters)) continue;
-    const { end, status, passTime, lateTime } = figuresOf(pass, start, now);
-    if (!isSelected(filters.status, status)) continue;
-    const type = pass.typeInfo ?? types.get(pass.typeId);
-    found.push({
-      pass,
-      type,
-      student: people.get(studentHash)!,
-      start,
-      end,
-      status,
-      passTime,
-      lateTime,
-    });
+    const reported = new ReportedPass(pass, people.get(studentHash)!, start);
+    if (!filters.status.length || filters.status.includes(reported.status)) found.push(reported);
   }
   return found.reverse().sort((a, b) => b.start.getTime() - a.start.getTime());
 }

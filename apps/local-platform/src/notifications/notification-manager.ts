@@ -9,6 +9,7 @@ import { outbox } from '../outbox.ts';
 import { platformService } from '../platform-service.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person } from '../school.ts';
+import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { inboxOf, unviewedNotificationsOf } from './inbox.ts';
 import { notify } from './notify.ts';
 
@@ -48,7 +49,7 @@ export const notificationManager = platformService(NotificationManager, access, 
         iconColor: 'b3261e',
         action: { case: 'actionAlertContent', value: { title, body } },
       });
-      const subject = title || `Alert from ${school.name}`;
+      const subject = title || `Alert from ${sorlaRecord(school).name}`;
       const mails = members.filter(({ email }) => email && request.sendEmail);
       outbox(school.region).unshift(...mails.map(({ email: to }) => ({ to, subject, text: body })));
       return {};

@@ -68,6 +68,16 @@ export function storeNotification(
   return notification;
 }
 
+/** Takes back a person's notifications that no longer hold. */
+export function withdrawNotifications(
+  school: School,
+  personHash: string,
+  isOutdated: (notification: Notification) => boolean,
+): void {
+  const kept = notificationsOf(school, personHash).filter(one => !isOutdated(one));
+  inboxes(school).byPerson.set(personHash, kept);
+}
+
 /** Delivers a push message to those who have the application open. Nothing is kept for the others. */
 export function push(school: School, people: Recipients, message: PushMessage): void {
   const store = documents(school.region);

@@ -20,10 +20,11 @@ const percent = (part: number, whole: number) => Math.round(100 * share(part, wh
 
 /** The last 30 days of a Sorla. Averages are per student. */
 export function healthCounts(school: School, students: number) {
-  const since = subDays(clock.now(), 30);
+  const since = subDays(clock.now(), 30).getTime();
   const recent = (name: CounterName) =>
-    countedEvents(name, school).filter(({ time }) => time >= since);
-  const count = (name: CounterName) => recent(name).length;
+    countedEvents(name, school).filter(({ time }) => time.getTime() >= since);
+  const counts: Partial<Record<CounterName, number>> = {};
+  const count = (name: CounterName) => (counts[name] ??= recent(name).length);
   const average = (name: CounterName) => Math.round(100 * share(count(name), students)) / 100;
   const awarded = new Set(recent('pointCount').map(({ personHash }) => personHash));
   const awardedStudents = [...awarded].filter(hash => school.people.get(hash)?.grade);

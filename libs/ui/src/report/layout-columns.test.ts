@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { layoutColumns } from './layout-columns.ts';
+import { columnsInView, layoutColumns } from './layout-columns.ts';
 import type { ColumnInfo } from './column-info.ts';
 
 const columns: Omit<ColumnInfo<unknown>, 'header'>[] = [
@@ -18,4 +18,16 @@ it.each([
   const layout = layoutColumns(columns, room);
   expect(layout.columns.map(({ key }) => key).join(' ')).toBe(keys);
   expect(layout.widths).toEqual(widths);
+});
+
+it.each([
+  [40, 0, [0, 1, 2, 3], 0, 36],
+  [40, 100, [0, 8, 9, 10, 11, 12, 13], 7, 26],
+  [40, 380, [0, 36, 37, 38, 39], 35, 0],
+  [5, 30, [0, 1, 2, 3, 4], 0, 0],
+])('of %i columns scrolled by %i rem draws %j', (length, left, ids, before, after) => {
+  const all = Array.from({ length }, (_, id) => ({ id, customWidth: 160 }));
+  const { columns, skipped } = columnsInView(all, left, 20);
+  expect(columns.map(({ id }) => id)).toEqual(ids);
+  expect(skipped).toEqual({ before, after });
 });

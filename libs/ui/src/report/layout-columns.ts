@@ -38,3 +38,32 @@ export function layoutColumns<Column extends Sized>(all: readonly Column[], room
   });
   return { columns, widths, minWidth };
 }
+
+/** Tables with more columns than this draw only the cells in view. */
+const MANY_COLUMNS = 24;
+
+/** In rem. Cells are drawn this far ahead, so that scrolling shows no empty ones. */
+const MARGIN = 16;
+
+/**
+ * The columns whose cells are drawn when `room` is visible from `left` on (both in rem): the first one,
+ * which names the row, and those near the view. `skipped` counts the others before and after them.
+ */
+export function columnsInView<Column extends Sized>(
+  all: readonly Column[],
+  left: number,
+  room: number,
+) {
+  const skipped = { before: 0, after: 0 };
+  if (all.length <= MANY_COLUMNS) return { columns: all, skipped };
+  let end = 0;
+  const columns = all.filter((column, index) => {
+    const start = end;
+    end += leastWidth(column);
+    if (index > 0 && end < left - MARGIN) skipped.before++;
+    else if (start > left + room + MARGIN) skipped.after++;
+    else return true;
+    return false;
+  });
+  return { columns, skipped };
+}

@@ -53,6 +53,8 @@ export class SlReportRowComponent<T> {
   readonly row = input.required<T>({ alias: 'slReportRow' });
   readonly table = input.required<ReportTable<T>>();
   readonly columns = input.required<readonly ColumnInfo<T>[]>();
+  /** How many columns are out of view between the first and the second one, and after the last. */
+  readonly skipped = input({ before: 0, after: 0 });
   readonly selection = input<Selection<T>>();
   readonly isCard = input(false);
 

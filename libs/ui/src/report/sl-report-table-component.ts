@@ -14,6 +14,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { isDeepEqual } from '#domain/equal';
 import { SlBtnComponent } from '../button/index.ts';
 import { FormCheckboxComponent } from '../checkbox/index.ts';
 import { SlEmptyStateComponent } from '../empty-state/index.ts';
@@ -29,13 +30,16 @@ import { SlTooltipComponent } from '../text/index.ts';
 import type { ReportTable } from './create-report-table.ts';
 import { ReportTableMessages } from './report-messages.ts';
 import { SlReportRowComponent } from './sl-report-row-component.ts';
-import { layoutColumns } from './layout-columns.ts';
+import { columnsInView, layoutColumns } from './layout-columns.ts';
 
 /** In pixels, as in the styles. */
 const ACTION_BAR_HEIGHT = 52;
 
 /** In rem, as in the styles. */
 const SELECT_WIDTH = 3.375;
+
+const isSameList = <T>(a: readonly T[], b: readonly T[]) =>
+  a.length === b.length && a.every((item, index) => item === b[index]);
 
 /** A report: sorted by its head, row by row selected and acted upon; on phones as cards. */
 @Component({
@@ -109,6 +113,8 @@ export class SlReportTableComponent<T> {
   });
   /** In rem. */
   protected readonly boxWidth = signal(Infinity);
+  /** In rem. */
+  private readonly scrollLeft = signal(0);
   protected readonly paginator = viewChild(SlPaginatorComponent);
 
   constructor() {
@@ -121,9 +127,16 @@ export class SlReportTableComponent<T> {
     });
 
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    let rem = 16;
+    // Not a template listener, which would check the whole table at every step of scrolling down.
+    element.addEventListener(
+      'scroll',
+      () => this.scrollLeft.set(this.wrapper().nativeElement.scrollLeft / rem),
+      { capture: true },
+    );
     if ('ResizeObserver' in globalThis) {
       const observer = new ResizeObserver(() => {
-        const rem = parseFloat(getComputedStyle(document.documentElement).fontSize);
+        rem = parseFloat(getComputedStyle(document.documentElement).fontSize);
         // The scroll bar's room is always kept: it comes and goes with the rows, and columns must not.
         if (element.clientWidth) this.boxWidth.set(element.clientWidth / rem - 1);
       });
@@ -158,9 +171,14 @@ export class SlReportTableComponent<T> {
     ),
   );
   /** Stays the same while only the widths change, so that resizing doesn't rebuild the cells. */
-  protected readonly columns = computed(() => this.layout().columns, {
-    equal: (a, b) => a.length === b.length && a.every((column, index) => column === b[index]),
-  });
+  protected readonly columns = computed(() => this.layout().columns, { equal: isSameList });
+  protected readonly drawn = computed(
+    () =>
+      this.isCards()
+        ? columnsInView(this.columns(), 0, Infinity)
+        : columnsInView(this.columns(), this.scrollLeft(), this.boxWidth()),
+    { equal: (a, b) => isSameList(a.columns, b.columns) && isDeepEqual(a.skipped, b.skipped) },
+  );
   protected readonly widths = computed(() => this.layout().widths);
   protected readonly minWidth = computed(() => this.layout().minWidth + this.fixedWidth());
 

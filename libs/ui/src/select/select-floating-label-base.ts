@@ -6,6 +6,8 @@ import { FormControlBase } from '../form/index.ts';
 export abstract class SelectFloatingLabelBase<T> extends FormControlBase<T> {
   readonly placeholder = input('');
   readonly floatingLabel = input(true, { transform: booleanAttribute });
+  /** The accessible name, where the placeholder doesn't tell this select from others. */
+  readonly ariaLabel = input<string>();
   /** Names the select for analytics and tests. */
   readonly id = input<string>();
 

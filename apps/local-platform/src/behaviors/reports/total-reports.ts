@@ -214,6 +214,12 @@ defineCounter('behaviorCount', school =>
   })),
 );
 
+defineCounter('automatedConsequenceCount', school =>
+  [...behaviorRecords(school).consequences.byId.values()]
+    .filter(({ automation }) => automation)
+    .map(({ issuedAt, studentHash }) => ({ time: issuedAt, personHash: studentHash })),
+);
+
 const totalsOfStudent = (school: School, { hash }: Person) =>
   consequenceTotals(
     [...behaviorRecords(school).consequences.byId.values()].filter(one => one.studentHash === hash),

@@ -27,6 +27,8 @@ export const HpmActionMessages = {
   APPROVE_CONFIRM_BTN: 'Approve',
   APPROVE_SUCCESSS: 'Hall pass successfully approved',
   APPROVE_ERROR: 'Failed to approve hall pass.',
+  DENY_CONFIRM_TITLE: 'Deny Pass',
+  DENY_CONFIRM_DESC: 'Are you sure you want to deny this hall pass?',
   DENY_CONFIRN_BTN: 'Deny Pass',
   DENY_SUCCESSS: 'Hall pass denied successfully',
   DENY_ERROR: 'Failed to deny hall pass.',

@@ -44,6 +44,7 @@ export function personColumns<Row>(personOf: (row: Row) => RowPerson) {
       header: ReportColumnMessages.ROLE,
       type: 'role',
       customWidth: 54,
+      priority: 'low',
       accessorFn: row => of(row).role,
       badgeFn: row => of(row).badge,
     },

@@ -1,5 +1,14 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, type TemplateRef, computed, inject, input } from '@angular/core';
+import {
+  Component,
+  type ElementRef,
+  type TemplateRef,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  viewChild,
+} from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { SlIconComponent } from '#ui/icon';
 import { OverlayHost } from '#ui/layer';
@@ -60,6 +69,19 @@ export class LayoutNavigationBarComponent {
   );
   protected readonly badgeNames = BadgeName;
   protected readonly texts = LayoutNavigationTexts;
+
+  private readonly row = viewChild.required<ElementRef<HTMLElement>>('row');
+
+  constructor() {
+    // On a phone the row is wider than the screen, and the open page may be its last.
+    afterRenderEffect(() => {
+      const index = this.pages().findIndex(page => this.navigation.isRouteActive(page));
+      const row = this.row().nativeElement;
+      const tab = row.children[index]?.getBoundingClientRect();
+      const { left, right } = row.getBoundingClientRect();
+      if (tab) row.scrollLeft += Math.max(0, tab.right - right) + Math.min(0, tab.left - left);
+    });
+  }
 
   protected refreshConversations(): void {
     void this.streams.restartStreams(CONVERSATION_FEED);

@@ -1,5 +1,6 @@
 import { DatePipe } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
+import { isSameDay } from 'date-fns';
 import { HallPassStatus, type PassStatusDetails, countdown } from '#domain/hall-pass';
 import { injectNow } from '#ui/time';
 import { HallPassMessages } from '../hall-pass-messages.ts';
@@ -18,6 +19,9 @@ export class HallPassTimerComponent {
   protected readonly messages = HallPassMessages;
   protected readonly states = HallPassStatus;
   protected readonly clock = computed(() => countdown(this.status(), this.now()));
+  protected readonly startFormat = computed(() =>
+    isSameDay(this.status().start ?? this.now(), this.now()) ? 'h:mm' : 'MMM d',
+  );
 
   /** The part of the time that is left. */
   protected readonly share = computed(() => {

@@ -23,6 +23,7 @@ export const HpmDashboardTableMessages = {
   COLUMN_LABEL_AUTHOR: 'Approved by',
   COLUMN_LABEL_ENDED_BY: 'Ended by',
   COLUMN_LABEL_END_AUTOMATIC: 'Automatic',
+  ENDED_AT: 'Ended',
   ACTIVE_PASSES_TITLE: 'Total passes:',
   BUTTON_START: 'Start',
   BUTTON_END: 'End',

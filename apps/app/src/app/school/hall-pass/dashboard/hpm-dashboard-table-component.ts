@@ -8,6 +8,7 @@ import { SlBtnComponent } from '#ui/button';
 import { SlEmptyStateComponent } from '#ui/empty-state';
 import { SlIconComponent } from '#ui/icon';
 import { SlVirtualRowDirective, injectVirtualRows } from '#ui/list';
+import { MediaService } from '#ui/media';
 import { type PageEvent, SlPaginatorComponent, pageOf } from '#ui/paginator';
 import { SlSortHeaderComponent } from '#ui/sort';
 import { SlTagComponent } from '#ui/tag';
@@ -52,6 +53,9 @@ export class HpmDashboardTableComponent {
   protected readonly states = HallPassStatus;
   protected readonly isPassRunning = isPassRunning;
 
+  protected readonly isMobileView = inject(MediaService).isMobileView;
+  protected readonly buttonSize = computed(() => (this.isMobileView() ? 'medium' : 'small'));
+
   protected readonly page = signal<PageEvent>({ pageIndex: 0, pageSize: PAGE_SIZE });
   protected readonly isPaged = computed(() => this.dashboard.passes().length > PAGE_SIZE);
   protected readonly shown = computed(() => pageOf(this.dashboard.passes(), this.page()));
@@ -74,7 +78,7 @@ export class HpmDashboardTableComponent {
 
   protected async act(
     pass: HallPassDashboardItem,
-    action: 'start' | 'cancel' | 'end' | 'answer',
+    action: 'start' | 'cancel' | 'end' | 'approve' | 'deny',
   ): Promise<void> {
     if (this.busyId() === pass.id) return;
     this.busyId.set(pass.id);
@@ -83,7 +87,8 @@ export class HpmDashboardTableComponent {
       start: () => this.actions.start(pass.id),
       cancel: () => this.actions.cancelConfirm(pass.id),
       end: () => this.actions.endConfirm(pass, type?.name ?? ''),
-      answer: () => this.actions.pendingApprovalDialogConfirm(pass, type),
+      approve: () => this.actions.pendingApprovalDialogConfirm(pass, type),
+      deny: () => this.actions.pendingApprovalDialogConfirm(pass, type, { isDenying: true }),
     };
     try {
       await run[action]();
@@ -95,6 +100,10 @@ export class HpmDashboardTableComponent {
   /** A pass outlives its type, and must still be ended. */
   protected typeOf(pass: HallPassDashboardItem) {
     return this.dashboard.types().get(pass.typeId) ?? pass.typeInfo;
+  }
+
+  protected enderOf({ endedByPersonView }: HallPassDashboardItem): string {
+    return endedByPersonView?.displayName ?? this.messages.COLUMN_LABEL_END_AUTOMATIC;
   }
 
   protected showNote({ note }: HallPassDashboardItem): void {

@@ -42,7 +42,7 @@ const overridden: ColumnInfo<HpsPerson> = {
     Header.OVERRIDDEN,
     ({ stats }) => stats?.totalOverridden,
   ),
-  width: 'medium',
+  customWidth: 112,
 };
 
 const TYPES: ColumnInfo<HpsSummary>[] = [
@@ -97,6 +97,7 @@ const HISTORY_WITH_PERIOD: ColumnInfo<EditableHallPass>[] = [
     key: ReportColumn.STATUS,
     header: Header.STATUS,
     type: 'tag',
+    isSummary: true,
     customWidth: 128,
     accessorFn: ofPass(({ status }) => status),
   },

@@ -35,6 +35,8 @@ export interface ApprovalRequest {
   readonly note?: string | undefined;
   /** Until the request lapses, where that is known. */
   readonly seconds?: number | undefined;
+  /** The user has pressed "Deny", so that is the main button. Both answers stay on offer. */
+  readonly isDenying?: boolean;
 }
 
 const { CLOSE, CONFIRM } = SystemAlertCloseEventType;
@@ -95,7 +97,11 @@ export class HallPassActionsService {
   }
 
   /** Resolves to CONFIRM once approved and CLOSE once denied, otherwise to undefined. */
-  pendingApprovalDialogConfirm(pass: ShownPass, type: { readonly name: string } | undefined) {
+  pendingApprovalDialogConfirm(
+    pass: ShownPass,
+    type: { readonly name: string } | undefined,
+    { isDenying = false } = {},
+  ) {
     const { recipientPersonView: student, requestedByPersonView: requester } = pass;
     return this.askForApproval({
       passId: pass.id,
@@ -103,6 +109,7 @@ export class HallPassActionsService {
       studentName: student?.displayName ?? '',
       requesterName: requester?.personHash === student?.personHash ? '' : requester?.displayName,
       note: pass.note,
+      isDenying,
     });
   }
 
@@ -118,12 +125,13 @@ export class HallPassActionsService {
       .then(({ closed }) => firstValueFrom(closed, { defaultValue: undefined }))
       .finally(() => this.approvalDialogs.delete(passId));
 
-    if (answer?.type === CONFIRM) {
+    const [approving, denying] = request.isDenying ? [CLOSE, CONFIRM] : [CONFIRM, CLOSE];
+    if (answer?.type === approving) {
       const approve = () => this.hallPasses.approveHallPass(passId, answer.inputValue);
       const texts = { succeeded: Messages.APPROVE_SUCCESSS, failed: Messages.APPROVE_ERROR };
       return (await this.calls.run(approve, texts)) ? CONFIRM : undefined;
     }
-    if (answer?.type !== CLOSE) return undefined;
+    if (answer?.type !== denying) return undefined;
     const deny = () => this.hallPasses.denyHallPass(passId, answer.inputValue);
     const result = await this.stop(passId, deny, Messages.DENY_SUCCESSS, Messages.DENY_ERROR);
     return result === 'success' ? CLOSE : undefined;
@@ -201,7 +209,7 @@ export class HallPassActionsService {
   }
 }
 
-/** The close button denies. Escape and the close icon decide nothing. */
+/** The close button gives the other answer. Escape and the close icon decide nothing. */
 function approvalQuestion(request: ApprovalRequest): SystemAlertModalData {
   const rows = [
     [HallPassMessages.DETAIL_STUDENT, request.studentName],
@@ -222,5 +230,11 @@ function approvalQuestion(request: ApprovalRequest): SystemAlertModalData {
     confirmActionBtn: Messages.APPROVE_CONFIRM_BTN,
     closeBtn: Messages.DENY_CONFIRN_BTN,
     timer: request.seconds ?? 0,
+    ...(request.isDenying && {
+      heading: Messages.DENY_CONFIRM_TITLE,
+      message: Messages.DENY_CONFIRM_DESC,
+      confirmActionBtn: Messages.DENY_CONFIRN_BTN,
+      closeBtn: Messages.APPROVE_CONFIRM_BTN,
+    }),
   };
 }

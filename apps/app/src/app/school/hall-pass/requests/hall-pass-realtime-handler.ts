@@ -1,5 +1,5 @@
 import { Injector, Service, inject } from '@angular/core';
-import { AuthInfoService } from '#app/session';
+import { AuthInfoService, sessionSignal } from '#app/session';
 import { type RealtimeEvent, RealtimeEventsService } from '#app/session/realtime-events';
 import { KioskPermissionsService } from '#app/shared/kiosk-setup';
 import { hallPassUtils } from '#domain/hall-pass';
@@ -7,6 +7,7 @@ import { RealtimeEventType } from '#domain/notification';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { FailureService } from '#ui/failure';
 import { StreamManager } from '#ui/stream-manager';
+import { SECOND } from '#ui/time';
 import { HallPassRequestMessages } from '../hall-pass-messages.ts';
 import { HALL_PASSES_CHANGED } from '../hall-passes-changed.ts';
 import { ANSWER_EVENTS, noticeOf, outcomeOf } from './request-outcome.ts';
@@ -26,6 +27,10 @@ export class HallPassRealtimeHandler {
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly streams = inject(StreamManager);
 
+  /** Requests are shown one at a time, or a new one would slip under a finger aimed at another. */
+  private queue = Promise.resolve();
+  private readonly queuedPassIds = sessionSignal(() => new Set<number>());
+
   startup(): void {
     this.events.observe(EVENTS).subscribe(event => {
       void this.streams.restartStreams(HALL_PASSES_CHANGED);
@@ -42,17 +47,28 @@ export class HallPassRealtimeHandler {
     const { id: passId, passName, issuedTo, requestedBy } = notice;
 
     if (event.type === HALL_PASS_APPROVAL_REQUEST) {
-      await actions.askForApproval({
-        passId,
-        passName,
-        studentName: issuedTo.name,
-        requesterName: hallPassUtils.isRequestedOnBehalf(notice) ? requestedBy?.name : undefined,
-        note: notice.note,
-        seconds: notice.secondsToExpire,
-      });
+      const { note, secondsToExpire } = notice;
+      const deadline = secondsToExpire
+        ? new Date(Date.now() + secondsToExpire * SECOND)
+        : undefined;
+      const ask = async () => {
+        const seconds = deadline && hallPassUtils.secondsUntil(deadline);
+        if (!this.queuedPassIds().delete(passId) || seconds === 0) return;
+        await actions.askForApproval({
+          passId,
+          passName,
+          studentName: issuedTo.name,
+          requesterName: hallPassUtils.isRequestedOnBehalf(notice) ? requestedBy?.name : undefined,
+          note,
+          seconds,
+        });
+      };
+      this.queuedPassIds().add(passId);
+      this.queue = this.queue.then(ask).catch(this.failures.report);
       return;
     }
 
+    this.queuedPassIds().delete(passId);
     const outcome = outcomeOf(event);
     if (await actions.closeApprovalDialog(passId)) {
       this.snackBar.default(HallPassRequestMessages.HEADING[outcome]);

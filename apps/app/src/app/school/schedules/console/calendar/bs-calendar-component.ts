@@ -22,6 +22,8 @@ const STATE_ICONS = {
   none: { name: 'sl-minus', color: 'var(--sl-text-disabled)' },
 } as const;
 
+const dateOf = ({ date }: CalendarRow) => format(date, 'EEE, MMM d, yyyy');
+
 /** The dates of one term, each with its schedule, which a manager can change. */
 @Component({
   selector: 'sl-sm-bs-calendar',
@@ -48,6 +50,14 @@ const STATE_ICONS = {
         padding: 0.5rem 1rem;
         background: var(--sl-bg-canvas);
       }
+      /* The select and the icon need no labels on a closed card. */
+      :host ::ng-deep .is-card:not(.is-open) td::before {
+        display: none;
+      }
+      .day-select {
+        width: 13rem;
+        max-width: 100%;
+      }
     }
   `,
 })
@@ -57,6 +67,7 @@ export class BsCalendarComponent {
   protected readonly router = inject(Router);
   protected readonly links = BsLink;
   protected readonly messages = messages;
+  protected readonly dateOf = dateOf;
 
   private readonly select = viewChild.required<TemplateRef<unknown>>('select');
   private readonly state = viewChild.required<TemplateRef<unknown>>('state');
@@ -98,7 +109,7 @@ export class BsCalendarComponent {
         key: 'date',
         header: messages.COLUMN_DATE,
         customWidth: 200,
-        accessorFn: ({ date }) => format(date, 'EEE, MMM d, yyyy'),
+        accessorFn: dateOf,
       },
       {
         key: 'schedule',

@@ -12,6 +12,7 @@ export const BsCalendarMessages = {
   COLUMN_SCHEDULE: 'Schedule',
   COLUMN_STATE: 'Status',
   NO_SCHEDULE: 'No schedule',
+  SCHEDULE_OF: (date: string) => `Schedule for ${date}`,
   CHANGED: 'Successfully changed schedule',
   CHANGE_ERROR: 'Failed to override bell schedule',
   STATES: {
