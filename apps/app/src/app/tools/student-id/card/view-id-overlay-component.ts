@@ -1,4 +1,3 @@
-import { DatePipe } from '@angular/common';
 import { Component, DestroyRef, ElementRef, computed, inject, viewChild } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { CrisisResourcesRoute } from '#domain/student-id';
@@ -29,7 +28,6 @@ import { ViewIdStickerComponent } from './view-id-sticker-component.ts';
 @Component({
   selector: 'sl-view-id-overlay',
   imports: [
-    DatePipe,
     SlBtnComponent,
     SlLoadStatusComponent,
     SlOverlayPrimaryComponent,

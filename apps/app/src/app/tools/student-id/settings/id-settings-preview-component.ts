@@ -1,4 +1,3 @@
-import { DatePipe } from '@angular/common';
 import { Component, input, signal } from '@angular/core';
 import { SlBtnComponent } from '#ui/button';
 import { injectNow } from '#ui/time';
@@ -13,14 +12,16 @@ import { IdSettingsMessages } from './id-settings-messages.ts';
 /** Both sides of a sample card, as the settings make it now. */
 @Component({
   selector: 'sl-id-settings-preview',
-  imports: [DatePipe, SlBtnComponent, SuicidePreventionHotlineBodyComponent, ViewIdBodyComponent],
+  imports: [SlBtnComponent, SuicidePreventionHotlineBodyComponent, ViewIdBodyComponent],
   template: `
     <sl-btn variant="outlined" icon="sl-flip" (pressed)="isFront.set(!isFront())">
       {{ isFront() ? front.FLIP : back.LABEL_FLIP }}
     </sl-btn>
     <div class="frame">
       @if (isFront()) {
-        <p class="clock" [style.zoom]="clockScale(idSettings())">{{ now() | date: 'HH:mm:ss' }}</p>
+        <p class="clock" [style.zoom]="clockScale(idSettings())">
+          {{ now().toTimeString().slice(0, 8) }}
+        </p>
         <sl-view-id-body
           previewMode
           readonly
