@@ -130,6 +130,28 @@ test('an author finds her content and deletes a picture, which returns if that f
   await expect(contentView(page).locator('[src*="garden-3"], [style*="garden-3"]')).toHaveCount(0);
 });
 
+test('the chosen picture stays when the browser abandons the glide to it', async ({ page }) => {
+  await openAs(page, THEO, '/home(o:view/new-beds)');
+  const pictures = contentView(page).locator('sl-swipe-container');
+  const position = () => pictures.evaluate(one => Math.round(one.scrollLeft / one.clientWidth));
+  await pictures.evaluate(element => {
+    element.addEventListener('scroll', function snapBack() {
+      if (element.scrollLeft < element.clientWidth * 0.6) return;
+      element.removeEventListener('scroll', snapBack);
+      element.scrollTo({ left: 0, behavior: 'instant' });
+      element.setAttribute('data-abandoned', '');
+    });
+  });
+  await contentView(page).getByRole('button', { name: 'Next picture' }).click();
+  await expect(pictures).toHaveAttribute('data-abandoned');
+  await expect.poll(position).toBe(1);
+  await expect(contentView(page)).toContainText('2 of 4');
+
+  await pictures.hover();
+  await page.mouse.wheel(500, 0);
+  await expect(contentView(page)).toContainText('3 of 4');
+});
+
 test('a designed graphic is drawn, and a hostile one runs nothing', async ({
   page,
   platform,

@@ -38,8 +38,12 @@ import {
     tabindex: '0',
     '[style.column-gap.px]': 'spaceBetween()',
     '(scroll)': 'follow()',
-    '(pointerdown)': 'endGlide()',
+    '(scrollend)': 'settle()',
+    // The user takes over. A touch is cancelled once it starts to scroll; a mere press is not.
+    '(pointercancel)': 'endGlide()',
     '(wheel)': 'endGlide()',
+    '(keydown.arrowLeft)': 'endGlide()',
+    '(keydown.arrowRight)': 'endGlide()',
   },
 })
 export class SlSwipeContainerComponent {
@@ -98,8 +102,13 @@ export class SlSwipeContainerComponent {
   }
 
   protected follow(): void {
-    this.isGliding &&= this.shownIndex() !== this.activeIndex();
     if (!this.isGliding) this.activeIndex.set(this.shownIndex());
+  }
+
+  /** The browser may abandon a glide and snap back, for example when a dialog opens meanwhile. */
+  protected settle(): void {
+    if (this.shownIndex() === this.activeIndex()) this.endGlide();
+    else if (this.isGliding) this.jumpToActive();
   }
 
   private jumpToActive(): void {

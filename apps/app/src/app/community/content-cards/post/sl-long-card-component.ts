@@ -87,11 +87,12 @@ export class SlLongCardComponent extends LongCardBase<LongCardView> {
 
   protected async deleteImageConfirm(): Promise<void> {
     const { DELETE_PICTURE_QUESTION, DELETE } = this.messages;
-    if (!(await this.askToDelete(DELETE_PICTURE_QUESTION, DELETE))) return;
     const { pictures } = this;
-    const index = Math.min(this.activeImageIndex(), pictures().length - 1);
+    // The question is about the picture that is shown now, whatever happens while it is open.
+    const picture = pictures()[Math.min(this.activeImageIndex(), pictures().length - 1)];
+    if (!picture || !(await this.askToDelete(DELETE_PICTURE_QUESTION, DELETE))) return;
     const post = { contentHash: this.contentHash(), contextHash: this.contextHash(), pictures };
-    await this.postPictures.deletePicture(post, index);
+    await this.postPictures.deletePicture(post, pictures().indexOf(picture));
     if (!pictures().length) this.lightbox().close();
   }
 }
