@@ -8,7 +8,8 @@ export default mergeConfig(base, {
   test: {
     include: ['apps/local-platform/**/*.test.ts', 'libs/domain/**/*.test.ts'],
     setupFiles: 'tools/vitest-setup.ts',
-    isolate: false,
+    // Topics register seeds and listeners on import, so a shared worker would leak them into other files.
+    isolate: true,
     maxWorkers: 2,
   },
 });

@@ -79,11 +79,18 @@ test('a manager creates a type, and saves an escalating one without losing anyth
   await expect(page.getByLabel('Days to complete')).toHaveValue('3');
 });
 
-test('a new automation group leads on to its first step', async ({ page }) => {
+test('a new group leads on to its first step, and both reopen unchanged', async ({ page }) => {
   await openAs(page, OWNER, '/behaviors/automations');
   await press(page, 'Create automation group');
   await page.getByLabel('Automation group name').fill('Quiet lessons');
   await choose(page, 'Behavior', 'Disruption');
+  await page.getByRole('switch', { name: 'Reset counter automatically' }).click();
+  await choose(page, 'Frequency', 'Custom dates');
+  for (const day of [/May 27/, /May 20/]) {
+    await press(page, 'Add date');
+    await press(page, day);
+  }
+  await page.getByLabel('Time', { exact: true }).fill('15:30');
   await press(page, 'Create');
 
   await expect(page.getByText('Add automation for Quiet lessons')).toBeVisible();
@@ -95,6 +102,12 @@ test('a new automation group leads on to its first step', async ({ page }) => {
   await expect(page).toHaveURL('/behaviors/automations');
   await press(page, /Fourth time/);
   await expect(page.getByLabel('Number of days to complete')).toHaveValue('0');
+
+  await page.goto('/behaviors/automations');
+  const group = page.getByRole('region', { name: 'Quiet lessons' });
+  await group.getByRole('button', { name: 'Edit' }).click();
+  await expect(page.locator('sl-form-multi-date sl-chip')).toHaveText([/May 20/, /May 27/]);
+  await expect(page.getByLabel('Time', { exact: true })).toHaveValue('15:30');
 });
 
 test('an import counts its records and returns the refused row', async ({ page, platform }) => {

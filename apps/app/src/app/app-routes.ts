@@ -61,7 +61,9 @@ const HOME = 'home';
 async function loadModules() {
   const injector = inject(Injector);
   const { NavigationService } = await import('#app/shell/navigation');
-  return injector.get(NavigationService).primaryNavigationRoutes();
+  const modules = injector.get(NavigationService).primaryNavigationRoutes();
+  // One that opens above the page is no place to start.
+  return modules.filter(({ outlet }) => !outlet);
 }
 
 /** The start page: Home if the user has it, else their first module, else a page that says there is none. */

@@ -1,9 +1,12 @@
 import { inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { BADGE_NOTIFICATIONS, POINTS_NOTIFICATIONS } from '#domain/notification';
+import { viewIdCommands } from '#domain/student-id';
 import type { NotificationHandlers } from '#app/shared/notifications';
 
 const alerts = () => import('./shared/notifications/handlers/alert-handlers.ts');
 const content = () => import('./community/moderation/content-notification-handlers.ts');
+const idUploads = () => import('./tools/student-id/upload/id-notification-handlers.ts');
 const celebrations = () => import('./shared/notifications/handlers/celebration-handlers.ts');
 
 /** What a notification does when it arrives or is opened. One without a row is only marked read. */
@@ -75,6 +78,21 @@ export const NotificationHandlerRegistry: NotificationHandlers = [
     on: ['opening'],
     types: ['EXPORT_REPORT'],
     load: async () => (await alerts()).openExportedReport,
+  },
+  {
+    on: ['push'],
+    types: ['ID_UPLOADS'],
+    load: async () => (await idUploads()).refreshIdPhotos,
+  },
+  {
+    on: ['opening'],
+    types: ['ID_UPLOADS'],
+    load: async () => (await idUploads()).handleIdUploadsNotification,
+  },
+  {
+    on: ['opening'],
+    action: 'actionOpenStudentId',
+    load: () => Promise.resolve(() => inject(Router).navigate(viewIdCommands())),
   },
   {
     on: ['first opening'],

@@ -1,8 +1,10 @@
 import { StudentIdImagePath } from '#domain/student-id';
+import { encodePath } from '#domain/url';
 import { findCaller } from '../caller.ts';
 import { wakeLiveLists } from '../lists/wake-live-lists.ts';
 import type { Region } from '../region.ts';
 import { rosterFiles } from '../rostering/roster-files.ts';
+import type { School } from '../school.ts';
 import { assets } from '../file-upload/assets.ts';
 import { idPhotoFiles } from '../student-id/id-photos.ts';
 import { sign } from '../tokens.ts';
@@ -12,6 +14,14 @@ const FOLDERS = new Map<string | undefined, FileFolder>([
   ['rostering', rosterFiles],
   [StudentIdImagePath.ROOT, idPhotoFiles],
 ]);
+
+const keyOf = ({ country }: Region, pathname: string) => sign(`${country} ${pathname}`);
+
+/** An address that opens one stored file without a token. `path` starts with the folder's name. */
+export function signedFileUrl({ region }: School, path: string): string {
+  const pathname = `/local-platform/files/${encodePath(path)}`;
+  return `${pathname}?key=${keyOf(region, pathname)}`;
+}
 
 const answer = (status: number) => new Response(null, { status });
 
@@ -24,10 +34,9 @@ export async function serveFiles(regions: readonly Region[], request: Request): 
   const [, , , name, schoolHash, ...path] = pathname.split('/').map(decodeURIComponent);
   const folder = FOLDERS.get(name);
   if (!folder) return answer(404);
-  const keyOf = ({ country }: Region) => sign(`${country} ${pathname}`);
 
   if (searchParams.has('key')) {
-    const region = regions.find(one => keyOf(one) === searchParams.get('key'));
+    const region = regions.find(one => keyOf(one, pathname) === searchParams.get('key'));
     const school = region?.schools.find(({ hash }) => hash === schoolHash);
     return school ? send(folder.read(school, path)) : answer(403);
   }
@@ -49,7 +58,7 @@ export async function serveFiles(regions: readonly Region[], request: Request): 
   }
   if (!folder.mayRead(caller, path)) return answer(403);
   if (!folder.read(school, path)) return answer(404);
-  return new Response(`${pathname}?key=${keyOf(school.region)}`);
+  return new Response(`${pathname}?key=${keyOf(school.region, pathname)}`);
 }
 
 /** The host of the assets, which gives one to whoever knows its path. */

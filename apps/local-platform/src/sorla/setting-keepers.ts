@@ -5,8 +5,11 @@ const MODULE_KEEPERS: readonly (readonly [keyPrefix: string, Permission])[] = [
   ['PASS_', Permission.HALL_PASS_TYPE_MANAGE],
 ];
 
+/** Running the school is not enough for the settings of the ID card. */
+const ID_SETTING = /^(HIDE_)?ID_/;
+
 /** Any of these permissions allows changing the setting. */
 export const keepersOfSetting = (key: string): [Permission, ...Permission[]] => [
-  Permission.SORLA_MANAGE,
+  ID_SETTING.test(key) ? Permission.ADMINISTER_STUDENT_ID_SETTINGS : Permission.SORLA_MANAGE,
   ...MODULE_KEEPERS.filter(([prefix]) => key.startsWith(prefix)).map(([, keeper]) => keeper),
 ];

@@ -36,6 +36,17 @@ const SETTINGS: SorlaSettings = {
   PBIS_TEAM_POINTS: true,
   PM_REWARDS_STORE: true,
   PM_TEACHERS_REWARDS: true,
+  ID_SORLA_STUDENT_ID: true,
+  ID_SHOW_GRADE: true,
+  ID_SHOW_ROLE: true,
+};
+
+/** Lakeshore's IDs have the options that no settings page offers. */
+const LAKESHORE_SETTINGS: SorlaSettings = {
+  ID_BARCODE_TYPE: 'QR Code',
+  ID_CARD_LAYOUT: 'sorlalangelo',
+  ID_BACKGROUND_COLOR: '#14532D',
+  HIDE_ID_NUM: true,
 };
 
 /** Fairhollow does without a feed; its teaching days are an event that people attend. */
@@ -46,7 +57,11 @@ const isSwitchedOff = (school: School, module: ModuleToggleKey) =>
 /** What a Sorla is, has set, and has switched on. */
 export const sorlaSettings = schoolData(school => ({
   sorlaType: school.name === 'Fairhollow Teaching Days' ? SorlaType.CONFERENCE : SorlaType.SORLA,
-  settings: { ...SETTINGS, FEATURE_DISTRICT_ENABLED: school.name.endsWith('District') },
+  settings: {
+    ...SETTINGS,
+    ...(school.name.startsWith('Lakeshore') && LAKESHORE_SETTINGS),
+    FEATURE_DISTRICT_ENABLED: school.name.endsWith('District'),
+  },
   featureToggle: Object.fromEntries(
     Object.values(ModuleToggleKey).map(module => [module, !isSwitchedOff(school, module)]),
   ) as Record<ModuleToggleKey, boolean>,

@@ -3,7 +3,7 @@ import { StudentIdPresetSize, TempImageDirectory } from '#domain/student-id';
 import type { Caller } from '../caller.ts';
 import type { FileFolder, StoredFile } from '../hosted/file-folder.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
-import { schoolData } from '../school.ts';
+import { type School, schoolData } from '../school.ts';
 import { seededPhoto } from './seeded-photo.ts';
 
 const { RAW, THUMB, ID_FULL } = StudentIdPresetSize;
@@ -15,9 +15,26 @@ export const idPhotos = schoolData(() => new Map<string, StoredFile>());
 const administers = ({ school, person }: Caller) =>
   hasPermission(school, person, Permission.ADMINISTER_STUDENT_ID);
 
+/** A photo is named after its person, with any extension. */
+export const isPhotoNameOf = (personHash: string, name: string) =>
+  name.replace(/\.\w+$/, '') === personHash;
+
+/** The hosted backend makes smaller copies; here they are the photo itself. */
+export function storePhoto(school: School, name: string, file: StoredFile): void {
+  for (const size of SIZES) idPhotos(school).set(`${size}/${name}`, file);
+}
+
+/** Gives a person a stored photo, or none, and deletes the one that it replaces. */
+export function setPhoto(school: School, personHash: string, name: string | undefined): void {
+  const { photoFilename, ...person } = school.people.get(personHash)!;
+  if (photoFilename && photoFilename !== name) {
+    for (const size of SIZES) idPhotos(school).delete(`${size}/${photoFilename}`);
+  }
+  school.people.set(personHash, { ...person, ...(name && { photoFilename: name }) });
+}
+
 const mayChangeOwn = ({ school, person }: Caller, name: string) =>
-  name.replace(/\.\w+$/, '') === person.hash &&
-  hasPermission(school, person, Permission.ID_CHANGE_OWN_PHOTO);
+  isPhotoNameOf(person.hash, name) && hasPermission(school, person, Permission.ID_CHANGE_OWN_PHOTO);
 
 /** Members see each other's photos; what waits to be matched is the office's. */
 export const idPhotoFiles: FileFolder = {
@@ -33,10 +50,8 @@ export const idPhotoFiles: FileFolder = {
     const name = rest.join('/');
     const isPhoto = directory === RAW && (administers(caller) || mayChangeOwn(caller, name));
     if (!isPhoto && !(directory === TempImageDirectory && administers(caller))) return false;
-    // The hosted backend makes smaller copies; here they are the photo itself.
-    for (const place of isPhoto ? SIZES : [directory]) {
-      idPhotos(caller.school).set(`${place}/${name}`, file);
-    }
+    if (isPhoto) storePhoto(caller.school, name, file);
+    else idPhotos(caller.school).set(`${directory}/${name}`, file);
     return true;
   },
 };

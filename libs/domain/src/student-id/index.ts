@@ -3,3 +3,5 @@ export {
   StudentIdPresetSize,
   TempImageDirectory,
 } from './student-id-image-path.ts';
+export { MAX_BULK_PHOTO_BYTES, StudentIdRights } from './student-id-rights.ts';
+export { CrisisResourcesRoute, ViewIdRoute, viewIdCommands } from './view-id-route.ts';

@@ -9,6 +9,7 @@ export interface PhoneShell extends CameraPlugins {
     };
     readonly plugins?: {
       readonly barcodeScanner?: ShellBarcodeScanner;
+      readonly brightness?: ShellBrightness;
       readonly diagnostic?: ShellPermissions;
     };
   };
@@ -56,6 +57,16 @@ interface ShellPush {
   unregister(): void;
   getBadgeNumber(onNumber: (count: number | null) => void, onError: (reason: string) => void): void;
   setBadgeNumber(count: number): void;
+}
+
+/** Levels go from 0 to 1. */
+interface ShellBrightness {
+  getBrightness(onLevel: (level: number) => void, onError: (reason: unknown) => void): void;
+  setBrightness(
+    level: number,
+    onDone: (status: unknown) => void,
+    onError: (reason: unknown) => void,
+  ): void;
 }
 
 interface ShellWindow {

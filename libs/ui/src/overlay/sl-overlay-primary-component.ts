@@ -58,8 +58,13 @@ export class SlOverlayPrimaryComponent implements OnInit {
   readonly overlayTitleScale = input(1);
   readonly titleIcon = input<string>();
   readonly titleIconColor = input<ModalOverlayColor>('navy');
+  /** The icon of the thing being edited, in its own colour. It takes the place of `titleIcon`. */
+  readonly titleBadge = input<{ icon: string; color: string; iconNamespace: string }>();
   readonly betaTag = input(false, { transform: booleanAttribute });
-  readonly size = input<'auto' | 'small' | 'medium' | 'large' | 'full' | 'custom'>('large');
+  /** "card" stands alone in the middle of the screen, like something held up to be shown. */
+  readonly size = input<'auto' | 'card' | 'small' | 'medium' | 'large' | 'full' | 'custom'>(
+    'large',
+  );
   readonly isLoading = input(false, { transform: booleanAttribute });
   readonly bodyNoPadding = input(false, { transform: booleanAttribute });
   /** The close button only tells the page, which decides. */

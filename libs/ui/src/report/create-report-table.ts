@@ -34,6 +34,8 @@ export interface ReportTableOptions<T> {
   readonly filter?: Signal<unknown>;
   /** Whenever this changes, the rows are fetched again and the user stays on their page. */
   readonly revision?: Signal<unknown>;
+  /** Where to go from a page that has no rows any more. Defaults to the last one that has some. */
+  readonly fallbackPage?: 'first' | 'last';
   readonly fetch: (query: ReportQuery) => Promise<ReportPage<T>>;
   readonly columns: () => readonly ColumnInfo<T>[];
   /** What can be done with a row. The actions may be made here: they find their services. */
@@ -73,7 +75,8 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
       // The last page can lose all its rows while it is shown.
       const lastPage = Math.max(0, Math.ceil((answer.pageToken ?? 0) / params.limit) - 1);
       if (!answer.items.length && !abortSignal.aborted) {
-        offset.set(Math.min(params.offset, lastPage * params.limit));
+        const page = options.fallbackPage === 'first' ? 0 : lastPage;
+        offset.set(Math.min(params.offset, page * params.limit));
       }
       return answer;
     },

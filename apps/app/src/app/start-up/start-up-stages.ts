@@ -38,6 +38,7 @@ export const AFTER_SIGN_IN: BackgroundServices = {
   'hall-pass requests': async () =>
     (await import('../school/hall-pass/requests/hall-pass-realtime-handler.ts'))
       .HallPassRealtimeHandler,
+  'own ID': async () => (await import('../tools/student-id/own-id-service.ts')).OwnIdService,
   'service worker': async () => (await import('./app-updater-service.ts')).AppUpdaterService,
   'start-up data': async () => (await import('./startup-service.ts')).StartupService,
 };

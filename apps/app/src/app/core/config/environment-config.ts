@@ -31,6 +31,8 @@ export interface EnvironmentConfig {
 
   /** Where people find help without product tours. */
   readonly helpCenterUrl: string;
+  /** The public pages of the crisis lines on the back of the ID card. */
+  readonly crisisUrls: Readonly<Record<'lifeline' | 'lifelineChat' | 'domesticViolence', string>>;
   /** Of those who make the application. */
   readonly contactEmail: string;
   /** What they want with it, in paragraphs. */
@@ -100,6 +102,11 @@ const builtIn = ({
   idBucket,
   suggestionUrl,
   helpCenterUrl: '',
+  crisisUrls: {
+    lifeline: 'https://988lifeline.org',
+    lifelineChat: 'https://988lifeline.org/chat',
+    domesticViolence: 'https://www.thehotline.org',
+  },
   contactEmail: '',
   missionStatement: [],
   ftueVideoFolder: '',

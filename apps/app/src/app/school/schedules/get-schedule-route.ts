@@ -1,6 +1,6 @@
 import { ScheduleItemType } from '#domain/schedule';
 
-/** The page of the user's own tools that shows all items of this type. @public */
+/** The page of the user's own tools that shows all items of this type. */
 export const getScheduleToolsRoute = (type: string): string[] => ['tools', tabOf(type)];
 
 /** The tab of a person's profile that shows all items of this type. */

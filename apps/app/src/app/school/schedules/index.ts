@@ -3,7 +3,6 @@ export { BellSchedulePermissionsService } from './bell-schedule-permissions-serv
 export { BellSchedulesService } from './bell-schedules-service.ts';
 export { BsPeriodsService } from './bs-periods-service.ts';
 export { getScheduleProfileRoute } from './get-schedule-route.ts';
-/** @public */
 export { getScheduleToolsRoute } from './get-schedule-route.ts';
 export { StudentScheduleService } from './student-schedule-service.ts';
 export { TermsService } from './terms-service.ts';

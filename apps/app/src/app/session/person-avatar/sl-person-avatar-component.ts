@@ -2,14 +2,17 @@ import { Component, booleanAttribute, computed, inject, input } from '@angular/c
 import { addTimestampParam } from '#ui/asset';
 import { SlAvatarComponent } from '#ui/avatar';
 import { AuthInfoService } from '#app/session';
+import { StudentPictureDirective } from '#app/session/id-photo/components';
 
-/** The picture and name of the signed-in person. */
+/** The signed-in person's name, and their ID photo or else their profile picture. */
 @Component({
   selector: 'sl-person-avatar',
-  imports: [SlAvatarComponent],
+  imports: [SlAvatarComponent, StudentPictureDirective],
   template: `
     <sl-avatar
-      [src]="avatarUrl()"
+      [slStudentPicture]="authPerson()?.filename"
+      [role]="authInfo()?.role"
+      [src]="authPerson()?.filename ? '' : avatarUrl()"
       [color]="authPerson()?.badgeIconColor"
       [borderless]="borderless()"
       [attr.role]="noDisplayName() ? 'img' : null"
@@ -27,6 +30,10 @@ import { AuthInfoService } from '#app/session';
       gap: 0.5rem;
       font: var(--sl-type-body-xs);
     }
+    sl-avatar.profile-picture {
+      /* Hides the placeholder's icon. */
+      --sl-icon-size: 0;
+    }
     @media (width < 960px) {
       .display-name {
         display: none;
@@ -38,6 +45,7 @@ export class SlPersonAvatarComponent {
   readonly noDisplayName = input(false, { transform: booleanAttribute });
   readonly borderless = input(false, { transform: booleanAttribute });
 
+  protected readonly authInfo = inject(AuthInfoService).authInfo;
   protected readonly authPerson = inject(AuthInfoService).authPerson;
   /** Fetched again whenever the person changes, who may have a new picture under the same address. */
   protected readonly avatarUrl = computed(() => {

@@ -2,6 +2,7 @@ import { DialogRef } from '@angular/cdk/dialog';
 import { Component, computed, inject } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { Permission, SorlaRoleType } from '#domain/role';
+import { CrisisResourcesRoute } from '#domain/student-id';
 import { SlBtnComponent } from '#ui/button';
 import { SlIconComponent } from '#ui/icon';
 import { MediaService } from '#ui/media';
@@ -46,7 +47,8 @@ export class LayoutPrimaryNavComponent {
   );
   /** What the makers tell and ask, above the page. */
   protected readonly overlays = computed(() => {
-    const { FEEDBACK, FEEDBACK_DESCRIPTION, ABOUT, ABOUT_DESCRIPTION } = this.texts;
+    const { FEEDBACK, FEEDBACK_DESCRIPTION, ABOUT, ABOUT_DESCRIPTION, SUICIDE_PREVENTION } =
+      this.texts;
     const feedback = {
       path: 'feedback',
       icon: 'sl-chat',
@@ -54,9 +56,15 @@ export class LayoutPrimaryNavComponent {
       description: FEEDBACK_DESCRIPTION,
     };
     const about = { path: 'about', icon: 'sl-info', title: ABOUT, description: ABOUT_DESCRIPTION };
+    const hotline = {
+      path: CrisisResourcesRoute.ROOT,
+      icon: 'sl-phone',
+      title: SUICIDE_PREVENTION,
+      description: SUICIDE_PREVENTION,
+    };
     const role = this.permissions.sorlaRoleType();
     const isStudent = role === SorlaRoleType.STUDENT || role === SorlaRoleType.STUDENT_LEADER;
-    return isStudent ? [about] : [feedback, about];
+    return [isStudent ? hotline : feedback, about];
   });
   protected readonly texts = LayoutNavigationTexts;
 

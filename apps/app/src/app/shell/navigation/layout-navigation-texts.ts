@@ -19,6 +19,7 @@ export const LayoutNavigationTexts = {
   HELP_CENTER_DESCRIPTION: 'Open the help center',
   FEEDBACK: 'Feedback',
   FEEDBACK_DESCRIPTION: 'Send feedback to the Sorla team',
+  SUICIDE_PREVENTION: 'Suicide Prevention Hotline',
   ABOUT: 'About',
   ABOUT_DESCRIPTION: 'Learn more about Sorla',
   LOGOUT: 'Logout',

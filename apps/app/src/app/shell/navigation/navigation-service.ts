@@ -7,7 +7,8 @@ import { sortModules } from './navigation-orders.ts';
 
 interface ModuleItem extends SecondaryNavigationItem {
   readonly icon: string;
-  /** For the router: some modules open above the page. */
+  /** Set for a module that opens above the page. */
+  readonly outlet: string | undefined;
   readonly link: readonly unknown[];
 }
 
@@ -25,6 +26,7 @@ export class NavigationService {
       (route): ModuleItem => ({
         ...toItem('', route),
         icon: route.data!['icon'] as string,
+        outlet: route.outlet,
         link: route.outlet
           ? ['/', { outlets: { [route.outlet]: [route.path] } }]
           : ['/', ...route.path!.split('/')],

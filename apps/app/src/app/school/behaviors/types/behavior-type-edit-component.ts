@@ -13,7 +13,7 @@ import { SorlaFacade } from '#app/session';
 import { BmService } from '../bm-service.ts';
 import { injectEditorSupport } from '../editor-support.ts';
 import { InvalidFormAlertComponent } from '../invalid-form-alert-component.ts';
-import { BEHAVIOR_CATEGORY_STYLE } from '../type-look.ts';
+import { BEHAVIOR_CATEGORY_STYLE, behaviorLook } from '../type-look.ts';
 import { toTypeOption } from '../type-options.ts';
 import {
   RESTRICTION_KINDS,
@@ -72,6 +72,7 @@ export class BehaviorTypeEditComponent {
     apply(path.look, lookRules);
     apply(path.notices, noticeRules);
   });
+  protected readonly badge = computed(() => behaviorLook(this.draft().look));
   protected readonly crud = createCrudForm<PbisType>({
     ...injectEditorSupport(messages, () => this.overlay.close('close')),
     closesWithoutAsking: true,

@@ -20,7 +20,7 @@ import { BmService } from '../bm-service.ts';
 import { injectEditorSupport } from '../editor-support.ts';
 import { injectConsequenceTypes } from '../inject-types.ts';
 import { InvalidFormAlertComponent } from '../invalid-form-alert-component.ts';
-import { CONSEQUENCE_CATEGORY_STYLE } from '../type-look.ts';
+import { CONSEQUENCE_CATEGORY_STYLE, consequenceLook } from '../type-look.ts';
 import { activeFirst, toTypeOption } from '../type-options.ts';
 import { consequenceRules, fromConsequenceDraft, toConsequenceDraft } from './consequence-draft.ts';
 import { RESTRICTION_KINDS } from './type-draft.ts';
@@ -84,6 +84,7 @@ export class ConsequenceTypeEditComponent {
   protected readonly kinds = computed(
     () => CONSEQUENCE_CATEGORY_OPTIONS[toBehaviorCategory(this.draft().look.categoryId)],
   );
+  protected readonly badge = computed(() => consequenceLook(this.draft().look));
   protected readonly crud = createCrudForm<ConsequenceType>({
     ...injectEditorSupport(messages, () => this.overlay.close('close')),
     closesWithoutAsking: true,

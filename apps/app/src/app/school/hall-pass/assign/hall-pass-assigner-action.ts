@@ -1,5 +1,5 @@
 import { DestroyRef, Injector, inject } from '@angular/core';
-import { Router, type Routes } from '@angular/router';
+import { Router } from '@angular/router';
 import { AuthInfoService, PermissionsService } from '#app/session';
 import {
   type HandOver,
@@ -8,15 +8,13 @@ import {
 } from '#app/shared/selection-assigner';
 import { Permission } from '#domain/role';
 import { SystemAlertSnackBarService } from '#ui/alert';
-import { OverlayOutlet } from '#ui/outlet';
+import { viewIdCommands } from '#domain/student-id';
 import { HallPassService } from '../hall-pass-service.ts';
 import { HallPassAssignLabels as Labels } from './hall-pass-assign-labels.ts';
 import type { HallPassAssignerItem } from './hall-pass-assigner-item.ts';
 import type { HallPassAssignPayload, HallPassSelector } from './hall-pass-selector.ts';
 import { injectAssignPasses } from './inject-assign-passes.ts';
 import { SaHallpassComponent } from './sa-hallpass-component.ts';
-
-const VIEW_ID = 'view-id';
 
 /** Staff go on to choose people. Everybody else takes the pass for themselves. */
 export const HallPassAssignerAction: SelectionAssignerAction<HallPassAssignPayload> = () => {
@@ -78,10 +76,6 @@ function injectCreateOwnPass() {
     await injector.get(SelectionAssignerService).close();
     if (wasRequest) return;
     snackBar.success(Labels.CREATED);
-    if (!hasRoute(router.config, VIEW_ID)) return;
-    await router.navigate(['/', { outlets: { [OverlayOutlet.OVERLAY]: [VIEW_ID] } }]);
+    await router.navigate(viewIdCommands());
   };
 }
-
-const hasRoute = (routes: Routes, wanted: string): boolean =>
-  routes.some(({ path, children = [] }) => path === wanted || hasRoute(children, wanted));

@@ -7,3 +7,7 @@ export {
   NoPartyGroupEditComponent,
   type NoPartyGroupEditData,
 } from '../edit/no-party-group-edit-component.ts';
+export {
+  type MembershipListImage,
+  MembershipListImageEditDialogComponent,
+} from '../edit/membership-list-image-edit-dialog-component.ts';

@@ -22,7 +22,10 @@ export type MembershipListImage = Pick<
 
 const NO_IMAGE: MembershipListImage = { assetPath: '', bannerHash: '', bannerImage: undefined };
 
-/** Chooses the picture of a list. With the `imagePreset` "sticker" it offers those of the library too. */
+/**
+ * Chooses the picture of a list. With the `imagePreset` "sticker" it offers those of the library too.
+ * `image` is selected at first.
+ */
 @Component({
   selector: 'sl-mlt-image-edit',
   imports: [SlBtnComponent, SlFileInputUploadComponent, SlOverlayPrimaryComponent],
@@ -92,14 +95,21 @@ const NO_IMAGE: MembershipListImage = { assetPath: '', bannerHash: '', bannerIma
   `,
 })
 export class MembershipListImageEditDialogComponent {
-  private readonly data = inject<{ readonly imagePreset?: string }>(MODAL_OVERLAY_DATA);
+  private readonly data = inject<{
+    readonly imagePreset?: string;
+    readonly image?: MembershipListImage;
+  }>(MODAL_OVERLAY_DATA);
   protected readonly overlay = inject<ModalOverlayRef<MembershipListImage>>(ModalOverlayRef);
   private readonly stickerImages = inject(StickerImagesService);
   private readonly failures = inject(FailureService);
 
   protected readonly messages = MembershipListImageEditMessages;
   protected readonly imageOf = imageOf;
-  protected readonly selected = signal(NO_IMAGE);
+  protected readonly selected = signal(
+    this.data.image?.assetPath
+      ? { ...NO_IMAGE, assetPath: this.data.image.assetPath }
+      : (this.data.image ?? NO_IMAGE),
+  );
   protected readonly status = signal('VALID');
   protected readonly canSubmit = computed(() => this.status() !== 'PENDING');
   protected readonly presets = resource({ loader: () => this.fetchPresets() });

@@ -3,3 +3,4 @@ export { SettingGroupComponent } from '../setting-rows/setting-group-component.t
 export { SettingNumberTextboxComponent } from '../setting-rows/setting-number-textbox-component.ts';
 export { SettingSelectComponent } from '../setting-rows/setting-select-component.ts';
 export { SettingToggleComponent } from '../setting-rows/setting-toggle-component.ts';
+export { SettingTextComponent } from '../setting-rows/setting-text-component.ts';

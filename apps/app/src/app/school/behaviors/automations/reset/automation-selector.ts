@@ -5,14 +5,13 @@ export interface AutomationSelectorData {
   readonly id: number;
 }
 
-/** @public */
 export const AutomationSelector = 'Automation' as PeopleSelectorHandle<
   'Automation',
   'reset',
   AutomationSelectorData
 >;
 
-/** Closes the selector after the reset. @public */
+/** Closes the selector after the reset. */
 export const AutomationResetSelector = 'Automation Reset' as PeopleSelectorHandle<
   'Automation Reset',
   'reset',

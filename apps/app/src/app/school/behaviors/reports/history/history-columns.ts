@@ -77,7 +77,7 @@ function sourceLink({ consequence: one }: EditableConsequence) {
 
 // prettier-ignore
 export const CONSEQUENCE_HISTORY_COLUMNS: ColumnInfo<EditableConsequence>[] = [
-  { ...consequence(ReportColumn.STATUS, Header.STATUS, { type: 'tag' }, one => one.status), customWidth: 136 },
+  { ...consequence(ReportColumn.STATUS, Header.STATUS, { type: 'tag', isSummary: true }, one => one.status), customWidth: 136 },
   ...Object.values(personColumns<EditableConsequence>(row => row.consequence!.issuedToPerson)).map(column => ({ ...column, sort: false })),
   consequence(ReportColumn.TYPE, Header.CONSEQUENCE, NAME, one => one.type?.name),
   consequence(Key.CONSEQUENCE_ID, Header.CONSEQUENCE_ID, { type: 'number', width: 'large' }, one => one.id),

@@ -1,4 +1,4 @@
-import { Service, inject } from '@angular/core';
+import { Service, inject, signal } from '@angular/core';
 import { StudentIdImagePath, StudentIdPresetSize, TempImageDirectory } from '#domain/student-id';
 import { encodePath } from '#domain/url';
 import { FileStorage } from '#platform/file-storage';
@@ -18,6 +18,13 @@ export class StudentIdImageService {
   private readonly country = inject(AppCountryService);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly storage = inject(FileStorage);
+
+  private readonly uploadTimes = signal<Readonly<Record<string, number>>>({});
+
+  /** Changes when this page replaces the photo, which keeps its file name. */
+  revisionOf(fileName: string): number | undefined {
+    return this.uploadTimes()[fileName];
+  }
 
   getSorlaHash(): string {
     const sorla = this.sorlaFacade.sorlaInfo();
@@ -42,6 +49,7 @@ export class StudentIdImageService {
     const name = `${personHash}.${extensionOf(source) ?? image.type.replace('image/', '')}`;
     const path = getFilePath(name, RAW, this.getSorlaHash());
     await this.storage.upload(this.country.idBucket(), path, image, { personHash });
+    this.uploadTimes.update(times => ({ ...times, [name]: Date.now() }));
     return { name };
   }
 
@@ -56,7 +64,10 @@ export class StudentIdImageService {
       return (await fetchAnew(url)).ok ? url : this.getFilePathToStudentIdImage(fileName);
     }
     try {
-      return await this.storage.getDownloadUrl(this.country.idBucket(), path);
+      const url = await this.storage.getDownloadUrl(this.country.idBucket(), path);
+      const revision = this.revisionOf(fileName);
+      // Otherwise the browser would go on showing the photo that it has for this URL.
+      return revision ? `${url}${url.includes('?') ? '&' : '?'}revision=${revision}` : url;
     } catch (error) {
       if (size === RAW) throw error;
       return this.getFilePathToStudentIdImage(fileName);

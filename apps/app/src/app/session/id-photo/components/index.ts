@@ -1,0 +1,1 @@
+export { StudentPictureDirective } from '../student-picture-directive.ts';

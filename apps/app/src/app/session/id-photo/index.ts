@@ -1,0 +1,1 @@
+export { StudentIdImageService } from './student-id-image-service.ts';

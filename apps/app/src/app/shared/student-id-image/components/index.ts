@@ -1,0 +1,1 @@
+export { StudentPictureDirective } from '#app/session/id-photo/components';

@@ -1,0 +1,113 @@
+import { Component, computed, inject, resource, signal, viewChild } from '@angular/core';
+import { ImageCropperComponent } from 'ngx-image-cropper';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { injectCallRunner } from '#ui/failure';
+import { SlFileInputComponent } from '#ui/file-input';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import {
+  MODAL_OVERLAY_DATA,
+  ModalOverlayActionType,
+  ModalOverlayRef,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
+import { RootService } from '#app/core/loading';
+import { StudentIdImageService } from '#app/session/id-photo';
+import type { PhotoChange, PhotoUploaderData } from './inject-photo-uploader.ts';
+import { loadPhoto } from './load-photo.ts';
+import { UploaderMessages } from './uploader-messages.ts';
+
+/** Chooses, crops and turns one person's ID photo, and stores it. Open it with `injectPhotoUploader`. */
+@Component({
+  selector: 'sl-student-id-uploader-dialog',
+  imports: [
+    ImageCropperComponent,
+    SlBtnComponent,
+    SlFileInputComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+  ],
+  templateUrl: './student-id-uploader-dialog-component.html',
+  styles: `
+    image-cropper {
+      max-height: 55dvh;
+    }
+    .tools {
+      display: flex;
+      justify-content: center;
+      gap: 0.625rem;
+      margin-top: 1rem;
+    }
+    p {
+      margin-top: 1rem;
+      color: var(--sl-text-muted);
+      text-align: center;
+    }
+  `,
+})
+export class StudentIdUploaderDialogComponent {
+  private readonly data = inject<PhotoUploaderData>(MODAL_OVERLAY_DATA);
+  private readonly images = inject(StudentIdImageService);
+  private readonly root = inject(RootService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly cropper = viewChild(ImageCropperComponent);
+  protected readonly calls = injectCallRunner();
+  protected readonly overlay = inject<ModalOverlayRef<PhotoChange>>(ModalOverlayRef);
+  protected readonly messages = UploaderMessages;
+
+  protected readonly files = signal<readonly File[]>([]);
+  protected readonly existingImageUrl = signal(this.data.currentImage);
+  protected readonly canvasRotation = signal(0);
+  protected readonly isCropperReady = signal(false);
+  protected readonly hasImage = computed(() => !!this.existingImageUrl() || !!this.files().length);
+  protected readonly photo = resource({
+    params: () => this.existingImageUrl() || this.files()[0],
+    loader: ({ params }) => loadPhoto(params),
+  });
+
+  /** The stored file takes its extension from the source, so the crop keeps the source's format. */
+  private readonly sourceName = computed(() => {
+    const name = this.files()[0]?.name ?? this.existingImageUrl().replace(/\?.*/, '');
+    return /\.(jpe?g|png)$/i.test(name) ? name : 'photo.jpg';
+  });
+  protected readonly format = computed(() => (/png$/i.test(this.sourceName()) ? 'png' : 'jpeg'));
+
+  protected rotateRight(): void {
+    this.canvasRotation.update(turns => turns + 1);
+  }
+
+  protected resetImage(): void {
+    this.files.set([]);
+    this.existingImageUrl.set('');
+    this.canvasRotation.set(0);
+    this.isCropperReady.set(false);
+  }
+
+  protected refuseImage(): void {
+    this.resetImage();
+    this.snackBar.error(UploaderMessages.UNREADABLE);
+  }
+
+  protected async onSubmit(): Promise<void> {
+    if (!this.hasImage()) {
+      this.overlay.close(ModalOverlayActionType.CLOSE, { deleteImage: true });
+      return;
+    }
+    await this.calls.run(() => this.root.addLoadingPromise(this.upload()), {
+      failed: UploaderMessages.SUBMIT_ERROR,
+      retry: false,
+    });
+  }
+
+  private async upload(): Promise<void> {
+    // Cropped now rather than after every drag, so it is always what the user sees.
+    const cropped = this.cropper()?.crop('base64')?.base64 ?? '';
+    const { name } = await this.images.uploadBase64(
+      cropped,
+      this.sourceName(),
+      this.data.personHash,
+    );
+    const previewUrl = await this.images.getFilePathToStudentIdImage(name);
+    this.overlay.close(ModalOverlayActionType.CLOSE, { fileName: name, previewUrl });
+  }
+}

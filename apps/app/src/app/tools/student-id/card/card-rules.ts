@@ -1,0 +1,43 @@
+import { settingOf } from '#domain/setting';
+import { HEX_COLOR_PATTERN, type ViewIdSettings } from '../view-id-settings.ts';
+
+const DEFAULT_BACKGROUND = settingOf(undefined, 'ID_BACKGROUND_COLOR');
+
+/** As "2024 / 2025", or as "2024-25" in the layout "sorlalangelo". */
+export const schoolYearFormat = (year: number, layout: string): string =>
+  layout === 'sorlalangelo' ? `${year}-${String(year + 1).slice(-2)}` : `${year} / ${year + 1}`;
+
+/** As "4:07" or "1:05:09". An overrun starts with "+". */
+export function hallPassTimeFormat(seconds: number): string {
+  const total = Math.round(Math.abs(seconds));
+  const [hours, minutes] = [Math.floor(total / 3600), Math.floor(total / 60) % 60];
+  const twoDigits = (count: number) => String(count).padStart(2, '0');
+  const start = hours ? `${hours}:${twoDigits(minutes)}` : minutes;
+  return `${seconds < 0 ? '+' : ''}${start}:${twoDigits(total % 60)}`;
+}
+
+/** Whether dark text reads better on this hexadecimal colour than white. */
+export function isLight(color: string): boolean {
+  if (!HEX_COLOR_PATTERN.test(color)) return false;
+  const digits = color.length === 4 ? color.replace(/\w/g, '$&$&') : color;
+  const channel = (at: number) => parseInt(digits.slice(at, at + 2), 16);
+  return channel(1) * 0.299 + channel(3) * 0.587 + channel(5) * 0.114 >= 128;
+}
+
+/** The card's colours for a grade, as the custom properties that its styles read. */
+export function cardColors(settings: ViewIdSettings, grade: string) {
+  const [gradeBackground = '', gradeFont = ''] =
+    (settings.idEnableGradeColors ? settings.idGradeColors[grade] : undefined) ?? [];
+  const background = gradeBackground || settings.idBackgroundColor;
+  const base = HEX_COLOR_PATTERN.test(background) ? background : DEFAULT_BACKGROUND;
+  const tint = isLight(base) ? 'black' : 'white';
+  return {
+    '--dynamic-font-color': gradeFont || settings.idFontColor,
+    '--dynamic-background-color': background,
+    '--dynamic-security-strip-color': `color-mix(in oklab, ${base}, ${tint} 16%)`,
+  };
+}
+
+/** Whether the number under the code is hidden. `isStranger`: neither the holder nor an ID administrator. */
+export const hideIdNumber = (settings: ViewIdSettings, isStranger: boolean): boolean =>
+  settings.idHideNumOnId || (settings.idHideNum && isStranger);

@@ -1,0 +1,99 @@
+import { Component, DestroyRef, ElementRef, computed, inject, viewChild } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { CrisisResourcesRoute } from '#domain/student-id';
+import { ScreenBrightnessService } from '#platform/brightness';
+import { SlBtnComponent } from '#ui/button';
+import { injectCallRunner } from '#ui/failure';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { MediaService } from '#ui/media';
+import { SlOverlayPrimaryComponent } from '#ui/overlay';
+import { printElement } from '#ui/print';
+import { refreshOn } from '#ui/stream-manager';
+import { injectNow } from '#ui/time';
+import { HALL_PASSES_CHANGED } from '#app/school/hall-pass';
+import { AuthInfoService, injectSessionKey } from '#app/session';
+import { injectPhotoUploader } from '#app/shared/student-id-image';
+import { injectCardSide } from '../inject-card-side.ts';
+import type { StudentIdData } from '../student-id-data.ts';
+import { StudentIdService } from '../student-id-service.ts';
+import { ViewIdService } from '../view-id-service.ts';
+import { clockScale } from '../view-id-settings.ts';
+import { ViewIdBodyComponent } from './view-id-body-component.ts';
+import { ViewIdHallpassComponent } from './view-id-hallpass-component.ts';
+import { ViewIdMessages } from './view-id-messages.ts';
+import { ViewIdScheduleComponent } from './view-id-schedule-component.ts';
+import { ViewIdStickerComponent } from './view-id-sticker-component.ts';
+
+/** The front of an ID. The running clock shows that it is no screenshot. */
+@Component({
+  selector: 'sl-view-id-overlay',
+  imports: [
+    SlBtnComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+    ViewIdBodyComponent,
+    ViewIdHallpassComponent,
+    ViewIdScheduleComponent,
+    ViewIdStickerComponent,
+  ],
+  templateUrl: './view-id-overlay-component.html',
+  styles: `
+    .blocks {
+      display: flex;
+      flex-direction: column;
+      gap: 0.75rem;
+      min-height: 100%;
+    }
+    sl-view-id-body {
+      flex: 1;
+    }
+  `,
+  host: { '(window:online)': 'id.reload()' },
+})
+export class ViewIdOverlayComponent {
+  private readonly calls = injectCallRunner();
+  private readonly ids = inject(StudentIdService);
+  private readonly openUploader = injectPhotoUploader();
+  private readonly ownHash = inject(AuthInfoService).authPersonHash;
+  private readonly sessionKey = injectSessionKey();
+  private readonly card = viewChild<unknown, ElementRef<HTMLElement>>('card', { read: ElementRef });
+
+  protected readonly isDesktopView = inject(MediaService).isDesktopView;
+  protected readonly messages = ViewIdMessages;
+  protected readonly now = injectNow();
+  protected readonly settings = inject(ViewIdService).viewIdSettings;
+  protected readonly side = injectCardSide(CrisisResourcesRoute.ROOT);
+
+  protected readonly id = rxResource({
+    params: () => (this.sessionKey() ? [this.side.hash(), this.sessionKey()] : undefined),
+    stream: ({ params: [hash] }) => this.ids.read(hash),
+  });
+  protected readonly data = computed(() => (this.id.hasValue() ? this.id.value() : undefined));
+  protected readonly isOffline = computed(() => !!this.data()?.isOffline);
+  protected readonly isReadOnly = computed(
+    () => this.isOffline() || this.data()?.personHash !== this.ownHash(),
+  );
+  protected readonly titleScale = computed(() =>
+    this.isOffline() ? 1 : clockScale(this.settings()),
+  );
+
+  constructor() {
+    refreshOn(HALL_PASSES_CHANGED, this.id);
+    // Scanners read a bright screen better.
+    inject(DestroyRef).onDestroy(inject(ScreenBrightnessService).brighten());
+  }
+
+  protected async changeIdPhoto({ personHash, fileName }: StudentIdData): Promise<void> {
+    const change = await this.openUploader(personHash, fileName);
+    if (!change) return;
+    const save = async () => {
+      await this.ids.changePhoto(personHash, change);
+      this.id.reload();
+    };
+    await this.calls.run(save, { failed: ViewIdMessages.PHOTO_ERROR });
+  }
+
+  protected print(): Promise<void> {
+    return printElement(this.card()!.nativeElement);
+  }
+}

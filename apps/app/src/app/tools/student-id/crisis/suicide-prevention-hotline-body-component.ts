@@ -1,0 +1,38 @@
+import { Component, computed, inject, resource } from '@angular/core';
+import { ensureUrlScheme } from '#domain/url';
+import { SlBtnComponent } from '#ui/button';
+import { AppConfigService } from '#app/core/config';
+import { QrCodeService } from '#app/shared/qr-code';
+import { ViewIdService } from '../view-id-service.ts';
+import { crisisLines } from './crisis-lines.ts';
+import { CrisisResourceMessages } from './crisis-resource-messages.ts';
+
+/** The back of the card: lines to call on screen, and a summary on paper. */
+@Component({
+  selector: 'sl-suicide-prevention-hotline-body',
+  imports: [SlBtnComponent],
+  templateUrl: './suicide-prevention-hotline-body-component.html',
+  styleUrl: './suicide-prevention-hotline-body-component.css',
+  host: { class: 'id-card-page' },
+})
+export class SuicidePreventionHotlineBodyComponent {
+  private readonly config = inject(AppConfigService);
+  private readonly qrCodes = inject(QrCodeService);
+
+  protected readonly messages = CrisisResourceMessages;
+  protected readonly settings = inject(ViewIdService).viewIdSettings;
+  protected readonly lines = computed(() => crisisLines(this.config.getValue('crisisUrls')));
+
+  protected readonly resourceUrl = computed(() =>
+    this.settings().idMentalHealthResourcesUrl.trim(),
+  );
+  /** Somebody typed it, so only a web address becomes a link. */
+  protected readonly resourceLink = computed(() => {
+    const url = ensureUrlScheme(this.resourceUrl());
+    return /^https?:/i.test(url) && URL.canParse(url) ? url : '';
+  });
+  protected readonly qrCode = resource({
+    params: this.resourceUrl,
+    loader: ({ params }) => this.qrCodes.createWebsiteUrlQrCode(params),
+  });
+}

@@ -1,0 +1,58 @@
+import { Component, ElementRef, inject, viewChild } from '@angular/core';
+import { ViewIdRoute } from '#domain/student-id';
+import { SlBtnComponent } from '#ui/button';
+import { MediaService } from '#ui/media';
+import { SlOverlayPrimaryComponent } from '#ui/overlay';
+import { printElement } from '#ui/print';
+import { injectCardSide } from '../inject-card-side.ts';
+import { CrisisResourceMessages } from './crisis-resource-messages.ts';
+import { SuicidePreventionHotlineBodyComponent } from './suicide-prevention-hotline-body-component.ts';
+
+/** The back of an ID. */
+@Component({
+  selector: 'sl-suicide-prevention-hotline-overlay',
+  imports: [SlBtnComponent, SlOverlayPrimaryComponent, SuicidePreventionHotlineBodyComponent],
+  template: `
+    <sl-overlay-primary size="card" [overlayTitle]="messages.MODAL_TITLE">
+      <ng-template #secondaryButton>
+        <sl-btn
+          icon="sl-flip"
+          [variant]="isMobileView() ? 'icon-secondary' : 'text'"
+          (pressed)="side.flip()"
+        >
+          {{ messages.LABEL_FLIP }}
+        </sl-btn>
+      </ng-template>
+      <sl-suicide-prevention-hotline-body #body />
+      @if (side.showPrint()) {
+        <ng-template #overlayFooter>
+          <sl-btn icon="sl-print" (pressed)="print()">{{ messages.LABEL_PRINT }}</sl-btn>
+        </ng-template>
+      }
+    </sl-overlay-primary>
+  `,
+  styles: `
+    sl-overlay-primary {
+      --card-title-size: 1.125rem;
+    }
+    @media (width >= 60em) {
+      sl-overlay-primary {
+        --card-width: 41.75rem;
+        --card-height: fit-content;
+      }
+    }
+  `,
+})
+export class SuicidePreventionHotlineOverlayComponent {
+  private readonly body = viewChild.required<unknown, ElementRef<HTMLElement>>('body', {
+    read: ElementRef,
+  });
+
+  protected readonly isMobileView = inject(MediaService).isMobileView;
+  protected readonly messages = CrisisResourceMessages;
+  protected readonly side = injectCardSide(ViewIdRoute.ROOT);
+
+  protected print(): Promise<void> {
+    return printElement(this.body().nativeElement);
+  }
+}

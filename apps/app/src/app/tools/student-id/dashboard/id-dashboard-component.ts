@@ -1,0 +1,203 @@
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  Component,
+  type TemplateRef,
+  computed,
+  inject,
+  resource,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { Router } from '@angular/router';
+import { Permission } from '#domain/role';
+import { viewIdCommands } from '#domain/student-id';
+import { AppRuntimeService } from '#platform/device';
+import { SlBtnComponent } from '#ui/button';
+import { SlChipComponent } from '#ui/chip';
+import { injectCallRunner } from '#ui/failure';
+import { FiltersFormComponent, type FiltersFormData } from '#ui/filter';
+import { SlIconComponent } from '#ui/icon';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { MediaService } from '#ui/media';
+import { ModalOverlayService } from '#ui/overlay';
+import { SlMultiPersonSearchComponent } from '#ui/person-search';
+import { type ReportTable, SlReportTableComponent, createReportTable } from '#ui/report';
+import { FormSelectComponent } from '#ui/select';
+import { refreshOn } from '#ui/stream-manager';
+import { FormToggleComponent } from '#ui/toggle';
+import { ToggleGroupComponent } from '#ui/toggle-group';
+import { RootService } from '#app/core/loading';
+import { PermissionsService, SorlaFacade } from '#app/session';
+import { RolesService } from '#app/session/roles';
+import { GradesService } from '#app/shared/sorla';
+import { injectPhotoUploader } from '#app/shared/student-id-image';
+import { StudentPictureDirective } from '#app/shared/student-id-image/components';
+import { StudentIdService } from '../student-id-service.ts';
+import { ID_PHOTOS_CHANGED } from '../upload/id-photos-changed.ts';
+import { IdUploadModalComponent } from '../upload/id-upload-modal-component.ts';
+import { idColumns } from './id-columns.ts';
+import { IdDashboardMessages as Messages } from './id-dashboard-messages.ts';
+import { DEFAULT_SORT, IdDashboardService, type IdRow } from './id-dashboard-service.ts';
+import { ID_STATUS_FILTERS, type IdFilters } from './id-filters.ts';
+
+type Cell = TemplateRef<unknown>;
+
+/** The Sorla's IDs. Teachers look; the office locks, marks and photographs. */
+@Component({
+  selector: 'sl-id-dashboard',
+  imports: [
+    FiltersFormComponent,
+    FormSelectComponent,
+    FormToggleComponent,
+    MatMenu,
+    MatMenuContent,
+    MatMenuItem,
+    MatMenuTrigger,
+    NgTemplateOutlet,
+    SlBtnComponent,
+    SlChipComponent,
+    SlIconComponent,
+    SlLoadStatusComponent,
+    SlMultiPersonSearchComponent,
+    SlReportTableComponent,
+    StudentPictureDirective,
+    ToggleGroupComponent,
+  ],
+  templateUrl: './id-dashboard-component.html',
+  styleUrl: './id-dashboard-component.css',
+})
+export class IdDashboardComponent {
+  private readonly calls = injectCallRunner();
+  private readonly dashboard = inject(IdDashboardService);
+  private readonly ids = inject(StudentIdService);
+  private readonly openUploader = injectPhotoUploader();
+  private readonly overlays = inject(ModalOverlayService);
+  private readonly permissions = inject(PermissionsService);
+  private readonly roles = inject(RolesService).availableCommentPermitableRoles;
+  private readonly root = inject(RootService);
+  private readonly router = inject(Router);
+  private readonly sorla = inject(SorlaFacade);
+  private readonly photoCell = viewChild.required<Cell>('photoCell');
+  private readonly mobileCell = viewChild.required<Cell>('mobileCell');
+  private readonly statusCell = viewChild.required<Cell>('statusCell');
+  private readonly viewIdCell = viewChild.required<Cell>('viewIdCell');
+  private readonly activeCell = viewChild.required<Cell>('activeCell');
+
+  protected readonly grades = inject(GradesService);
+  protected readonly isBrowser = inject(AppRuntimeService).isBrowserApp();
+  protected readonly isMobileView = inject(MediaService).isMobileView;
+  protected readonly messages = Messages;
+  protected readonly isAdmin = computed(() =>
+    this.permissions.hasPermission(Permission.ADMINISTER_STUDENT_ID),
+  );
+  private readonly seesNumbers = computed(
+    () => this.isAdmin() || !this.sorla.getSetting('HIDE_ID_NUM'),
+  );
+
+  protected readonly filters = signal<IdFilters>({ status: null });
+  protected readonly filterFields = computed((): FiltersFormData => {
+    const select = { type: 'single-select', enableSearchOnMobile: false } as const;
+    const roles = this.roles().map(({ name, roleType }) => ({ label: name, value: roleType }));
+    const grades = this.grades.grades().map(grade => ({ label: grade, value: grade }));
+    return {
+      role: { ...select, label: Messages.COL_ROLE, options: roles },
+      grade: { ...select, label: Messages.COL_GRADE, options: grades },
+      ...(this.permissions.hasPermission(Permission.USER_LIST_VIEW) && {
+        userList: { type: 'user-list', label: Messages.SELECT_LABEL_USER_LIST },
+      }),
+    };
+  });
+
+  protected readonly counts = resource({ loader: () => this.dashboard.fetchCounts() });
+  protected readonly statuses = computed(() => [
+    { value: null, label: Messages.STATUS_FILTER_ALL },
+    ...ID_STATUS_FILTERS.map(({ value, label, count, id }) => ({
+      value,
+      label,
+      id: `id-dashboard-click-filter-${id}`,
+      count: this.counts.hasValue() ? this.counts.value()[count] : undefined,
+    })),
+  ]);
+
+  protected readonly table: ReportTable<IdRow> = createReportTable<IdRow>({
+    // As a revision, so that a new filter keeps the page while that page has rows.
+    revision: this.filters,
+    fallbackPage: 'first',
+    sort: DEFAULT_SORT,
+    fetch: query => this.dashboard.fetchIds(this.filters(), query),
+    idOf: ({ personHash }) => personHash,
+    columns: () => {
+      const cells = {
+        photo: this.photoCell(),
+        mobile: this.mobileCell(),
+        status: this.statusCell(),
+        viewId: this.viewIdCell(),
+        active: this.activeCell(),
+      };
+      return idColumns(cells, this.isMobileView(), this.seesNumbers());
+    },
+  });
+
+  constructor() {
+    refreshOn(ID_PHOTOS_CHANGED, this.table, this.counts);
+  }
+
+  protected updateFilters(changes: IdFilters): void {
+    this.filters.update(filters => ({ ...filters, ...changes }));
+  }
+
+  /** Shows the change at once, and takes it back if it is refused. */
+  protected async toggle(row: IdRow, mark: 'active' | 'tempPhoto' | 'printId'): Promise<void> {
+    const isOn = !row[mark];
+    const save = async () => {
+      this.patch(row, { [mark]: isOn });
+      try {
+        await this.ids.updateStudentId({ personHash: row.personHash, [mark]: isOn });
+      } catch (error) {
+        this.patch(row, { [mark]: !isOn });
+        throw error;
+      }
+      this.counts.reload();
+    };
+    await this.calls.run(save, {
+      failed: Messages.UPDATE_ERROR,
+      ...(mark === 'active' && { succeeded: isOn ? Messages.ENABLED : Messages.DISABLED }),
+    });
+  }
+
+  protected async changeIdImage(row: IdRow): Promise<void> {
+    const change = await this.openUploader(row.personHash, row.fileName);
+    if (!change) return;
+    const save = async () => {
+      const fileName = await this.ids.changePhoto(row.personHash, change);
+      this.patch(row, { fileName, ...(!fileName && { tempPhoto: false }) });
+      this.counts.reload();
+    };
+    await this.calls.run(save, { failed: Messages.PHOTO_ERROR });
+  }
+
+  protected async downloadIdPicture(row: IdRow): Promise<void> {
+    const download = () => this.dashboard.downloadIdPicture(row);
+    await this.calls.run(download, { failed: Messages.DOWNLOAD_ERROR });
+  }
+
+  protected async viewId({ personHash }: IdRow): Promise<void> {
+    await this.router.navigate(viewIdCommands(personHash, this.isAdmin() && this.isBrowser));
+  }
+
+  protected uploadPhotos(): void {
+    this.overlays.open(IdUploadModalComponent);
+  }
+
+  protected async exportList(): Promise<void> {
+    const save = () => this.root.addLoadingPromise(this.dashboard.downloadList(this.filters()));
+    await this.calls.run(save, { failed: Messages.EXPORT_ERROR });
+  }
+
+  /** Changes the row as it is now, which another press may have changed since. */
+  private patch({ personHash }: IdRow, changes: Partial<IdRow>): void {
+    const row = this.table.rows().find(one => one.personHash === personHash);
+    if (row) this.table.replaceRow(row, { ...row, ...changes });
+  }
+}

@@ -1,0 +1,51 @@
+import { Service, inject } from '@angular/core';
+import type { ReadStudentIdResponse } from '#generated/student_id';
+import { StudentIdManager } from '#generated/services/student_id_manager';
+import { saveBytesAsFile } from '#platform/file';
+import type { ReportPage, ReportQuery } from '#ui/report';
+import { grpcClient } from '#wire/client';
+import { saveExport } from '#wire/export';
+import { toStreamFilter } from '#wire/live-list';
+import { StudentIdImageService } from '#app/shared/student-id-image';
+import { type IdFilters, toFilterObject } from './id-filters.ts';
+
+export type IdRow = ReadStudentIdResponse;
+
+export const DEFAULT_SORT = { active: 'lastName', direction: 'asc' } as const;
+
+/** The calls that concern the list of IDs. `StudentIdService` changes single ones. */
+@Service()
+export class IdDashboardService {
+  private readonly client = grpcClient(StudentIdManager);
+  private readonly images = inject(StudentIdImageService);
+
+  async fetchIds(
+    filters: IdFilters,
+    { limit, offset, sort = DEFAULT_SORT }: ReportQuery,
+  ): Promise<ReportPage<IdRow>> {
+    const { items, totalSize } = await this.client.getSorlaStudentIds({
+      filter: toStreamFilter(toFilterObject(filters)),
+      limit,
+      offset,
+      orderBy: { field: sort.active, direction: sort.direction },
+    });
+    return { items: items.flatMap(({ item }) => item ?? []), pageToken: totalSize };
+  }
+
+  /** For the whole Sorla, whatever the filters are. */
+  async fetchCounts() {
+    return this.client.getStudentIdStatusCounts({});
+  }
+
+  downloadList(filters: IdFilters): Promise<void> {
+    const filter = toStreamFilter(toFilterObject(filters));
+    return saveExport(this.client.exportStudentIdList({ filter }));
+  }
+
+  /** Named after the ID number, so that a bulk upload can take the file back. */
+  async downloadIdPicture({ fileName, studentIdNumber, personHash }: IdRow): Promise<void> {
+    const photo = await this.images.getStudentIdImageAsBlob(fileName);
+    const extension = /\.[^.]+$/.exec(fileName)?.[0] ?? '';
+    if (photo) saveBytesAsFile(photo, (studentIdNumber || personHash) + extension);
+  }
+}

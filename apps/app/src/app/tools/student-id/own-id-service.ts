@@ -1,0 +1,54 @@
+import { Injector, Service, effect, inject, untracked } from '@angular/core';
+import { Router } from '@angular/router';
+import { Actions, ofType } from '@ngrx/effects';
+import { ModuleToggleKey } from '#domain/sorla';
+import { viewIdCommands } from '#domain/student-id';
+import { FailureService } from '#ui/failure';
+import { AppActions, PermissionsService, SorlaFacade, injectSessionKey } from '#app/session';
+import { NavigationService } from '#app/shell/navigation';
+import { OfflineIdStore } from './offline-id-store.ts';
+import { ID_HOLDER_ROLES, loadViewIdRoutes } from './student-id-routes.ts';
+
+/** Keeps the user's own ID at hand. */
+@Service()
+export class OwnIdService {
+  private readonly actions = inject(Actions);
+  private readonly failures = inject(FailureService);
+  private readonly injector = inject(Injector);
+  private readonly navigation = inject(NavigationService);
+  private readonly offline = inject(OfflineIdStore);
+  private readonly permissions = inject(PermissionsService);
+  private readonly router = inject(Router);
+  private readonly sessionKey = injectSessionKey();
+  private readonly sorla = inject(SorlaFacade);
+  private wasShown = false;
+
+  startup(): void {
+    const welcome = () => {
+      this.preloadCard().catch(this.failures.report);
+      // The start page was drawn before this service existed, and without a feed it is not Home.
+      const start = this.navigation.primaryNavigationRoutes().find(({ outlet }) => !outlet);
+      if (['/home', `/${start?.path}`].includes(this.router.url)) void this.showStudentId();
+    };
+    this.actions.pipe(ofType(AppActions.showStudentId)).subscribe(() => void this.showStudentId());
+    effect(() => this.sessionKey() && untracked(welcome), { injector: this.injector });
+  }
+
+  /** In a school without a feed the ID is what students come for, so it opens once by itself. */
+  private async showStudentId(): Promise<void> {
+    const isWanted =
+      this.sorla.getModuleEnabled(ModuleToggleKey.STUDENT_ID_ENABLED) &&
+      !this.sorla.getModuleEnabled(ModuleToggleKey.COMMUNITY_ENABLED) &&
+      ID_HOLDER_ROLES.some(role => this.permissions.hasRoleType(role));
+    if (this.wasShown || !isWanted) return;
+    this.wasShown = true;
+    await this.router.navigate(viewIdCommands());
+  }
+
+  /** The copy on this device is of no use unless the card's code arrives before the connection goes. */
+  private async preloadCard(): Promise<void> {
+    if (!(await this.offline.hasCopy())) return;
+    const hasQrCode = this.sorla.getSetting('ID_BARCODE_TYPE') === 'QR Code';
+    await Promise.all([loadViewIdRoutes(), hasQrCode && import('uqr')]);
+  }
+}

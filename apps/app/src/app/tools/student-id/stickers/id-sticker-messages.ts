@@ -1,0 +1,21 @@
+export const IdStickerMessages = {
+  CREATE_BUTTON: 'Create sticker',
+  CREATED: 'Sticker created',
+  UPDATED: 'Sticker updated',
+  DELETED: 'Sticker deleted',
+  CREATE_TITLE: 'Create Sticker',
+  EDIT_TITLE: 'Edit Sticker',
+  SELECT_IMAGE: 'Select an image',
+  IMAGE_REQUIRED: 'A sticker needs an image.',
+  NAME: 'Name',
+  PRIORITY: 'Priority (optional)',
+  PRIORITY_TOOLTIP:
+    'Position the sticker further up/down the list. 0 represents the highest priority',
+  WHOLE_NUMBER: 'Enter a whole number',
+  SAVE_ERROR: 'Failed to save sticker',
+  DELETE: 'Delete',
+  DELETE_QUESTION: 'Are you sure you want to delete this sticker?',
+  DELETE_ERROR: 'Failed to delete your sticker, try again',
+  DISCARD_QUESTION: 'Are you sure you want to discard this sticker?',
+  CANCEL: 'Cancel',
+} as const;

@@ -1,0 +1,149 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { FormField, form, max, min, required, validate } from '@angular/forms/signals';
+import { MembershipListType } from '#domain/membership-list';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
+import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { FailureService } from '#ui/failure';
+import { FormTextInputComponent } from '#ui/form';
+import { SlIconComponent } from '#ui/icon';
+import {
+  MODAL_OVERLAY_DATA,
+  ModalOverlayActionType,
+  ModalOverlayRef,
+  ModalOverlayService,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
+import { SlTooltipComponent } from '#ui/text';
+import {
+  type MembershipListRow,
+  MembershipListService,
+  imageOf,
+} from '#app/shared/membership-list';
+import {
+  type MembershipListImage,
+  MembershipListImageEditDialogComponent,
+  MembershipListTableComponent,
+} from '#app/shared/membership-list/components';
+import { IdStickerMessages as Messages } from './id-sticker-messages.ts';
+
+const { CREATE, SUBMIT, DELETE, CLOSE } = ModalOverlayActionType;
+
+/** Creates or edits a sticker, or the no-access mark. Closes with CREATE, SUBMIT, DELETE or CLOSE. */
+@Component({
+  selector: 'sl-id-stickers-edit',
+  imports: [
+    FormField,
+    FormTextInputComponent,
+    MembershipListTableComponent,
+    SlCrudFormActionsComponent,
+    SlIconComponent,
+    SlOverlayPrimaryComponent,
+    SlTooltipComponent,
+  ],
+  templateUrl: './id-stickers-edit-component.html',
+  styles: `
+    form {
+      display: grid;
+      gap: 1.125rem;
+      margin-bottom: 1.5rem;
+    }
+    .image {
+      --sl-icon-size: 3rem;
+      display: grid;
+      place-items: center;
+      gap: 0.5rem;
+      padding: 1.25rem;
+      border: 1.5px dashed var(--sl-border-control);
+      border-radius: var(--sl-radius-large);
+      font: var(--sl-type-label-md);
+    }
+    img {
+      width: 5rem;
+      height: 5rem;
+      object-fit: contain;
+    }
+    .priority {
+      display: grid;
+      grid-template-columns: 1fr auto;
+      align-items: center;
+      gap: 0.5rem;
+    }
+    [role='alert'] {
+      color: var(--sl-color-error);
+      font: var(--sl-type-body-sm);
+    }
+  `,
+})
+export class IdStickersEditComponent {
+  private readonly failures = inject(FailureService);
+  private readonly lists = inject(MembershipListService);
+  private readonly modals = inject(SystemAlertModalService);
+  private readonly overlay = inject(ModalOverlayRef);
+  private readonly overlays = inject(ModalOverlayService);
+
+  protected readonly item = inject<{ item?: MembershipListRow }>(MODAL_OVERLAY_DATA).item;
+  protected readonly isNoAccess = this.item?.listType === MembershipListType.NO_ACCESS;
+  protected readonly messages = Messages;
+
+  /** Not part of the form, whose fields would leave their marks in the picture's message. */
+  private readonly chosenImage = signal<MembershipListImage | undefined>(undefined);
+  protected readonly image = computed(() => imageOf(this.chosenImage() ?? this.item ?? {}));
+  protected readonly isImageMissing = computed(() => !this.isNoAccess && !this.image());
+
+  private readonly value = signal({
+    name: this.item?.name ?? '',
+    priority: this.item?.priority ?? null,
+  });
+  protected readonly stickerForm = form(this.value, path => {
+    required(path.name, { when: () => !this.isNoAccess });
+    min(path.priority, 0);
+    max(path.priority, 999_999);
+    validate(path.priority, ({ value }) =>
+      Number.isInteger(value() ?? 0) ? null : { kind: 'integer', message: Messages.WHOLE_NUMBER },
+    );
+    validate(path, () => (this.isImageMissing() ? { kind: 'image' } : null));
+  });
+
+  protected readonly crud = createCrudForm<MembershipListRow>({
+    form: this.stickerForm,
+    discardQuestion: Messages.DISCARD_QUESTION,
+    hasOtherChanges: () => !!this.chosenImage(),
+    get: () => Promise.resolve(this.item!),
+    onSetForm: () => undefined,
+    create: () => this.save({ listType: MembershipListType.STICKER, active: true }),
+    update: sticker => this.save(sticker),
+    delete: ({ id }) => this.lists.deleteMembershipList(id!),
+    onDelete: () =>
+      this.modals.confirm({
+        modalType: SystemAlertModalType.WARNING,
+        heading: Messages.DELETE_QUESTION,
+        confirmActionBtn: Messages.DELETE,
+        closeBtn: Messages.CANCEL,
+        isDestructive: true,
+      }),
+    onCancel: () => this.overlay.close(CLOSE),
+    onSuccess: action =>
+      this.overlay.close({ create: CREATE, update: SUBMIT, delete: DELETE }[action]),
+    onError: (action, error) =>
+      this.failures.show(action === 'delete' ? Messages.DELETE_ERROR : Messages.SAVE_ERROR, error),
+  });
+
+  constructor() {
+    void this.crud.init(this.item?.id);
+  }
+
+  protected selectImage(): void {
+    const { assetPath = '', bannerHash = '', bannerImage } = this.chosenImage() ?? this.item ?? {};
+    const data = { imagePreset: 'sticker', image: { assetPath, bannerHash, bannerImage } };
+    this.overlays
+      .open<MembershipListImage>(MembershipListImageEditDialogComponent, { data })
+      .afterClosed.subscribe(({ data: image }) => image && this.chosenImage.set(image));
+  }
+
+  /** Without members, so that those who were added meanwhile stay. */
+  private save(sticker: MembershipListRow) {
+    const { name, priority } = this.value();
+    const fields = { name: name.trim(), priority: priority ?? 0, members: [] };
+    return this.lists.updateMembershipList({ ...sticker, ...this.chosenImage(), ...fields });
+  }
+}

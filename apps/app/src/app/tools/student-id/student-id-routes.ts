@@ -1,0 +1,45 @@
+import type { Routes } from '@angular/router';
+import { SorlaRoleType } from '#domain/role';
+import { ModuleToggleKey } from '#domain/sorla';
+import { CrisisResourcesRoute, StudentIdRights, ViewIdRoute } from '#domain/student-id';
+import { OverlayOutlet } from '#ui/outlet';
+import { pageRoute } from '#app/session';
+
+/** The roles that find their ID in the navigation. */
+export const ID_HOLDER_ROLES = [SorlaRoleType.STUDENT, SorlaRoleType.STUDENT_LEADER];
+
+/** Both sides of the card load together, so that it can be turned over without a connection. */
+export const loadViewIdRoutes = () => import('./view-id-routes.ts');
+
+export const STUDENT_ID_ROUTES: Routes = [
+  pageRoute({
+    path: 'id',
+    title: 'ID',
+    icon: 'sl-id-menu',
+    accessRestrictions: {
+      featureFlag: { only: [ModuleToggleKey.STUDENT_ID_ENABLED] },
+      permissions: { atLeastOne: StudentIdRights.LIST },
+    },
+    loadChildren: () => import('./id-module-routes.ts'),
+  }),
+  {
+    path: ViewIdRoute.ROOT,
+    outlet: OverlayOutlet.OVERLAY,
+    loadChildren: async () => (await loadViewIdRoutes()).VIEW_ID_ROUTES,
+  },
+  {
+    path: CrisisResourcesRoute.ROOT,
+    outlet: OverlayOutlet.OVERLAY,
+    loadChildren: async () => (await loadViewIdRoutes()).CRISIS_RESOURCES_ROUTES,
+  },
+  // Only the entry in the navigation: the route above matches first, and is open to everybody.
+  pageRoute({
+    path: ViewIdRoute.ROOT,
+    outlet: OverlayOutlet.OVERLAY,
+    title: 'View ID',
+    icon: 'sl-id-menu',
+    data: { description: 'View your ID' },
+    accessRestrictions: { role: { only: ID_HOLDER_ROLES } },
+    children: [],
+  }),
+];

@@ -1,0 +1,44 @@
+import { inject } from '@angular/core';
+import {
+  SystemAlertModalHangTime,
+  SystemAlertModalService,
+  SystemAlertModalType,
+} from '#ui/alert-modal';
+import { stripHtml } from '#ui/html';
+import { StreamManager } from '#ui/stream-manager';
+import { type NotificationHandler, readMetadata } from '#app/shared/notifications';
+import { ErrorReportService } from './error-report-service.ts';
+import { ID_PHOTOS_CHANGED } from './id-photos-changed.ts';
+import { IdUploadResultMessages as Messages } from './id-upload-messages.ts';
+
+export const refreshIdPhotos: NotificationHandler = () =>
+  inject(StreamManager).restartStreams(ID_PHOTOS_CHANGED);
+
+/** Tells how a bulk upload went, and offers the report of the photos that were not matched. */
+export const handleIdUploadsNotification: NotificationHandler = async notification => {
+  const modals = inject(SystemAlertModalService);
+  const reports = inject(ErrorReportService);
+  const {
+    success = 0,
+    failed = 0,
+    reportId,
+  } = readMetadata<{ success: number; failed: number; reportId: string }>(notification) ?? {};
+  const alert = { heading: stripHtml(notification.title), hangTime: SystemAlertModalHangTime.LONG };
+  if (!failed) {
+    const message = Messages.SUCCESS(success);
+    await modals.open({ ...alert, modalType: SystemAlertModalType.SUCCESS, message });
+    return;
+  }
+  const isReportWanted = await modals.confirm({
+    ...alert,
+    modalType: SystemAlertModalType.ERROR,
+    message: Messages.FAILURE,
+    detailedMessage: [
+      [Messages.SUCCESSFUL_UPLOADS, String(success)],
+      [Messages.FAILED_UPLOADS, String(failed)],
+    ],
+    confirmActionBtn: reportId ? Messages.DOWNLOAD_REPORT : '',
+    ...(reportId && { closeBtn: Messages.CANCEL }),
+  });
+  if (isReportWanted && reportId) await reports.downloadErrorReport(reportId);
+};

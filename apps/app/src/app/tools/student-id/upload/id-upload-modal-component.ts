@@ -1,0 +1,155 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, DestroyRef, computed, inject, signal } from '@angular/core';
+import { MAX_BULK_PHOTO_BYTES } from '#domain/student-id';
+import { SystemAlertComponent } from '#ui/alert';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
+import { SlBtnComponent } from '#ui/button';
+import { FailureService, withReason } from '#ui/failure';
+import { FileInputAccept, SlFormFileComponent } from '#ui/file-input';
+import { SlIconComponent } from '#ui/icon';
+import {
+  ModalOverlayActionType,
+  ModalOverlayRef,
+  ModalOverlayService,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
+import { ToggleGroupComponent } from '#ui/toggle-group';
+import { IdUploadMessages as Messages } from './id-upload-messages.ts';
+import {
+  type IdUploadProgress,
+  IdUploadProgressModalComponent,
+} from './id-upload-progress-modal-component.ts';
+import { IdUploadService } from './id-upload-service.ts';
+import { type TemplateRow, validateTemplateFile } from './validate-template-file.ts';
+
+const isZip = ({ name }: File) => /\.zip$/i.test(name);
+
+/** Files of one name would be stored as one, so the later choice replaces the earlier. */
+const merge = (chosen: readonly File[], added: readonly File[]) => [
+  ...new Map([...chosen, ...added].map(file => [file.name, file])).values(),
+];
+
+/** Uploads the photos of many people, named after their ID numbers or paired with them in a template. */
+@Component({
+  selector: 'sl-id-upload-modal',
+  imports: [
+    NgTemplateOutlet,
+    SlBtnComponent,
+    SlFormFileComponent,
+    SlIconComponent,
+    SlOverlayPrimaryComponent,
+    SystemAlertComponent,
+    ToggleGroupComponent,
+  ],
+  templateUrl: './id-upload-modal-component.html',
+  styleUrl: './id-upload-modal-component.css',
+})
+export class IdUploadModalComponent {
+  private readonly failures = inject(FailureService);
+  private readonly modals = inject(SystemAlertModalService);
+  private readonly overlays = inject(ModalOverlayService);
+  private readonly uploads = inject(IdUploadService);
+  private cancelUpload: (() => void) | undefined;
+
+  protected readonly overlay = inject(ModalOverlayRef);
+  protected readonly messages = Messages;
+  protected readonly ACCEPTED_FILE_TYPES =
+    'image/jpeg,image/png,application/zip,application/x-zip-compressed,.jpg,.jpeg,.png,.zip';
+  protected readonly TEMPLATE_TYPES = FileInputAccept.SPREADSHEET;
+  protected readonly methods = [
+    { value: 'direct', label: Messages.DIRECT_UPLOAD_METHOD },
+    { value: 'template', label: Messages.TEMPLATE_FILE_METHOD },
+  ];
+
+  protected readonly activeTab = signal<unknown>('direct');
+  protected readonly selectedPhotos = signal<readonly File[]>([]);
+  protected readonly selectedZips = signal<readonly File[]>([]);
+  protected readonly templateFile = signal<
+    { name: string; rows: readonly TemplateRow[] } | undefined
+  >(undefined);
+  protected readonly error = signal('');
+  protected readonly isUploading = signal(false);
+  protected readonly files = computed(() => [...this.selectedZips(), ...this.selectedPhotos()]);
+  private refused: readonly File[] = [];
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.cancelUpload?.());
+  }
+
+  protected onInvalidFilesSelected(files: readonly File[]): void {
+    this.refused = files;
+    this.error.set(files.length ? Messages.REFUSED(files.map(({ name }) => name)) : '');
+  }
+
+  protected onFilesSelected(files: readonly File[]): void {
+    const photos = files.filter(file => !isZip(file));
+    const fits = ({ size }: File) => size <= MAX_BULK_PHOTO_BYTES;
+    this.onInvalidFilesSelected([...this.refused, ...photos.filter(photo => !fits(photo))]);
+    this.selectedPhotos.update(chosen => merge(chosen, photos.filter(fits)));
+    this.selectedZips.update(chosen => merge(chosen, files.filter(isZip)));
+  }
+
+  protected async onTemplateSelected([file]: readonly File[]): Promise<void> {
+    if (!file) return;
+    const result = await validateTemplateFile(file);
+    if (result.valid) this.templateFile.set({ name: file.name, rows: result.rows });
+    else this.error.set(result.error);
+  }
+
+  protected deleteFile(index: number): void {
+    this.selectedZips.update(zips => zips.toSpliced(index, 1));
+  }
+
+  protected async upload(): Promise<void> {
+    if (this.isUploading()) return;
+    const template = this.activeTab() === 'template' ? this.templateFile()?.rows : [];
+    if (!template || !this.files().length) {
+      this.error.set(template ? Messages.NO_FILES : Messages.NO_TEMPLATE);
+      return;
+    }
+
+    this.error.set('');
+    this.isUploading.set(true);
+    const isDone = await this.send(template);
+    this.isUploading.set(false);
+    if (!isDone) return;
+    this.overlay.close(ModalOverlayActionType.SUBMIT);
+    await this.modals.open({
+      modalType: SystemAlertModalType.SUCCESS,
+      heading: Messages.SUCCESS_DIALOG_TITLE,
+      message: Messages.SUCCESS_DIALOG_MESSAGE,
+    });
+  }
+
+  private async send(template: readonly TemplateRow[]): Promise<boolean> {
+    const [count, canCancel] = [signal(0), signal(true)];
+    const cancel = new AbortController();
+    const data: IdUploadProgress = {
+      currentUploadCount: count,
+      totalUploadCount: this.files().length,
+      canCancel,
+    };
+    const progress = this.overlays.open(IdUploadProgressModalComponent, { data });
+    this.cancelUpload = () => cancel.abort();
+    progress.afterClosed.subscribe(({ type }) => {
+      if (type === ModalOverlayActionType.SUBMIT) cancel.abort();
+    });
+    try {
+      await this.uploads.upload({
+        files: this.files(),
+        template,
+        signal: cancel.signal,
+        onStored: () => count.update(stored => stored + 1),
+        onSubmitting: () => canCancel.set(false),
+      });
+      return true;
+    } catch (error) {
+      if (cancel.signal.aborted) return false;
+      this.failures.report(error);
+      this.error.set(withReason(Messages.UPLOAD_ERROR, error));
+      return false;
+    } finally {
+      progress.close(ModalOverlayActionType.CLOSE);
+    }
+  }
+}

@@ -1,0 +1,82 @@
+import { Service, inject } from '@angular/core';
+import { StudentIdManager } from '#generated/services/student_id_manager';
+import { FailureService } from '#ui/failure';
+import { grpcClient } from '#wire/client';
+import { AppCountryService } from '#app/core/config';
+import { StudentIdImageService } from '#app/shared/student-id-image';
+import { IdUploadMessages } from './id-upload-messages.ts';
+import type { TemplateRow } from './validate-template-file.ts';
+
+/** Leaves two of the browser's six connections to the rest of the page. */
+const PARALLEL_UPLOADS = 4;
+
+export interface BulkUpload {
+  readonly files: readonly File[];
+  /** Empty if the files are named after ID numbers. */
+  readonly template: readonly TemplateRow[];
+  readonly signal: AbortSignal;
+  readonly onStored: () => void;
+  /** From now on the upload can't be cancelled. */
+  readonly onSubmitting: () => void;
+}
+
+/** Stores many photos and has the backend match them to people. */
+@Service()
+export class IdUploadService {
+  private readonly client = grpcClient(StudentIdManager);
+  private readonly country = inject(AppCountryService);
+  private readonly failures = inject(FailureService);
+  private readonly images = inject(StudentIdImageService);
+
+  /** Resolves once every file is stored and the job is accepted. Rejects on a failure or an abort. */
+  async upload(upload: BulkUpload): Promise<void> {
+    const job = {
+      jobId: crypto.randomUUID(),
+      countryCode: this.country.appCountry() ?? '',
+      isBulkUpload: true,
+    };
+    try {
+      const rows = await this.toRows(upload.template);
+      await this.storeAll(upload, job.jobId);
+      upload.signal.throwIfAborted();
+      upload.onSubmitting();
+      await this.client.bulkIdImageUpload({ ...job, rows });
+    } catch (error) {
+      // Lets the backend delete what was stored so far.
+      this.client.bulkIdImageUpload({ ...job, isCanceled: true }).catch(this.failures.report);
+      throw error;
+    }
+  }
+
+  private async storeAll({ files, signal, onStored }: BulkUpload, jobId: string): Promise<void> {
+    const queue = files.values();
+    const errors: unknown[] = [];
+    const work = async () => {
+      for (const file of queue) {
+        if (signal.aborted || errors.length) return;
+        await this.images
+          .uploadFile(file, jobId)
+          .then(onStored, (error: unknown) => errors.push(error));
+      }
+    };
+    await Promise.all(Array.from({ length: PARALLEL_UPLOADS }, work));
+    if (errors.length) throw errors[0];
+  }
+
+  /** A row with an unknown number is sent too, so that it appears in the error report. */
+  private async toRows(template: readonly TemplateRow[]) {
+    if (!template.length) return [];
+    const { rows } = await this.client.getPersonIdentityList({});
+    const hashes = new Map(
+      rows.filter(row => row.studentId).map(row => [row.studentId, row.personHash]),
+    );
+    return template.map(({ idNumber, fileName }) => {
+      const personhash = hashes.get(idNumber) ?? '';
+      return {
+        personhash,
+        fileName,
+        error: personhash ? '' : IdUploadMessages.UNKNOWN_ID(idNumber),
+      };
+    });
+  }
+}

@@ -1,0 +1,67 @@
+import { TestBed } from '@angular/core/testing';
+import { expect, it, vi } from 'vitest';
+import { GRPC_TRANSPORT } from '#wire/client';
+import { AppCountryService } from '#app/core/config';
+import { StudentIdImageService } from '#app/shared/student-id-image';
+import { FailureService } from '#ui/failure';
+import { SCHOOL_MORNING, clock } from '../../../../../../local-platform/src/clock.ts';
+import { notificationsOf } from '../../../../../../local-platform/src/notifications/notify.ts';
+import { bulkUpload } from '../../../../../../local-platform/src/student-id/bulk-upload.ts';
+import { idPhotos } from '../../../../../../local-platform/src/student-id/id-photos.ts';
+import { testPlatform } from '../../../../../../local-platform/src/test-platform.ts';
+import { IdUploadService } from './id-upload-service.ts';
+import { validateTemplateFile } from './validate-template-file.ts';
+
+it.each([
+  [
+    [[''], [' File name', 'ID Number'], ['a.png', '00123'], ['', '7']],
+    { rows: [{ idNumber: '00123', fileName: 'a.png' }] },
+  ],
+  [[], { error: 'The file is empty or could not be read.' }],
+  [[['ID Number', 'Photo']], { error: 'The file does not contain the required columns.' }],
+  [[['ID Number', 'Filename']], { error: 'The template does not name any photo.' }],
+  [undefined, { error: 'An error occurred while reading the file.' }],
+])('judges the template %j', async (cells, result) => {
+  const read = () => (cells ? Promise.resolve(cells) : Promise.reject(new Error('corrupt')));
+  expect(await validateTemplateFile(new File([], 'a.csv'), read)).toMatchObject(result);
+});
+
+it.each(['is cancelled', 'fails'])(
+  'sends four files at a time, and leaves nothing behind when the upload %s',
+  async ending => {
+    const caller = 'helen-marchetti';
+    const { school, transport } = testPlatform([bulkUpload], { caller, now: SCHOOL_MORNING });
+    const cancel = new AbortController();
+    const counts = { started: 0, running: 0, most: 0 };
+    async function uploadFile({ name }: File, jobId: string) {
+      const isTenth = ++counts.started === 10;
+      counts.most = Math.max(counts.most, ++counts.running);
+      await new Promise(resolve => setTimeout(resolve));
+      counts.running--;
+      if (isTenth && ending === 'fails') throw new Error('The storage answered 500');
+      if (isTenth) cancel.abort();
+      idPhotos(school).set(`temp/${jobId}/${name}`, { type: '', bytes: new Uint8Array() });
+    }
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: GRPC_TRANSPORT, useValue: transport },
+        { provide: StudentIdImageService, useValue: { uploadFile } },
+        { provide: AppCountryService, useValue: { appCountry: () => 'USA' } },
+        { provide: FailureService, useValue: {} },
+      ],
+    });
+
+    const upload = TestBed.inject(IdUploadService).upload({
+      files: Array.from({ length: 2000 }, (_, index) => new File([], `${index}.png`)),
+      template: [],
+      signal: cancel.signal,
+      onStored: vi.fn(),
+      onSubmitting: vi.fn(),
+    });
+    await expect(upload).rejects.toThrow();
+    expect(counts).toEqual({ started: 13, running: 0, most: 4 });
+    await vi.waitFor(() => expect(idPhotos(school).size).toBe(0));
+    clock.advance(5000);
+    expect(notificationsOf(school, caller)).toEqual([]);
+  },
+);

@@ -1,0 +1,32 @@
+import { type Person, type School, schoolData } from '../school.ts';
+
+/** What the office notes on an ID. */
+interface IdMarks {
+  readonly active: boolean;
+  readonly tempPhoto: boolean;
+  readonly printId: boolean;
+}
+
+const UNMARKED: IdMarks = { active: true, tempPhoto: false, printId: false };
+/** The people whom demonstrations rely on are seeded first, and stay unmarked. */
+const FIRST_MARKED = 40;
+
+const idMarks = schoolData(({ people }) => {
+  const marks = new Map<string, IdMarks>();
+  const students = [...people.values()].slice(FIRST_MARKED).filter(({ studentId }) => studentId);
+  for (const [index, { hash, photoFilename }] of students.entries()) {
+    marks.set(hash, {
+      active: index % 61 !== 7,
+      tempPhoto: !!photoFilename && index % 29 === 3,
+      printId: index % 37 === 5,
+    });
+  }
+  return marks;
+});
+
+export const marksOf = (school: School, { hash }: Person): IdMarks =>
+  idMarks(school).get(hash) ?? UNMARKED;
+
+export function changeMarks(school: School, person: Person, changes: Partial<IdMarks>): void {
+  idMarks(school).set(person.hash, { ...marksOf(school, person), ...changes });
+}

@@ -1,0 +1,1 @@
+export { ScreenBrightnessService } from './screen-brightness-service.ts';
