@@ -43,6 +43,10 @@ import { SlVirtualRowDirective } from './sl-virtual-row-directive.ts';
       border-radius: var(--sl-radius-medium);
       font: var(--sl-type-body-sm);
     }
+    /* The first row's margin stands for the rows above it, and must not collapse through the list. */
+    [role='list'] {
+      display: flow-root;
+    }
   `,
   host: { tabindex: '0' },
 })
