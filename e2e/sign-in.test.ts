@@ -134,3 +134,20 @@ test('a device that becomes a kiosk stays one', async ({ page }) => {
     await expect(page).toHaveURL(/\/kiosk$/);
   }
 });
+
+test('nothing covers "Next" while the form unfolds', async ({ page }) => {
+  await page.goto('/landing/email');
+  const covers = await page.getByRole('button', { name: 'Next' }).evaluate(next => {
+    const form = next.closest('#sign-in')!;
+    form.classList.add('open');
+    const unfolding = form.getAnimations()[0]!;
+    const duration = Number(unfolding.effect!.getTiming().duration);
+    return Array.from({ length: 50 }, (_, step) => {
+      unfolding.currentTime = (duration * step) / 50;
+      const { x, y, width, height } = next.getBoundingClientRect();
+      const hit = document.elementFromPoint(x + width / 2, y + height / 2);
+      return next.contains(hit) ? [] : [hit?.tagName];
+    }).flat();
+  });
+  expect(covers).toEqual([]);
+});
