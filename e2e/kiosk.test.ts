@@ -20,14 +20,10 @@ test('a teacher sets up passes, and only their PIN unlocks the device', async ({
   platform,
 }) => {
   const school = platform.regions[0]!.schools[0]!;
-  await openAs(page, 'clara.whitlock@mapleridge.example', '/hall-pass/dashboard');
-  await page.goto('/kit');
-  await button(page, 'Kiosk mode').click();
-  await expect(page.getByLabel('Kiosk PIN')).toHaveValue('246810');
-  await button(page, 'Enter kiosk mode').click();
-  const restart = page.waitForEvent('load');
-  await button(page, 'Continue').click();
-  await restart;
+  await page.goto('/landing/kiosk-login');
+  await page.getByLabel('Email address').fill('clara.whitlock@mapleridge.example');
+  await page.getByLabel('Kiosk PIN').fill('246810');
+  await button(page, 'Sign in to kiosk').click();
 
   await button(page, 'Hall pass').click();
   await page.getByRole('switch', { name: 'Show active passes' }).click();

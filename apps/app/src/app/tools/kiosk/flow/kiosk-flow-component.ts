@@ -52,7 +52,10 @@ export class KioskFlowComponent {
   protected readonly visit = inject(KioskVisitService);
   protected readonly messages = KioskMessages;
 
-  private readonly sources = computed(() => this.config().sources.filter(one => one.isEnabled()));
+  /** Compared by content: reloading the offers on every refresh of the settings would drop a scan. */
+  private readonly sources = computed(() => this.config().sources.filter(one => one.isEnabled()), {
+    equal: (a, b) => a.length === b.length && a.every((source, index) => source === b[index]),
+  });
   protected readonly sourceOptions = computed(() =>
     this.sources().map(({ label, icon }) => ({ label, icon, value: label })),
   );
