@@ -48,6 +48,7 @@ test('a teacher overrides one of two refusals, and ends the pass', async ({ page
   await page.goto(DASHBOARD);
   const mei = page.getByRole('row', { name: 'Mei Tanaka' });
   await expect(page.getByRole('row', { name: 'Leila Haddad' })).toContainText('Active');
+  await expect(mei.locator('sl-avatar')).toHaveCSS('background-image', /mei-tanaka/);
   await advanceClock(page, 26 * 60_000);
   await expect(mei).toContainText(/Overdue\s*\+01:\d\d/);
   await mei.getByRole('button', { name: 'End', exact: true }).click();

@@ -12,6 +12,7 @@ import { MediaService } from '#ui/media';
 import { type PageEvent, SlPaginatorComponent, pageOf } from '#ui/paginator';
 import { SlSortHeaderComponent } from '#ui/sort';
 import { SlTagComponent } from '#ui/tag';
+import { StudentPictureDirective } from '#app/shared/student-id-image/components';
 import { HallPassTimerComponent } from '../components/index.ts';
 import {
   HALL_PASS_STATUS_COLOR,
@@ -39,6 +40,7 @@ const PAGE_SIZE = 100;
     SlSortHeaderComponent,
     SlTagComponent,
     SlVirtualRowDirective,
+    StudentPictureDirective,
   ],
   templateUrl: './hpm-dashboard-table-component.html',
   styleUrl: './hpm-dashboard-table-component.css',
