@@ -209,3 +209,18 @@ test('a video plays, and a birthday card leads to all of its people', async ({ p
   await page.getByRole('button', { name: '8 people are celebrating birthdays.' }).click();
   await expect(page.locator('sl-person-list-element')).toHaveCount(8);
 });
+
+test('an opened announcement shows its whole text, with previews of its links', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions.find(({ country }) => country === 'USA')!.schools[0]!;
+  const data = contentStore(school).contents.get('early-dismissal-content')!.data as {
+    body: string;
+  };
+  data.body += '<p>See https://news.example.org/buses</p>';
+  await openAs(page, THEO, '/home(o:view/early-dismissal)');
+  await contentView(page).getByText('Buses leave').click();
+  await expect(contentView(page)).toContainText('tell the office by noon');
+  await expect(contentView(page).locator('sl-link-detail')).toBeVisible();
+});
