@@ -2,6 +2,7 @@ import { type Page, expect } from '@playwright/test';
 import { clock } from '../apps/local-platform/src/clock.ts';
 import { contentStore, place, save } from '../apps/local-platform/src/content/content-store.ts';
 import { storeSvg } from '../apps/local-platform/src/home/seed-pictures.ts';
+import { pollKind } from '../apps/local-platform/src/polls/poll.ts';
 import { postKind } from '../apps/local-platform/src/posts/post.ts';
 import type { Platform } from '../apps/local-platform/src/start-platform.ts';
 import { advanceClock, openAs, test } from './test.ts';
@@ -208,4 +209,29 @@ test('a video plays, and a birthday card leads to all of its people', async ({ p
   await expect(contentView(page)).toContainText('... +2 More');
   await page.getByRole('button', { name: '8 people are celebrating birthdays.' }).click();
   await expect(page.locator('sl-person-list-element')).toHaveCount(8);
+});
+
+test('an opened announcement shows its whole text, with previews of its links', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions.find(({ country }) => country === 'USA')!.schools[0]!;
+  const data = contentStore(school).contents.get('early-dismissal-content')!.data as {
+    body: string;
+  };
+  data.body += '<p>See https://news.example.org/buses</p>';
+  await openAs(page, THEO, '/home(o:view/early-dismissal)');
+  await contentView(page).getByText('Buses leave').click();
+  await expect(contentView(page)).toContainText('tell the office by noon');
+  await expect(contentView(page).locator('sl-link-detail')).toBeVisible();
+});
+
+test('the lists of polls and likes say when they are empty', async ({ page, platform }) => {
+  const school = addPost(platform, { title: 'Open day' }, 'open-day');
+  const { placements } = contentStore(school);
+  for (const [hash, { content }] of placements) if (pollKind.is(content)) placements.delete(hash);
+  await openAs(page, THEO, '/home/polls');
+  await expect(page.getByText('No polls have been added yet')).toBeVisible();
+  await page.goto('/home(o:view/likes~people/open-day)');
+  await expect(page.getByText('Nobody has liked Open day')).toBeVisible();
 });

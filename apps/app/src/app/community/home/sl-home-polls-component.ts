@@ -49,6 +49,7 @@ import { SlHomeActionButtonComponent } from './sl-home-action-button-component.t
         />
       </ng-template>
       <sl-empty-state
+        sl-stream-empty
         [title]="messages.POLLS_EMPTY"
         [subtitle]="canCreatePolls() ? messages.POLLS_EMPTY_HINT : ''"
       />

@@ -1,18 +1,19 @@
 import { Component } from '@angular/core';
 import type { LongAnnouncementCardView } from '#generated/content_view';
 import type { OverlayConfig } from '#app/shell/overlay';
+import { UgcLinksContentDirective } from '#app/community/link-previews/components';
 import { LongCardBase } from '../long/long-card-base.ts';
 import { SINGLE_CARD_OVERLAY } from '../long/single-card-overlay.ts';
 import { SlAnnouncementShortCardComponent } from './sl-announcement-short-card-component.ts';
 
 @Component({
   selector: 'sl-announcement-long-card',
-  imports: [SlAnnouncementShortCardComponent],
-  template: `<sl-announcement-short-card
-    forceOnlyFullBody
-    [content]="content()"
-    [context]="contextHash()"
-  />`,
+  imports: [SlAnnouncementShortCardComponent, UgcLinksContentDirective],
+  template: `
+    <sl-announcement-short-card [content]="content()" [context]="contextHash()">
+      <div class="rich-text" [ugcLinksContent]="content().body"></div>
+    </sl-announcement-short-card>
+  `,
   styleUrl: '../long/single-card.css',
 })
 export class SlAnnouncementLongCardComponent extends LongCardBase<LongAnnouncementCardView> {

@@ -1,4 +1,4 @@
-import { Component, booleanAttribute, input, viewChild } from '@angular/core';
+import { Component, viewChild } from '@angular/core';
 import type { LongAnnouncementCardView, ShortAnnouncementCardView } from '#generated/content_view';
 import { SlClippedHtmlComponent } from '#ui/clipped-html';
 import { SafeHtmlDirective } from '#ui/html';
@@ -9,7 +9,7 @@ import { SlCardMenuComponent } from '../parts/sl-card-menu-component.ts';
 import { SlPostedInComponent } from '../parts/sl-posted-in-component.ts';
 import { ShortCardBase } from '../short/short-card-base.ts';
 
-/** A tap shows the whole text in place, and another clips it again. */
+/** A tap shows the whole text in place, and another clips it again. Projected content replaces the text. */
 @Component({
   selector: 'sl-announcement-short-card',
   imports: [
@@ -32,19 +32,22 @@ import { ShortCardBase } from '../short/short-card-base.ts';
     </div>
     <sl-card-menu [context]="context()" [contentHash]="content().contentHash" [pinned]="pinned()" />
     <div class="message">
-      <sl-clipped-html
-        #text
-        class="rich-text"
-        markLinks
-        [fullHtml]="content().body"
-        [clippedLength]="maxBodyLength"
-        [alwaysFullHtml]="forceOnlyFullBody()"
-        [markKeywords]="markKeywords()"
-      >
-        @if (!text.isFullHtmlShowing()) {
-          <button type="button" class="more-link" sl-clipped-html-tail>{{ messages.MORE }}</button>
-        }
-      </sl-clipped-html>
+      <ng-content>
+        <sl-clipped-html
+          #text
+          class="rich-text"
+          markLinks
+          [fullHtml]="content().body"
+          [clippedLength]="maxBodyLength"
+          [markKeywords]="markKeywords()"
+        >
+          @if (!text.isFullHtmlShowing()) {
+            <button type="button" class="more-link" sl-clipped-html-tail>
+              {{ messages.MORE }}
+            </button>
+          }
+        </sl-clipped-html>
+      </ng-content>
       <sl-posted-in [groupHash]="content().ownerGroupHash" />
     </div>
   `,
@@ -63,15 +66,13 @@ import { ShortCardBase } from '../short/short-card-base.ts';
 export class SlAnnouncementShortCardComponent extends ShortCardBase<
   ShortAnnouncementCardView | LongAnnouncementCardView
 > {
-  readonly forceOnlyFullBody = input(false, { transform: booleanAttribute });
-
-  private readonly clipped = viewChild.required(SlClippedHtmlComponent);
+  private readonly clipped = viewChild(SlClippedHtmlComponent);
   protected readonly messages = ContentCardsMessages;
   protected readonly maxBodyLength = 160;
 
   protected toggle({ target }: MouseEvent): void {
     const isTaken = (target as Element).closest('a, button:not(.more-link)');
     // Selecting text with the mouse ends in a click too.
-    if (!isTaken && getSelection()?.type !== 'Range') this.clipped().toggleFullHtml();
+    if (!isTaken && getSelection()?.type !== 'Range') this.clipped()?.toggleFullHtml();
   }
 }

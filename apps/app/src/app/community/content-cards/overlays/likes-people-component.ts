@@ -36,7 +36,7 @@ import { LikesListService } from './likes-list-service.ts';
         <ng-template let-person [slStreamItem]="client.streamLikesPeople">
           <sl-person-list-element [person]="person" />
         </ng-template>
-        <sl-empty-state [title]="messages.NOBODY_LIKED(title())" />
+        <sl-empty-state sl-stream-empty [title]="messages.NOBODY_LIKED(title())" />
       </sl-stream-scroller>
     </sl-overlay-primary>
   `,
