@@ -13,6 +13,7 @@ import {
 } from '#ui/overlay';
 import { RootService } from '#app/core/loading';
 import { StudentIdImageService } from '#app/session/id-photo';
+import { createPhotoTransform } from './create-photo-transform.ts';
 import type { PhotoChange, PhotoUploaderData } from './inject-photo-uploader.ts';
 import { loadPhoto } from './load-photo.ts';
 import { UploaderMessages } from './uploader-messages.ts';
@@ -57,7 +58,7 @@ export class StudentIdUploaderDialogComponent {
 
   protected readonly files = signal<readonly File[]>([]);
   protected readonly existingImageUrl = signal(this.data.currentImage);
-  protected readonly canvasRotation = signal(0);
+  protected readonly edits = createPhotoTransform();
   protected readonly isCropperReady = signal(false);
   protected readonly hasImage = computed(() => !!this.existingImageUrl() || !!this.files().length);
   protected readonly photo = resource({
@@ -72,14 +73,10 @@ export class StudentIdUploaderDialogComponent {
   });
   protected readonly format = computed(() => (/png$/i.test(this.sourceName()) ? 'png' : 'jpeg'));
 
-  protected rotateRight(): void {
-    this.canvasRotation.update(turns => turns + 1);
-  }
-
   protected resetImage(): void {
     this.files.set([]);
     this.existingImageUrl.set('');
-    this.canvasRotation.set(0);
+    this.edits.reset();
     this.isCropperReady.set(false);
   }
 
