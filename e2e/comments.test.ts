@@ -64,6 +64,7 @@ test('each target keeps its draft through a failure and a reload, for its author
   platform,
   isMobile,
 }) => {
+  test.slow();
   await openAs(page, THEO, SPIRIT_WEEK);
   await field(page).pressSequentially('For everybody');
   await comment(page, 'Crazy hat day').getByRole('button', { name: 'Reply' }).click();

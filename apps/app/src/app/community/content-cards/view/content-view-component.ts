@@ -11,6 +11,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { Permission } from '#domain/role';
 import type { ContentView } from '#generated/content_view';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { SlOverlayPrimaryComponent } from '#ui/overlay';
@@ -19,9 +20,11 @@ import {
   CONTENT_KINDS,
   CardUpdatesService,
   ContentDataCacheService,
+  ContentReportService,
   ContentViewStateService,
   kindOfView,
 } from '#app/community/content';
+import { PermissionsService } from '#app/session';
 import type { OverlayConfig } from '#app/shell/overlay';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { injectCard } from '../inject-card.ts';
@@ -69,6 +72,8 @@ import { SlContentUnavailableComponent } from './sl-content-unavailable-componen
 export default class ContentViewComponent {
   private readonly data = inject(ContentDataCacheService);
   private readonly kinds = inject(CONTENT_KINDS);
+  private readonly permissions = inject(PermissionsService);
+  private readonly reports = inject(ContentReportService);
   private readonly route = inject(ActivatedRoute);
   private readonly updates = inject(CardUpdatesService);
   private readonly viewState = inject(ContentViewStateService);
@@ -83,6 +88,7 @@ export default class ContentViewComponent {
     loader: async ({ params: contextHash }) => {
       const content = await this.data.getData({ contextHash });
       if (content) this.announce(contextHash, content);
+      if (content && this.isSurelyPublished(content)) this.reports.forgetDeleted({ contextHash });
       return content;
     },
   });
@@ -105,6 +111,12 @@ export default class ContentViewComponent {
       const card = this.outlet()?.componentInstance;
       untracked(() => card?.registerOnOverlayConfig?.(config => this.config.set(config)));
     });
+  }
+
+  /** Not every kind's view tells, but blocked content opens only for those who may see it. */
+  private isSurelyPublished({ view: { value } }: ContentView): boolean {
+    if (value && 'disableActions' in value) return !value.disableActions;
+    return !this.permissions.hasPermission(Permission.CONTENT_ANY_GET_DELETED);
   }
 
   /** Hands the fresh counts to the cards in the list beneath, and the URL's wish to the thread. */

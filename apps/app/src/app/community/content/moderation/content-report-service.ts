@@ -205,6 +205,12 @@ export class ContentReportService {
     return this.deleted.contexts.get(contextHash);
   }
 
+  /** For an item that turns out to be published, perhaps by somebody else. */
+  forgetDeleted(target: ReportTarget): void {
+    const [list, id] = pick(this.deleted, target);
+    list.delete(id);
+  }
+
   getDeletedPhotoReasons(uuid: string): Deletion | undefined {
     return this.deleted.photos.get(uuid);
   }
@@ -219,9 +225,7 @@ export class ContentReportService {
     const target = galleryPhotoUuid ? { galleryPhotoUuid } : { contextHash: contentContextHash };
     this.setReportedUgc(target, status !== ModerationStatus.REPORTED);
     if (status !== ModerationStatus.DELETED && status !== ModerationStatus.BLOCKED) {
-      // Another manager may have published it meanwhile.
-      const [list, id] = pick(this.deleted, target);
-      list.delete(id);
+      this.forgetDeleted(target);
       return;
     }
     const reasons = contentHistory
@@ -280,8 +284,7 @@ export class ContentReportService {
   }
 
   private recordOverride(target: ReportTarget): void {
-    const [list, id] = pick(this.deleted, target);
-    list.delete(id);
+    this.forgetDeleted(target);
     this.reportUpdate.next();
   }
 
