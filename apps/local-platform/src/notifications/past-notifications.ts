@@ -1,6 +1,8 @@
 import { create } from '@bufbuild/protobuf';
 import { type Notification, NotificationSchema } from '#generated/notification';
 import { escapeHtml } from '../escape-html.ts';
+import { groupContentNotice } from '../groups/group-content-notice.ts';
+import { groups } from '../groups/groups.ts';
 import { libraryImage } from '../libraries/library-pictures.ts';
 import { personView } from '../people/person-view.ts';
 import { sis } from '../rostering/sis.ts';
@@ -56,7 +58,14 @@ function ownContents(school: School, { hash, role }: Person): Content[] {
     const title = 'The roster sync is waiting for you';
     return [{ notificationType: 'SIS_MASS_DELETE', title, body, iconUrl: 'sl-warning' }];
   }
-  return [];
+  return newsOfGroups(school, hash);
+}
+
+/** The band's latest post is new to its members. */
+function newsOfGroups(school: School, hash: string): Content[] {
+  const music = groups(school).get('music');
+  if (!music?.members.has(hash)) return [];
+  return [groupContentNotice(music, 'Dele Adeyemi: Bring your folders')];
 }
 
 function usualContents(school: School, { hash }: Person): Content[] {
