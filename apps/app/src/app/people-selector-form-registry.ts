@@ -4,6 +4,7 @@ import { Permission } from '#domain/role';
 import type { PeopleSelectorRegistry, StandaloneSelector } from '#app/shared/people-selector';
 import type { ArchiveSelector } from './admin/people/archive/archive-selector.ts';
 import type { UserListSelector } from './admin/user-lists/user-list-selector.ts';
+import type { GroupSelector } from './community/groups/members/group-selector.ts';
 import type { BehaviorSelector } from './school/behaviors/assign/behavior-selector.ts';
 import type {
   AutomationResetSelector,
@@ -21,6 +22,7 @@ type Handles =
   | typeof AutomationSelector
   | typeof BehaviorSelector
   | typeof CheckinSelector
+  | typeof GroupSelector
   | typeof HallPassSelector
   | typeof ListMembershipSelector
   | typeof PointsRewardSelector
@@ -60,6 +62,13 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
     accessRestrictions: { permissions: { atLeastOne: CheckinRights.CHECK_PEOPLE_IN } },
     load: async () =>
       (await import('./school/checkin/checkin-selector-form.ts')).CheckinSelectorForm,
+  },
+  Group: {
+    path: 'group',
+    // Its group decides who may change the members.
+    accessRestrictions: { permissions: { only: [Permission.CONTENT_GROUP_ENABLED] } },
+    load: async () =>
+      (await import('./community/groups/members/group-selector-form.ts')).GroupSelectorForm,
   },
   'Hall Pass': {
     path: 'hall-pass',

@@ -61,11 +61,11 @@ function ownContents(school: School, { hash, role }: Person): Content[] {
   return newsOfGroups(school, hash);
 }
 
-/** The band's latest post is new to its members. */
+/** The latest post in the staff room is new to its members. */
 function newsOfGroups(school: School, hash: string): Content[] {
-  const music = groups(school).get('music');
-  if (!music?.members.has(hash)) return [];
-  return [groupContentNotice(music, 'Dele Adeyemi: Bring your folders')];
+  const staffRoom = groups(school).get('staff-room');
+  if (!staffRoom?.members.has(hash)) return [];
+  return [groupContentNotice(staffRoom, 'Helen Marchetti: Cover for Thursday')];
 }
 
 function usualContents(school: School, { hash }: Person): Content[] {
