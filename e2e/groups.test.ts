@@ -60,11 +60,7 @@ test('a manager creates a group, renames it, hands it over and leaves', async ({
   await card.getByRole('link').click();
   await page.getByRole('button', { name: 'Manage members' }).click();
   const selector = page.getByRole('dialog', { name: 'Kite' });
-  await selector
-    .getByRole('radio', { name: 'Add people' })
-    .or(selector.getByText('Add people'))
-    .first()
-    .click();
+  await selector.getByText('Add people').click();
   for (const name of ['Clara Whitlock', 'Dele Adeyemi']) {
     await selector.getByLabel('Name, ID or Email').fill(name);
     await selector.getByRole('checkbox', { name: `Select ${name}` }).click();
@@ -80,7 +76,7 @@ test('a manager creates a group, renames it, hands it over and leaves', async ({
     .filter({ hasText: 'Dele Adeyemi' })
     .getByRole('button', { name: 'Options' })
     .click();
-  await page.getByRole('menuitem', { name: 'Remove Member' }).click();
+  await page.getByRole('dialog', { name: 'Actions' }).getByText('Remove Member').click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Remove Member' }).click();
   await expect(members.getByText('Dele Adeyemi')).toHaveCount(0);
   await members.getByRole('button', { name: 'Close' }).click();
@@ -88,7 +84,7 @@ test('a manager creates a group, renames it, hands it over and leaves', async ({
   // An owner is led to the form, where another member takes over.
   const options = page.locator('sl-group-details').getByRole('button', { name: 'Options' });
   await options.click();
-  await page.getByRole('menuitem', { name: 'Leave Group' }).click();
+  await page.getByRole('dialog', { name: 'Actions' }).getByText('Leave Group').click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Edit Group' }).click();
   const editor = page.getByRole('dialog', { name: 'Edit group' });
   await editor.getByLabel('Name', { exact: true }).fill('Kites');
@@ -99,7 +95,7 @@ test('a manager creates a group, renames it, hands it over and leaves', async ({
   await expect(page.getByRole('heading', { name: 'Kites', level: 1 })).toBeVisible();
 
   await options.click();
-  await page.getByRole('menuitem', { name: 'Leave Group' }).click();
+  await page.getByRole('dialog', { name: 'Actions' }).getByText('Leave Group').click();
   const question = page.getByRole('alertdialog', { name: "leave the group 'Kites'" });
   await question.getByRole('button', { name: 'Leave Group' }).click();
   await expect(page.getByRole('button', { name: 'Join: Kites' })).toBeVisible();

@@ -84,6 +84,9 @@ import { GroupFormMessages } from '../groups-messages.ts';
     sl-banner-select2 {
       width: 100%;
     }
+    sl-file-input-upload {
+      width: min(100%, 16rem);
+    }
   `,
 })
 export class GroupBannerFieldComponent {
