@@ -10,22 +10,10 @@ import { endPass, runningPassesOf } from '../hall-pass/pass-lifecycle.ts';
 import { isOnList } from '../hall-pass/pass-rights.ts';
 import { award } from '../points/ledger.ts';
 import { currentClass } from '../schedules/sections.ts';
-import type { Person, School } from '../school.ts';
+import type { School } from '../school.ts';
 import { restrictionRefusals } from './admission.ts';
 import { type StoredCheckin, checkins, checkinsOn } from './checkins.ts';
-
-interface Attempt {
-  readonly reason: CheckinReason;
-  readonly person: Person;
-  /** A member of staff, a kiosk, or the person themselves. */
-  readonly by: Person;
-  readonly note?: string;
-  readonly isTardy?: boolean;
-  /** Overrides the restriction and the "No Access" list. */
-  readonly force?: boolean;
-  /** Overrides the limit of one check-in a day. */
-  readonly bypassMultiCheck?: boolean;
-}
+import { type Attempt, rulesOf } from './reason-rules.ts';
 
 /** Checks a person in and runs the reason's automations, or returns why not. The caller has checked the rights. */
 export function checkIn(school: School, attempt: Attempt): RestrictionCode[] {
@@ -48,6 +36,7 @@ export function checkIn(school: School, attempt: Attempt): RestrictionCode[] {
   store.byId.set(record.id, record);
   awardCheckinPoints(school, record, reason);
   runAutomations(school, attempt);
+  rulesOf(reason)?.checkedIn(school, record, attempt);
   return [];
 }
 
@@ -103,5 +92,5 @@ function refusalsOf(school: School, attempt: Attempt): RestrictionCode[] {
     !reason.allowMultipleCheckins &&
     checkinsOn(school, now, reason.id).some(({ personHash }) => personHash === person.hash);
   if (isSecond && !bypassMultiCheck) refusals.push('ALREADY_CHECKED_IN');
-  return refusals;
+  return [...refusals, ...(rulesOf(reason)?.refusalsOf(school, attempt) ?? [])];
 }

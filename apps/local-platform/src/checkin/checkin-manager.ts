@@ -1,5 +1,5 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { CheckinRights } from '#domain/checkin';
+import { CheckinReasonType, CheckinRights } from '#domain/checkin';
 import { RESTRICTION_ERROR_MESSAGES, type RestrictionCode } from '#domain/restriction';
 import { Permission } from '#domain/role';
 import { CheckinManager } from '#generated/services/checkin_manager';
@@ -11,6 +11,7 @@ import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
 import { checkIn, checkOut } from './check-in.ts';
+import { rulesOf } from './reason-rules.ts';
 import { findReason } from './reasons.ts';
 
 const access = {
@@ -56,7 +57,9 @@ export const checkinManager = platformService(CheckinManager, access, school => 
       const reason = findReason(school, checkinReasonId);
       const { isTardy = false, forceCheckIn: force = false } = meta ?? {};
       if (isKiosk(school, by)) {
-        ensure(getSetting(school, 'CHECKIN_KIOSK') && reason.availableInKiosk);
+        const isFlexTime = reason.checkinReasonType === CheckinReasonType.FLEX_TIME;
+        const setting = isFlexTime ? 'FTM_KIOSK' : 'CHECKIN_KIOSK';
+        ensure(getSetting(school, setting) && reason.availableInKiosk);
         ensure(!force && !bypassMultiCheck);
       }
       return forEach(by, peopleHashes, person =>
@@ -70,9 +73,16 @@ export const checkinManager = platformService(CheckinManager, access, school => 
       return forEach(by, peopleHashes, person => checkOut(school, { reason, person, by, note }));
     },
 
-    selfCheckIn({ checkinReasonId, note }, context) {
+    selfCheckIn({ checkinReasonId, flexTimeActivityId, note }, context) {
       const person = callerOf(context);
-      const reason = findReason(school, checkinReasonId);
+      const reasonId = flexTimeActivityId
+        ? rulesOf({ checkinReasonType: CheckinReasonType.FLEX_TIME })?.scannedReasonId?.(
+            school,
+            flexTimeActivityId,
+          )
+        : checkinReasonId;
+      if (!reasonId) return { errorMessage: 'This activity does not take place today.' };
+      const reason = findReason(school, reasonId);
       if (!reason.selfCheckIn) return NOT_FOR_SELF;
       return toSelfReply(checkIn(school, { reason, person, by: person, note }));
     },
