@@ -129,7 +129,7 @@ it('lets teachers change registrations until the deadline, also as additional te
   expect((await assign(ADMIN, [IVO], ROBOTICS)).registration).toHaveLength(1);
 });
 
-type Setup = (world: World) => Promise<unknown> | void;
+type Setup = (world: World) => unknown;
 const inList =
   (listType: 'FLEX_NO_REGISTRATION' | 'NO_PARTY', ...members: string[]): Setup =>
   ({ school }) => {
@@ -185,7 +185,7 @@ it.each<[string, activity: number, Setup, teacher: string[], admin: string[]]>([
 it('judges the people of one request together, and those first who are free', async () => {
   const world = setUp();
   const { as, store, instanceOf, register } = world;
-  inList('NO_PARTY', IVO, KOFI)(world);
+  void inList('NO_PARTY', IVO, KOFI)(world);
   store.activities.get(CHESS)!.registrationLimit = 1;
   await register(MEI);
   const personHashes = [MEI, IVO, KOFI];
@@ -211,15 +211,12 @@ it('lets students choose until their deadline, but not leave an assignment', asy
   const { assign, register, period, as, instanceOf } = setUp();
   expect((await register(IVO)).registration?.cannotUnregister).toBe(false);
   expect((await register(IVO, CHESS)).error).toBe('');
-  expect((await as(IVO).getMyRegistrations({})).registration).toMatchObject(
-    expect.arrayContaining([
-      expect.objectContaining({
-        registration: expect.objectContaining({
-          value: expect.objectContaining({ activityId: CHESS }),
-        }),
-      }),
-    ]),
-  );
+  const { registration } = await as(IVO).getMyRegistrations({
+    startDate: period.date!,
+    endDate: period.date!,
+  });
+  const names = registration.map(one => one.registration.value?.activity?.name);
+  expect(names).toContain('Chess');
   expect((await register(IVO, ADVISORY)).error).toContain('certain grades');
 
   await assign(ADMIN, [IVO], QUIET_STUDY, { bypassRestrictions: true });
