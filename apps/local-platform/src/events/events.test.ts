@@ -132,7 +132,7 @@ test('an answer counts once on the card, in the counts and in the report', async
 
 test('people check themselves in with the code, and have the points once', async () => {
   const { as, school } = eventPlatform();
-  const { eventReasonId: checkinReasonId = 0 } = (await as(THEO).card('house-games'))!;
+  const { eventReasonId: checkinReasonId } = (await as(THEO).card('house-games'))!;
   const { checkins } = as(THEO);
   const enter = async (code: string) =>
     (await checkins.selfCheckIn({ checkinReasonId, code })).errorMessage;
