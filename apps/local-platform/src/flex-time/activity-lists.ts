@@ -1,10 +1,9 @@
-import { canEditActivity, isFlexTimeSelfManager } from '#domain/flex-time';
+import { canEditActivity, isFlexTimeAdmin, isFlexTimeSelfManager } from '#domain/flex-time';
 import type { FlexTimeActivity } from '#generated/flex_time';
 import { ensureValid } from '../behaviors/catalogue.ts';
-import { defineListKeeper } from '../membership-list/list-keepers.ts';
-import { listRights } from '../membership-list/list-rights.ts';
+import { keptBy, listRights } from '../membership-list/list-rights.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
-import { requireRight } from '../roles/actor-of.ts';
+import { actorOf, requireRight } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';
 import { flexStore } from './flex-store.ts';
 import { activityView, flexActorOf } from './flex-views.ts';
@@ -31,7 +30,7 @@ export function requireOwnLists(school: School, caller: Person, activity: FlexTi
 }
 
 for (const type of ['FLEX_TIME_TEACHER_LIST', 'FLEX_RESTRICTION_LIST'] as const) {
-  defineListKeeper(type, (school, list, caller) => {
+  keptBy(type, (school, caller, list) => {
     const actor = flexActorOf(school, caller);
     const activity = [...flexStore(school).activities.values()].find(one => usesList(one, list.id));
     // The lists of a new activity are made before it is saved.
@@ -40,3 +39,6 @@ for (const type of ['FLEX_TIME_TEACHER_LIST', 'FLEX_RESTRICTION_LIST'] as const)
       : isFlexTimeSelfManager(actor) && list.creatorHash === caller.hash;
   });
 }
+
+/** These groups serve hall passes and flex time. */
+keptBy('NO_PARTY', (school, caller) => isFlexTimeAdmin(actorOf(school, caller)));

@@ -1,3 +1,4 @@
+import { CheckinReasonType } from '#domain/checkin';
 import type { FlexTimeActivity } from '#generated/flex_time';
 import { reasons, saveReason } from '../checkin/reasons.ts';
 import type { School } from '../school.ts';
@@ -13,14 +14,11 @@ export function saveActivityReason(school: School, id: number, activity: FlexTim
     id,
     name: activity.name,
     icon: 'sl-flextime-menu',
-    checkinReasonType: 'FLEX_TIME',
+    checkinReasonType: CheckinReasonType.FLEX_TIME,
     active: true,
     pointReward: activity.points,
     selfCheckIn: activity.enableSelfCheckin,
     enableStudentPhoto: activity.showStudentPhotoOnCheckin,
-    availableInKiosk: true,
-    // Whether somebody was here before is for the registration to say.
-    allowMultipleCheckins: true,
   });
 }
 

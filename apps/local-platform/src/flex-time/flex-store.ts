@@ -23,7 +23,7 @@ export interface StoredRegistration {
   readonly date: Date;
   /** True for assignments, which students cannot leave. */
   readonly cannotUnregister: boolean;
-  readonly checkin?: Pick<StoredCheckin, 'time' | 'isTardy' | 'note'> & { readonly id?: number };
+  readonly checkin?: Pick<StoredCheckin, 'time' | 'isTardy' | 'note'>;
 }
 
 export interface FlexStore {

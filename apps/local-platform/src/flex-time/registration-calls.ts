@@ -9,9 +9,11 @@ import { clock } from '../clock.ts';
 import { personFields } from '../people/person-view.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
+import { revoke } from '../points/ledger.ts';
 import { requireRight } from '../roles/actor-of.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import { attendanceOf } from './attendance.ts';
+import { pointsSourceOf } from './flex-checkins.ts';
 import { flexStore, registrationsFor, registrationsIn } from './flex-store.ts';
 import { flexActorOf, flexViews } from './flex-views.ts';
 import { periodsIn } from './instances.ts';
@@ -113,6 +115,7 @@ export const archiveCalls = platformService(
           if (!wanted.has(id)) continue;
           const instance = instances.get(instanceId)!;
           removePeople(school, instance, [personHash], callerOf(context).hash);
+          revoke(school, pointsSourceOf(id));
         }
       }
       return {};

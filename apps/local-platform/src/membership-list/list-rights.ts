@@ -4,34 +4,41 @@ import { Permission } from '#domain/role';
 import { grantsOfList } from '../roles/grants.ts';
 import { permissionsOf } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
-import { keepsList } from './list-keepers.ts';
 import { type StoredMembershipList, membershipLists } from './membership-lists.ts';
 import { type UserListRecord, userLists } from '../user-lists/user-lists.ts';
 import { visiblePeople } from '../people/visible-people.ts';
 
 /** Who may change the lists of these types. Lists of other types grant rights; see `mayGrant`. */
-const KEPT_BY: Partial<Record<MembershipListType, readonly Permission[]>> = {
-  STICKER: [Permission.ADMINISTER_STUDENT_ID],
-  NO_ACCESS: [Permission.ADMINISTER_STUDENT_ID],
-  // These groups serve both modules.
-  NO_PARTY: [Permission.HALL_PASS_TYPE_MANAGE, Permission.FLEX_TIME_MANAGE],
-  NO_PASS: [Permission.HALL_PASS_TYPE_MANAGE],
-  NO_GRANT: [Permission.HALL_PASS_TYPE_MANAGE],
-  ONE_PASS: [Permission.HALL_PASS_TYPE_MANAGE],
-  TWO_PASS: [Permission.HALL_PASS_TYPE_MANAGE],
-  PASS_TYPE: [Permission.HALL_PASS_TYPE_MANAGE],
-  HALL_PASS_TYPE: [Permission.HALL_PASS_TYPE_MANAGE],
-  TRACK: [Permission.PBIS_TYPE_MANAGE],
-  NO_TRACK: [Permission.PBIS_TYPE_MANAGE],
-  BEHAVIOR_TYPE: [Permission.PBIS_TYPE_MANAGE],
-  CHECKIN_RESTRICTION_LIST: [Permission.CHECKIN_TYPE_MANAGE],
-  FLEX_RESTRICTION_LIST: [Permission.FLEX_TIME_MANAGE],
-  FLEX_NO_REGISTRATION: [Permission.FLEX_TIME_MANAGE],
-  FLEX_TIME_TEACHER_LIST: [Permission.FLEX_TIME_MANAGE],
-  SCHOOL_TEAM: [Permission.POINTS_MANAGE],
-  CONTENT_MANAGER: [Permission.EVENTS_MANAGE],
-  USER_LIST: [Permission.USER_LIST_ADMIN],
+const KEPT_BY: Partial<Record<MembershipListType, Permission>> = {
+  STICKER: Permission.ADMINISTER_STUDENT_ID,
+  NO_ACCESS: Permission.ADMINISTER_STUDENT_ID,
+  NO_PARTY: Permission.HALL_PASS_TYPE_MANAGE,
+  NO_PASS: Permission.HALL_PASS_TYPE_MANAGE,
+  NO_GRANT: Permission.HALL_PASS_TYPE_MANAGE,
+  ONE_PASS: Permission.HALL_PASS_TYPE_MANAGE,
+  TWO_PASS: Permission.HALL_PASS_TYPE_MANAGE,
+  PASS_TYPE: Permission.HALL_PASS_TYPE_MANAGE,
+  HALL_PASS_TYPE: Permission.HALL_PASS_TYPE_MANAGE,
+  TRACK: Permission.PBIS_TYPE_MANAGE,
+  NO_TRACK: Permission.PBIS_TYPE_MANAGE,
+  BEHAVIOR_TYPE: Permission.PBIS_TYPE_MANAGE,
+  CHECKIN_RESTRICTION_LIST: Permission.CHECKIN_TYPE_MANAGE,
+  FLEX_RESTRICTION_LIST: Permission.FLEX_TIME_MANAGE,
+  FLEX_NO_REGISTRATION: Permission.FLEX_TIME_MANAGE,
+  FLEX_TIME_TEACHER_LIST: Permission.FLEX_TIME_MANAGE,
+  SCHOOL_TEAM: Permission.POINTS_MANAGE,
+  CONTENT_MANAGER: Permission.EVENTS_MANAGE,
+  USER_LIST: Permission.USER_LIST_ADMIN,
 };
+
+type KeeperRule = (school: School, caller: Person, list: StoredMembershipList) => boolean;
+
+const keeperRules = new Map<MembershipListType, KeeperRule>();
+
+/** Lets further people change lists of this type. Call it at the top level of the topic that uses them. */
+export function keptBy(listType: MembershipListType, mayKeep: KeeperRule): void {
+  keeperRules.set(listType, mayKeep);
+}
 
 /** What people wear on their ID is no secret. */
 const WORN: readonly unknown[] = ['STICKER', 'NO_ACCESS', 'SCHOOL_TEAM'];
@@ -59,10 +66,10 @@ export function listRights(school: School, caller: Person) {
 
   function mayChange(list: StoredMembershipList): boolean {
     const { id, listType, creatorHash } = list;
+    if (keeperRules.get(listType!)?.(school, caller, list)) return true;
     if (listType !== 'USER_LIST_MANAGER') {
-      const keepers = KEPT_BY[listType!];
-      if (!keepers) return mayGrant(listType!);
-      return keepers.some(may) || keepsList(school, list, caller);
+      const keeper = KEPT_BY[listType!];
+      return keeper ? may(keeper) : mayGrant(listType!);
     }
     const managed = userLists(school).find(({ managerListId }) => managerListId === id);
     // Managers can be chosen before their list is saved.
