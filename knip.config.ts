@@ -6,7 +6,7 @@ import type { KnipConfig } from 'knip';
 const platformEntries = globSync('apps/local-platform/src/*/**/*.ts', {
   exclude: ['**/*.test.ts'],
 }).filter(file =>
-  /\bplatformService\(|^\w+\.on\(|^(define\w+|seedContent)\(/m.test(readFileSync(file, 'utf8')),
+  /\bplatformService\(|^\w+\.on\(|^(define\w+|seedContent)[(<]/m.test(readFileSync(file, 'utf8')),
 );
 
 export default {

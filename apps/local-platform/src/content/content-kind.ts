@@ -34,6 +34,8 @@ interface KindDefinition<Data> {
   readonly managePermission?: Permission;
   /** False while nobody may comment, whatever their role. */
   takesComments?(data: Data): boolean;
+  /** Shows it to people who may not see the group that it is placed in. */
+  isOpenTo?(viewer: SchoolActor, placement: Placement<Data>): boolean;
   /** Whether it was made from a design template. */
   isDesigned?(data: Data): boolean;
 }
