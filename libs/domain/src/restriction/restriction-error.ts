@@ -27,6 +27,11 @@ const TEXTS = {
   ALREADY_CHECKED_IN: { title: 'Already checked in', message: 'Only one check in a day is allowed.', header: 'Already checked in' },
   NOT_CHECKED_IN: { title: 'Not checked in', message: 'There is no check in to end.', header: 'Not checked in' },
   CHECKOUT_NOT_ALLOWED: { title: 'No check outs', message: 'This reason does not allow check outs.' },
+  EVENT_CANCELLED: { title: 'Event cancelled', message: 'This event was cancelled.' },
+  EVENT_NOT_OPEN: { title: 'Not open', message: 'Check in opens an hour before the event and closes when it ends.' },
+  WRONG_CODE: { title: 'Wrong code', message: 'This is not the code of the event.' },
+  NO_TICKET: { title: 'No ticket', message: 'This event needs a ticket.', header: 'No ticket' },
+  ALREADY_ATTENDED: { title: 'Already checked in', message: 'There is a check in to this event already.', header: 'Already checked in' },
   NO_PARTY: { title: 'No party group', message: 'is in a no party group with someone who is already there.', header: 'No party conflict' },
 } satisfies Record<string, RestrictionText>;
 
