@@ -13,7 +13,7 @@ export interface CrudFormConfig<T, Result = unknown> {
   readonly form: FieldTree<unknown>;
   readonly labels?: Partial<Record<CrudAction | 'cancel', string>>;
   readonly get: (id: string | number) => Promise<T>;
-  /** Fills the form; without a record for a new one. */
+  /** Fills the form with the record or the source of a copy; without either for a new one. */
   readonly onSetForm: (record: T | undefined) => void;
   readonly create: () => Promise<Result>;
   readonly update: (record: T) => Promise<Result>;
@@ -98,13 +98,14 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     deleteLabel: computed(() => (isNew() ? labels.cancel : labels.delete)),
     cancelLabel: labels.cancel,
 
-    /** Opens the form for the record of this ID, or for a new one. */
-    async init(wanted?: string | number): Promise<void> {
+    /** Opens the form for the record of this ID, for a copy of it, or without an ID for a new one. */
+    async init(wanted?: string | number, { asCopy = false } = {}): Promise<void> {
       formState.set('loading');
-      id.set(wanted);
+      id.set(asCopy ? undefined : wanted);
       try {
-        record.set(wanted === undefined ? undefined : await config.get(wanted));
-        config.onSetForm(record());
+        const source = wanted === undefined ? undefined : await config.get(wanted);
+        record.set(asCopy ? undefined : source);
+        config.onSetForm(source);
         baseline.set({ value: config.form().value(), isSaved: false });
         formState.set('idle');
       } catch (error) {
