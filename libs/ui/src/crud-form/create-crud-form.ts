@@ -42,9 +42,10 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
   const labels = { ...LABELS, ...config.labels };
   const formState = signal<CrudFormState>('idle');
   const loadError = signal<unknown>(undefined);
-  const record = signal<T | undefined>(undefined);
+  const source = signal<T | undefined>(undefined);
   const id = signal<string | number | undefined>(undefined);
   const isNew = computed(() => id() === undefined);
+  const record = computed(() => (isNew() ? undefined : source()));
 
   const canSubmit = computed(() => ['idle', 'invalid'].includes(formState()));
 
@@ -91,7 +92,10 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     loadError: loadError.asReadonly(),
     isNew,
     isChanged,
-    record: record.asReadonly(),
+    /** What is edited; undefined for a new record. */
+    record,
+    /** What filled the form: the record, or that of which a copy is made. */
+    source: source.asReadonly(),
     canSubmit,
     isSaving: computed(() => ['creating', 'updating'].includes(formState())),
     submitLabel: computed(() => (isNew() ? labels.create : labels.update)),
@@ -103,9 +107,8 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
       formState.set('loading');
       id.set(asCopy ? undefined : wanted);
       try {
-        const source = wanted === undefined ? undefined : await config.get(wanted);
-        record.set(asCopy ? undefined : source);
-        config.onSetForm(source);
+        source.set(wanted === undefined ? undefined : await config.get(wanted));
+        config.onSetForm(source());
         baseline.set({ value: config.form().value(), isSaved: false });
         formState.set('idle');
       } catch (error) {

@@ -92,19 +92,15 @@ export class FtmPeriodsEditComponent {
     apply(path, periodFormSchema(this.startBefore));
   });
 
-  /** The source of a copy, or the period itself. */
-  private source: FlexTimePeriod | undefined;
   protected readonly crud = createCrudForm<FlexTimePeriod, FlexTimePeriod | undefined>({
     form: this.fields,
     get: id => this.periods.fetch(Number(id)),
-    onSetForm: period => {
-      this.source = period;
-      this.value.set(period && this.isClone ? toClonedPeriodForm(period) : toPeriodForm(period));
-    },
+    onSetForm: period =>
+      this.value.set(period && this.isClone ? toClonedPeriodForm(period) : toPeriodForm(period)),
     create: () => {
       const { cloneRegistered, cloneAssigned } = this.value();
       const options = this.isClone ? { cloneRegistered, cloneAssigned } : undefined;
-      return this.periods.create(fromPeriodForm(this.value(), this.source), options);
+      return this.periods.create(fromPeriodForm(this.value(), this.crud.source()), options);
     },
     update: period => this.periods.update(fromPeriodForm(this.value(), period)),
     delete: async ({ id }) => {
