@@ -13,7 +13,9 @@ export const ListMembershipSelectorForm: PeopleSelectorForm<ListMembershipData> 
   const lists = inject(MembershipListService);
   const references = inject(TemporaryListReferenceService);
   const isAllowed = ({ role = '' }: PeopleSelectorPerson) => !excludedRoles.includes(role);
-  const withMetadata = <Person extends Pick<PeopleSelectorPerson, 'personHash'>>(person: Person) => ({
+  const withMetadata = <Person extends Pick<PeopleSelectorPerson, 'personHash'>>(
+    person: Person,
+  ) => ({
     ...person,
     ...metadata?.[person.personHash],
   });
@@ -27,7 +29,7 @@ export const ListMembershipSelectorForm: PeopleSelectorForm<ListMembershipData> 
   }
 
   return createMembersForm({
-    search: async (kind, filters) => 
+    search: async (kind, filters) =>
       (await collectionSearch(kind, filters)).filter(isAllowed).map(withMetadata),
     list: async () => (id ? (await lists.getMembersOfList(id)).map(withMetadata) : []),
     async add(people) {

@@ -141,27 +141,25 @@ export class FtmActivityInstancesComponent {
   protected readonly found = computed(() => {
     const text = this.filters().title.trim().toLowerCase();
     return this.rows()?.filter(({ activity }) =>
-      [activity?.name, activity?.createdByPerson?.name, activity?.location].some(
-        value => value?.toLowerCase().includes(text),
+      [activity?.name, activity?.createdByPerson?.name, activity?.location].some(value =>
+        value?.toLowerCase().includes(text),
       ),
     );
   });
 
-  protected readonly filterFields = computed(
-    (): FiltersFormData => ({
-      person_hashes: {
-        type: FilterFieldType.PEOPLE_SEARCH,
-        label: Messages.FIELD_LABEL_PEOPLE,
-        multiple: true,
-        value: this.filters().person_hashes,
-      },
-      title: {
-        type: FilterFieldType.TEXT,
-        label: Messages.FIELD_LABEL_SEARCH,
-        value: this.filters().title,
-      },
-    }),
-  );
+  protected readonly filterFields = computed((): FiltersFormData => ({
+    person_hashes: {
+      type: FilterFieldType.PEOPLE_SEARCH,
+      label: Messages.FIELD_LABEL_PEOPLE,
+      multiple: true,
+      value: this.filters().person_hashes,
+    },
+    title: {
+      type: FilterFieldType.TEXT,
+      label: Messages.FIELD_LABEL_SEARCH,
+      value: this.filters().title,
+    },
+  }));
 
   constructor() {
     // A reload or a shared link shows the same period, also when another one runs by then.

@@ -11,7 +11,16 @@ const ACTIVITY_TEACHERS = 'Activity teachers:';
   imports: [AdditionalTeachersPipe, SlIconComponent],
   template: `
     @if (activity() | additionalTeachers; as names) {
-      <span role="img" [title]="label + '\n' + names"><sl-icon iconName="sl-group-menu" /></span>
+      <span
+        role="img"
+        [title]="
+          label +
+          '
+' +
+          names
+        "
+        ><sl-icon iconName="sl-group-menu"
+      /></span>
     } @else {
       <sl-icon iconName="sl-person" />
     }

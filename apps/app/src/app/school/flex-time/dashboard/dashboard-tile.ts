@@ -1,8 +1,4 @@
-import {
-  hasPeriodEnded,
-  isPastDeadline,
-  isPeriodInProgress,
-} from '#domain/flex-time';
+import { hasPeriodEnded, isPastDeadline, isPeriodInProgress } from '#domain/flex-time';
 import type { FlexTimeActivityInstance, FlexTimePeriod } from '#generated/flex_time';
 import type { SlTagColor } from '#ui/tag';
 import { FtmDashboardMessages as Messages } from './ftm-dashboard-messages.ts';

@@ -12,8 +12,7 @@ export const FtmPeriodsMessages = {
   BUTTON_LABEL_ADD_ACTIVITY: 'Add',
   FIELD_LABEL_SEARCH: 'Search by title',
   EMPTY_STATE_TITLE: 'No results found',
-  EMPTY_STATE_SUBTITLE:
-    'You have no flex periods yet or your search did not match any results.',
+  EMPTY_STATE_SUBTITLE: 'You have no flex periods yet or your search did not match any results.',
   LOAD_FAILED: 'The periods could not be loaded',
   CREATED: 'Successfully created new FlexTime period',
   UPDATED: 'Successfully updated FlexTime period',

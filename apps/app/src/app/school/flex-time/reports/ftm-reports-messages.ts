@@ -5,8 +5,7 @@ export const FtmReportsFilterMessages = {
   SELECT_LABEL_USER_LIST: 'User list',
   SELECT_REGISTRANT: 'Student',
   SELECT_REGISTERER: 'Registered by',
-  UNREGISTERED_NO_PERIOD_ERROR:
-    'Need at least one period selected to find unregistered students',
+  UNREGISTERED_NO_PERIOD_ERROR: 'Need at least one period selected to find unregistered students',
   UNREGISTERED_EMPTY: 'Try selecting a different period.',
   HISTORY_LABEL: 'FlexTime History Report',
   UNREGISTERED_LABEL: 'FlexTime Unregistered Report',

@@ -3,7 +3,10 @@ import { firstValueFrom } from 'rxjs';
 import type { FlexTimeActivity } from '#generated/flex_time';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
-import { type ActivityEditData, FtmActivityEditComponent } from './edit/ftm-activity-edit-component.ts';
+import {
+  type ActivityEditData,
+  FtmActivityEditComponent,
+} from './edit/ftm-activity-edit-component.ts';
 import { FtmActivityEditMessages as Messages } from './edit/ftm-activity-edit-messages.ts';
 
 const OUTCOMES: Partial<Record<ModalOverlayActionType, string>> = {

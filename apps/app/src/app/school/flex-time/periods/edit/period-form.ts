@@ -1,12 +1,4 @@
-import {
-  hidden,
-  max,
-  maxLength,
-  min,
-  required,
-  schema,
-  validate,
-} from '@angular/forms/signals';
+import { hidden, max, maxLength, min, required, schema, validate } from '@angular/forms/signals';
 import { addWeeks, format, startOfDay, startOfMinute, startOfToday } from 'date-fns';
 import { fromDateTime, toDateTime } from '#domain/date';
 import { periodStart } from '#domain/flex-time';
@@ -74,8 +66,12 @@ export const periodFormSchema = (startBefore: () => Date | undefined) =>
         : undefined;
     });
     const { teacherRegistrationDeadline, studentRegistrationDeadline } = path;
-    hidden(teacherRegistrationDeadline, { when: ({ valueOf }) => !hasTeacherDeadline(valueOf(path)) });
-    hidden(studentRegistrationDeadline, { when: ({ valueOf }) => !hasStudentDeadline(valueOf(path)) });
+    hidden(teacherRegistrationDeadline, {
+      when: ({ valueOf }) => !hasTeacherDeadline(valueOf(path)),
+    });
+    hidden(studentRegistrationDeadline, {
+      when: ({ valueOf }) => !hasStudentDeadline(valueOf(path)),
+    });
     for (const { timeValue } of [teacherRegistrationDeadline, studentRegistrationDeadline]) {
       required(timeValue);
       min(timeValue, 0);

@@ -1,4 +1,13 @@
-import { Component, booleanAttribute, computed, input, model, output, untracked, viewChild } from '@angular/core';
+import {
+  Component,
+  booleanAttribute,
+  computed,
+  input,
+  model,
+  output,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { outputFromObservable } from '@angular/core/rxjs-interop';
 import type { FormValueControl } from '@angular/forms/signals';
 import { Subject, debounceTime } from 'rxjs';
@@ -33,7 +42,6 @@ const SETTLE_TIME = 300;
       <sl-tiles-carousel hideDots [id]="id()" [gutter]="8" (nearEnd)="moves.next()">
         @if (allowCustom()) {
           <sl-file-input-upload
-
             icon="sl-add-photo"
             previewAspectRatio="1:1"
             [class.selected]="value().assetPath"
