@@ -1,8 +1,8 @@
 import type { Routes } from '@angular/router';
 import { pageRoute } from '#app/session';
-import { FlexTimeManagerRoutes as Path } from '#domain/flex-time';
 import { Permission } from '#domain/role';
 import { FtmMessages as Titles } from './ftm-messages.ts';
+import { FlexTimeManagerRoutes as Path } from './ftm-route-names.ts';
 
 const {
   FLEX_TIME_MANAGE,

@@ -1,6 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, output } from '@angular/core';
-import { canOfferActivity } from '#domain/flex-time';
 import type { FlexTimeActivityInstance } from '#generated/flex_time';
 import { SlBtnComponent } from '#ui/button';
 import { MediaService } from '#ui/media';
@@ -42,6 +41,7 @@ import { FtmActivityInstancesMessages } from './ftm-activity-instances-messages.
   `,
 })
 export class FtmInstancesTableComponent {
+  private readonly media = inject(MediaService);
   private readonly now = injectNow(MINUTE);
   private readonly permissions = inject(FlexTimePermissionsService);
 
@@ -52,7 +52,7 @@ export class FtmInstancesTableComponent {
   readonly remove = output<FlexTimeActivityInstance>();
 
   protected readonly messages = FtmActivityInstancesMessages;
-  protected readonly isCardView = computed(() => !inject(MediaService).isDesktopView());
+  protected readonly isCardView = computed(() => !this.media.isDesktopView());
   /** The minute decides, too: deadlines pass while the page is open. */
   private readonly rows = computed(() => {
     const now = this.now();

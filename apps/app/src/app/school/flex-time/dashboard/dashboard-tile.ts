@@ -23,7 +23,7 @@ export interface DashboardTile extends Counts {
   readonly tags: readonly { readonly text: string; readonly color: SlTagColor }[];
 }
 
-export function periodStatus(period: FlexTimePeriod, now: Date): DashboardTile['tags'][number] {
+function periodStatus(period: FlexTimePeriod, now: Date): DashboardTile['tags'][number] {
   if (isPeriodInProgress(period, now)) return { text: 'Started', color: 'green' };
   return hasPeriodEnded(period, now)
     ? { text: 'Ended', color: 'grey' }

@@ -45,8 +45,8 @@ type Periods = readonly FlexTimePeriod[] | undefined;
       align-items: center;
       gap: 0.75rem;
     }
-    .bar > :first-child {
-      margin-right: auto;
+    .bar > :last-child {
+      margin-left: auto;
     }
     h2 span {
       font: var(--sl-type-body-sm);

@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import { addDays, startOfToday } from 'date-fns';
 import { QueryParamService, dateRangeQuerySchema } from '#app/core/query-params';
 import { AuthInfoService } from '#app/session';
-import { FlexTimeManagerRoutes, hasPeriodEnded, periodStart } from '#domain/flex-time';
+import { hasPeriodEnded, periodStart } from '#domain/flex-time';
 import { dateRangeToQueryParams } from '#domain/report';
 import type { FlexTimePeriod } from '#generated/flex_time';
 import { SlBtnComponent } from '#ui/button';
@@ -24,6 +24,7 @@ import { FtmPeriodLocksComponent } from './ftm-period-locks-component.ts';
 import { FtmPeriodsMessages } from './ftm-periods-messages.ts';
 import { FtmPeriodsPageService } from './ftm-periods-page-service.ts';
 import { periodLocks } from './period-locks.ts';
+import { FlexTimeManagerRoutes } from '../ftm-route-names.ts';
 
 const DAYS_AHEAD = 14;
 
@@ -96,8 +97,9 @@ export class FtmPeriodsComponent {
   }
 
   protected goToActivities({ id }: FlexTimePeriod): void {
+    const { start, end } = this.range();
     void this.router.navigate([FlexTimeManagerRoutes.ROOT, FlexTimeManagerRoutes.ACTIVITIES], {
-      queryParams: { ...dateRangeToQueryParams(this.range()), period_id: id },
+      queryParams: { ...dateRangeToQueryParams({ startDate: start, endDate: end }), period_id: id },
     });
   }
 

@@ -1,6 +1,6 @@
-import { FlexTimeManagerRoutes } from '#domain/flex-time';
 import { type ReportDateRange, type ReportType, dateRangeToQueryParams } from '#domain/report';
 import type { FlexReportFilter } from './ftm-reports-service.ts';
+import { FlexTimeManagerRoutes } from '../ftm-route-names.ts';
 
 /** The parameters of the address that hold the filters of the reports. */
 export const FLEX_QUERY_FILTERS = {
@@ -22,12 +22,14 @@ export function flexReportLink(
   range: Partial<ReportDateRange>,
   filter: FlexQueryFilter = {},
 ) {
-  const lists = Object.entries(filter).map(([key, values]) => [
-    FLEX_QUERY_FILTERS[key as keyof typeof FLEX_QUERY_FILTERS],
-    JSON.stringify(values),
-  ]);
+  const lists = Object.fromEntries(
+    Object.entries(filter).map(([key, values]) => [
+      FLEX_QUERY_FILTERS[key as keyof typeof FLEX_QUERY_FILTERS],
+      JSON.stringify(values),
+    ]),
+  ) as Record<string, string>;
   return {
     commands: ['/', FlexTimeManagerRoutes.ROOT, FlexTimeManagerRoutes.REPORTS, type],
-    extras: { queryParams: { ...dateRangeToQueryParams(range), ...Object.fromEntries(lists) } },
+    extras: { queryParams: { ...dateRangeToQueryParams(range), ...lists } },
   };
 }

@@ -4,8 +4,8 @@ import { reportTable } from '#app/shared/reports';
 import { FlexReportColumn } from '#domain/flex-time';
 import { ReportType } from '#domain/report';
 import { Permission } from '#domain/role';
+import type { FlexActivityStats, FlexStaffStats, FlexStudentsStats } from '#generated/stats_report';
 import type { RowAction } from '#ui/report';
-import { FlexTimeActivityInstanceService } from '../shared/flex-time-activity-instance-service.ts';
 import {
   ACTIVITY_COLUMNS,
   REGISTRATION_COLUMNS,
@@ -34,8 +34,8 @@ function viewRegistrations<Row>(filterOf: (row: Row) => LinkFilter): RowAction<R
 }
 
 export function registrationsTable() {
-  const instances = inject(FlexTimeActivityInstanceService);
-  return reportTable(inject(FtmReportsService).reports, {
+  const service = inject(FtmReportsService);
+  return reportTable(service.reports, {
     name: 'FtmReportsRegistrationDatasource',
     type: ReportType.FLEX_PERIOD_REGISTERED,
     rowCase: 'flexReg',
@@ -44,7 +44,7 @@ export function registrationsTable() {
     columns: () => REGISTRATION_COLUMNS,
     archive: {
       permission: Permission.FLEX_TIME_MANAGE,
-      run: rows => instances.archiveRegistrations(rows.map(({ id }) => id)),
+      run: rows => service.archiveFlexRegistration(rows),
     },
   });
 }
@@ -56,7 +56,9 @@ export const activitiesTable = () =>
     rowCase: 'flexActivityStats',
     idOf: ({ activityId }) => activityId,
     columns: () => ACTIVITY_COLUMNS,
-    rowActions: () => [viewRegistrations(({ activityId }) => ({ activities: [activityId] }))],
+    rowActions: () => [
+      viewRegistrations<FlexActivityStats>(({ activityId }) => ({ activities: [activityId] })),
+    ],
   });
 
 export const studentsTable = () =>
@@ -66,7 +68,11 @@ export const studentsTable = () =>
     rowCase: 'flexStudentsStats',
     idOf: ({ student }) => student!.personHash,
     columns: () => STUDENT_COLUMNS,
-    rowActions: () => [viewRegistrations(({ student }) => ({ registrant: [student!.personHash] }))],
+    rowActions: () => [
+      viewRegistrations<FlexStudentsStats>(({ student }) => ({
+        registrant: [student!.personHash],
+      })),
+    ],
   });
 
 export const staffTable = () =>
@@ -76,5 +82,7 @@ export const staffTable = () =>
     rowCase: 'flexStaffStats',
     idOf: ({ staff }) => staff!.personHash,
     columns: () => STAFF_COLUMNS,
-    rowActions: () => [viewRegistrations(({ staff }) => ({ registerer: [staff!.personHash] }))],
+    rowActions: () => [
+      viewRegistrations<FlexStaffStats>(({ staff }) => ({ registerer: [staff!.personHash] })),
+    ],
   });

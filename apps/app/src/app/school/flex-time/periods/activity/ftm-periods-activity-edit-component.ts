@@ -1,7 +1,6 @@
 import { Component, inject, resource, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { AuthInfoService } from '#app/session';
-import { FlexTimeManagerRoutes } from '#domain/flex-time';
 import type { FlexTimeActivity } from '#generated/flex_time';
 import { SlBtnComponent } from '#ui/button';
 import { injectAskToDelete } from '#ui/dialog';
@@ -19,6 +18,7 @@ import { FlexTimeActivitiesService } from '../../shared/flex-time-activities-ser
 import { FlexTimeActivityInstanceService } from '../../shared/flex-time-activity-instance-service.ts';
 import { FlexTimePermissionsService } from '../../shared/flex-time-permissions-service.ts';
 import { FtmPeriodsActivityEditMessages } from './ftm-periods-activity-edit-messages.ts';
+import { FlexTimeManagerRoutes } from '../../ftm-route-names.ts';
 
 export interface PeriodActivityEditData {
   /** The period. */

@@ -35,7 +35,6 @@ const DIRECTION_OPTIONS = [
         condensed
         inputType="number"
         placeholder="1"
-        min="0"
         [attr.aria-label]="messages.VALUE"
         [formField]="control().timeValue"
       />

@@ -97,7 +97,7 @@ export class FtmPeriodsEditComponent {
     get: id => this.periods.fetch(Number(id)),
     onSetForm: period =>
       this.value.set(period && this.isClone ? toClonedPeriodForm(period) : toPeriodForm(period)),
-    create: () => {
+    create: (): Promise<FlexTimePeriod> => {
       const { cloneRegistered, cloneAssigned } = this.value();
       const options = this.isClone ? { cloneRegistered, cloneAssigned } : undefined;
       return this.periods.create(fromPeriodForm(this.value(), this.crud.source()), options);

@@ -79,10 +79,10 @@ export const periodFormSchema = (startBefore: () => Date | undefined) =>
     }
   });
 
-export const hasTeacherDeadline = (value: PeriodFormValue): boolean =>
+const hasTeacherDeadline = (value: PeriodFormValue): boolean =>
   value.enableStudentManagement && value.enableTeacherRegistrationDeadline;
 
-export const hasStudentDeadline = (value: PeriodFormValue): boolean =>
+const hasStudentDeadline = (value: PeriodFormValue): boolean =>
   value.enableStudentSelfManagement && value.enableStudentRegistrationDeadline;
 
 /** The stored period, or the source of a copy, with the form's values. A save replaces the whole period. */

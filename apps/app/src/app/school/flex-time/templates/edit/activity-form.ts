@@ -12,7 +12,7 @@ export const toActivityForm = (activity?: FlexTimeActivity) => ({
   description: activity?.description ?? '',
   teacherHash: activity?.createdByPerson?.hash ?? '',
   location: activity?.location ?? '',
-  typeId: (activity?.type?.id ?? null) as number | null,
+  typeId: activity?.type?.id ?? null,
   registrationLimit: (activity?.registrationLimit ?? 0) as number | null,
   points: (activity?.points ?? 0) as number | null,
   banner: toImage(activity?.asset),

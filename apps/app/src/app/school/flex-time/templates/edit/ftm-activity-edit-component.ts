@@ -150,7 +150,7 @@ export class FtmActivityEditComponent {
       this.restriction.set(activity?.restriction);
     },
     hasOtherChanges: (): boolean => this.restriction() !== this.crud.source()?.restriction,
-    create: () => this.save(this.crud.source()),
+    create: (): Promise<FlexTimeActivity> => this.save(this.crud.source()),
     update: activity => this.save(activity),
     delete: ({ id }) => this.activities.archive(id),
     onDelete: () => this.mayDelete(),
@@ -190,19 +190,18 @@ export class FtmActivityEditComponent {
   /** Each activity has lists of its own, so that a change to one never reaches the other. */
   private async toCopy(activity: FlexTimeActivity): Promise<FlexTimeActivity> {
     const { teacherListId, restriction, name } = activity;
-    const peopleListId = restriction?.membershipListId;
-    const [teachers, people] = await Promise.all(
-      [teacherListId, peopleListId].map(id => (id ? this.ownLists.copy(id) : undefined)),
-    );
+    const copyOf = async (id = 0) => (id ? this.ownLists.copy(id) : 0);
+    const lists = [copyOf(teacherListId), copyOf(restriction?.membershipListId)] as const;
+    const [teachersId, peopleId] = await Promise.all(lists);
     return {
       ...activity,
       id: 0,
       name: Messages.CLONE_NAME(name),
-      teacherListId: teachers?.id ?? 0,
+      teacherListId: teachersId,
       restriction: restriction && {
         ...restriction,
         id: 0,
-        membershipListId: people?.id ?? 0,
+        membershipListId: peopleId,
         membershipList: undefined,
       },
     };

@@ -19,11 +19,12 @@ export function injectOwnLists() {
     add: (id: number) => void made.add(id),
     /** A saved activity uses this one. */
     keep: (id: number) => void made.delete(id),
-    async copy(id: number) {
+    /** Answers the ID of the copy. */
+    async copy(id: number): Promise<number> {
       const { id: _, contextHash, ...source } = await lists.getMembershipList(id, true);
       const copy = await lists.updateMembershipList(source);
       made.add(copy.id);
-      return copy;
+      return copy.id;
     },
   };
 }
