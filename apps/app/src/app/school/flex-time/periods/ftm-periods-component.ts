@@ -6,7 +6,7 @@ import { QueryParamService, dateRangeQuerySchema } from '#app/core/query-params'
 import { AuthInfoService } from '#app/session';
 import { hasPeriodEnded, periodStart } from '#domain/flex-time';
 import { dateRangeToQueryParams } from '#domain/report';
-import type { FlexTimePeriod } from '#generated/flex_time';
+import type { FlexTimeActivityInstance, FlexTimePeriod } from '#generated/flex_time';
 import { SlBtnComponent } from '#ui/button';
 import { FormDateRangeComponent } from '#ui/date';
 import type { DateRange } from '#ui/date-range';
@@ -103,8 +103,16 @@ export class FtmPeriodsComponent {
     });
   }
 
-  protected openMyActivityEdit({ id }: FlexTimePeriod, currentInstanceId?: number): void {
-    this.page.openActivityEditModal({ id, currentInstanceId, myActivities: true });
+  protected openMyActivityEdit(
+    { id }: FlexTimePeriod,
+    own: FlexTimeActivityInstance | undefined,
+  ): void {
+    this.page.openActivityEditModal({
+      id,
+      currentInstanceId: own?.id,
+      currentActivityId: own?.activityId,
+      myActivities: true,
+    });
   }
 
   private toRow(period: FlexTimePeriod) {
@@ -117,7 +125,7 @@ export class FtmPeriodsComponent {
       day: periodStart(period),
       locks: periodLocks(period, this.now()),
       registered: `${totalRegistered}/${totalSeats}`,
-      ownInstanceId: own?.id,
+      own,
       isLocked:
         hasPeriodEnded(period, this.now()) || !(this.canEdit || period.enableActivityManagement),
     };

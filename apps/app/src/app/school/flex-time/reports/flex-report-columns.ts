@@ -60,6 +60,7 @@ const statsColumns = <Row extends Stats>(): ColumnInfo<Row>[] => [
   countColumn(Column.CHECK_INS, Header.CHECK_INS, row => row.checkIns),
   {
     ...countColumn<Row>(Column.ATTENDANCE, Header.ATTENDANCE, row => row.attendance),
+    customWidth: 116,
     isSummary: true,
     accessorFn: row => `${row.attendance} %`,
   },

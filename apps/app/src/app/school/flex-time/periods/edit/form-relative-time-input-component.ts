@@ -23,7 +23,7 @@ const DIRECTION_OPTIONS = [
   imports: [FormField, FormSelectComponent, FormTextInputComponent, SlTooltipComponent],
   template: `
     @if (label(); as label) {
-      <span class="label">
+      <span class="caption">
         {{ label }}
         @if (tooltip(); as tooltip) {
           <sl-tooltip [label]="tooltip" />
