@@ -51,22 +51,16 @@ export const galleryCalls = platformService(SorlaGallery, access, school => {
   const sections = (query?: PhotoQuery): ListSource<Section> => ({
     find(caller, filter) {
       if (!sorlaSettings(school).featureToggle.photoGalleryEnabled) return [];
-      const wanted = (key: string) => String(filter?.keyValues[key]?.values.value ?? '');
-      const {
-        query: text,
-        contentHash,
-        groupHash,
-      } = query ?? {
+      const wanted = (key: keyof PhotoQuery) => {
+        const value = filter?.keyValues[key]?.values.value;
+        return typeof value === 'string' ? value : '';
+      };
+      const asked = query ?? {
         query: wanted('query'),
         contentHash: wanted('contentHash'),
         groupHash: wanted('groupHash'),
       };
-      const found = findPhotos(actorOf(school, caller), {
-        query: text ?? '',
-        contentHash: contentHash ?? '',
-        groupHash: groupHash ?? '',
-      });
-      return toSections(school, found);
+      return toSections(school, findPhotos(actorOf(school, caller), asked));
     },
     idOf: ({ id }) => id,
     rules: { query: () => true, contentHash: () => true, groupHash: () => true },

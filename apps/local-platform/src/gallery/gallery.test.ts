@@ -65,7 +65,7 @@ it('adds photos as the role settings and the groups allow, and lets the author d
   expect((await as(MEMBER).delete({ galleryPhotoUuid })).success).toBe(true);
   expect((await as(MEMBER).getPhotoTotal({ searchQuery: 'kite' })).photoTotal).toBe(0);
 
-  roleSettings(school).STUDENT!.galleryPermittable = false;
+  roleSettings(school)['STUDENT']!.galleryPermittable = false;
   await expect(as(STUDENT).create(photo)).rejects.toMatchObject(DENIED);
   sorlaSettings(school).featureToggle.photoGalleryEnabled = false;
   await expect(as(TEACHER).summary({})).rejects.toMatchObject(DENIED);

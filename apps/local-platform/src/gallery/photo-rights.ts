@@ -37,5 +37,5 @@ export function photoRights(actor: SchoolActor) {
   return { seesGroup, seesEvent, maySee };
 }
 
-export const mayDeletePhoto = ({ person, has }: SchoolActor, { authorHash }: Photo): boolean =>
-  authorHash === person.hash || has(Permission.GALLERY_DELETE_OTHERS_PHOTO);
+export const mayDeletePhoto = (actor: SchoolActor, { authorHash }: Photo): boolean =>
+  authorHash === actor.person.hash || actor.has(Permission.GALLERY_DELETE_OTHERS_PHOTO);
