@@ -1,8 +1,5 @@
-/** @public */
 export { SlGalleryPhotoEventStreamComponent } from '../preview/sl-gallery-photo-event-stream-component.ts';
-/** @public */
 export { SlPhotoGalleryAddPhotoComponent } from '../preview/sl-photo-gallery-add-photo-component.ts';
-/** @public */
 export {
   SlPhotoGalleryPreviewComponent,
   SlPhotoGalleryPreviewEmptyDirective,

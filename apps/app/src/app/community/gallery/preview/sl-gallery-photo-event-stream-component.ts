@@ -8,7 +8,7 @@ import { GalleryMessages } from '../gallery-messages.ts';
 import { GALLERY_EVENT_STREAM, GalleryService } from '../gallery-service.ts';
 import { SlPhotoGalleryAddPhotoComponent } from './sl-photo-gallery-add-photo-component.ts';
 
-/** The photos of an event in one row. Its page decides what a pressed photo opens. @public */
+/** The photos of an event in one row. Its page decides what a pressed photo opens. */
 @Component({
   selector: 'sl-gallery-photo-event-stream',
   imports: [
