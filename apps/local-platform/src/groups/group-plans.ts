@@ -29,7 +29,7 @@ export const MAPLE_RIDGE: readonly GroupPlan[] = [
     owner: 'clara-whitlock',
     members: ['amara-okonkwo', 'theo-lindqvist', 'kofi-mensah', 'oskar-brandt'],
     upload: 'garden',
-    files: ['Planting calendar.txt', 'Watering rota.csv', 'https://garden.example/beans'],
+    files: ['Planting calendar.pdf', 'Watering rota.csv', 'https://garden.example/beans'],
   },
   {
     name: 'Robotics Team',
@@ -41,7 +41,7 @@ export const MAPLE_RIDGE: readonly GroupPlan[] = [
     pending: ['mateo-vargas', 'sam-bellweather', 'ivo-petrov'],
     others: [8, 'STUDENT'],
     banner: 'robot',
-    files: ['League rules.txt'],
+    files: ['League rules.pdf'],
   },
   {
     name: 'Music',
@@ -52,7 +52,7 @@ export const MAPLE_RIDGE: readonly GroupPlan[] = [
     others: [44, 'STUDENT'],
     onlyStaffPosts: true,
     banner: 'music-notes',
-    files: ['Rehearsal times.txt', 'https://music.example/scores'],
+    files: ['Rehearsal times.pdf', 'https://music.example/scores'],
   },
   {
     name: 'Student Council',

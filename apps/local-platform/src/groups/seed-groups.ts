@@ -1,14 +1,14 @@
-import { subDays } from 'date-fns/subDays';
 import { GroupRoleConstants } from '#domain/group';
 import { roles } from '../roles/roles.ts';
 import type { School } from '../school.ts';
 import { assets } from '../file-upload/assets.ts';
+import { seedFile } from '../files/seed-files.ts';
 import { drawGarden } from '../home/seed-pictures.ts';
 import { createRandom } from '../seed/create-random.ts';
 import { SCHOOL_PLANS } from '../seed/school-plans.ts';
 import { GroupCategory } from './categories.ts';
 import { type GroupPlan, MAPLE_RIDGE, PER_SCHOOL } from './group-plans.ts';
-import { type GroupFile, type SchoolGroup, newGroup } from './school-group.ts';
+import { type SchoolGroup, newGroup } from './school-group.ts';
 
 const STAFF_ROLES = [
   GroupRoleConstants.GROUP_OWNER,
@@ -18,24 +18,6 @@ const STAFF_ROLES = [
   'STAFF',
   'DISTRICT_MANAGER',
 ];
-
-function seedFile(school: School, name: string, authorHash: string, index: number): GroupFile {
-  const isLink = name.startsWith('https:');
-  const extension = name.split('.').at(-1)!;
-  const assetPath = isLink ? '' : `local-platform/assets/group-${toHash(name)}`;
-  if (assetPath) {
-    const type = extension === 'csv' ? 'text/csv' : 'text/plain';
-    assets(school).set(assetPath, { type, bytes: new TextEncoder().encode(`${name}\n`) });
-  }
-  return {
-    hash: `file-${toHash(name)}`,
-    name: isLink ? new URL(name).hostname : name.slice(0, -extension.length - 1),
-    assetPath,
-    url: isLink ? name : '',
-    addedAt: subDays(school.seededAt, 2 + index * 9),
-    authorHash,
-  };
-}
 
 function bannerOf(school: School, { banner, upload }: GroupPlan): SchoolGroup['banner'] {
   if (upload) {
@@ -79,7 +61,9 @@ export function seedGroups(school: School): SchoolGroup[] {
       allowedCommentingRoleTypes: [...everyRole],
       ownerHash,
       banner: bannerOf(school, group),
-      files: (group.files ?? []).map((name, index) => seedFile(school, name, ownerHash, index)),
+      files: (group.files ?? []).map((name, index) =>
+        seedFile(school, `${toHash(group.name)}-${index}`, [name, ownerHash, 2 + index * 9, name]),
+      ),
       members: new Set([
         ...(group.members ?? []),
         ...Array.from({ length: count }, () => pick(role)),

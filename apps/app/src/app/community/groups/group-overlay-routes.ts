@@ -18,4 +18,14 @@ export default [
     canActivate: [groupRightGuard('edit')],
     loadComponent: loadForm,
   },
+  {
+    path: `${GroupsRoute.OVERLAY_FILE_UPLOAD}/:groupHash`,
+    canActivate: [groupRightGuard('manageFiles')],
+    loadComponent: () => import('./files/group-file-upload-overlay-component.ts'),
+  },
+  {
+    path: `${GroupsRoute.OVERLAY_URL_UPLOAD}/:groupHash`,
+    canActivate: [groupRightGuard('manageFiles')],
+    loadComponent: () => import('./files/group-url-upload-overlay-component.ts'),
+  },
 ] satisfies Routes;

@@ -94,6 +94,10 @@ export const GroupPageMessages = {
   POLLS_EMPTY: 'No polls have been added yet',
   POLLS_EMPTY_HINT: 'Add a poll to share with your Sorla',
   ADD_POLL: 'Add poll',
+  GALLERY: 'Gallery',
+  OPEN_GALLERY: 'Open the gallery',
+  NO_IMAGES: (name: string) => `No images in the ${name} gallery yet!`,
+  ADD_FIRST: 'Click on the icon to the left to add the first.',
   ABOUT: (name: string) => `About ${name}`,
   NO_DESCRIPTION: 'No description',
 } as const;
@@ -114,4 +118,21 @@ export const GroupMemberMessages = {
   ACCEPT_FAILED: (name: string) => `${name} could not be accepted`,
   DECLINE_FAILED: (name: string) => `${name} could not be declined`,
   REMOVE_FAILED: (name: string) => `${name} could not be removed`,
+} as const;
+
+export const GroupLinkMessages = {
+  ADD: 'Add a web link',
+  LINK: 'Paste or type URL',
+  TITLE: 'Title',
+  TITLE_HINT: 'This is what members see in the list of files.',
+  SAVE: 'Add',
+  CANCEL: 'Cancel',
+  SAVED: 'Link added',
+  FAILED: 'The link could not be added',
+  LINK_TOO_LONG: 'url must be 255 letters or less',
+  LINK_INVALID: 'invalid url',
+  LINK_MISSING: 'You must provide a url',
+  TITLE_TOO_LONG: 'Your link title must be 18 letters or less',
+  TITLE_INVALID: 'Your link title contains invalid characters',
+  TITLE_MISSING: 'You must provide a title',
 } as const;

@@ -49,6 +49,13 @@ export default [
       },
       {
         ...forMembers,
+        path: GroupsRoute.GROUP_FILES,
+        title: 'Files',
+        loadComponent: async () =>
+          (await import('./files/view-group-files-page-component.ts')).ViewGroupFilesPageComponent,
+      },
+      {
+        ...forMembers,
         path: GroupsRoute.GROUP_POLLS,
         title: 'Polls',
         // Only the link needs the permission: members follow links to polls too.

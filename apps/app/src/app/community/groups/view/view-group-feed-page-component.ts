@@ -1,5 +1,6 @@
 import { Component, afterNextRender, computed, inject, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
+import { ModuleToggleKey } from '#domain/sorla';
 import { SlEmptyStateComponent } from '#ui/empty-state';
 import { SlPagedScrollerComponent, SlStreamItemDirective } from '#ui/list';
 import {
@@ -9,10 +10,12 @@ import {
 } from '#app/community/content';
 import { SlContentFeedItemComponent } from '#app/community/content-cards/components';
 import { SlAddContentComponent, SlEllipsisComponent } from '#app/community/content/components';
+import { SlModuleEnabledDirective } from '#app/session/module-enabled/components';
 import { GroupsFacade } from '#app/shared/group-data';
 import { GroupContextMenuService } from '../group-context-menu-service.ts';
 import { GroupPageMessages } from '../groups-messages.ts';
 import { GroupDetailsComponent } from './group-details-component.ts';
+import { GroupGalleryComponent } from './group-gallery-component.ts';
 import { GroupPageService } from './group-page-service.ts';
 
 /** What was posted to the group. */
@@ -20,10 +23,12 @@ import { GroupPageService } from './group-page-service.ts';
   selector: 'sl-view-group-feed-page',
   imports: [
     GroupDetailsComponent,
+    GroupGalleryComponent,
     SlAddContentComponent,
     SlContentFeedItemComponent,
     SlEllipsisComponent,
     SlEmptyStateComponent,
+    SlModuleEnabledDirective,
     SlPagedScrollerComponent,
     SlStreamItemDirective,
   ],
@@ -40,6 +45,7 @@ import { GroupPageService } from './group-page-service.ts';
       <div class="columns">
         <aside>
           <sl-add-content [label]="messages.ADD" [entries]="builder.addMenuEntries()" />
+          <sl-group-gallery *slModuleEnabled="galleryModule" [group]="group" />
         </aside>
         <sl-paged-scroller
           [dataSource]="feed"
@@ -65,6 +71,7 @@ export class ViewGroupFeedPageComponent {
   private readonly header = viewChild(GroupDetailsComponent);
 
   protected readonly messages = GroupPageMessages;
+  protected readonly galleryModule = ModuleToggleKey.PHOTO_GALLERY_ENABLED;
   protected readonly hasMenu = computed(
     () => this.groups.isMemberOrOwnerOfCurrentGroup() || this.groups.may('edit', this.page.group()),
   );

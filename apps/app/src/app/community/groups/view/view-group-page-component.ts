@@ -25,7 +25,10 @@ import { GroupPageService } from './group-page-service.ts';
       <ng-template slSearchArea #area="slSearchArea" [placeholder]="messages.SEARCH(group.name)">
         <sl-search-content [groupHashes]="group.hash" [query]="area.query()" />
       </ng-template>
-      <router-outlet />
+      <!-- Each group gets new tabs, so that nothing of the one before stays. -->
+      @for (hash of [group.hash]; track hash) {
+        <router-outlet />
+      }
     } @else if (groups.getGroupsLoaded() && !page.loaded.isLoading()) {
       <sl-empty-state
         [title]="messages.UNKNOWN"
