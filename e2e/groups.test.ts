@@ -1,7 +1,11 @@
+import { create } from '@bufbuild/protobuf';
 import { expect } from '@playwright/test';
+import { place, save } from '../apps/local-platform/src/content/content-store.ts';
 import { groups } from '../apps/local-platform/src/groups/groups.ts';
+import { postKind } from '../apps/local-platform/src/posts/post.ts';
 import { accounts } from '../apps/local-platform/src/session/accounts.ts';
-import { openAnotherDevice, openAs, test } from './test.ts';
+import { PostInfoSchema } from '#generated/post';
+import { openAnotherDevice, openAs, test, waitForPush } from './test.ts';
 
 const email = (name: string) => `${name}@mapleridge.example`;
 const PIXEL = Buffer.from(
@@ -125,4 +129,69 @@ test('a new parent of a district chooses a school, and then sees its groups @pho
   await expect(page.getByRole('link', { name: 'Ridgeline High Choir' })).toBeVisible();
   await expect(page.getByText('Ridgeline Middle Choir')).toHaveCount(0);
   expect(groups(district).has('ridgeline-middle-choir')).toBe(true);
+});
+
+test('an owner shares files and a link, and a deletion that fails brings the file back', async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, email('clara.whitlock'), '/groups/view/garden-club/files');
+  const files = page.locator('sl-view-group-files-page');
+  const entry = (name: string) => files.getByRole('link', { name });
+  await expect(entry('Planting calendar')).toBeVisible();
+  await files.locator('input[type=file]').setInputFiles(
+    ['Seeds.txt', 'Tools.txt'].map(name => ({
+      name,
+      mimeType: 'text/plain',
+      buffer: Buffer.from(name),
+    })),
+  );
+  const upload = page.getByRole('dialog', { name: 'Upload files' });
+  await upload.getByRole('button', { name: 'Upload', exact: true }).click();
+  await expect(upload).toBeHidden();
+  await expect(entry('Tools')).toBeVisible();
+
+  await files.getByRole('button', { name: 'Add a web link' }).click();
+  const link = page.getByRole('dialog', { name: 'Add a web link' });
+  await link.getByLabel('Paste or type URL').fill('javascript:alert(1)');
+  await link.getByRole('button', { name: 'Add' }).click();
+  await expect(link.getByText('invalid url')).toBeVisible();
+  await link.getByLabel('Paste or type URL').fill('seeds.example/beans');
+  await link.getByLabel('Title').fill('Seed shop');
+  await link.getByRole('button', { name: 'Add' }).click();
+  await expect(link).toBeHidden();
+  await expect(entry('Seed shop')).toBeVisible();
+
+  await files.getByRole('button', { name: 'Delete "Seeds"' }).click();
+  platform.switches.add('failure');
+  const question = page.getByRole('dialog', { name: 'delete this file "Seeds"' });
+  await question.getByRole('button', { name: 'Delete' }).click();
+  await expect(page.getByText('uh oh, an error occurred')).toBeVisible();
+  await expect(entry('Seeds')).toBeVisible();
+});
+
+test('a new post marks the card of the group until another member opens it', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions.find(({ country }) => country === 'USA')!.schools[0]!;
+  await openAs(page, email('amara.okonkwo'), '/groups');
+  const card = page.getByRole('listitem').filter({ hasText: 'Garden Club' });
+  await expect(card).toBeVisible();
+  await waitForPush(school, 'amara-okonkwo');
+  await expect(card.getByText('New', { exact: true })).toHaveCount(0);
+
+  const post = save(
+    school,
+    postKind,
+    { hash: 'clara-whitlock' },
+    create(PostInfoSchema, { title: 'Beans!' }),
+  );
+  place(school, post, { type: 'group', hash: 'garden-club' });
+  await expect(card.getByText('New', { exact: true })).toBeVisible();
+  await card.getByRole('link').click();
+  await expect(page.getByText('Beans!')).toBeVisible();
+  await page.getByRole('link', { name: 'Groups', exact: true }).first().click();
+  await expect(card).toBeVisible();
+  await expect(card.getByText('New', { exact: true })).toHaveCount(0);
 });
