@@ -17,8 +17,7 @@ import { FormSelectComponent } from '#ui/select';
 import { MINUTE, injectNow } from '#ui/time';
 import { FtmActivityMessages as Messages } from '../cards/ftm-activity-messages.ts';
 import { FtmActivityPickerComponent } from '../cards/ftm-activity-picker-component.ts';
-import type { ActivitySelectorOptions } from '../shared/activity-selector-options.ts';
-import { FlexTimeActivityInstanceService } from '../shared/flex-time-activity-instance-service.ts';
+import type { ActivitySelectorData } from '../shared/activity-selector-options.ts';
 import { FlexTimePeriodsService } from '../shared/flex-time-periods-service.ts';
 import { FlexTimePermissionsService } from '../shared/flex-time-permissions-service.ts';
 
@@ -103,11 +102,10 @@ import { FlexTimePermissionsService } from '../shared/flex-time-permissions-serv
   `,
 })
 export class FtmActivitySelectorModalComponent {
-  private readonly instanceService = inject(FlexTimeActivityInstanceService);
   private readonly now = injectNow(MINUTE);
   private readonly periodsService = inject(FlexTimePeriodsService);
   private readonly permissions = inject(FlexTimePermissionsService);
-  protected readonly data = inject(MODAL_OVERLAY_DATA) as ActivitySelectorOptions;
+  protected readonly data = inject(MODAL_OVERLAY_DATA) as ActivitySelectorData;
   protected readonly overlay = inject<ModalOverlayRef<FlexTimeActivityInstance>>(ModalOverlayRef);
 
   protected readonly actions = ModalOverlayActionType;
@@ -142,7 +140,7 @@ export class FtmActivitySelectorModalComponent {
   protected readonly instances = resource({
     params: () => this.periodId() ?? undefined,
     loader: ({ params: periodId }) =>
-      this.instanceService.fetchAll({
+      this.data.fetchInstances({
         periodId,
         personHashes: this.data.teacher ? [this.data.teacher.hash] : [],
       }),

@@ -7,7 +7,7 @@ import type { FlexTimeActivityInstance } from '#generated/flex_time';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
 import { ModalOverlayService } from '#ui/overlay';
 import { grpcClient } from '#wire/client';
-import type { ActivitySelectorOptions } from './activity-selector-options.ts';
+import type { ActivitySelectorData, ActivitySelectorOptions } from './activity-selector-options.ts';
 import { forgetRegistrations } from './forget-registrations.ts';
 
 interface InstanceFilter {
@@ -60,9 +60,11 @@ export class FlexTimeActivityInstanceService {
   ): Promise<FlexTimeActivityInstance | undefined> {
     const { FtmActivitySelectorModalComponent } =
       await import('../selector/ftm-activity-selector-modal-component.ts');
+    const fetchInstances = (filter: InstanceFilter) => this.fetchAll(filter);
+    const data: ActivitySelectorData = { ...options, fetchInstances };
     const { afterClosed } = this.overlays.open<FlexTimeActivityInstance>(
       FtmActivitySelectorModalComponent,
-      { data: options },
+      { data },
     );
     return (await firstValueFrom(afterClosed, { defaultValue: undefined }))?.data;
   }
