@@ -36,6 +36,8 @@ interface ReasonKeeper {
   checkIn(school: School, attempt: Attempt): RestrictionCode[];
   checkOut(school: School, attempt: Attempt): RestrictionCode[];
   mayCheckPeopleIn(school: School, reason: CheckinReason, caller: Person): boolean;
+  /** The reason that counts now for something whose QR code was scanned. */
+  scannedReasonId?(school: School, scannedId: number): number | undefined;
 }
 
 const keepers = new Map<string, ReasonKeeper>();
@@ -45,7 +47,9 @@ export function defineReasonKeeper(type: string, keeper: ReasonKeeper): void {
   keepers.set(type, keeper);
 }
 
-export const keeperOf = ({ checkinReasonType }: CheckinReason): ReasonKeeper | undefined =>
+export const keeperOf = ({
+  checkinReasonType,
+}: Pick<CheckinReason, 'checkinReasonType'>): ReasonKeeper | undefined =>
   keepers.get(checkinReasonType);
 
 /** Checks a person in and runs the reason's automations, or returns why not. The caller has checked the rights. */

@@ -1,5 +1,5 @@
 import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
-import { CheckinRights } from '#domain/checkin';
+import { CheckinReasonType, CheckinRights } from '#domain/checkin';
 import { RESTRICTION_ERROR_MESSAGES, type RestrictionCode } from '#domain/restriction';
 import { Permission } from '#domain/role';
 import type { CheckinReason } from '#generated/checkin';
@@ -69,7 +69,8 @@ export const checkinManager = platformService(CheckinManager, access, school => 
       ]);
       const { isTardy = false, forceCheckIn: force = false } = meta ?? {};
       if (isKiosk(school, by)) {
-        ensure(getSetting(school, 'CHECKIN_KIOSK') && reason.availableInKiosk);
+        const isOffered = getSetting(school, 'CHECKIN_KIOSK') && reason.availableInKiosk;
+        ensure(!!keeperOf(reason) || isOffered);
         ensure(!force && !bypassMultiCheck);
       }
       return forEach(by, peopleHashes, person =>
@@ -88,9 +89,14 @@ export const checkinManager = platformService(CheckinManager, access, school => 
       );
     },
 
-    selfCheckIn({ checkinReasonId, code, note }, context) {
+    selfCheckIn({ checkinReasonId, flexTimeActivityId, code, note }, context) {
       const person = callerOf(context);
-      const reason = findReason(school, checkinReasonId);
+      const flexTime = keeperOf({ checkinReasonType: CheckinReasonType.FLEX_TIME });
+      const reasonId = flexTimeActivityId
+        ? flexTime?.scannedReasonId?.(school, flexTimeActivityId)
+        : checkinReasonId;
+      if (reasonId === undefined) return { errorMessage: 'This activity is not on today.' };
+      const reason = findReason(school, reasonId);
       if (!reason.selfCheckIn) return NOT_FOR_SELF;
       return toSelfReply(checkIn(school, { reason, person, by: person, note, code }));
     },

@@ -7,23 +7,13 @@ import { contentKind } from '../content/content-kind.ts';
 import { mayCommentOn } from '../content/content-rights.ts';
 import { place, save } from '../content/content-store.ts';
 import { actingAt, requireLive, requireVisible } from '../content/may-see.ts';
+import { isBlank, keepMentionsAndBreaks } from '../content/typed-html.ts';
 import { platformService } from '../platform-service.ts';
 import { actorOf, requireRight } from '../roles/actor-of.ts';
 import { commentPage } from './comment-page.ts';
 
 /** A comment's data is its HTML text. It is placed on its content, or on the comment that it answers. */
 export const commentKind = contentKind<string>({ typeString: 'comment', text: html => html });
-
-const KEPT_TAG = /^<(?:br\s*\/?|sl-mention hash="[^"]*"|\/sl-mention)>$/;
-
-/** Drops all other tags. A bracket that is part of no tag is escaped, so that no new tag can form. */
-const keepMentionsAndBreaks = (html: string): string =>
-  html.replace(/<\/?[a-z][^<>]*>|</gi, tag => {
-    if (tag === '<') return '&lt;';
-    return KEPT_TAG.test(tag) ? tag : '';
-  });
-
-const isBlank = (html: string) => !html.replace(/<[^<>]*>|&nbsp;/g, '').trim();
 
 const access = { addComment: 'signed in', fetchComments: 'signed in' } as const;
 

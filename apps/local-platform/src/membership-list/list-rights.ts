@@ -31,11 +31,7 @@ const KEPT_BY: Partial<Record<MembershipListType, Permission>> = {
   USER_LIST: Permission.USER_LIST_ADMIN,
 };
 
-type KeeperRule = (
-  school: School,
-  caller: Person,
-  list: Pick<StoredMembershipList, 'contextHash'>,
-) => boolean;
+type KeeperRule = (school: School, caller: Person, list: StoredMembershipList) => boolean;
 
 const keeperRules = new Map<MembershipListType, KeeperRule>();
 

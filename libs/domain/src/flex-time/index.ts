@@ -1,0 +1,16 @@
+export {
+  type PeriodTimes,
+  hasPeriodEnded,
+  isPastDeadline,
+  isPeriodInProgress,
+  periodEnd,
+  periodStart,
+} from './flex-period.ts';
+export {
+  FlexRegistrationType,
+  RegistrationType,
+  checkinStatusOf,
+  registrationTypeOf,
+} from './flex-registration.ts';
+export { FlexReportColumn } from './flex-report-column.ts';
+export * from './flex-time-rights.ts';
