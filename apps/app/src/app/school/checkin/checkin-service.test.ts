@@ -8,9 +8,8 @@ import { saveReason } from '../../../../../local-platform/src/checkin/reasons.ts
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
 import { CheckinService } from './checkin-service.ts';
 
-const [MEI, LEILA] = ['mei-tanaka', 'leila-haddad'].map(
-  personHash => ({ personHash, displayName: personHash }) as PeopleSelectorPerson,
-) as [PeopleSelectorPerson, PeopleSelectorPerson];
+const MEI: PeopleSelectorPerson = { personHash: 'mei-tanaka', displayName: 'Mei' };
+const LEILA: PeopleSelectorPerson = { personHash: 'leila-haddad', displayName: 'Leila' };
 
 it.each([true, false])(
   'checks in whom staff pick from the refused, where they may (%s)',
