@@ -15,6 +15,8 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadShortCard: async () => (await shortCards()).SlPostShortCardComponent,
     loadMiniCard: async () => (await miniCards()).SlBasicMiniCardComponent,
     loadLongCard: async () => (await longCards()).SlLongCardComponent,
+    addMenu: { label: 'Post', icon: 'sl-add' },
+    editRoute: 'composer',
   },
   {
     ...contentTypeInfo(ContentTypeString.VIDEO),
@@ -33,6 +35,8 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadShortCard: async () => (await shortCards()).SlAnnouncementShortCardComponent,
     loadMiniCard: async () => (await miniCards()).SlAnnouncementMiniCardComponent,
     loadLongCard: async () => (await longCards()).SlAnnouncementLongCardComponent,
+    addMenu: { label: 'Announcement', icon: 'sl-announcement-o' },
+    editRoute: 'composer',
   },
   {
     ...contentTypeInfo(ContentTypeString.POLL),
@@ -50,6 +54,12 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadShortCard: async () => (await shortCards()).SlSmsMessageShortCardComponent,
     loadMiniCard: async () => (await miniCards()).SlSmsMessageMiniCardComponent,
     loadLongCard: async () => (await longCards()).SlSmsMessageLongCardComponent,
+    addMenu: {
+      label: 'SMS',
+      icon: 'sl-sms-o',
+      isAvailable: sorla => sorla.getSetting('ENABLE_SMS'),
+    },
+    editRoute: 'composer',
   },
   {
     ...contentTypeInfo(ContentTypeString.FULL_GRAPHIC),
@@ -58,6 +68,8 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadShortCard: async () => (await shortCards()).SlInspirationShortCardComponent,
     loadMiniCard: async () => (await miniCards()).SlFullGraphicMiniCardComponent,
     loadLongCard: async () => (await longCards()).SlInspirationLongCardComponent,
+    addMenu: { label: 'Full graphic', icon: 'sl-add' },
+    editRoute: 'composer',
   },
   {
     ...contentTypeInfo(ContentTypeString.BIRTHDAY),

@@ -1,5 +1,4 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { Permission } from '#domain/role';
 import { CommentManager } from '#generated/services/comment_manager';
 import { callerOf } from '../caller.ts';
 import { publicPersonView } from '../content/card-facts.ts';
@@ -7,21 +6,13 @@ import { contentKind } from '../content/content-kind.ts';
 import { mayCommentOn } from '../content/content-rights.ts';
 import { place, save } from '../content/content-store.ts';
 import { actingAt, requireLive, requireVisible } from '../content/may-see.ts';
+import { allowedHtml } from '../content/written-text.ts';
 import { platformService } from '../platform-service.ts';
 import { actorOf, requireRight } from '../roles/actor-of.ts';
 import { commentPage } from './comment-page.ts';
 
 /** A comment's data is its HTML text. It is placed on its content, or on the comment that it answers. */
 export const commentKind = contentKind<string>({ typeString: 'comment', text: html => html });
-
-const KEPT_TAG = /^<(?:br\s*\/?|sl-mention hash="[^"]*"|\/sl-mention)>$/;
-
-/** Drops all other tags. A bracket that is part of no tag is escaped, so that no new tag can form. */
-const keepMentionsAndBreaks = (html: string): string =>
-  html.replace(/<\/?[a-z][^<>]*>|</gi, tag => {
-    if (tag === '<') return '&lt;';
-    return KEPT_TAG.test(tag) ? tag : '';
-  });
 
 const isBlank = (html: string) => !html.replace(/<[^<>]*>|&nbsp;/g, '').trim();
 
@@ -31,7 +22,7 @@ export const commentManager = platformService(CommentManager, access, school => 
   addComment({ contextHash, text }, context) {
     const actor = actorOf(school, callerOf(context));
     requireRight(mayCommentOn(actor, requireLive(actor, contextHash)));
-    const html = actor.has(Permission.CONTENT_HTML_INCLUDE) ? text : keepMentionsAndBreaks(text);
+    const html = allowedHtml(actor, text);
     if (isBlank(html)) throw new ConnectError('The comment is empty', Code.InvalidArgument);
 
     const comment = save(school, commentKind, actor.person, html);

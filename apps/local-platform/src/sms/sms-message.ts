@@ -1,5 +1,11 @@
+import { Code, ConnectError } from '@connectrpc/connect';
+import { SmsMessage } from '#generated/services/sms_message';
 import type { SmsMessageInfo } from '#generated/sms_message';
+import { AUTHORING_ACCESS, authoringCalls } from '../content/authoring-calls.ts';
 import { contentKind } from '../content/content-kind.ts';
+import { platformService } from '../platform-service.ts';
+import { requireRight } from '../roles/actor-of.ts';
+import { getSetting } from '../sorla/sorla-settings.ts';
 
 export const smsMessageKind = contentKind<SmsMessageInfo>({
   typeString: 'sms_message',
@@ -10,3 +16,13 @@ export const smsMessageKind = contentKind<SmsMessageInfo>({
   }),
   longView: ({ message }, facts) => ({ case: 'longSmsMessageCard', value: { ...facts, message } }),
 });
+
+export const smsMessageService = platformService(SmsMessage, AUTHORING_ACCESS, school =>
+  authoringCalls(school, smsMessageKind, {
+    check(_actor, sms) {
+      requireRight(getSetting(school, 'ENABLE_SMS'));
+      if (!sms.message.trim()) throw new ConnectError('The text is missing', Code.InvalidArgument);
+      return sms;
+    },
+  }),
+);

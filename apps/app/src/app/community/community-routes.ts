@@ -29,6 +29,12 @@ export const COMMUNITY_ROUTES: Routes = [
   ...MODERATION_ROUTES,
   CONTENT_SEARCH_ROUTE,
   {
+    path: 'content',
+    outlet: OverlayOutlet.OVERLAY,
+    loadComponent: () => import('./composer/content-composer-overlay-component.ts'),
+    loadChildren: () => import('./composer/composer-routes.ts'),
+  },
+  {
     path: 'view',
     outlet: OverlayOutlet.OVERLAY,
     loadChildren: () => import('./content-cards/content-view-routes.ts'),
