@@ -6,7 +6,7 @@ import type { KnipConfig } from 'knip';
 const platformEntries = globSync('apps/local-platform/src/*/**/*.ts', {
   exclude: ['**/*.test.ts'],
 }).filter(file =>
-  /\bplatformService\(|^\w+\.on\(|^(define\w+|seedContent)\(/m.test(readFileSync(file, 'utf8')),
+  /\bplatformService\(|^\w+\.on\(|^(define\w+|seedContent)[(<]/m.test(readFileSync(file, 'utf8')),
 );
 
 export default {
@@ -21,7 +21,7 @@ export default {
     'libs/*/src/*/index.ts',
     // No screen imports these yet.
     'apps/app/src/app/session/module-enabled/components/index.ts',
-    'apps/app/src/app/community/{content,content-cards,publishing}/**/index.ts',
+    'apps/app/src/app/community/{content,content-cards,event-data,publishing}/**/index.ts',
     'apps/app/src/app/shared/group-data/index.ts',
   ],
   // A type may be exported for the sake of a signature. Mark a value whose first user is still to come

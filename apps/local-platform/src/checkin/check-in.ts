@@ -14,7 +14,7 @@ import type { Person, School } from '../school.ts';
 import { restrictionRefusals } from './admission.ts';
 import { type StoredCheckin, checkins, checkinsOn } from './checkins.ts';
 
-interface Attempt {
+export interface Attempt {
   readonly reason: CheckinReason;
   readonly person: Person;
   /** A member of staff, a kiosk, or the person themselves. */
@@ -25,10 +25,37 @@ interface Attempt {
   readonly force?: boolean;
   /** Overrides the limit of one check-in a day. */
   readonly bypassMultiCheck?: boolean;
+  /** The guests who come along, by their IDs. */
+  readonly guests?: readonly number[];
+  /** What people typed who check themselves in. */
+  readonly code?: string;
 }
+
+/** Keeps the check-ins of its own reasons, and decides who may check in there. */
+interface ReasonKeeper {
+  checkIn(school: School, attempt: Attempt): RestrictionCode[];
+  checkOut(school: School, attempt: Attempt): RestrictionCode[];
+  mayCheckPeopleIn(school: School, reason: CheckinReason, caller: Person): boolean;
+  /** The reason that counts now for something whose QR code was scanned. */
+  scannedReasonId?(school: School, scannedId: number): number | undefined;
+}
+
+const keepers = new Map<string, ReasonKeeper>();
+
+/** Hands the reasons of that type to another topic. Call it at the top level of a file there. */
+export function defineReasonKeeper(type: string, keeper: ReasonKeeper): void {
+  keepers.set(type, keeper);
+}
+
+export const keeperOf = ({
+  checkinReasonType,
+}: Pick<CheckinReason, 'checkinReasonType'>): ReasonKeeper | undefined =>
+  keepers.get(checkinReasonType);
 
 /** Checks a person in and runs the reason's automations, or returns why not. The caller has checked the rights. */
 export function checkIn(school: School, attempt: Attempt): RestrictionCode[] {
+  const keeper = keeperOf(attempt.reason);
+  if (keeper) return keeper.checkIn(school, attempt);
   const refusals = refusalsOf(school, attempt);
   if (refusals.length) return refusals;
 
@@ -63,10 +90,10 @@ function runAutomations(school: School, { reason, person: { hash }, by }: Attemp
 }
 
 /** Ends the person's latest open check-in of today, or returns why not. */
-export function checkOut(
-  school: School,
-  { reason, person, by, note = '' }: Attempt,
-): RestrictionCode[] {
+export function checkOut(school: School, attempt: Attempt): RestrictionCode[] {
+  const { reason, person, by, note = '' } = attempt;
+  const keeper = keeperOf(reason);
+  if (keeper) return keeper.checkOut(school, attempt);
   if (!reason.allowCheckout) return ['CHECKOUT_NOT_ALLOWED'];
   const open = checkinsOn(school, clock.now(), reason.id).findLast(
     ({ personHash, checkout }) => personHash === person.hash && !checkout,

@@ -1,23 +1,24 @@
-import { Code, ConnectError } from '@connectrpc/connect';
-import { CheckinRights } from '#domain/checkin';
+import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
+import { CheckinReasonType, CheckinRights } from '#domain/checkin';
 import { RESTRICTION_ERROR_MESSAGES, type RestrictionCode } from '#domain/restriction';
 import { Permission } from '#domain/role';
+import type { CheckinReason } from '#generated/checkin';
 import { CheckinManager } from '#generated/services/checkin_manager';
-import { callerOf } from '../caller.ts';
+import { type Access, admit, callerOf } from '../caller.ts';
 import { ensure, isKiosk } from '../hall-pass/pass-rights.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
-import { checkIn, checkOut } from './check-in.ts';
-import { findReason } from './reasons.ts';
+import { checkIn, checkOut, keeperOf } from './check-in.ts';
+import { findReason, reasons } from './reasons.ts';
 
 const access = {
-  checkin: [...CheckinRights.CHECK_PEOPLE_IN, Permission.KIOSK_MANAGE],
-  checkout: CheckinRights.CHECK_PEOPLE_IN,
+  checkin: 'signed in',
+  checkout: 'signed in',
   selfCheckIn: [Permission.SELF_CHECKIN],
-  selfCheckOut: [Permission.SELF_CHECKIN],
+  selfCheckOut: 'signed in',
 } as const;
 
 const NOT_FOR_SELF = { errorMessage: 'You cannot check yourself in or out for this reason.' };
@@ -50,36 +51,61 @@ export const checkinManager = platformService(CheckinManager, access, school => 
     };
   }
 
+  /** A reason that belongs to an event is for those who manage the event. */
+  function reasonFor(context: HandlerContext, id: number, permissions: Access): CheckinReason {
+    const reason = reasons(school).byId.get(id);
+    const keeper = reason && keeperOf(reason);
+    if (keeper) ensure(keeper.mayCheckPeopleIn(school, reason, callerOf(context)));
+    else admit(context, permissions);
+    return findReason(school, id);
+  }
+
   return {
-    checkin({ checkinReasonId, peopleHashes, bypassMultiCheck, note, meta }, context) {
+    checkin({ checkinReasonId, peopleHashes, bypassMultiCheck, guest, note, meta }, context) {
       const by = callerOf(context);
-      const reason = findReason(school, checkinReasonId);
+      const reason = reasonFor(context, checkinReasonId, [
+        ...CheckinRights.CHECK_PEOPLE_IN,
+        Permission.KIOSK_MANAGE,
+      ]);
       const { isTardy = false, forceCheckIn: force = false } = meta ?? {};
       if (isKiosk(school, by)) {
-        ensure(getSetting(school, 'CHECKIN_KIOSK') && reason.availableInKiosk);
+        const isOffered = getSetting(school, 'CHECKIN_KIOSK') && reason.availableInKiosk;
+        ensure(!!keeperOf(reason) || isOffered);
         ensure(!force && !bypassMultiCheck);
       }
       return forEach(by, peopleHashes, person =>
-        checkIn(school, { reason, person, by, note, isTardy, force, bypassMultiCheck }),
+        checkIn(school, {
+          ...{ reason, person, by, note, isTardy, force, bypassMultiCheck },
+          guests: guest,
+        }),
       );
     },
 
-    checkout({ checkinReasonId, peopleHashes, note }, context) {
+    checkout({ checkinReasonId, peopleHashes, guest, note }, context) {
       const by = callerOf(context);
-      const reason = findReason(school, checkinReasonId);
-      return forEach(by, peopleHashes, person => checkOut(school, { reason, person, by, note }));
+      const reason = reasonFor(context, checkinReasonId, CheckinRights.CHECK_PEOPLE_IN);
+      return forEach(by, peopleHashes, person =>
+        checkOut(school, { reason, person, by, note, guests: guest }),
+      );
     },
 
-    selfCheckIn({ checkinReasonId, note }, context) {
+    selfCheckIn({ checkinReasonId, flexTimeActivityId, code, note }, context) {
       const person = callerOf(context);
-      const reason = findReason(school, checkinReasonId);
+      const flexTime = keeperOf({ checkinReasonType: CheckinReasonType.FLEX_TIME });
+      const reasonId = flexTimeActivityId
+        ? flexTime?.scannedReasonId?.(school, flexTimeActivityId)
+        : checkinReasonId;
+      if (reasonId === undefined) return { errorMessage: 'This activity is not on today.' };
+      const reason = findReason(school, reasonId);
       if (!reason.selfCheckIn) return NOT_FOR_SELF;
-      return toSelfReply(checkIn(school, { reason, person, by: person, note }));
+      return toSelfReply(checkIn(school, { reason, person, by: person, note, code }));
     },
 
     selfCheckOut({ checkinReasonId, note }, context) {
       const person = callerOf(context);
       const reason = findReason(school, checkinReasonId);
+      // Whoever was let in to an event may leave it without the permission.
+      if (!keeperOf(reason)) admit(context, [Permission.SELF_CHECKIN]);
       if (!reason.selfCheckIn) return NOT_FOR_SELF;
       return toSelfReply(checkOut(school, { reason, person, by: person, note }));
     },

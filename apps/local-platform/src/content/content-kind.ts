@@ -29,6 +29,8 @@ interface KindDefinition<Data> {
   ): LongView;
   /** A further condition for `maySee`. */
   isVisibleTo?(viewer: SchoolActor, placement: Placement<Data>): boolean;
+  /** Shows it to people who may not see the group that it is placed in. */
+  isOpenTo?(viewer: SchoolActor, placement: Placement<Data>): boolean;
   /** Whether it was made from a design template. */
   isDesigned?(data: Data): boolean;
 }

@@ -113,22 +113,27 @@ export function place<Data>(
   return { placement, verdict: judge(school, placement) };
 }
 
+/** The placement, or a recurring series with its occurrences. */
+function withOccurrences(school: School, placement: Placement): Placement[] {
+  const { contextHash, series } = placement;
+  if (series?.contextHash !== contextHash) return [placement];
+  return [...contentStore(school).placements.values()].filter(
+    one => one.series?.contextHash === contextHash,
+  );
+}
+
 /** Changes the dates that `changes` names. An undefined end date removes it. */
 export function move(school: School, placement: Placement, changes: Partial<Schedule>): void {
   checkWindow({ ...placement, ...changes });
-  Object.assign(placement, changes);
-  schedule(school, placement);
+  for (const one of withOccurrences(school, placement)) {
+    Object.assign(one, changes);
+    schedule(school, one);
+  }
 }
 
 /** Deletes a placement, which ends its open reports. Deleting a series deletes its occurrences. */
 export function remove(school: School, placement: Placement, by: Pick<Person, 'hash'>): void {
-  const { contextHash, series } = placement;
-  const doomed =
-    series?.contextHash === contextHash
-      ? [...contentStore(school).placements.values()].filter(
-          one => one.series?.contextHash === contextHash,
-        )
-      : [placement];
+  const doomed = withOccurrences(school, placement);
   for (const one of doomed.filter(({ state }) => state !== 'deleted')) {
     one.state = 'deleted';
     if (caseOf(school, one)) recordStep(school, one, { status: 'DELETED', personHash: by.hash });

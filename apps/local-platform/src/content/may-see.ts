@@ -24,7 +24,7 @@ export function maySee(actor: SchoolActor, placement: Placement): boolean {
     actor.has(Permission.CONTENT_COMMENTS_VIEW) &&
     (state === 'live' || actor.has(Permission.CONTENT_ANY_GET_DELETED)) &&
     (isInWindow(placement, clock.now()) || mayChange(actor, content)) &&
-    maySeeOwner(actor, placement) &&
+    (maySeeOwner(actor, placement) || !!kindOf(content).isOpenTo?.(actor, placement)) &&
     (kindOf(content).isVisibleTo?.(actor, placement) ?? true)
   );
 }

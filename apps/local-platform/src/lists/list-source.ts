@@ -12,6 +12,8 @@ export interface ListSource<Item> {
   readonly idOf: (item: Item) => string;
   /** Filter keys that name no field of the items, or mean more than being equal to it. */
   readonly rules?: Readonly<Record<string, FieldRule<Item>>>;
+  /** How many items a live list sends when more are asked for. Defaults to 20. */
+  readonly batch?: number;
   /** The first item of a live list that opens in its middle, as a calendar does on today. */
   readonly opensAt?: (items: readonly Item[]) => number;
 }

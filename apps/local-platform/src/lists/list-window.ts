@@ -10,18 +10,19 @@ export class ListWindow<Item> {
   private readonly held: { readonly id: string; readonly item: Item }[] = [];
   private readonly heldIds = new Set<string>();
   /** How many more items the client has asked for at each end, and waits for. */
-  private asked: { front: number; back: number } | undefined = { front: BATCH, back: 0 };
+  private asked: { front: number; back: number } | undefined;
   /** What comes later at an end that was reached is sent unasked. */
   private isFrontReached = false;
   private isBackReached = false;
 
   constructor(source: ListSource<Item>) {
     this.source = source;
+    this.asked = { front: source.batch ?? BATCH, back: 0 };
   }
 
   /** Brings as many items as are held, so that the end of a long list is not many calls away. */
   seek(action: StreamAction): void {
-    const count = Math.max(BATCH, this.held.length);
+    const count = Math.max(this.source.batch ?? BATCH, this.held.length);
     const { front, back } = this.asked ?? { front: 0, back: 0 };
     this.asked =
       action === StreamAction.SEEK_BACK

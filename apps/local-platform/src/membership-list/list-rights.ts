@@ -31,6 +31,15 @@ const KEPT_BY: Partial<Record<MembershipListType, Permission>> = {
   USER_LIST: Permission.USER_LIST_ADMIN,
 };
 
+type KeeperRule = (school: School, caller: Person, list: StoredMembershipList) => boolean;
+
+const keeperRules = new Map<MembershipListType, KeeperRule>();
+
+/** Lets further people change lists of this type. Call it at the top level of the topic that uses them. */
+export function keptBy(listType: MembershipListType, mayKeep: KeeperRule): void {
+  keeperRules.set(listType, mayKeep);
+}
+
 /** What people wear on their ID is no secret. */
 const WORN: readonly unknown[] = ['STICKER', 'NO_ACCESS', 'SCHOOL_TEAM'];
 
@@ -55,7 +64,9 @@ export function listRights(school: School, caller: Person) {
     may(Permission.SORLA_PEOPLE_MANAGE) &&
     (may(Permission.SORLA_ACCOUNT_MANAGE) || grantsOfList(type).every(may));
 
-  function mayChange({ id, listType, creatorHash }: StoredMembershipList): boolean {
+  function mayChange(list: StoredMembershipList): boolean {
+    const { id, listType, creatorHash } = list;
+    if (keeperRules.get(listType!)?.(school, caller, list)) return true;
     if (listType !== 'USER_LIST_MANAGER') {
       const keeper = KEPT_BY[listType!];
       return keeper ? may(keeper) : mayGrant(listType!);

@@ -2,7 +2,11 @@ import { MembershipListFlag, type MembershipListRecord } from '#domain/membershi
 import { personDeleted } from '../people/people-events.ts';
 import { schoolData } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
-import { FIRST_SEEDED_LIST_ID, TRIP_MANAGERS_ID } from '../user-lists/list-ids.ts';
+import {
+  FIRST_SEEDED_LIST_ID,
+  FLEX_TEACHERS_ID,
+  TRIP_MANAGERS_ID,
+} from '../user-lists/list-ids.ts';
 
 export interface StoredMembershipList extends Omit<
   MembershipListRecord,
@@ -67,6 +71,12 @@ export const membershipLists = schoolData(({ name, people }) => {
       listType: 'USER_LIST_MANAGER',
       name: 'List Managers',
       members: teachers.slice(0, 2),
+    },
+    {
+      ...BLANK,
+      id: FLEX_TEACHERS_ID,
+      listType: 'FLEX_TIME_TEACHER_LIST',
+      members: teachers.slice(0, 1),
     },
     ...SEEDED.map(([members, list], index) => ({
       ...BLANK,

@@ -1,6 +1,7 @@
 import { type SorlaSettingKey, type SorlaSettings, settingOf } from '#domain/setting';
 import { ModuleToggleKey, SorlaType } from '#domain/sorla';
 import type { SorlaFeatureToggle } from '#generated/sorla';
+import { SeededType } from '../behaviors/behavior-types.ts';
 import { type School, schoolData } from '../school.ts';
 import { smallSorlaOf } from '../seed/small-sorlas.ts';
 
@@ -30,6 +31,9 @@ const SETTINGS: SorlaSettings = {
   BM_CONSEQUENCE_ENABLE: true,
   BM_CONSEQUENCE_TEACHER: true,
   FTM_TEACHERS_ENABLE: true,
+  FTM_STAFF_ENABLE: true,
+  FTM_ENABLE_TARDY_CHECK_IN: true,
+  FTM_AUTO_ASSIGNED_BEHAVIOR: SeededType.TARDY,
   FEATURE_TRACKING_TEACHER_POINTS: true,
   FEATURE_TRACKING_PUBLIC_LEADERBOARD: true,
   PBIS_INDIVIDUAL_POINTS: true,

@@ -9,6 +9,9 @@ export const FIRST_SEEDED_LIST_ID = { club: 1, membershipList: 101, class: 1001 
 /** The seeded membership list of the teachers who look after the orchestra's trip. */
 export const TRIP_MANAGERS_ID = FIRST_SEEDED_LIST_ID.membershipList;
 
+/** The seeded membership list of the additional teachers of a flex activity. */
+export const FLEX_TEACHERS_ID = FIRST_SEEDED_LIST_ID.membershipList + 100;
+
 const counter = schoolData(() => ({ lastId: 100_000 }));
 
 /** An ID that no user list, membership list or class of the school has ever had. */

@@ -3,8 +3,8 @@ export function hasTimeOfDay(date: Date): boolean {
 }
 
 /** A deadline has passed from the beginning of its minute. One that is absent never passes. */
-export function isInPast(date: Date | undefined): boolean {
-  return !!date && Math.floor(date.getTime() / 60_000) * 60_000 <= Date.now();
+export function isInPast(date: Date | undefined, now = new Date()): boolean {
+  return !!date && Math.floor(date.getTime() / 60_000) * 60_000 <= now.getTime();
 }
 
 /** All-day events that were written in another time zone can begin on the evening before. */

@@ -27,7 +27,22 @@ const TEXTS = {
   ALREADY_CHECKED_IN: { title: 'Already checked in', message: 'Only one check in a day is allowed.', header: 'Already checked in' },
   NOT_CHECKED_IN: { title: 'Not checked in', message: 'There is no check in to end.', header: 'Not checked in' },
   CHECKOUT_NOT_ALLOWED: { title: 'No check outs', message: 'This reason does not allow check outs.' },
+  EVENT_CANCELLED: { title: 'Event cancelled', message: 'This event was cancelled.' },
+  EVENT_NOT_OPEN: { title: 'Not open', message: 'Check in opens an hour before the event and closes when it ends.' },
+  WRONG_CODE: { title: 'Wrong code', message: 'This is not the code of the event.' },
+  NO_TICKET: { title: 'No ticket', message: 'This event needs a ticket.', header: 'No ticket' },
+  ALREADY_ATTENDED: { title: 'Already checked in', message: 'There is a check in to this event already.', header: 'Already checked in' },
   NO_PARTY: { title: 'No party group', message: 'is in a no party group with someone who is already there.', header: 'No party conflict' },
+  NO_REGISTRATION: { title: 'No registration list', message: 'This person is on the "No Registration List".', header: 'No registration' },
+  NO_SEATS: { title: 'No seats left', message: 'This activity has no seats left.', header: 'Activity is full' },
+  NOT_A_STUDENT: { title: 'Not a student', message: 'Only students can take part in activities.' },
+  NO_HOMEROOM: { title: 'No homeroom activity', message: 'The homeroom teacher has no activity in this period.' },
+  REGISTERED_ELSEWHERE: { title: 'Registered to another activity', message: 'This student is already registered to another activity.' },
+  ASSIGNED_ELSEWHERE: { title: 'Assigned to another activity', message: 'Only an administrator can replace an assignment.', header: 'Already assigned' },
+  REGISTRATION_CLOSED: { title: 'Registration is closed', message: 'Registrations for this activity can no longer be changed.' },
+  NOT_REGISTERED: { title: 'Not registered', message: 'Only people who are registered for this activity can check in.', header: 'Not registered' },
+  CHECKIN_TIME: { title: 'Outside check in times', message: 'Check in opens 10 minutes before the activity and closes 10 minutes after it.' },
+  NO_TARDY: { title: 'No tardy check ins', message: 'Tardy check ins are switched off.' },
 } satisfies Record<string, RestrictionText>;
 
 export type RestrictionCode = keyof typeof TEXTS;

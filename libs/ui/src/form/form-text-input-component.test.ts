@@ -65,3 +65,25 @@ test('an Enter that went down elsewhere is not for the field', async () => {
     input.dispatchEvent(new KeyboardEvent(type, { key: 'Enter' }));
   expect(returnPressed).toHaveBeenCalledOnce();
 });
+
+@Component({
+  imports: [FormTextInputComponent],
+  template: `
+    <sl-form-text-input [(value)]="name" />
+    <button [disabled]="!name()">Save</button>
+  `,
+})
+class GuardedFormComponent {
+  readonly name = signal('');
+}
+
+test('Enter right after the last key finds the button of the form enabled', async () => {
+  const fixture = TestBed.createComponent(GuardedFormComponent);
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  const input = element.querySelector('input')!;
+  input.value = 'Theo';
+  input.dispatchEvent(new Event('input'));
+  input.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+  expect(element.querySelector('button')!.disabled).toBe(false);
+});

@@ -1,4 +1,11 @@
-import { Directive, ElementRef, afterRenderEffect, inject, input } from '@angular/core';
+import {
+  ApplicationRef,
+  Directive,
+  ElementRef,
+  afterRenderEffect,
+  inject,
+  input,
+} from '@angular/core';
 import { FieldControlDirective } from './field-control-directive.ts';
 import type { FormControlBase } from './form-control-base.ts';
 
@@ -6,10 +13,17 @@ import type { FormControlBase } from './form-control-base.ts';
 @Directive({
   selector: 'input[slTextControl], textarea[slTextControl]',
   hostDirectives: [{ directive: FieldControlDirective, inputs: ['slFieldControl: slTextControl'] }],
-  host: { '(input)': 'field().enter(entered())' },
+  host: {
+    '(input)': 'field().enter(entered())',
+    // The browser submits nothing while the form's button is disabled. On a busy device Enter comes before
+    // the button was drawn again with what has been typed.
+    '(keydown.enter)': 'application.tick()',
+  },
 })
 export class TextControlDirective<T extends string | number | null> {
   private readonly element = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+
+  protected readonly application = inject(ApplicationRef);
 
   readonly field = input.required<FormControlBase<T>>({ alias: 'slTextControl' });
 

@@ -49,5 +49,15 @@ export const SCHOOL_ROUTES: Routes = [
     },
     loadChildren: () => import('./checkin/checkin-routes.ts'),
   }),
+  pageRoute({
+    path: 'flextime',
+    title: 'FlexTime',
+    icon: 'sl-flextime-menu',
+    accessRestrictions: {
+      featureFlag: { only: [ModuleToggleKey.FLEX_TIME_ENABLED] },
+      permissions: { atLeastOne: [Permission.FLEX_TIME_MANAGE, Permission.SORLA_ACCOUNT_MANAGE] },
+    },
+    loadChildren: () => import('./flex-time/ftm-routes.ts'),
+  }),
   ...POINTS_ROUTES,
 ];

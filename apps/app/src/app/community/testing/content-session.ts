@@ -5,6 +5,7 @@ import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlSuccessDialogService } from '#ui/success';
 import { CONTENT_SERVICES } from '../../../../../local-platform/src/content/testing/content-platform.ts';
 import { peopleManager } from '../../../../../local-platform/src/people/people-manager.ts';
+import type { PlatformService } from '../../../../../local-platform/src/platform-service.ts';
 import { sorlaRoles } from '../../../../../local-platform/src/roles/sorla-roles.ts';
 import { ContentKindRegistry } from '../../content-kind-registry.ts';
 import { AuthService } from '#app/session/auth';
@@ -12,8 +13,11 @@ import { testSession } from '#app/session/testing';
 import { CONTENT_KINDS, CONTENT_MENU } from '#app/community/content';
 import { ContentContextMenuService } from '#app/community/content-menu';
 
-/** A signed-in person at Maple Ridge. Calls whose method name is in `failing` lose the connection. */
-export async function contentSession(name: string) {
+/**
+ * A signed-in person at Maple Ridge. Calls whose method name is in `failing` lose the connection.
+ * `services` are those of the platform that the test needs beside the ones that all content does.
+ */
+export async function contentSession(name: string, services: readonly PlatformService[] = []) {
   const failing = new Set<string>();
   const calls: string[] = [];
   const watch: Interceptor = next => request => {
@@ -28,7 +32,7 @@ export async function contentSession(name: string) {
     ],
   });
   const { regions, kept } = await testSession(
-    [...CONTENT_SERVICES, peopleManager, sorlaRoles],
+    [...CONTENT_SERVICES, peopleManager, sorlaRoles, ...services],
     [watch],
   );
   const school = regions.find(({ country }) => country === 'USA')!.schools[0]!;

@@ -4,6 +4,8 @@ export { BehaviorService } from './behavior-service.ts';
 export { BmRoutes, bmReportUrl } from './bm-route-names.ts';
 /** @public */
 export { ConsequenceService } from './consequence-service.ts';
+/** @public */
+export { activeFirst } from './type-options.ts';
 export { PbisRouteService } from './pbis-route-service.ts';
 /** @public */
 export { behaviorLook, consequenceLook } from './type-look.ts';

@@ -1,0 +1,138 @@
+import { Service, inject } from '@angular/core';
+import { EventStatus, countsAsGoing } from '#domain/event';
+import { Permission } from '#domain/role';
+import { CheckinManager } from '#generated/services/checkin_manager';
+import { PostManager } from '#generated/services/post_manager';
+import { FailureService } from '#ui/failure';
+import { grpcClient } from '#wire/client';
+import { expectOk } from '#wire/status';
+import { ContentEvents, signalsByHash } from '#app/community/content';
+import { AnalyticsService } from '#app/core/analytics';
+import { AuthInfoService, PermissionsService } from '#app/session';
+import { EventDataMessages } from './event-data-messages.ts';
+
+/** What a card tells of an event and the person who sees it. */
+interface EventCard {
+  readonly eventStatus: string;
+  readonly goingCount: number;
+}
+
+const ATTENDED: readonly (string | undefined)[] = [EventStatus.CHECKED_IN, EventStatus.CHECKED_OUT];
+const TARGETS: Partial<Record<EventStatus, EventStatus>> = {
+  CHECK_IN: EventStatus.CHECKED_IN,
+  CHECK_OUT: EventStatus.CHECKED_OUT,
+};
+
+/**
+ * The signed-in person's answers and check-ins. Like `LikeService`, it keeps what the person has chosen
+ * since their cards were loaded, so every card of an event shows the same state and the same count.
+ */
+@Service()
+export class EventContentService {
+  private readonly analytics = inject(AnalyticsService);
+  private readonly auth = inject(AuthInfoService);
+  private readonly checkins = grpcClient(CheckinManager);
+  private readonly events = inject(ContentEvents);
+  private readonly failures = inject(FailureService);
+  private readonly permissions = inject(PermissionsService);
+  private readonly posts = grpcClient(PostManager);
+  private readonly chosen = signalsByHash<EventStatus>();
+  private readonly saving = new WeakSet<object>();
+
+  /** What was chosen or announced since the cards were loaded. */
+  getCheckIn(contextHash: string): EventStatus | undefined {
+    return this.chosen(contextHash)();
+  }
+
+  setCheckIn(contextHash: string, status: EventStatus): void {
+    this.chosen(contextHash).set(status);
+  }
+
+  /** The current status. A card can know more than this device, as after a check-in at the door. */
+  statusOf(contextHash: string, told: string = EventStatus.NONE): string {
+    const chosen = this.getCheckIn(contextHash);
+    const isAnswered = chosen === EventStatus.INVITED && told !== EventStatus.NONE;
+    const isCheckedIn = ATTENDED.includes(told) && !ATTENDED.includes(chosen);
+    return !chosen || isAnswered || isCheckedIn ? told : chosen;
+  }
+
+  goingCountOf(contextHash: string, { goingCount, eventStatus }: EventCard): number {
+    const isGoing = countsAsGoing(this.statusOf(contextHash, eventStatus));
+    return Math.max(0, goingCount - Number(countsAsGoing(eventStatus)) + Number(isGoing));
+  }
+
+  /** Shows the answer or check-in at once, and takes it back with a message if the call fails. */
+  async setStatus(contextHash: string, status: EventStatus, eventReasonId: number): Promise<void> {
+    const chosen = this.chosen(contextHash);
+    let saved = chosen();
+    chosen.set(TARGETS[status] ?? status);
+    // One call at a time, so that quick taps cannot overtake each other on the way.
+    if (this.saving.has(chosen)) return;
+    this.saving.add(chosen);
+    try {
+      while (chosen() !== saved) {
+        const wanted = chosen()!;
+        try {
+          await this.send(contextHash, wanted, eventReasonId);
+          saved = wanted;
+        } catch (error) {
+          // A newer answer stands, and is sent next.
+          if (chosen() !== wanted) continue;
+          chosen.set(saved);
+          this.failures.show(EventDataMessages.ANSWER_FAILED, error);
+        }
+      }
+    } finally {
+      this.saving.delete(chosen);
+    }
+  }
+
+  /** For the dialog that asks for an event's code. The refusal is part of the answer. */
+  async checkInToEvent(eventReasonId: number, code = ''): Promise<{ errorMessage: string }> {
+    try {
+      return await this.checkins.selfCheckIn({ checkinReasonId: eventReasonId, code });
+    } catch (error) {
+      this.failures.report(error);
+      const { message } = error as Error;
+      return { errorMessage: message || EventDataMessages.CHECK_IN_FAILED };
+    } finally {
+      this.analytics.sendEventGoingTriggered(true);
+    }
+  }
+
+  /** Whether the person may manage this event. Those who manage all events need no card. */
+  checkIfCanManageEvent(content?: {
+    readonly authorPersonView?: { readonly personHash: string } | undefined;
+    readonly eventManagers: readonly string[];
+  }): boolean {
+    const personHash = this.auth.authPersonHash();
+    return (
+      this.permissions.hasPermission(Permission.EVENTS_MANAGE) ||
+      (!!personHash &&
+        (content?.authorPersonView?.personHash === personHash ||
+          !!content?.eventManagers.includes(personHash)))
+    );
+  }
+
+  private async send(
+    contextHash: string,
+    status: EventStatus,
+    checkinReasonId: number,
+  ): Promise<void> {
+    this.analytics.sendEventGoingTriggered(true);
+    if (status === EventStatus.CHECKED_IN || status === EventStatus.CHECKED_OUT) {
+      const call =
+        status === EventStatus.CHECKED_IN
+          ? this.checkins.selfCheckIn({ checkinReasonId })
+          : this.checkins.selfCheckOut({ checkinReasonId });
+      const { errorMessage } = await call;
+      if (errorMessage) throw new Error(errorMessage);
+      return;
+    }
+    const { errorMessage } = await expectOk(this.posts.checkInToEvent({ contextHash, status }));
+    if (errorMessage) throw new Error(errorMessage);
+    if (status === EventStatus.GOING) {
+      this.events.emitContentEventGoingSuccess({ contentContextHash: contextHash });
+    }
+  }
+}

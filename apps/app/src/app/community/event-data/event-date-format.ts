@@ -1,0 +1,80 @@
+import { format } from 'date-fns/format';
+import { isSameDay } from 'date-fns/isSameDay';
+import { type Instant, eventDays, toInstant } from '#domain/event';
+
+const ALL_DAY = 'All Day Event';
+
+const timeForm = (date: Date) => format(date, 'h:mm a');
+/** Leaves out the minutes of a full hour. */
+const shortTimeForm = (date: Date) => format(date, date.getMinutes() ? 'h:mm a' : 'h a');
+const dayForm = (date: Date, short: boolean) => format(date, short ? 'EEE, MMM d' : 'EEEE, MMM d');
+
+export function eventTimeText(instant: Instant): string {
+  const date = toInstant(instant);
+  return date ? timeForm(date) : '';
+}
+
+/** The day on which an event starts, with the time if it ends on another day. */
+export function eventDayText(start: Instant, end: Instant, short = false, allDay = false): string {
+  const [from, until] = [toInstant(start), toInstant(end)];
+  if (!from || !until) return '';
+  if (allDay) return dayForm(eventDays(from, until, true)!.first, short);
+  const day = dayForm(from, short);
+  return isSameDay(from, until) ? day : `${day} ${timeForm(from)}`;
+}
+
+/** What follows the day: the times, or the end on another day. */
+export function eventRangeText(
+  start: Instant,
+  end: Instant,
+  short = false,
+  allDay = false,
+): string {
+  const [from, until] = [toInstant(start), toInstant(end)];
+  if (!from || !until) return '';
+  if (allDay) {
+    const { first, last } = eventDays(from, until, true)!;
+    return isSameDay(first, last) ? ALL_DAY : `until ${dayForm(last, short)}`;
+  }
+  if (isSameDay(from, until)) return `${timeForm(from)} - ${timeForm(until)}`;
+  return `until ${dayForm(until, short)} ${timeForm(until)}`;
+}
+
+/** Like "Mar 4 3 PM  - 4:30 PM ". */
+export const eventDateRangeText = (start: Instant, end: Instant): string =>
+  rangeText(start, end, date => `${format(date, 'MMM d')} ${shortTimeForm(date)}`);
+
+/** Like "3 PM  - 4:30 PM ". */
+export const eventTimeRangeText = (start: Instant, end: Instant): string =>
+  rangeText(start, end, shortTimeForm);
+
+function rangeText(start: Instant, end: Instant, startForm: (date: Date) => string): string {
+  const [from, until] = [toInstant(start), toInstant(end)];
+  if (!from) return '';
+  const beginning = `${startForm(from)} `;
+  if (!until) return beginning;
+  return isSameDay(from, until)
+    ? `${beginning} - ${shortTimeForm(until)} `
+    : `${beginning} - ${format(until, 'MMM d')} ${timeForm(until)}`;
+}
+
+/** The day or days of an event's badge: "MONDAY", "DEC" or "10-14", by the `Intl` options. */
+export function eventBadgeText(
+  { startTimestamp, endTimestamp, allDay }: EventTimes,
+  options: Intl.DateTimeFormatOptions,
+): string {
+  const days = eventDays(startTimestamp, endTimestamp, allDay);
+  if (!days) return '';
+  const isRange = options.day === 'numeric' && !isSameDay(days.first, days.last);
+  const texts = (isRange ? [days.first, days.last] : [days.first]).map(day =>
+    day.toLocaleDateString('en-us', options).toUpperCase(),
+  );
+  return texts.join('-');
+}
+
+/** As the cards of events tell them, in milliseconds. */
+export interface EventTimes {
+  readonly startTimestamp: bigint;
+  readonly endTimestamp: bigint;
+  readonly allDay: boolean;
+}

@@ -1,0 +1,66 @@
+import { Component, computed, input, linkedSignal, output, signal } from '@angular/core';
+import { SlIconComponent } from '#ui/icon';
+import {
+  type ActivityItem,
+  FtmActivityCardField,
+  activityOf,
+  isInstance,
+} from './activity-item.ts';
+import { ActivityRegisteredPipe } from './activity-registered-pipe.ts';
+import { FtmActivityImgComponent } from './ftm-activity-img-component.ts';
+import { FtmActivityCardMessages, FtmActivityMessages } from './ftm-activity-messages.ts';
+
+const seats = new ActivityRegisteredPipe();
+
+/** One activity to choose. Its arrow unfolds the details, a press anywhere else chooses it. */
+@Component({
+  selector: 'sl-ftm-activity-card',
+  imports: [FtmActivityImgComponent, SlIconComponent],
+  templateUrl: './ftm-activity-card-component.html',
+  styleUrl: './ftm-activity-card-component.css',
+  host: { '[class.selected]': 'selected()' },
+})
+export class FtmActivityCardComponent {
+  readonly activity = input<ActivityItem>();
+  readonly visibleFields = input<readonly FtmActivityCardField[]>(
+    Object.values(FtmActivityCardField),
+  );
+  readonly selected = input(false);
+  /** The cards of one list share a group, so that the arrow keys move between them. */
+  readonly group = input('sl-ftm-activity');
+
+  /** Also when the card was chosen already. */
+  readonly pressed = output();
+
+  /** The last item stays while there is none. */
+  private readonly item = linkedSignal<ActivityItem | undefined, ActivityItem | undefined>({
+    source: this.activity,
+    computation: (item, previous) => item ?? previous?.value,
+  });
+  protected readonly shown = computed(() => {
+    const item = this.item();
+    return item && activityOf(item);
+  });
+  protected readonly name = computed(() => this.shows('NAME') && this.shown()?.name);
+  protected readonly description = computed(
+    () => this.shows('DESCRIPTION') && this.shown()?.description,
+  );
+  protected readonly rows = computed(() => {
+    const [item, activity] = [this.item(), this.shown()];
+    const seatsLeft = item && isInstance(item) && seats.transform(item, true);
+    const { TEACHER, LOCATION, SEATS_AVAILABLE } = FtmActivityMessages;
+    return [
+      { label: TEACHER, value: this.shows('TEACHER') && activity?.createdByPerson?.name },
+      { label: LOCATION, value: this.shows('LOCATION') && activity?.location },
+      { label: SEATS_AVAILABLE, value: this.shows('SEATS') && seatsLeft },
+    ].filter(({ value }) => value);
+  });
+  protected readonly detailsLabel = computed(() =>
+    FtmActivityCardMessages.DETAILS(this.shown()?.name ?? ''),
+  );
+  protected readonly isOpen = signal(false);
+
+  private shows(field: FtmActivityCardField): boolean {
+    return this.visibleFields().includes(field);
+  }
+}

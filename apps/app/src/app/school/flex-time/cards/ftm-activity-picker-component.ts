@@ -1,0 +1,79 @@
+import { Component, computed, input, output, signal } from '@angular/core';
+import { FormTextInputComponent } from '#ui/form';
+import { FormSelectComponent } from '#ui/select';
+import { type ActivityItem, activityOf } from './activity-item.ts';
+import { FtmActivityMessages } from './ftm-activity-messages.ts';
+import { FtmActivitySelectorListComponent } from './ftm-activity-selector-list-component.ts';
+import { teacherOptions } from './teacher-options.ts';
+
+/**
+ * Activities to choose from, with a search by name and by teacher. Further filters stand inside, and
+ * `[empty]` marks what shows when nothing is found.
+ */
+@Component({
+  selector: 'sl-ftm-activity-picker',
+  imports: [FormSelectComponent, FormTextInputComponent, FtmActivitySelectorListComponent],
+  template: `
+    <div class="filters">
+      <ng-content />
+      @if (showTeachers() && teachers().length) {
+        <sl-form-select
+          searchable
+          isClearable
+          [placeholder]="messages.TEACHER_FILTER_LABEL"
+          [options]="teachers()"
+          [(value)]="teacher"
+        />
+      }
+      <sl-form-text-input
+        isClearable
+        iconLeft="sl-search"
+        [label]="messages.TEXT_FILTER_LABEL"
+        [(value)]="search"
+      />
+    </div>
+    <sl-ftm-activity-selector-list
+      [activities]="found()"
+      [selectedId]="selectedId()"
+      (activitySelected)="activitySelected.emit($event)"
+    >
+      <ng-template #noResults><ng-content select="[empty]" /></ng-template>
+    </sl-ftm-activity-selector-list>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: 1rem;
+    }
+    .filters {
+      display: grid;
+      grid-template-columns: repeat(auto-fit, minmax(min(13rem, 100%), 1fr));
+      gap: 0.75rem;
+    }
+  `,
+})
+export class FtmActivityPickerComponent<Item extends ActivityItem> {
+  readonly activities = input.required<readonly Item[]>();
+  readonly selectedId = input<number>();
+  readonly showTeachers = input(true);
+  readonly activitySelected = output<Item>();
+
+  protected readonly messages = FtmActivityMessages;
+  protected readonly teacher = signal<string | null>(null);
+  protected readonly search = signal('');
+
+  protected readonly teachers = computed(() =>
+    teacherOptions(this.activities().map(item => activityOf(item))),
+  );
+  protected readonly found = computed(() => {
+    const [teacher, text] = [this.teacher(), this.search().trim().toLowerCase()];
+    return this.activities().filter(item => {
+      const activity = activityOf(item);
+      return (
+        (!teacher || activity?.createdByPerson?.hash === teacher) &&
+        (activity?.name ?? '').toLowerCase().includes(text)
+      );
+    });
+  });
+}

@@ -1,0 +1,12 @@
+import type { FlexTimeActivity } from '#generated/flex_time';
+import type { FormSelectOption } from '#ui/select';
+
+/** The main teachers of these activities, each once and by name. */
+export function teacherOptions(
+  activities: readonly (FlexTimeActivity | undefined)[],
+): FormSelectOption<string>[] {
+  const teachers = activities.flatMap(activity => activity?.createdByPerson ?? []);
+  return [...new Map(teachers.map(({ hash, name }) => [hash, name]))]
+    .map(([value, label]) => ({ label, value }))
+    .sort((a, b) => a.label.localeCompare(b.label));
+}

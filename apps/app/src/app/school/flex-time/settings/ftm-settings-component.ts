@@ -1,0 +1,111 @@
+import { Component, computed, inject, linkedSignal, resource } from '@angular/core';
+import { BehaviorService, activeFirst } from '#app/school/behaviors';
+import { PermissionsService, SorlaFacade } from '#app/session';
+import { KioskDisclaimerService, KioskPermissionsService } from '#app/shared/kiosk-setup';
+import { MembershipListTableComponent } from '#app/shared/membership-list/components';
+import { SettingService } from '#app/shared/sorla';
+import {
+  SettingGroupComponent,
+  SettingSelectComponent,
+  SettingToggleComponent,
+} from '#app/shared/sorla/components';
+import { MembershipListType } from '#domain/membership-list';
+import { Permission } from '#domain/role';
+import type { SettingKeyOf } from '#domain/setting';
+import { ModuleToggleKey } from '#domain/sorla';
+import { injectCallRunner } from '#ui/failure';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { FormToggleComponent } from '#ui/toggle';
+import { FtmSettingsMessages as Messages } from './ftm-settings-messages.ts';
+
+interface SettingRow {
+  readonly setting: SettingKeyOf<boolean>;
+  readonly label: string;
+  readonly help?: string;
+}
+
+const ROWS: readonly SettingRow[] = [
+  { setting: 'FTM_TEACHERS_ENABLE', label: Messages.FTM_TEACHERS_ENABLE },
+  { setting: 'FTM_STAFF_ENABLE', label: Messages.FTM_STAFF_ENABLE },
+  { setting: 'FTM_KIOSK', label: Messages.FTM_KIOSK_ENABLE },
+  {
+    setting: 'FTM_AUTO_END_HALL_PASS_ON_CHECK_IN',
+    label: Messages.FTM_AUTO_END_HALL_PASS_ON_CHECK_IN,
+    help: Messages.FTM_AUTO_END_HALL_PASS_ON_CHECK_IN_TOOLTIP,
+  },
+  {
+    setting: 'FTM_RESTRICT_CHECK_IN_TIMES',
+    label: Messages.FTM_RESTRICT_CHECK_IN_TIMES,
+    help: Messages.FTM_RESTRICT_CHECK_IN_TIMES_TOOLTIP,
+  },
+  { setting: 'FTM_ENABLE_TARDY_CHECK_IN', label: Messages.FTM_ENABLE_TARDY_CHECK_IN },
+];
+
+/** The school's rules for flex time. Each row saves at once. */
+@Component({
+  selector: 'sl-ftm-settings',
+  imports: [
+    FormToggleComponent,
+    MembershipListTableComponent,
+    SettingGroupComponent,
+    SettingSelectComponent,
+    SettingToggleComponent,
+    SlLoadStatusComponent,
+  ],
+  templateUrl: './ftm-settings-component.html',
+  styleUrl: '../ftm-page.css',
+})
+export class FtmSettingsComponent {
+  private readonly behaviors = inject(BehaviorService);
+  private readonly calls = injectCallRunner();
+  private readonly disclaimer = inject(KioskDisclaimerService);
+  private readonly hasKiosks = inject(KioskPermissionsService).isKioskFeatureEnabled;
+  private readonly permissions = inject(PermissionsService);
+  private readonly settings = inject(SettingService);
+  private readonly sorla = inject(SorlaFacade);
+
+  protected readonly messages = Messages;
+  protected readonly listTypes = [
+    MembershipListType.FLEX_MANAGER,
+    MembershipListType.FLEX_REPORT_VIEWER,
+  ];
+  protected readonly mayGrantRights = computed(() =>
+    this.permissions.hasPermission(Permission.SORLA_PEOPLE_MANAGE),
+  );
+  protected readonly rows = computed(() =>
+    ROWS.filter(({ setting }) => setting !== 'FTM_KIOSK' || this.hasKiosks()),
+  );
+
+  /** Tardy students can be given a behavior only where the school keeps behaviors. */
+  private readonly mayAssignBehavior = computed(
+    () =>
+      this.sorla.getModuleEnabled(ModuleToggleKey.TRACKING_ENABLED) &&
+      this.sorla.getSetting('FTM_ENABLE_TARDY_CHECK_IN'),
+  );
+  protected readonly types = resource({
+    params: () => this.mayAssignBehavior() || undefined,
+    loader: () => this.behaviors.getTypes(),
+  });
+  protected readonly behaviorOptions = computed(() =>
+    this.types.hasValue()
+      ? activeFirst(this.types.value(), Messages.FTM_AUTO_ASSIGN_DISABLED_LABEL)
+      : [],
+  );
+  /** Switching it on saves nothing until a behavior is chosen. */
+  protected readonly assignsBehavior = linkedSignal(
+    () => !!this.sorla.getSetting('FTM_AUTO_ASSIGNED_BEHAVIOR'),
+  );
+
+  protected onSwitched(setting: SettingRow['setting'], isOn: boolean): void {
+    if (setting === 'FTM_KIOSK' && isOn) void this.disclaimer.openDisclaimer(setting);
+    if (setting === 'FTM_ENABLE_TARDY_CHECK_IN' && !isOn) void this.switchAssigning(false);
+  }
+
+  protected async switchAssigning(isOn: boolean): Promise<void> {
+    this.assignsBehavior.set(isOn);
+    if (isOn) return;
+    const clear = () => this.settings.updateSetting('FTM_AUTO_ASSIGNED_BEHAVIOR', 0);
+    const isCleared = await this.calls.run(clear, { failed: Messages.SAVE_FAILED });
+    if (!isCleared) this.assignsBehavior.set(true);
+  }
+}

@@ -1,0 +1,57 @@
+import { EventStatus, countsAsGoing } from '#domain/event';
+
+export interface Guest {
+  readonly id: number;
+  readonly name: string;
+  checkedInAt?: Date | undefined;
+  checkedOutAt?: Date | undefined;
+}
+
+/** All that is known of one person at one event. Every count, list and report is derived from it. */
+export interface Attendance {
+  isInvited?: boolean;
+  answer?: EventStatus | undefined;
+  /** A ticket admits its holder and these guests. */
+  ticket?: { readonly guests: Guest[] };
+  checkedInAt?: Date | undefined;
+  checkedOutAt?: Date | undefined;
+}
+
+export const ANSWERS: readonly EventStatus[] = [
+  EventStatus.GOING,
+  EventStatus.INTERESTED,
+  EventStatus.NOT_GOING,
+];
+
+export function statusOf(attendance: Attendance | undefined): EventStatus {
+  if (attendance?.checkedOutAt) return EventStatus.CHECKED_OUT;
+  if (attendance?.checkedInAt) return EventStatus.CHECKED_IN;
+  return attendance?.answer ?? (attendance?.isInvited ? EventStatus.INVITED : EventStatus.NONE);
+}
+
+export const ticketCountOf = ({ ticket }: Attendance): number =>
+  ticket ? 1 + ticket.guests.length : 0;
+
+/** Whoever came counts as going, whatever they answered. */
+export const isGoing = (attendance: Attendance): boolean => countsAsGoing(statusOf(attendance));
+
+/** Who has a place at the event and has not come yet. */
+function isExpected(attendance: Attendance): boolean {
+  const status = statusOf(attendance);
+  const hasPlace = status === EventStatus.GOING || status === EventStatus.INVITED;
+  return !attendance.checkedInAt && (hasPlace || !!attendance.ticket);
+}
+
+/** Whether a list of the people with this status includes that person. */
+export function hasStatus(attendance: Attendance, status: string): boolean {
+  switch (status) {
+    case EventStatus.GOING:
+      return isGoing(attendance);
+    case EventStatus.INVITED:
+      return !!attendance.isInvited;
+    case EventStatus.NOT_CHECKED_IN:
+      return isExpected(attendance);
+    default:
+      return statusOf(attendance) === status;
+  }
+}

@@ -1,0 +1,108 @@
+import { Code, ConnectError } from '@connectrpc/connect';
+import { EventStatus, hasEventEnded } from '#domain/event';
+import { NotificationType } from '#domain/notification';
+import { Permission } from '#domain/role';
+import { Event } from '#generated/services/event';
+import { PostManager } from '#generated/services/post_manager';
+import { callerOf } from '../caller.ts';
+import { clock } from '../clock.ts';
+import { requireEditable } from '../content/content-rights.ts';
+import { escapeHtml } from '../escape-html.ts';
+import { notify } from '../notifications/notify.ts';
+import { visiblePerson } from '../people/visible-people.ts';
+import { platformService } from '../platform-service.ts';
+import { actorOf } from '../roles/actor-of.ts';
+import { ANSWERS, hasStatus, isGoing, ticketCountOf } from './attendance.ts';
+import { countPeople, eventKind, timesOf } from './event-kind.ts';
+import { managersOf } from './event-managers.ts';
+import { eventPersonView, peopleOf } from './event-person-view.ts';
+import { requireEvent, requireManagedEvent } from './event-rights.ts';
+import { changeEvent } from './event-series.ts';
+
+/** Who may do what depends on the event. */
+const access = {
+  cancelEvent: 'signed in',
+  getInvitedPeople: 'signed in',
+  invitePeople: 'signed in',
+  removePeopleFromEvent: 'signed in',
+  getEventManagementInfo: 'signed in',
+} as const;
+
+export const eventCalls = platformService(Event, access, school => ({
+  cancelEvent({ contentHash }, context) {
+    const actor = actorOf(school, callerOf(context));
+    const content = requireEditable(actor, contentHash, eventKind);
+    changeEvent(school, content, { ...content.data.info, cancelled: true });
+    return {};
+  },
+
+  getInvitedPeople({ contextHash }, context) {
+    const { actor, event } = requireManagedEvent(school, context, contextHash);
+    const invited = peopleOf(actor, event, ({ isInvited }) => !!isInvited);
+    return { people: invited.map(one => eventPersonView(actor, one)) };
+  },
+
+  /** An answer that somebody has given stays. Nobody is told twice. */
+  invitePeople({ contextHash, personHash }, context) {
+    const { event } = requireManagedEvent(school, context, contextHash);
+    const isNew = (hash: string) => !event.people.get(hash)?.isInvited;
+    const invited = [...new Set(personHash)].filter(isNew).flatMap(hash => {
+      const person = visiblePerson(school, callerOf(context), hash);
+      return person && !person.isArchived ? person : [];
+    });
+    for (const { hash } of invited) {
+      event.people.set(hash, { ...event.people.get(hash), isInvited: true });
+    }
+    notify(school, invited, {
+      notificationType: NotificationType.EVENT_INVITE,
+      title: 'You are invited',
+      body: escapeHtml(event.info.title),
+      action: { case: 'actionOpenContent', value: { contentContextHash: contextHash } },
+    });
+    return {};
+  },
+
+  removePeopleFromEvent({ contextHash, personHash }, context) {
+    const { event } = requireManagedEvent(school, context, contextHash);
+    for (const hash of personHash) event.people.delete(hash);
+    return {};
+  },
+
+  getEventManagementInfo({ contextHash }, context) {
+    const { event } = requireManagedEvent(school, context, contextHash);
+    const countOf = (status: EventStatus) => countPeople(event, one => hasStatus(one, status));
+    return {
+      inviteCount: countOf(EventStatus.INVITED),
+      goingCount: countPeople(event, isGoing),
+      ticketCount: [...event.people.values()].reduce((sum, one) => sum + ticketCountOf(one), 0),
+      checkinCount: countOf(EventStatus.CHECKED_IN),
+      checkoutCount: countOf(EventStatus.CHECKED_OUT),
+      managerCount: managersOf(school, contextHash).length,
+      responsesCount: countPeople(event, one => !!one.answer),
+      notCheckedInCount: countOf(EventStatus.NOT_CHECKED_IN),
+    };
+  },
+}));
+
+const refuse = (message: string) => new ConnectError(message, Code.FailedPrecondition);
+
+export const answerCalls = platformService(
+  PostManager,
+  { checkInToEvent: [Permission.CONTENT_COMMENTS_VIEW] },
+  school => ({
+    /** The name is older than the answers that it stores now. Checking in goes by the event's reason. */
+    checkInToEvent({ contextHash, status }, context) {
+      const actor = actorOf(school, callerOf(context));
+      const { info, people } = requireEvent(actor, contextHash).content.data;
+      const { start, end } = timesOf(info);
+      const isAnswer = ANSWERS.includes(status as EventStatus) || status === EventStatus.NONE;
+      if (!isAnswer) throw new ConnectError('This is no answer', Code.InvalidArgument);
+      if (info.cancelled) throw refuse('This event was cancelled.');
+      if (!info.allowGoing) throw refuse('This event takes no answers.');
+      if (hasEventEnded(start, end, clock.now())) throw refuse('This event is over.');
+      const answer = status === EventStatus.NONE ? undefined : (status as EventStatus);
+      people.set(actor.person.hash, { ...people.get(actor.person.hash), answer });
+      return {};
+    },
+  }),
+);

@@ -1,0 +1,103 @@
+import { CheckinReasonType } from '#domain/checkin';
+import { isEventHappening } from '#domain/event';
+import { PointsHistoryType } from '#domain/points';
+import type { RestrictionCode } from '#domain/restriction';
+import type { CheckinReason } from '#generated/checkin';
+import { type Attempt, defineReasonKeeper } from '../checkin/check-in.ts';
+import { clock } from '../clock.ts';
+import { contentStore, placementsOf } from '../content/content-store.ts';
+import { maySee } from '../content/may-see.ts';
+import type { Content } from '../content/placement.ts';
+import { allEntries, award } from '../points/ledger.ts';
+import { actorOf } from '../roles/actor-of.ts';
+import type { School } from '../school.ts';
+import type { Attendance, Guest } from './attendance.ts';
+import { type EventData, eventKind, timesOf } from './event-kind.ts';
+import { mayManageEvent } from './event-managers.ts';
+
+/** Every event has a check-in reason of its own, by which people come and go. */
+function eventOf(school: School, { id }: CheckinReason): Content<EventData> {
+  const contents = [...contentStore(school).contents.values()];
+  return contents.find(
+    (one): one is Content<EventData> => eventKind.is(one) && one.data.info.eventReasonId === id,
+  )!;
+}
+
+const normalize = (code = '') => code.trim().toLowerCase();
+
+/** People who check themselves in need the code, and must see the event. */
+function selfRefusals(school: School, content: Content<EventData>, attempt: Attempt) {
+  const { info } = content.data;
+  const { start, end } = timesOf(info);
+  const actor = actorOf(school, attempt.person);
+  const isVisible = placementsOf(school, content).some(
+    one => one.state === 'live' && maySee(actor, one),
+  );
+  const refusals: RestrictionCode[] = [];
+  if (!isVisible || !isEventHappening(start, end, clock.now())) refusals.push('EVENT_NOT_OPEN');
+  else if (!info.eventCode || normalize(attempt.code) !== normalize(info.eventCode)) {
+    refusals.push('WRONG_CODE');
+  }
+  return refusals;
+}
+
+const chosenGuests = ({ ticket }: Attendance, { guests = [] }: Attempt): Guest[] =>
+  ticket?.guests.filter(({ id }) => guests.includes(id)) ?? [];
+
+function checkIn(school: School, attempt: Attempt): RestrictionCode[] {
+  const { reason, person, bypassMultiCheck = false } = attempt;
+  const content = eventOf(school, reason);
+  const { info, people } = content.data;
+  if (info.cancelled) return ['EVENT_CANCELLED'];
+  const refusals = attempt.code === undefined ? [] : selfRefusals(school, content, attempt);
+  if (refusals.length) return refusals;
+
+  const attendance = people.get(person.hash) ?? {};
+  if (info.hasTickets && !attendance.ticket) return ['NO_TICKET'];
+  const { checkedInAt, checkedOutAt } = attendance;
+  const isInside = !!checkedInAt && !checkedOutAt;
+  const mayEnter = !isInside && (!checkedOutAt || !info.singleCheckIn || bypassMultiCheck);
+  // A guest can come later than the person who brings them.
+  const guests = chosenGuests(attendance, attempt).filter(one => !one.checkedInAt);
+  if (!mayEnter && !guests.length) return ['ALREADY_ATTENDED'];
+
+  const now = clock.now();
+  for (const guest of guests) guest.checkedInAt = now;
+  if (mayEnter) Object.assign(attendance, { checkedInAt: now, checkedOutAt: undefined });
+  people.set(person.hash, attendance);
+  awardOnce(school, content, attempt);
+  return [];
+}
+
+/** Coming back after a check-out earns nothing more. */
+function awardOnce(school: School, { hash }: Content, { reason, person, by }: Attempt): void {
+  const source = `event:${hash}:${person.hash}`;
+  if (allEntries(school).some(entry => entry.source === source)) return;
+  award(school, {
+    personHash: person.hash,
+    type: PointsHistoryType.EVENT_CHECKIN,
+    points: reason.pointReward,
+    reason: reason.name,
+    issuedBy: by.hash,
+    source,
+  });
+}
+
+function checkOut(school: School, attempt: Attempt): RestrictionCode[] {
+  const attendance = eventOf(school, attempt.reason).data.people.get(attempt.person.hash) ?? {};
+  const isInside = !!attendance.checkedInAt && !attendance.checkedOutAt;
+  const guests = attempt.guests?.length
+    ? chosenGuests(attendance, attempt)
+    : (attendance.ticket?.guests ?? []);
+  const leaving = guests.filter(one => one.checkedInAt && !one.checkedOutAt);
+  if (!isInside && !leaving.length) return ['NOT_CHECKED_IN'];
+  for (const one of isInside ? [attendance, ...leaving] : leaving) one.checkedOutAt = clock.now();
+  return [];
+}
+
+defineReasonKeeper(CheckinReasonType.EVENT, {
+  checkIn,
+  checkOut,
+  mayCheckPeopleIn: (school, reason, caller) =>
+    mayManageEvent(actorOf(school, caller), eventOf(school, reason)),
+});

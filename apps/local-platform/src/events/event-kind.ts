@@ -1,0 +1,111 @@
+import { fromDateTime } from '#domain/date';
+import { EventStatus } from '#domain/event';
+import type { EventInfo } from '#generated/event';
+import { type CardFacts, toTimestamp } from '../content/card-facts.ts';
+import { contentKind } from '../content/content-kind.ts';
+import { imageInfoOf } from '../file-upload/image-info-of.ts';
+import { bannerOf } from '../libraries/banners.ts';
+import type { SchoolActor } from '../roles/actor-of.ts';
+import type { School } from '../school.ts';
+import { type Attendance, isGoing, statusOf } from './attendance.ts';
+import { managersOf, mayManageEvent } from './event-managers.ts';
+
+export interface EventData {
+  readonly info: EventInfo;
+  /** By person hash. */
+  readonly people: Map<string, Attendance>;
+}
+
+export function timesOf({ eventStart, eventEnd }: EventInfo) {
+  return {
+    start: eventStart && fromDateTime(eventStart),
+    end: eventEnd && fromDateTime(eventEnd),
+  };
+}
+
+export const countPeople = (
+  { people }: EventData,
+  test: (attendance: Attendance) => boolean,
+): number => [...people.values()].filter(test).length;
+
+function pictureOf(school: School, { eventBanner }: EventInfo) {
+  if (eventBanner.case === 'eventBannerAsset' && eventBanner.value) {
+    return { image: imageInfoOf(school, eventBanner.value) };
+  }
+  const banner = bannerOf(school, eventBanner.value);
+  return banner ? { banner, image: banner.image } : {};
+}
+
+function sharedFields({ info, people }: EventData, { school, person }: SchoolActor) {
+  const { start, end } = timesOf(info);
+  const { image, ...picture } = pictureOf(school, info);
+  return {
+    picture: image,
+    fields: {
+      ...picture,
+      title: info.title,
+      startTimestamp: toTimestamp(start),
+      endTimestamp: toTimestamp(end),
+      allDay: info.allDayEvent,
+      allowGoing: info.allowGoing,
+      hostedBy: info.eventHost,
+      location: info.eventLocation,
+      goingCount: countPeople({ info, people }, isGoing),
+      // The code itself is only for those who may edit the event.
+      hasCode: !!info.eventCode,
+      cancelled: info.cancelled,
+      category: info.eventCategory,
+      points: info.points,
+      hasTickets: info.hasTickets,
+      ticketPrice: info.ticketPrice,
+      eventStatus: statusOf(people.get(person.hash)),
+      eventReasonId: info.eventReasonId,
+      allowSelfCheckIn: info.allowSelfCheckIn,
+    },
+  };
+}
+
+export function shortEventCard(event: EventData, facts: CardFacts, viewer: SchoolActor) {
+  const { fields, picture } = sharedFields(event, viewer);
+  return {
+    ...facts,
+    ...fields,
+    body: event.info.description,
+    eventManagers: managersOf(viewer.school, facts.contextHash),
+    ...(picture && { featuredImage: picture }),
+  };
+}
+
+export const eventKind = contentKind<EventData>({
+  typeString: 'event',
+  text: ({ info }) =>
+    [info.title, info.description, info.eventHost, info.eventLocation, info.ticketInfo].join('\n'),
+  pictures: ({ info: { eventBanner } }) =>
+    eventBanner.case === 'eventBannerAsset' && eventBanner.value ? [eventBanner.value] : [],
+  shortView: (event, facts, viewer) => ({
+    case: 'shortEventCard',
+    value: { ...shortEventCard(event, facts, viewer), comment: facts.comment },
+  }),
+  longView(event, facts, viewer) {
+    const { fields, picture } = sharedFields(event, viewer);
+    const { description, ticketUrl, ticketInfo } = event.info;
+    const countOf = (status: EventStatus) =>
+      countPeople(event, attendance => statusOf(attendance) === status);
+    return {
+      case: 'longEventCard',
+      value: {
+        ...facts,
+        ...fields,
+        ...{ fullBody: description, ticketUrl, ticketInfo },
+        eventManagers: managersOf(viewer.school, facts.contextHash),
+        ticketCount: countPeople(event, ({ ticket }) => !!ticket),
+        checkinCount: countOf(EventStatus.CHECKED_IN),
+        checkoutCount: countOf(EventStatus.CHECKED_OUT),
+        ...(picture && { image: picture }),
+      },
+    };
+  },
+  /** An invitation, a ticket and the management reach people outside the event's group too. */
+  isOpenTo: (viewer, { content }) =>
+    content.data.people.has(viewer.person.hash) || mayManageEvent(viewer, content),
+});

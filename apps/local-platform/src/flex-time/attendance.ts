@@ -1,0 +1,16 @@
+import { periodStart } from '#domain/flex-time';
+import { FlexCheckinStatus } from '#domain/report';
+import type { FlexTimePeriod } from '#generated/flex_time';
+import type { StoredRegistration } from './flex-store.ts';
+
+const { ABSENT, IN, TARDY } = FlexCheckinStatus;
+
+/** Empty until the period begins. Nobody is absent before that. */
+export function attendanceOf(
+  { checkin }: StoredRegistration,
+  period: FlexTimePeriod,
+  now: Date,
+): FlexCheckinStatus | '' {
+  if (checkin) return checkin.isTardy ? TARDY : IN;
+  return periodStart(period) <= now ? ABSENT : '';
+}

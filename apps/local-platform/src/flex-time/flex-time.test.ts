@@ -1,0 +1,353 @@
+import { Code, createClient } from '@connectrpc/connect';
+import { subMinutes } from 'date-fns/subMinutes';
+import { expect, it } from 'vitest';
+import { toDateTime } from '#domain/date';
+import { periodStart } from '#domain/flex-time';
+import { CheckinManager } from '#generated/services/checkin_manager';
+import { FlexTimeActivity } from '#generated/services/flex_time_activity';
+import { FlexTimeManager } from '#generated/services/flex_time_manager';
+import { RegistrationManager } from '#generated/services/registration_manager';
+import { behaviorRecords } from '../behaviors/behavior-records.ts';
+import { checkinManager } from '../checkin/checkin-manager.ts';
+import { SCHOOL_MORNING, clock } from '../clock.ts';
+import { membershipLists } from '../membership-list/membership-lists.ts';
+import { allEntries } from '../points/ledger.ts';
+import { sorlaSettings } from '../sorla/sorla-settings.ts';
+import { testPlatform } from '../test-platform.ts';
+import { activityCalls } from './activity-calls.ts';
+import { assignmentCalls, validationCalls } from './assignment-calls.ts';
+import { flexStore } from './flex-store.ts';
+import { instanceCalls } from './instance-calls.ts';
+import { periodCalls } from './period-calls.ts';
+import { archiveCalls, registrationCalls } from './registration-calls.ts';
+import './flex-checkins.ts';
+
+const [ADMIN, CLARA, DELE, OSKAR] = [
+  'helen-marchetti',
+  'clara-whitlock',
+  'dele-adeyemi',
+  'oskar-brandt',
+];
+const [MEI, IVO, KOFI] = ['mei-tanaka', 'ivo-petrov', 'kofi-mensah'];
+const [ENDED, RUNNING, COMING] = [501, 502, 503];
+/** Clara teaches the first activity and helps with Dele's. */
+const [QUIET_STUDY, ROBOTICS, CHESS, ADVISORY] = [101, 103, 104, 105];
+const DENIED = { code: Code.PermissionDenied };
+
+function setUp() {
+  const services = [
+    ...[activityCalls, instanceCalls, periodCalls, archiveCalls],
+    ...[assignmentCalls, validationCalls, registrationCalls, checkinManager],
+  ];
+  const { school, transportFor } = testPlatform(services, { now: SCHOOL_MORNING });
+  const store = flexStore(school);
+  const as = (hash: string) => ({
+    ...createClient(FlexTimeManager, transportFor(hash)),
+    ...createClient(RegistrationManager, transportFor(hash)),
+    ...createClient(FlexTimeActivity, transportFor(hash)),
+    ...createClient(CheckinManager, transportFor(hash)),
+  });
+  const instanceOf = (activityId: number, periodId = COMING) =>
+    [...store.instances.values()].find(
+      one => one.activityId === activityId && one.periodId === periodId,
+    )!;
+  const assign = (by: string, people: string[], activityId = QUIET_STUDY, options: object = {}) =>
+    as(by).assign({
+      personHash: people,
+      id: { case: 'activityInstanceId', value: instanceOf(activityId).id },
+      ...options,
+    });
+  const register = (by: string, activityId = QUIET_STUDY, personHash = by) =>
+    as(by).register({
+      personHash,
+      id: { case: 'activityInstanceId', value: instanceOf(activityId).id },
+    });
+  const period = store.periods.get(COMING)!;
+  store.registrations.get(COMING)!.clear();
+  return { school, store, as, instanceOf, assign, register, period };
+}
+
+type World = ReturnType<typeof setUp>;
+
+it.each<[string, (world: World) => Promise<unknown>]>([
+  ['a student who registers a classmate', ({ register }) => register(MEI, QUIET_STUDY, IVO)],
+  ['a student who assigns', ({ assign }) => assign(MEI, [MEI])],
+  ['a student who asks about others', ({ as }) => as(MEI).getMyRegistrations({ personHash: IVO })],
+  [
+    'a student who reads a list',
+    ({ as, instanceOf }) => as(MEI).getRegisteredPeople({ id: instanceOf(CHESS).id }),
+  ],
+  [
+    'a teacher who plans a period',
+    ({ as, period }) => as(CLARA).upsertFlexTimePeriod({ flexTimePeriod: period }),
+  ],
+  ['a teacher who deletes a period', ({ as }) => as(CLARA).deleteFlexTimePeriod({ id: COMING })],
+  [
+    "a teacher who changes another's activity",
+    ({ as, store }) =>
+      as(CLARA).upsertFlexTimeActivity({ flexTimeActivity: store.activities.get(ROBOTICS)! }),
+  ],
+  [
+    "a teacher who offers another's activity",
+    ({ as }) =>
+      as(CLARA).upsertFlexTimeActivityInstance({
+        flexTimeActivityInstances: [{ activityId: ROBOTICS, periodId: COMING }],
+      }),
+  ],
+  [
+    "a teacher who cancels another's activity",
+    ({ as, instanceOf }) => as(CLARA).deleteFlexTimeActivityInstance({ id: instanceOf(CHESS).id }),
+  ],
+  ["a teacher who assigns to another's activity", ({ assign }) => assign(CLARA, [MEI], CHESS)],
+  [
+    'a teacher who archives registrations',
+    ({ as }) => as(CLARA).archiveFlexTimeRegistration({ ids: [1] }),
+  ],
+  [
+    'a teacher in a locked period',
+    ({ assign, period }) => ((period.enableStudentManagement = false), assign(CLARA, [MEI])),
+  ],
+  [
+    'a teacher who adds to a locked period',
+    ({ as, period }) => (
+      (period.enableActivityManagement = false),
+      as(CLARA).deleteFlexTimeActivityInstance({ id: 2001 + 60 })
+    ),
+  ],
+])('refuses %s', async (_who, attack) => {
+  await expect(attack(setUp())).rejects.toMatchObject(DENIED);
+});
+
+it('lets teachers change registrations until the deadline, also as additional teachers', async () => {
+  const { as, assign, instanceOf, period } = setUp();
+  expect((await assign(CLARA, [MEI], ROBOTICS)).registration).toHaveLength(1);
+  period.teacherRegistrationDeadline = { $typeName: 'common.DateTime', ...toDateTime(clock.now()) };
+  const bypass = { bypassRestrictions: true };
+  await expect(assign(CLARA, [IVO], ROBOTICS, bypass)).rejects.toThrow('deadline has passed');
+  const removal = { id: instanceOf(ROBOTICS).id, personHash: [MEI] };
+  await expect(as(CLARA).deleteRegistration(removal)).rejects.toThrow('deadline has passed');
+  expect((await assign(ADMIN, [IVO], ROBOTICS)).registration).toHaveLength(1);
+});
+
+type Setup = (world: World) => unknown;
+const inList =
+  (listType: 'FLEX_NO_REGISTRATION' | 'NO_PARTY', ...members: string[]): Setup =>
+  ({ school }) => {
+    const lists = membershipLists(school);
+    const [list] = [...lists.values()];
+    lists.set(1, {
+      ...list!,
+      id: 1,
+      name: 'Pair',
+      listType,
+      members,
+      flags: ['FLEX_TIME_ENABLED'],
+    });
+  };
+
+it.each<[string, activity: number, Setup, teacher: string[], admin: string[]]>([
+  ['GRADE', ADVISORY, () => undefined, [], []],
+  ['NO_REGISTRATION', QUIET_STUDY, inList('FLEX_NO_REGISTRATION', IVO), [], []],
+  [
+    'NO_PARTY',
+    QUIET_STUDY,
+    world => (inList('NO_PARTY', IVO, MEI)(world), world.assign(ADMIN, [MEI])),
+    [],
+    [],
+  ],
+  [
+    'NO_SEATS',
+    CHESS,
+    ({ store }) => void (store.activities.get(CHESS)!.registrationLimit = -1),
+    [],
+    [],
+  ],
+  ['REGISTERED_ELSEWHERE', QUIET_STUDY, ({ register }) => register(IVO, CHESS), [], []],
+  [
+    'ASSIGNED_ELSEWHERE',
+    QUIET_STUDY,
+    ({ assign }) => assign(ADMIN, [IVO], CHESS),
+    ['ASSIGNED_ELSEWHERE'],
+    [],
+  ],
+])('refuses with %s until staff accept it', async (code, activity, prepare, teacher, admin) => {
+  const world = setUp();
+  await prepare(world);
+  // Clara may place students in each of these.
+  world.store.activities.get(activity)!.createdByPerson!.hash = CLARA;
+  const codes = async (by: string, bypassRestrictions: boolean) =>
+    (await world.assign(by, [IVO], activity, { bypassRestrictions })).error.map(one => one.code);
+  expect(await codes(CLARA, false)).toEqual([code]);
+  expect(await codes(CLARA, true)).toEqual(teacher);
+  expect(await codes(ADMIN, true)).toEqual(admin);
+});
+
+it('judges the people of one request together, and those first who are free', async () => {
+  const world = setUp();
+  const { as, store, instanceOf, register } = world;
+  void inList('NO_PARTY', IVO, KOFI)(world);
+  store.activities.get(CHESS)!.registrationLimit = 1;
+  await register(MEI);
+  const personHashes = [MEI, IVO, KOFI];
+  const reply = await as(ADMIN).validateAssignment({
+    personHashes,
+    activityId: instanceOf(CHESS).id,
+  });
+  expect(reply.success).toEqual([IVO]);
+  expect(reply.existingRegistration).toMatchObject([
+    { studentHash: MEI, activityName: 'Quiet study' },
+  ]);
+  expect(reply.restrictionError.map(({ personHash, code }) => [personHash, code])).toEqual([
+    [MEI, 'NO_SEATS'],
+    [KOFI, 'NO_PARTY'],
+    [KOFI, 'NO_SEATS'],
+  ]);
+  expect(reply.restrictionError[1]!.noPartyInfo).toMatchObject([
+    { noPartyName: 'Pair', conflictPersonName: ['Ivo Petrov'] },
+  ]);
+});
+
+it('lets students choose until their deadline, but not leave an assignment', async () => {
+  const { assign, register, period, as, instanceOf } = setUp();
+  expect((await register(IVO)).registration?.cannotUnregister).toBe(false);
+  expect((await register(IVO, CHESS)).error).toBe('');
+  const { registration } = await as(IVO).getMyRegistrations({
+    startDate: period.date!,
+    endDate: period.date!,
+  });
+  const names = registration.map(one => one.registration.value?.activity?.name);
+  expect(names).toContain('Chess');
+  expect((await register(IVO, ADVISORY)).error).toContain('certain grades');
+
+  await assign(ADMIN, [IVO], QUIET_STUDY, { bypassRestrictions: true });
+  expect((await register(IVO, CHESS)).error).toContain('assigned');
+  const leave = as(IVO).deleteRegistration({ id: instanceOf(QUIET_STUDY).id, personHash: [IVO] });
+  await expect(leave).rejects.toMatchObject(DENIED);
+
+  period.studentRegistrationDeadline = { $typeName: 'common.DateTime', ...toDateTime(clock.now()) };
+  expect((await register(MEI)).error).toContain('no longer');
+});
+
+it('sends students to the activity of their homeroom teacher', async () => {
+  const { as, store, school, instanceOf } = setUp();
+  // A homeroom teacher leads the chess club.
+  store.instances.delete(instanceOf(CHESS).id);
+  const students = [...school.people.values()].filter(({ role }) => role === 'STUDENT');
+  const id = { case: 'periodId', value: COMING } as const;
+  const personHash = students.map(({ hash }) => hash);
+  const { registeredCount, error } = await as(ADMIN).registerToHomeroom({ personHash, id });
+  expect(registeredCount).toBe(store.registrations.get(COMING)!.size);
+  expect(registeredCount + new Set(error.map(one => one.personHash)).size).toBe(students.length);
+  expect(new Set(error.map(({ code }) => code))).toContain('NO_HOMEROOM');
+});
+
+it('checks in only who is registered, once, in time, and tardy with its behavior', async () => {
+  const { school, store, as, instanceOf } = setUp();
+  const { settings } = sorlaSettings(school);
+  const instance = instanceOf(ROBOTICS, RUNNING);
+  const inPeriod = store.registrations.get(RUNNING)!;
+  for (const hash of [MEI, IVO]) inPeriod.delete(hash);
+  const request = { checkinReasonId: instance.checkinReasonId, peopleHashes: [MEI] };
+  const codes = async (options = {}) =>
+    (await as(CLARA).checkin({ ...request, ...options })).error.map(({ code }) => code);
+  expect(await codes()).toEqual(['NOT_REGISTERED']);
+
+  const place = { case: 'activityInstanceId', value: instance.id } as const;
+  await as(ADMIN).assign({ personHash: [MEI], id: place });
+  const behaviors = behaviorRecords(school).behaviors.byId.size;
+  expect(await codes({ meta: { isTardy: true } })).toEqual([]);
+  expect(behaviorRecords(school).behaviors.byId.size).toBe(behaviors + 1);
+  expect(await codes()).toEqual(['ALREADY_CHECKED_IN']);
+  const { persons } = await as(CLARA).getRegisteredPeople({ id: instance.id });
+  expect(persons.find(one => one.person?.personHash === MEI)?.checkedInStatus).toBe('Tardy');
+
+  // A correction replaces the check-in, and its points are given once.
+  expect(await codes({ bypassMultiCheck: true })).toEqual([]);
+  const points = allEntries(school).filter(
+    one => one.personHash === MEI && one.reason === 'Robotics',
+  );
+  expect(points).toHaveLength(1);
+
+  await as(ADMIN).assign({ personHash: [IVO], id: place });
+  Object.assign(settings, { FTM_RESTRICT_CHECK_IN_TIMES: true, FTM_ENABLE_TARDY_CHECK_IN: false });
+  const late = { peopleHashes: [IVO], meta: { isTardy: true } };
+  clock.advance(40 * 60_000);
+  expect(await codes(late)).toEqual(['CHECKIN_TIME', 'NO_TARDY']);
+});
+
+it("takes a scanned activity for its place in today's present or next period", async () => {
+  const { store, as, register } = setUp();
+  store.activities.get(QUIET_STUDY)!.enableSelfCheckin = true;
+  const scan = (flexTimeActivityId: number) => as(MEI).selfCheckIn({ flexTimeActivityId });
+  clock.advance(30 * 60_000);
+  await register(MEI);
+  expect((await scan(QUIET_STUDY)).errorMessage).toBe('');
+  expect(store.registrations.get(COMING)!.get(MEI)?.checkin).toBeDefined();
+  clock.advance(5 * 3_600_000);
+  expect((await scan(QUIET_STUDY)).errorMessage).toContain('today');
+});
+
+it('clones a period with its activities and the wanted students, but without check-ins', async () => {
+  const { store, as } = setUp();
+  const source = store.periods.get(ENDED)!;
+  const assigned = [...store.registrations.get(ENDED)!.values()].filter(
+    one => one.cannotUnregister,
+  );
+  const { $typeName, ...fields } = source;
+  const date = { ...source.date!, day: source.date!.day + 1 };
+  const copy = await as(ADMIN).cloneFlexTimePeriod({
+    flexTimePeriod: { ...fields, date },
+    cloneAssigned: true,
+  });
+  expect(copy.id).not.toBe(ENDED);
+  expect(copy.date).toMatchObject(date);
+  expect(copy.activityInstances).toHaveLength(store.activities.size);
+  const copied = [...store.registrations.get(copy.id)!.values()];
+  expect(copied.map(one => one.personHash).sort()).toEqual(
+    assigned.map(one => one.personHash).sort(),
+  );
+  expect(copied.some(one => one.checkin)).toBe(false);
+});
+
+it('accepts a period that has begun, but no new start in the past', async () => {
+  const { store, as } = setUp();
+  const { $typeName, ...running } = store.periods.get(RUNNING)!;
+  const save = (fields: object) =>
+    as(ADMIN).upsertFlexTimePeriod({ flexTimePeriod: { ...running, ...fields } });
+  expect((await save({ title: 'Club hour', enableStudentManagement: false })).title).toBe(
+    'Club hour',
+  );
+  expect(store.periods.get(RUNNING)!.enableStudentManagement).toBe(false);
+  const earlier = subMinutes(periodStart(store.periods.get(RUNNING)!), 5);
+  const startTime = earlier.toTimeString().slice(0, 8);
+  await expect(save({ startTime })).rejects.toThrow('in the past');
+  await expect(save({ endTime: running.startTime })).rejects.toThrow('End time');
+});
+
+it('lists each activity once, without the other activities of its period', async () => {
+  const { as } = setUp();
+  const { flexTimeActivityInstances: found } = await as(MEI).listFlexTimeActivityInstances({
+    periodId: COMING,
+  });
+  expect(found).toHaveLength(30);
+  expect(
+    found.every(one => one.period?.id === COMING && !one.period.activityInstances.length),
+  ).toBe(true);
+  // Students don't find out where a classmate is.
+  const where = await as(MEI).listFlexTimeActivityInstances({ personHashes: [IVO] });
+  expect(where.flexTimeActivityInstances).toEqual([]);
+  const own = await as(OSKAR).listFlexTimePeriods({ fetchOnlyMyActivities: true });
+  expect(own.flexTimePeriods.flatMap(one => one.activityInstances)).toEqual([]);
+});
+
+it('gives each activity lists of its own, which its teacher may change', async () => {
+  const { as, store } = setUp();
+  const { $typeName, id, ...robotics } = store.activities.get(ROBOTICS)!;
+  const copy = as(DELE).upsertFlexTimeActivity({ flexTimeActivity: { ...robotics, name: 'Copy' } });
+  await expect(copy).rejects.toThrow('list of its own');
+  const { teacherListId, ...rest } = robotics;
+  const saved = await as(DELE).upsertFlexTimeActivity({
+    flexTimeActivity: { ...rest, name: 'Copy' },
+  });
+  expect(saved).toMatchObject({ name: 'Copy', createdByPerson: { hash: DELE } });
+});

@@ -1,0 +1,134 @@
+import { create } from '@bufbuild/protobuf';
+import type { FlexTimeActor } from '#domain/flex-time';
+import {
+  type FlexTimeActivity,
+  FlexTimeActivitySchema,
+  type FlexTimePeriod,
+  FlexTimePeriodSchema,
+} from '#generated/flex_time';
+import { isStudent } from '../checkin/checkins.ts';
+import { clock } from '../clock.ts';
+import { bannerOf } from '../libraries/banners.ts';
+import { membershipLists } from '../membership-list/membership-lists.ts';
+import { displayNameOf } from '../people/person-view.ts';
+import { type SchoolActor, actorOf } from '../roles/actor-of.ts';
+import type { Person, School } from '../school.ts';
+import { attendanceOf } from './attendance.ts';
+import { ACTIVITY_TYPES } from './activity-types.ts';
+import { type StoredInstance, flexStore, registrationsIn } from './flex-store.ts';
+
+export const flexActorOf = (school: School, person: Person): SchoolActor & FlexTimeActor => ({
+  ...actorOf(school, person),
+  hash: person.hash,
+});
+
+export function activityView(
+  school: School,
+  { $typeName, ...activity }: FlexTimeActivity,
+): FlexTimeActivity {
+  const teacher = school.people.get(activity.createdByPerson?.hash ?? '');
+  const list = membershipLists(school).get(activity.teacherListId);
+  const type = ACTIVITY_TYPES.find(({ id }) => id === activity.type?.id);
+  return create(FlexTimeActivitySchema, {
+    ...activity,
+    createdByPerson: teacher && {
+      hash: teacher.hash,
+      name: displayNameOf(teacher),
+      firstName: teacher.firstName,
+      lastName: teacher.lastName,
+    },
+    type: type && { id: type.id, name: type.name },
+    bannerImage:
+      activity.asset.case === 'bannerHash'
+        ? bannerOf(school, activity.asset.value)?.image
+        : undefined,
+    teacherList: list && {
+      listId: list.id,
+      listName: list.name,
+      listActive: list.active,
+      listType: list.listType ?? '',
+      memberCount: list.members.length,
+      members: list.members.flatMap(hash => {
+        const { firstName, lastName } = school.people.get(hash) ?? {};
+        return firstName === undefined ? [] : { hash, firstName, lastName: lastName ?? '' };
+      }),
+    },
+  });
+}
+
+const studentCount = ({ people }: School): number =>
+  [...people.values()].filter(person => isStudent(person) && !person.isArchived).length;
+
+/** The messages of one answer. Activities and periods that appear in it many times are built once. */
+export function flexViews(school: School) {
+  const { activities, periods } = flexStore(school);
+  const now = clock.now();
+  const totalSpaces = studentCount(school);
+  const activityViews = new Map<number, FlexTimeActivity>();
+  const counts = new Map<number, ReturnType<typeof countIn>>();
+
+  function activityOf(id: number): FlexTimeActivity {
+    const view = activityViews.get(id) ?? activityView(school, activities.get(id)!);
+    activityViews.set(id, view);
+    return view;
+  }
+
+  function countIn(period: FlexTimePeriod) {
+    const byInstance = new Map<
+      number,
+      { registered: number; absentees: number; checkinCount: number }
+    >();
+    for (const registration of registrationsIn(school, period.id).values()) {
+      const { instanceId } = registration;
+      const count = byInstance.get(instanceId) ?? { registered: 0, absentees: 0, checkinCount: 0 };
+      byInstance.set(instanceId, count);
+      count.registered++;
+      if (registration.checkin) count.checkinCount++;
+      else if (attendanceOf(registration, period, now)) count.absentees++;
+    }
+    return byInstance;
+  }
+
+  const periodView = (id: number): FlexTimePeriod => ({ ...periods.get(id)!, totalSpaces });
+
+  /** An instance as its period carries it: without repeating the period. */
+  function instanceInPeriod(instance: StoredInstance) {
+    const period = periods.get(instance.periodId)!;
+    const inPeriod = counts.get(period.id) ?? countIn(period);
+    counts.set(period.id, inPeriod);
+    const activity = activityOf(instance.activityId);
+    return {
+      ...instance,
+      sorlaId: school.id,
+      activity,
+      spaces: activity.registrationLimit,
+      ...(inPeriod.get(instance.id) ?? { registered: 0, absentees: 0, checkinCount: 0 }),
+    };
+  }
+
+  return {
+    activityOf,
+    periodView,
+    instanceInPeriod,
+    instanceView: (instance: StoredInstance) => ({
+      ...instanceInPeriod(instance),
+      period: periodView(instance.periodId),
+    }),
+    periodWith(id: number, instances: readonly StoredInstance[]): FlexTimePeriod {
+      const { $typeName, ...period } = periodView(id);
+      return create(FlexTimePeriodSchema, {
+        ...period,
+        activityInstances: instances.map(instanceInPeriod),
+      });
+    },
+  };
+}
+
+/** What the rights of an activity in a period depend on. */
+export function offerOf(school: School, { activityId, periodId }: StoredInstance) {
+  const { activities, periods } = flexStore(school);
+  return {
+    activity: activityView(school, activities.get(activityId)!),
+    period: periods.get(periodId)!,
+  };
+}

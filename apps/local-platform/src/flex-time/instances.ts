@@ -1,0 +1,65 @@
+import { periodStart } from '#domain/flex-time';
+import { Permission } from '#domain/role';
+import { dayNumber } from '#domain/schedule';
+import type { DateTime } from '#generated/common';
+import type { FlexTimePeriod } from '#generated/flex_time';
+import { membershipLists } from '../membership-list/membership-lists.ts';
+import { hasPermission } from '../roles/permissions-of.ts';
+import type { Person, School } from '../school.ts';
+import { deleteActivityReason, reasonIdOf, saveActivityReason } from './activity-reason.ts';
+import { type StoredInstance, flexStore, registrationsFor, registrationsIn } from './flex-store.ts';
+import { removePeople } from './place-people.ts';
+
+interface Range {
+  readonly startDate?: DateTime | undefined;
+  readonly endDate?: DateTime | undefined;
+}
+
+/** The periods of these days in their order. A range without an end is open there. */
+export function periodsIn(school: School, { startDate, endDate }: Range): FlexTimePeriod[] {
+  const first = startDate ? dayNumber(startDate) : -Infinity;
+  const last = endDate ? dayNumber(endDate) : Infinity;
+  return [...flexStore(school).periods.values()]
+    .filter(({ date }) => first <= dayNumber(date!) && dayNumber(date!) <= last)
+    .sort((a, b) => +periodStart(a) - +periodStart(b) || a.id - b.id);
+}
+
+/** Creates the instance with its check-in reason. */
+export function offerActivity(
+  school: School,
+  { activityId, periodId, createdBy }: Omit<StoredInstance, 'id' | 'checkinReasonId'>,
+): StoredInstance {
+  const store = flexStore(school);
+  const id = ++store.lastId;
+  const instance = { id, activityId, periodId, createdBy, checkinReasonId: reasonIdOf(id) };
+  saveActivityReason(school, instance.checkinReasonId, store.activities.get(activityId)!);
+  store.instances.set(id, instance);
+  return instance;
+}
+
+export function cancelInstance(school: School, instance: StoredInstance, byHash: string): void {
+  const hashes = registrationsFor(school, instance).map(({ personHash }) => personHash);
+  removePeople(school, instance, hashes, byHash, 'FLEX_TIME_ACTIVITY_REMOVED');
+  deleteActivityReason(school, instance.checkinReasonId);
+  flexStore(school).instances.delete(instance.id);
+}
+
+/**
+ * Returns a test for the activities that these people teach or attend. Where somebody is registered is told
+ * only to themselves and to staff.
+ */
+export function concerns(school: School, caller: Person, hashes: readonly string[]) {
+  const { activities } = flexStore(school);
+  if (!hashes.length) return () => true;
+  const seesAll = hasPermission(school, caller, Permission.VIEW_PROFILE);
+  const students = hashes.filter(hash => seesAll || hash === caller.hash);
+  return ({ id, activityId, periodId }: StoredInstance): boolean => {
+    const { createdByPerson, teacherListId } = activities.get(activityId)!;
+    const additional = membershipLists(school).get(teacherListId)?.members ?? [];
+    const inPeriod = registrationsIn(school, periodId);
+    return (
+      hashes.some(hash => hash === createdByPerson?.hash || additional.includes(hash)) ||
+      students.some(hash => inPeriod.get(hash)?.instanceId === id)
+    );
+  };
+}

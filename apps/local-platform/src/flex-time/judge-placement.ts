@@ -1,0 +1,124 @@
+import { isFlexTimeAdmin } from '#domain/flex-time';
+import { MembershipListFlag } from '#domain/membership-list';
+import { RESTRICTION_ERROR_MESSAGES, type RestrictionCode } from '#domain/restriction';
+import { restrictionRefusals } from '../checkin/admission.ts';
+import { isStudent } from '../checkin/checkins.ts';
+import { activeLists } from '../hall-pass/pass-rights.ts';
+import { displayNameOf } from '../people/person-view.ts';
+import type { SchoolActor } from '../roles/actor-of.ts';
+import type { Person, School } from '../school.ts';
+import {
+  type StoredInstance,
+  type StoredRegistration,
+  flexStore,
+  registrationsIn,
+} from './flex-store.ts';
+import { fromDate } from '#domain/date';
+
+interface Refusal {
+  readonly code: RestrictionCode;
+  readonly noPartyInfo?: readonly { noPartyName: string; conflictPersonName: string[] }[];
+}
+
+export interface Verdict {
+  readonly person: Person;
+  /** Their place in another activity of the same period. */
+  readonly elsewhere: StoredRegistration | undefined;
+  readonly refusals: readonly Refusal[];
+}
+
+/**
+ * Says of each person whether they can be placed in the activity, and what speaks against it. Those who can
+ * are counted for the ones after them. Who would have to leave another activity comes last, so they
+ * take no seat from the others.
+ */
+export function judgePlacement(
+  school: School,
+  instance: StoredInstance,
+  people: readonly Person[],
+): Verdict[] {
+  const { activities, periods } = flexStore(school);
+  const activity = activities.get(instance.activityId)!;
+  const inPeriod = registrationsIn(school, instance.periodId);
+  const present = new Set<string>();
+  for (const { instanceId, personHash } of inPeriod.values()) {
+    if (instanceId === instance.id) present.add(personHash);
+  }
+  const restricted = restrictionRefusals(
+    school,
+    activity.restriction,
+    fromDate(periods.get(instance.periodId)!.date!),
+  );
+  const barred = new Set(
+    activeLists(school, 'FLEX_NO_REGISTRATION').flatMap(({ members }) => members),
+  );
+  const noPartyGroups = activeLists(school, 'NO_PARTY')
+    .filter(({ flags }) => flags.includes(MembershipListFlag.FLEX_TIME_ENABLED))
+    .map(({ name, members }) => ({ name, members: new Set(members) }));
+
+  function noPartyRefusal({ hash }: Person): Refusal[] {
+    const noPartyInfo = noPartyGroups
+      .filter(({ members }) => members.has(hash))
+      .map(({ name, members }) => ({
+        noPartyName: name,
+        conflictPersonName: [...members]
+          .filter(other => other !== hash && present.has(other))
+          .map(other => displayNameOf(school.people.get(other)!)),
+      }))
+      .filter(({ conflictPersonName }) => conflictPersonName.length);
+    return noPartyInfo.length ? [{ code: 'NO_PARTY', noPartyInfo }] : [];
+  }
+
+  function judge(person: Person): Verdict {
+    const current = inPeriod.get(person.hash);
+    const elsewhere = current?.instanceId === instance.id ? undefined : current;
+    if (!isStudent(person)) return { person, elsewhere, refusals: [{ code: 'NOT_A_STUDENT' }] };
+    if (current && !elsewhere) return { person, elsewhere, refusals: [] };
+    const isFull = !!activity.registrationLimit && present.size >= activity.registrationLimit;
+    const refusals: Refusal[] = [
+      ...restricted(person).map(code => ({ code })),
+      ...(barred.has(person.hash) ? [{ code: 'NO_REGISTRATION' as const }] : []),
+      ...noPartyRefusal(person),
+      ...(isFull ? [{ code: 'NO_SEATS' as const }] : []),
+    ];
+    if (!refusals.length) present.add(person.hash);
+    return { person, elsewhere, refusals };
+  }
+
+  const isElsewhere = ({ hash }: Person) =>
+    (inPeriod.get(hash)?.instanceId ?? instance.id) !== instance.id;
+  const verdicts = new Map(
+    [...people.filter(one => !isElsewhere(one)), ...people.filter(isElsewhere)].map(person => [
+      person.hash,
+      judge(person),
+    ]),
+  );
+  return people.map(({ hash }) => verdicts.get(hash)!);
+}
+
+/**
+ * What keeps a person out once staff have been asked. `isAccepted` means that they want it anyway: that
+ * lifts restrictions, overbooks and replaces, but only an administrator replaces an assignment.
+ */
+export function objectionsTo(
+  { elsewhere, refusals }: Verdict,
+  by: SchoolActor,
+  isAccepted: boolean,
+): readonly Refusal[] {
+  const isFinal = refusals.some(({ code }) => code === 'NOT_A_STUDENT');
+  const remaining = isAccepted && !isFinal ? [] : refusals;
+  if (!elsewhere) return remaining;
+  if (elsewhere.cannotUnregister && !(isAccepted && isFlexTimeAdmin(by))) {
+    return [...remaining, { code: 'ASSIGNED_ELSEWHERE' }];
+  }
+  return isAccepted ? remaining : [...remaining, { code: 'REGISTERED_ELSEWHERE' }];
+}
+
+export const toRestrictionErrors = (person: Person, refusals: readonly Refusal[]) =>
+  refusals.map(({ code, noPartyInfo = [] }) => ({
+    code,
+    personHash: person.hash,
+    personName: displayNameOf(person),
+    message: RESTRICTION_ERROR_MESSAGES[code]!.message,
+    noPartyInfo: [...noPartyInfo],
+  }));

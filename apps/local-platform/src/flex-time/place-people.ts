@@ -1,0 +1,109 @@
+import { format } from 'date-fns/format';
+import { hasPeriodEnded, isFlexTimeAdmin, periodStart } from '#domain/flex-time';
+import type { NotificationType } from '#domain/notification';
+import { clock } from '../clock.ts';
+import { escapeHtml } from '../escape-html.ts';
+import { notify } from '../notifications/notify.ts';
+import type { SchoolActor } from '../roles/actor-of.ts';
+import type { Person, School } from '../school.ts';
+import {
+  type StoredInstance,
+  type StoredRegistration,
+  flexStore,
+  registrationsFor,
+  registrationsIn,
+} from './flex-store.ts';
+
+const TITLES = {
+  FLEX_TIME_ACTIVITY_ASSIGNED: 'You were assigned to an activity',
+  FLEX_TIME_ACTIVITY_REGISTERED: 'You were registered for an activity',
+  FLEX_TIME_ACTIVITY_UNASSIGNED: 'You were taken off an activity',
+  FLEX_TIME_ACTIVITY_REMOVED: 'An activity was cancelled',
+  FLEX_TIME_ACTIVITY_CAPACITY_EXCEEDED: 'An activity has more students than seats',
+} satisfies Partial<Record<NotificationType, string>>;
+
+/** Says nothing about periods that are over, and nothing to the person who did it. */
+function announce(
+  school: School,
+  notificationType: keyof typeof TITLES,
+  instance: StoredInstance,
+  hashes: readonly string[],
+  byHash: string,
+): void {
+  const { activities, periods } = flexStore(school);
+  const period = periods.get(instance.periodId)!;
+  if (hasPeriodEnded(period, clock.now())) return;
+  const { name } = activities.get(instance.activityId)!;
+  const time = format(periodStart(period), 'EEEE, MMM d, h:mm a');
+  notify(
+    school,
+    hashes.filter(hash => hash !== byHash),
+    {
+      notificationType,
+      title: TITLES[notificationType],
+      body: escapeHtml(`${name}: ${period.title}, ${time}`),
+      iconUrl: 'sl-flextime-menu',
+    },
+  );
+}
+
+/** Gives people a place, in exchange for the one that they have in this period. The caller has judged them. */
+export function placePeople(
+  school: School,
+  instance: StoredInstance,
+  people: readonly Person[],
+  by: SchoolActor,
+  asAssignment: boolean,
+): StoredRegistration[] {
+  const store = flexStore(school);
+  const inPeriod = registrationsIn(school, instance.periodId);
+  const placed = people.map(({ hash }) => {
+    const current = inPeriod.get(hash);
+    const isHere = current?.instanceId === instance.id;
+    // Registering somebody who is assigned here must not let them leave.
+    const staysAssigned = isHere && current.cannotUnregister && !isFlexTimeAdmin(by);
+    const registration: StoredRegistration = {
+      ...(isHere ? current : { id: ++store.lastId }),
+      periodId: instance.periodId,
+      instanceId: instance.id,
+      personHash: hash,
+      byHash: by.person.hash,
+      date: clock.now(),
+      cannotUnregister: asAssignment || staysAssigned,
+    };
+    inPeriod.set(hash, registration);
+    return { registration, isNew: !isHere };
+  });
+
+  const newHashes = placed.flatMap(({ registration, isNew }) =>
+    isNew ? registration.personHash : [],
+  );
+  announce(
+    school,
+    asAssignment ? 'FLEX_TIME_ACTIVITY_ASSIGNED' : 'FLEX_TIME_ACTIVITY_REGISTERED',
+    instance,
+    newHashes,
+    by.person.hash,
+  );
+  const { registrationLimit, createdByPerson } = store.activities.get(instance.activityId)!;
+  const taken = registrationsFor(school, instance).length;
+  if (newHashes.length && registrationLimit && taken > registrationLimit) {
+    const teachers = createdByPerson ? [createdByPerson.hash] : [];
+    announce(school, 'FLEX_TIME_ACTIVITY_CAPACITY_EXCEEDED', instance, teachers, by.person.hash);
+  }
+  return placed.map(({ registration }) => registration);
+}
+
+/** People who have no place in the activity are passed over. */
+export function removePeople(
+  school: School,
+  instance: StoredInstance,
+  hashes: readonly string[],
+  byHash: string,
+  notificationType: keyof typeof TITLES = 'FLEX_TIME_ACTIVITY_UNASSIGNED',
+): void {
+  const inPeriod = registrationsIn(school, instance.periodId);
+  const registered = hashes.filter(hash => inPeriod.get(hash)?.instanceId === instance.id);
+  for (const hash of registered) inPeriod.delete(hash);
+  announce(school, notificationType, instance, registered, byHash);
+}

@@ -1,0 +1,124 @@
+import { Code, ConnectError } from '@connectrpc/connect';
+import { toDateTime } from '#domain/date';
+import { isFlexTimeRegistrant } from '#domain/flex-time';
+import { Permission } from '#domain/role';
+import { FlexTimeManager } from '#generated/services/flex_time_manager';
+import { RegistrationManager } from '#generated/services/registration_manager';
+import { callerOf } from '../caller.ts';
+import { clock } from '../clock.ts';
+import { personFields } from '../people/person-view.ts';
+import { visiblePerson } from '../people/visible-people.ts';
+import { platformService } from '../platform-service.ts';
+import { revoke } from '../points/ledger.ts';
+import { requireRight } from '../roles/actor-of.ts';
+import { hasPermission } from '../roles/permissions-of.ts';
+import { attendanceOf } from './attendance.ts';
+import { pointsSourceOf } from './flex-checkins.ts';
+import { flexStore, registrationsFor, registrationsIn } from './flex-store.ts';
+import { flexActorOf, flexViews } from './flex-views.ts';
+import { periodsIn } from './instances.ts';
+import { judgePlacement } from './judge-placement.ts';
+import { placePeople, removePeople } from './place-people.ts';
+import {
+  findInstance,
+  findPeople,
+  messageOf,
+  registrationView,
+  requireOpen,
+  selfServiceRefusal,
+} from './registration-rules.ts';
+
+const access = {
+  register: [Permission.FLEX_TIME_REGISTER_FOR_ACTIVITY],
+  getMyRegistrations: 'signed in',
+  getRegisteredPeople: [Permission.VIEW_PROFILE, Permission.FLEX_TIME_MANAGE],
+  deleteRegistration: 'signed in',
+} as const;
+
+export const registrationCalls = platformService(RegistrationManager, access, school => ({
+  register({ personHash, id }, context) {
+    const student = callerOf(context);
+    requireRight(personHash === student.hash);
+    const instance = findInstance(school, id.value);
+    const closed = selfServiceRefusal(school, instance);
+    if (closed) return { error: closed };
+    const [verdict] = judgePlacement(school, instance, [student]);
+    const { elsewhere, refusals } = verdict!;
+    if (elsewhere?.cannotUnregister) return { error: 'You are assigned to another activity.' };
+    if (refusals.length) return { error: refusals.map(({ code }) => messageOf(code)).join(' ') };
+    const actor = flexActorOf(school, student);
+    const [registration] = placePeople(school, instance, [student], actor, false);
+    return { registration: registrationView(registration!, school) };
+  },
+
+  getMyRegistrations({ personHash, startDate, endDate }, context) {
+    const caller = callerOf(context);
+    const hash = personHash || caller.hash;
+    const isVisible = () =>
+      hasPermission(school, caller, Permission.VIEW_PROFILE) && visiblePerson(school, caller, hash);
+    requireRight(hash === caller.hash || !!isVisible());
+    const views = flexViews(school);
+    const registration = periodsIn(school, { startDate, endDate })
+      .flatMap(({ id }) => registrationsIn(school, id).get(hash) ?? [])
+      .map(one => registrationView(one, school, views));
+    return { registration };
+  },
+
+  getRegisteredPeople({ id }, context) {
+    const caller = callerOf(context);
+    const instance = findInstance(school, id);
+    const period = flexStore(school).periods.get(instance.periodId)!;
+    const now = clock.now();
+    const registered = registrationsFor(school, instance).flatMap(one => {
+      const person = visiblePerson(school, caller, one.personHash);
+      return person ? { ...one, person } : [];
+    });
+    return {
+      persons: registered.map(({ person, checkin, ...one }) => ({
+        person: { ...personFields(person), roleType: person.role, email: person.email },
+        cannotUnregister: one.cannotUnregister,
+        instanceId: id,
+        checkedInStatus: attendanceOf({ ...one, ...(checkin && { checkin }) }, period, now),
+        checkedInAt: checkin && toDateTime(checkin.time),
+      })),
+      checkedInHashes: registered.flatMap(one => (one.checkin ? one.personHash : [])),
+    };
+  },
+
+  deleteRegistration({ id, personHash }, context) {
+    const caller = callerOf(context);
+    const instance = findInstance(school, id);
+    const isOwn = personHash.length === 1 && personHash[0] === caller.hash;
+    if (isOwn && isFlexTimeRegistrant(flexActorOf(school, caller))) {
+      const own = registrationsIn(school, instance.periodId).get(caller.hash);
+      const closed = selfServiceRefusal(school, instance);
+      if (closed) throw new ConnectError(closed, Code.PermissionDenied);
+      requireRight(!own?.cannotUnregister);
+    } else {
+      requireOpen(school, caller, instance);
+      findPeople(school, caller, personHash);
+    }
+    removePeople(school, instance, personHash, caller.hash);
+    return {};
+  },
+}));
+
+export const archiveCalls = platformService(
+  FlexTimeManager,
+  { archiveFlexTimeRegistration: [Permission.FLEX_TIME_MANAGE] },
+  school => ({
+    archiveFlexTimeRegistration({ ids }, context) {
+      const { registrations, instances } = flexStore(school);
+      const wanted = new Set(ids);
+      for (const inPeriod of registrations.values()) {
+        for (const { id, instanceId, personHash } of [...inPeriod.values()]) {
+          if (!wanted.has(id)) continue;
+          const instance = instances.get(instanceId)!;
+          removePeople(school, instance, [personHash], callerOf(context).hash);
+          revoke(school, pointsSourceOf(id));
+        }
+      }
+      return {};
+    },
+  }),
+);

@@ -1,0 +1,61 @@
+import { Code, ConnectError } from '@connectrpc/connect';
+import {
+  canManageActivityRegistration,
+  canOverrideRegistration,
+  hasPeriodEnded,
+  isPastDeadline,
+} from '#domain/flex-time';
+import { RESTRICTION_ERROR_MESSAGES, type RestrictionCode } from '#domain/restriction';
+import { clock } from '../clock.ts';
+import { visiblePerson } from '../people/visible-people.ts';
+import { requireRight } from '../roles/actor-of.ts';
+import type { Person, School } from '../school.ts';
+import { type StoredInstance, type StoredRegistration, flexStore, require } from './flex-store.ts';
+import { flexActorOf, flexViews, offerOf } from './flex-views.ts';
+
+export const messageOf = (code: RestrictionCode) => RESTRICTION_ERROR_MESSAGES[code]!.message;
+
+export const findInstance = (school: School, id: number | undefined): StoredInstance =>
+  require(flexStore(school).instances, id ?? 0, 'activity');
+
+/** The people whom the caller names, each once. An unknown one fails the call before anything happens. */
+export function findPeople(school: School, caller: Person, hashes: readonly string[]): Person[] {
+  return [...new Set(hashes)].map(hash => {
+    const person = visiblePerson(school, caller, hash);
+    if (person && !person.isArchived) return person;
+    throw new ConnectError('There is no such person', Code.NotFound);
+  });
+}
+
+/** Fails the call of staff who may not change the activity's registrations, or no longer. */
+export function requireOpen(school: School, caller: Person, instance: StoredInstance): void {
+  const [actor, offer, now] = [flexActorOf(school, caller), offerOf(school, instance), clock.now()];
+  if (canOverrideRegistration(actor, offer, now)) return;
+  requireRight(canManageActivityRegistration(actor, offer, now));
+  throw new ConnectError('The registration deadline has passed', Code.PermissionDenied);
+}
+
+/** Why students can't change their own place in this activity now. */
+export function selfServiceRefusal(school: School, instance: StoredInstance): string | undefined {
+  const { activity, period } = offerOf(school, instance);
+  const now = clock.now();
+  if (!period.enableStudentSelfManagement || !activity.allowStudentToRegister) {
+    return 'Students cannot register for this activity.';
+  }
+  const isOver = hasPeriodEnded(period, now);
+  const isClosed = isOver || isPastDeadline(period.studentRegistrationDeadline, now);
+  return isClosed ? messageOf('REGISTRATION_CLOSED') : undefined;
+}
+
+/** The `Registration` message. */
+export const registrationView = (
+  { id, cannotUnregister, personHash, instanceId }: StoredRegistration,
+  school: School,
+  views = flexViews(school),
+) => ({
+  ...{ id, cannotUnregister, personHash },
+  registration: {
+    case: 'flex' as const,
+    value: views.instanceView(findInstance(school, instanceId)),
+  },
+});

@@ -1,0 +1,104 @@
+import { differenceInSeconds } from 'date-fns/differenceInSeconds';
+import {
+  isFlexReporter,
+  isFlexTimeSelfManagerOrHigher,
+  periodEnd,
+  periodStart,
+} from '#domain/flex-time';
+import { FlexCheckinStatus, ReportType } from '#domain/report';
+import type { FlexTimeActivity, FlexTimePeriod } from '#generated/flex_time';
+import type { FlexReportFilters } from '#generated/stats_report';
+import { isStudent } from '../checkin/checkins.ts';
+import { clock } from '../clock.ts';
+import type { ReportContext } from '../reports/define-report.ts';
+import { isSelected, reportFilter } from '../reports/report-filter.ts';
+import { actorOf } from '../roles/actor-of.ts';
+import type { Person, School } from '../school.ts';
+import { attendanceOf } from './attendance.ts';
+import { type StoredRegistration, flexStore, registrationsIn } from './flex-store.ts';
+
+type Context = ReportContext<FlexReportFilters>;
+
+export interface ReportedRegistration {
+  readonly registration: StoredRegistration;
+  readonly student: Person;
+  readonly activity: FlexTimeActivity;
+  readonly period: FlexTimePeriod;
+  readonly status: ReturnType<typeof attendanceOf>;
+  readonly teacher: Person | undefined;
+  readonly registerer: Person | undefined;
+}
+
+/** Teachers of own activities read only who still needs a place. */
+export const mayReadReport = (type: ReportType) => (school: School, caller: Person) => {
+  const actor = actorOf(school, caller);
+  return (
+    isFlexReporter(actor) ||
+    (type === ReportType.FLEX_PERIOD_UNREGISTERED && isFlexTimeSelfManagerOrHigher(actor))
+  );
+};
+
+function flexFilter({ school, caller, filters }: Context) {
+  const { registrantHash: issuedTo, registererHash: issuedBy } = filters;
+  const shared = reportFilter({ school, caller, filters: { ...filters, issuedTo, issuedBy } });
+  const periods = [...flexStore(school).periods.values()]
+    .filter(period => isSelected(filters.periodId, period.id))
+    .filter(period => shared.isInRange(periodStart(period)))
+    .sort((a, b) => +periodStart(b) - +periodStart(a));
+  return { ...shared, periods };
+}
+
+/** The latest period first. */
+export function reportedRegistrations(context: Context): ReportedRegistration[] {
+  const { school, filters } = context;
+  const { activities, instances } = flexStore(school);
+  const { people, periods } = flexFilter(context);
+  const now = clock.now();
+  const single = filters.checkinStatus ? [filters.checkinStatus] : [];
+  const statuses = filters.checkinStatuses.length ? filters.checkinStatuses : single;
+
+  return periods.flatMap(period =>
+    [...registrationsIn(school, period.id).values()].flatMap(registration => {
+      const student = people.get(registration.personHash);
+      const activity = activities.get(instances.get(registration.instanceId)!.activityId)!;
+      const status = attendanceOf(registration, period, now);
+      const isWanted =
+        isSelected(filters.activityId, activity.id) &&
+        isSelected(filters.registererHash, registration.byHash) &&
+        isSelected<string>(statuses, status);
+      if (!student || !isWanted) return [];
+      const teacher = school.people.get(activity.createdByPerson?.hash ?? '');
+      const registerer = school.people.get(registration.byHash);
+      return { registration, student, activity, period, status, teacher, registerer };
+    }),
+  );
+}
+
+/** The students without a place in the period. With several periods, those who lack one in any. */
+export function unregisteredStudents(context: Context): Person[] {
+  const { people, periods } = flexFilter(context);
+  const inPeriods = periods.map(({ id }) => registrationsIn(context.school, id));
+  return [...people.values()].filter(
+    person =>
+      isStudent(person) &&
+      !person.isArchived &&
+      inPeriods.some(inPeriod => !inPeriod.has(person.hash)),
+  );
+}
+
+export function totalsOf(rows: readonly ReportedRegistration[]) {
+  const attended = rows.filter(({ registration }) => registration.checkin);
+  const begun = rows.filter(({ status }) => status);
+  const assigned = rows.filter(({ registration }) => registration.cannotUnregister).length;
+  return {
+    assigned,
+    registered: rows.length - assigned,
+    checkIns: attended.length,
+    tardyCheckIns: attended.filter(({ status }) => status === FlexCheckinStatus.TARDY).length,
+    /** In percent of the registrations whose period has begun. */
+    attendance: begun.length ? Math.round((100 * attended.length) / begun.length) : 0,
+    seconds: attended
+      .map(({ period }) => differenceInSeconds(periodEnd(period), periodStart(period)))
+      .reduce((sum, seconds) => sum + seconds, 0),
+  };
+}

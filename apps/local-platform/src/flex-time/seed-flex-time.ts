@@ -1,0 +1,126 @@
+import { addMinutes } from 'date-fns/addMinutes';
+import { subDays } from 'date-fns/subDays';
+import { hasPeriodEnded, periodStart } from '#domain/flex-time';
+import { MembershipListFlag } from '#domain/membership-list';
+import type { FlexTimeActivity, FlexTimePeriod } from '#generated/flex_time';
+import { isStudent } from '../checkin/checkins.ts';
+import { activeLists } from '../hall-pass/pass-rights.ts';
+import { matchesRestriction } from '../restriction/matches-restriction.ts';
+import type { Person, School } from '../school.ts';
+import { createRandom } from '../seed/create-random.ts';
+import { reasonIdOf, saveActivityReason } from './activity-reason.ts';
+import type { FlexStore, StoredInstance, StoredRegistration } from './flex-store.ts';
+import { OVERBOOKED_INDEX, seededActivities } from './seeded-activities.ts';
+import { seededPeriods } from './seeded-periods.ts';
+
+const FIRST_INSTANCE_ID = 2001;
+const FIRST_REGISTRATION_ID = 100_001;
+const FIRST_FREE_ID = 1_000_000;
+const PLACED_PERCENT = 86;
+
+export function seedFlexTime(school: School): FlexStore {
+  const students = [...school.people.values()].filter(one => isStudent(one) && !one.isArchived);
+  const activities = seededActivities(school, students.length);
+  const periods = seededPeriods(school);
+  const place = createPlacement(school, students, activities);
+
+  const instances = new Map<number, StoredInstance>();
+  const registrations: FlexStore['registrations'] = new Map();
+  for (const period of periods) {
+    const offered = activities.map((activity): StoredInstance => {
+      const id = FIRST_INSTANCE_ID + instances.size;
+      const { createdBy } = activity;
+      const checkinReasonId = reasonIdOf(id);
+      const instance = {
+        id,
+        activityId: activity.id,
+        periodId: period.id,
+        createdBy,
+        checkinReasonId,
+      };
+      instances.set(id, instance);
+      saveActivityReason(school, checkinReasonId, activity);
+      return instance;
+    });
+    registrations.set(period.id, place(period, offered));
+  }
+  return {
+    activities: new Map(activities.map(activity => [activity.id, activity])),
+    archivedIds: new Set(),
+    deletedIds: new Set(),
+    periods: new Map(periods.map(period => [period.id, period])),
+    instances,
+    registrations,
+    lastId: FIRST_FREE_ID,
+  };
+}
+
+/** Returns a function that places most students in a period. They keep to some activities. */
+function createPlacement(
+  school: School,
+  students: readonly Person[],
+  activities: readonly FlexTimeActivity[],
+) {
+  const random = createRandom(`${school.name} flex time`);
+  const now = school.seededAt;
+  let lastId = FIRST_REGISTRATION_ID;
+  const noPartyGroups = activeLists(school, 'NO_PARTY').filter(({ flags }) =>
+    flags.includes(MembershipListFlag.FLEX_TIME_ENABLED),
+  );
+  const order = [...activities.keys()];
+  const admits = activities.map(
+    ({ restriction }) =>
+      new Set(
+        students
+          .filter(student => matchesRestriction(school, student, restriction))
+          .map(({ hash }) => hash),
+      ),
+  );
+
+  function checkinAt(period: FlexTimePeriod): Pick<StoredRegistration, 'checkin'> {
+    const start = periodStart(period);
+    const comes = random.below(100);
+    const hasEnded = hasPeriodEnded(period, now);
+    if (start > now || comes >= (hasEnded ? 94 : 72)) return {};
+    const isTardy = comes < 6;
+    const time = addMinutes(start, isTardy ? 8 : random.below(5));
+    return { checkin: { time: time < now ? time : now, isTardy, note: '' } };
+  }
+
+  return (period: FlexTimePeriod, offered: readonly StoredInstance[]) => {
+    const inPeriod = new Map<string, StoredRegistration>();
+    const taken = activities.map((_, index) => (index === OVERBOOKED_INDEX ? -2 : 0));
+    const isApart = (hash: string, instanceId: number) =>
+      noPartyGroups.every(
+        ({ members }) =>
+          !members.includes(hash) ||
+          members.every(other => inPeriod.get(other)?.instanceId !== instanceId),
+      );
+    for (const [position, { hash }] of students.entries()) {
+      if (random.below(100) >= PLACED_PERCENT) continue;
+      const first = position * 7 + random.below(3);
+      const index = order
+        .map(step => (first + step) % order.length)
+        .find(at => {
+          const { registrationLimit } = activities[at]!;
+          const hasSeat = !registrationLimit || taken[at]! < registrationLimit;
+          return hasSeat && admits[at]!.has(hash) && isApart(hash, offered[at]!.id);
+        });
+      if (index === undefined) continue;
+      taken[index]!++;
+      const { allowStudentToRegister, createdByPerson } = activities[index]!;
+      const cannotUnregister = !allowStudentToRegister || random.below(10) < 4;
+      inPeriod.set(hash, {
+        id: lastId++,
+        periodId: period.id,
+        instanceId: offered[index]!.id,
+        personHash: hash,
+        byHash: cannotUnregister ? createdByPerson!.hash : hash,
+        date: subDays(periodStart(period) < now ? periodStart(period) : now, 1 + random.below(3)),
+        cannotUnregister,
+        ...checkinAt(period),
+      });
+    }
+    return inPeriod;
+  };
+}

@@ -1,0 +1,22 @@
+import type { Registration } from '#generated/flex_time';
+import type { FlexRegistrationInfo } from '#generated/stats_report';
+import { FlexCheckinStatus } from '../report/index.ts';
+import { type ValueOf, isEnumValue } from '../type/index.ts';
+
+/** The kinds of registration that the backend keeps. */
+export const RegistrationType = { FLEX_TIME: 'FLEX_TIME' } as const;
+
+/** Students can leave what they are registered for, but not what they are assigned to. */
+export const FlexRegistrationType = { REGISTERED: 'Registered', ASSIGNED: 'Assigned' } as const;
+export type FlexRegistrationType = ValueOf<typeof FlexRegistrationType>;
+
+export const registrationTypeOf = ({
+  cannotUnregister,
+}: Pick<Registration, 'cannotUnregister'>): FlexRegistrationType =>
+  cannotUnregister ? FlexRegistrationType.ASSIGNED : FlexRegistrationType.REGISTERED;
+
+/** Undefined until the period begins, unless the student has checked in. */
+export const checkinStatusOf = ({
+  checkinStatus,
+}: Pick<FlexRegistrationInfo, 'checkinStatus'>): FlexCheckinStatus | undefined =>
+  isEnumValue(FlexCheckinStatus, checkinStatus) ? checkinStatus : undefined;

@@ -1,0 +1,86 @@
+import type { FlexTimeActivity, FlexTimePeriod } from '#generated/flex_time';
+import { type Actor, Permission } from '../role/index.ts';
+import { hasPeriodEnded, isPastDeadline } from './flex-period.ts';
+
+export interface FlexTimeActor extends Actor {
+  readonly hash: string;
+}
+
+type Teachers = Pick<FlexTimeActivity, 'createdByPerson' | 'teacherList'>;
+type Period = Pick<
+  FlexTimePeriod,
+  | 'date'
+  | 'startTime'
+  | 'endTime'
+  | 'enableActivityManagement'
+  | 'enableStudentManagement'
+  | 'teacherRegistrationDeadline'
+>;
+
+/** An activity in a period, as far as the rules read it. */
+export interface OfferedActivity {
+  readonly activity?: Teachers | undefined;
+  readonly period?: Period | undefined;
+}
+
+export const isFlexTimeAdmin = (actor: Actor): boolean => actor.has(Permission.FLEX_TIME_MANAGE);
+
+export const isFlexReporter = (actor: Actor): boolean =>
+  actor.has(Permission.FLEX_TIME_VIEW_REPORTS) || isFlexTimeAdmin(actor);
+
+export const isFlexTimeSelfManager = (actor: Actor): boolean =>
+  actor.has(Permission.FLEXTIME_MANAGE_OWN_ACTIVITY);
+
+export const isFlexTimeRegistrant = (actor: Actor): boolean =>
+  actor.has(Permission.FLEX_TIME_REGISTER_FOR_ACTIVITY);
+
+export const isFlexTimeSelfManagerOrHigher = (actor: Actor): boolean =>
+  isFlexTimeAdmin(actor) || isFlexTimeSelfManager(actor);
+
+const isMainTeacher = ({ hash }: FlexTimeActor, activity: Teachers | undefined): boolean =>
+  !!hash && activity?.createdByPerson?.hash === hash;
+
+export const isAdditionalTeacher = (
+  { hash }: FlexTimeActor,
+  { activity }: OfferedActivity,
+): boolean => !!activity?.teacherList?.members.some(member => member.hash === hash);
+
+/** Changes the reusable activity itself. */
+export const canEditActivity = (actor: FlexTimeActor, activity: Teachers): boolean =>
+  isFlexTimeAdmin(actor) || (isFlexTimeSelfManager(actor) && isMainTeacher(actor, activity));
+
+export const canEditActivityInstance = (
+  actor: FlexTimeActor,
+  { activity }: OfferedActivity,
+): boolean => isFlexTimeAdmin(actor) || isMainTeacher(actor, activity);
+
+/** Adds an activity to a period, exchanges it or takes it out. */
+export const canOfferActivity = (
+  actor: FlexTimeActor,
+  { activity, period }: OfferedActivity,
+): boolean =>
+  isFlexTimeAdmin(actor) ||
+  (!!activity && !!period?.enableActivityManagement && canEditActivity(actor, activity));
+
+export function canManageActivityRegistration(
+  actor: FlexTimeActor,
+  instance: OfferedActivity,
+  now = new Date(),
+): boolean {
+  if (isFlexTimeAdmin(actor)) return true;
+  const { period } = instance;
+  const isTeacher =
+    (isFlexTimeSelfManager(actor) && canEditActivityInstance(actor, instance)) ||
+    isAdditionalTeacher(actor, instance);
+  return isTeacher && !!period?.enableStudentManagement && !hasPeriodEnded(period, now);
+}
+
+/** Whether registrations can be changed right now. The teachers' deadline doesn't bind administrators. */
+export const canOverrideRegistration = (
+  actor: FlexTimeActor,
+  instance: OfferedActivity,
+  now = new Date(),
+): boolean =>
+  isFlexTimeAdmin(actor) ||
+  (canManageActivityRegistration(actor, instance, now) &&
+    !isPastDeadline(instance.period?.teacherRegistrationDeadline, now));

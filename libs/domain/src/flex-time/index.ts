@@ -1,0 +1,17 @@
+export {
+  type PeriodTimes,
+  hasPeriodEnded,
+  isPastDeadline,
+  isPeriodInProgress,
+  periodEnd,
+  periodStart,
+} from './flex-period.ts';
+export {
+  FlexRegistrationType,
+  RegistrationType,
+  checkinStatusOf,
+  registrationTypeOf,
+} from './flex-registration.ts';
+export { FlexReportColumn } from './flex-report-column.ts';
+export { FlexTimeManagerRoutes } from './flex-time-route-names.ts';
+export * from './flex-time-rights.ts';
