@@ -3,8 +3,12 @@ import { SmsMessage } from '#generated/services/sms_message';
 import type { SmsMessageInfo } from '#generated/sms_message';
 import { AUTHORING_ACCESS, authoringCalls } from '../content/authoring-calls.ts';
 import { contentKind } from '../content/content-kind.ts';
+import { contentPublished } from '../content/content-store.ts';
+import { maySee } from '../content/may-see.ts';
+import { outbox } from '../outbox.ts';
+import { displayNameOf } from '../people/person-view.ts';
 import { platformService } from '../platform-service.ts';
-import { requireRight } from '../roles/actor-of.ts';
+import { actorOf, requireRight } from '../roles/actor-of.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
 
 export const smsMessageKind = contentKind<SmsMessageInfo>({
@@ -26,3 +30,13 @@ export const smsMessageService = platformService(SmsMessage, AUTHORING_ACCESS, s
     },
   }),
 );
+
+contentPublished.on((school, placement) => {
+  const { content } = placement;
+  if (!smsMessageKind.is(content)) return;
+  const mail = { subject: `Text message from ${school.name}`, text: content.data.message };
+  const readers = [...school.people.values()].filter(
+    person => !person.isArchived && maySee(actorOf(school, person), placement),
+  );
+  outbox(school.region).unshift(...readers.map(person => ({ ...mail, to: displayNameOf(person) })));
+});
