@@ -1,16 +1,7 @@
 import type { GroupInputs } from '#generated/group';
+import type { SharedFile } from '../files/shared-file.ts';
 
 export type Rank = 'OWNER' | 'MEMBER' | 'PENDING';
-
-export interface GroupFile {
-  readonly hash: string;
-  readonly name: string;
-  /** An upload has an asset path, a link has a URL. */
-  readonly assetPath: string;
-  readonly url: string;
-  readonly addedAt: Date;
-  readonly authorHash: string;
-}
 
 export interface SchoolGroup {
   readonly hash: string;
@@ -28,7 +19,7 @@ export interface SchoolGroup {
   /** Person hashes. Read and change them through `rankOf` and `setRank`. */
   readonly members: Set<string>;
   readonly pending: Set<string>;
-  files: GroupFile[];
+  files: readonly SharedFile[];
 }
 
 export const newGroup = (

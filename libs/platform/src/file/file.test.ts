@@ -7,6 +7,7 @@ it.each([
   ['holiday', 'holiday.jpg'],
   ['holiday.png', 'holiday.png'],
   ['v1. holiday', 'v1. holiday.jpg'],
+  ['holiday 2.1', 'holiday 2.1.jpg'],
 ])('renames photo.jpg to "%s": %s', (name, newName) => {
   const file = renameFile(new File(['bytes'], 'photo.jpg', { type: 'image/jpeg' }), name);
   expect([file.name, file.type, file.size]).toEqual([newName, 'image/jpeg', 5]);

@@ -5,6 +5,7 @@ import { ModuleToggleKey } from '#domain/sorla';
 import { OverlayOutlet } from '#ui/outlet';
 import { PermissionsService, SorlaFacade, pageRoute } from '#app/session';
 import { CONTENT_SEARCH_ROUTE } from './content-search/content-search-routes.ts';
+import { FILES_ROUTES } from './files/files-routes.ts';
 import { MESSAGING_ROUTES } from './messaging/messaging-routes.ts';
 import { MODERATION_ROUTES } from './moderation/moderation-routes.ts';
 
@@ -28,6 +29,7 @@ export const COMMUNITY_ROUTES: Routes = [
   ...MESSAGING_ROUTES,
   ...MODERATION_ROUTES,
   CONTENT_SEARCH_ROUTE,
+  ...FILES_ROUTES,
   {
     path: 'content',
     outlet: OverlayOutlet.OVERLAY,

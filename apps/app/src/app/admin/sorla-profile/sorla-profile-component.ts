@@ -1,9 +1,11 @@
 import { Component, ViewContainerRef, computed, inject, linkedSignal, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { WEB_ADDRESS } from '#domain/sorla-directory';
 import { SlAvatarComponent } from '#ui/avatar';
 import { SlBtnComponent } from '#ui/button';
 import { SlIconComponent } from '#ui/icon';
 import { SlLoadStatusComponent } from '#ui/load-status';
+import { OverlayOutlet } from '#ui/outlet';
 import { ModalOverlayService } from '#ui/overlay';
 import { LinkOpenerService } from '#app/core/link-opener';
 import { HasPermissionPipe } from '#app/session';
@@ -19,6 +21,7 @@ import { SorlaProfileService } from './sorla-profile-service.ts';
   selector: 'sl-sorla-profile',
   imports: [
     HasPermissionPipe,
+    RouterLink,
     SlAvatarComponent,
     SlBtnComponent,
     SlIconComponent,
@@ -37,6 +40,7 @@ export class SorlaProfileComponent {
 
   protected readonly messages = SorlaProfileMessages;
   protected readonly newLink = NEW_LINK;
+  protected readonly filesLink = ['/', { outlets: { [OverlayOutlet.OVERLAY]: ['files'] } }];
   protected readonly isEditing = signal(false);
 
   /** A failed refresh leaves the profile, and the form in it, on the page. */

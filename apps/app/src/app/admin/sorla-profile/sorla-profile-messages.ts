@@ -13,6 +13,7 @@ export const SorlaProfileMessages = {
   CHANGE: 'Change',
   CONTACTS: 'Contact',
   LINKS: 'Links',
+  FILES: 'Files',
   PHONE: 'Phone',
   WEBSITE: 'Website',
   EMAIL: 'Email',

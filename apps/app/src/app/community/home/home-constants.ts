@@ -17,6 +17,7 @@ export const HomeConstants = {
   FEED: 'Feed',
   POLLS: 'Polls',
   MY_CONTENT: 'My content',
+  FILES: 'Files',
   ADD: 'Add post',
   ALERT: 'Alert',
   FEED_EMPTY: "You haven't posted anything yet",

@@ -37,6 +37,14 @@ export default [
         loadComponent: async () =>
           (await import('./sl-home-content-component.ts')).SlHomeContentComponent,
       }),
+      pageRoute({
+        path: HomeRoute.FILES,
+        title: HomeConstants.FILES,
+        navigationVisibility: true,
+        accessRestrictions: withCommunity,
+        enableAutoRedirect: true,
+        loadComponent: () => import('./sl-home-files-component.ts'),
+      }),
       moderationRoute(),
       { path: '', pathMatch: 'full', redirectTo: HomeRoute.FEED },
     ],

@@ -10,6 +10,8 @@ import { FileRefusedError, type FileUploadOptions } from '#ui/source';
 import { grpcClient } from '#wire/client';
 
 const ASSET_CHUNK_SIZE = 512_000;
+/** Live lists hold some of the six connections that a browser opens to a host. */
+const MOST_UPLOADS = 3;
 /** The pauses before a busy backend is asked again, in milliseconds. */
 const PAUSES = [200, 1000, 3000];
 
@@ -39,8 +41,24 @@ export class FileUploadManager {
     this.pendingFiles().delete(key);
   }
 
-  /** Returns the ID by which other requests name the asset. Only one chunk is in memory at a time. */
-  async uploadFile(
+  private running = 0;
+  private readonly waiting: (() => void)[] = [];
+
+  /** Returns the ID by which other requests name the asset. Further uploads wait for their turn. */
+  async uploadFile(...upload: Parameters<typeof this.sendFile>): Promise<string> {
+    if (this.running < MOST_UPLOADS) this.running++;
+    else await new Promise<void>(resolve => this.waiting.push(resolve));
+    try {
+      return await this.sendFile(...upload);
+    } finally {
+      const next = this.waiting.shift();
+      if (next) next();
+      else this.running--;
+    }
+  }
+
+  /** Only one chunk is in memory at a time. */
+  private async sendFile(
     file: File,
     accept = '',
     { signal, onProgress }: FileUploadOptions = {},

@@ -7,7 +7,8 @@ import { GRPC_TRANSPORT } from '#wire/client';
 import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';
 import { directoryCalls } from '../../../../../local-platform/src/sorla-manager/directory-calls.ts';
 import { districtCalls } from '../../../../../local-platform/src/sorla-manager/district-calls.ts';
-import { fileCalls } from '../../../../../local-platform/src/sorla/file-calls.ts';
+import { assets } from '../../../../../local-platform/src/file-upload/assets.ts';
+import { fileCalls } from '../../../../../local-platform/src/files/file-calls.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
 import type { NewSorla } from './sorla-draft.ts';
 import { SorlaService } from './sorla-service.ts';
@@ -67,9 +68,12 @@ it('founds a Sorla, changes it and deletes it', async () => {
 });
 
 it('adds all files or none, and answers with those that are left', async () => {
-  const service = serviceWith(
-    testPlatform([sorlaManager, directoryCalls, fileCalls], { caller: 'robin-vale' }).transport,
-  );
+  const platform = testPlatform([fileCalls], { caller: 'robin-vale' });
+  const service = serviceWith(platform.transport);
+  assets(platform.school).set('assets/map.pdf', {
+    type: 'application/pdf',
+    bytes: new Uint8Array(),
+  });
   const menu = { url: 'https://lunch.example', title: 'Menu' };
   await expect(service.addFiles([menu, {}])).rejects.toThrow('Unable to add');
   const [first] = await service.addFiles([menu, { assetPath: 'assets/map.pdf' }]);

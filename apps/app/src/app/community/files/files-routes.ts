@@ -1,0 +1,20 @@
+import type { Routes } from '@angular/router';
+import { Permission } from '#domain/role';
+import { OverlayOutlet } from '#ui/outlet';
+import { pageRoute } from '#app/session';
+
+/** The Sorla's files and their upload, which open above any page. */
+export const FILES_ROUTES: Routes = [
+  pageRoute({
+    path: 'files',
+    outlet: OverlayOutlet.OVERLAY,
+    accessRestrictions: {},
+    loadComponent: () => import('./sorla-files-component.ts'),
+  }),
+  pageRoute({
+    path: 'files~upload',
+    outlet: OverlayOutlet.OVERLAY,
+    accessRestrictions: { permissions: { only: [Permission.SORLA_FILE_CREATE] } },
+    loadComponent: () => import('./sorla-file-upload-overlay-component.ts'),
+  }),
+];

@@ -1,0 +1,1 @@
+export { type SharedFileList, createFileList } from './create-file-list.ts';

@@ -1,0 +1,16 @@
+import { Component, inject } from '@angular/core';
+import { SorlaService } from '#app/shared/sorla';
+import type { FileUploadOption } from './upload/bulk-upload.ts';
+import { SlFileUploadOverlayComponent } from './upload/sl-file-upload-overlay-component.ts';
+
+/** Adds the picked files to those of the Sorla. */
+@Component({
+  selector: 'sl-sorla-file-upload-overlay',
+  imports: [SlFileUploadOverlayComponent],
+  template: '<sl-file-upload-overlay [save]="save" />',
+})
+export default class SorlaFileUploadOverlayComponent {
+  private readonly service = inject(SorlaService);
+
+  protected readonly save = (files: readonly FileUploadOption[]) => this.service.addFiles(files);
+}

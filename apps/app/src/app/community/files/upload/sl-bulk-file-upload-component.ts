@@ -1,0 +1,44 @@
+import { Component, computed, input, output } from '@angular/core';
+import { fileExtensionOf } from '#domain/file';
+import { SlBtnComponent } from '#ui/button';
+import { SlFileExtensionBoxComponent } from '#ui/file-extension-box';
+import { FormTextInputComponent } from '#ui/form';
+import { FileUploadStatus, SlFileUploadComponent } from '#ui/upload';
+import { FileUploadOverlayMessages } from '../files-messages.ts';
+import { type BulkUpload, type UploadItem, isEdited, nameErrorOf } from './bulk-upload.ts';
+
+/** The picked files: each can be renamed and removed, and then shows its upload. */
+@Component({
+  selector: 'sl-bulk-file-upload',
+  imports: [
+    FormTextInputComponent,
+    SlBtnComponent,
+    SlFileExtensionBoxComponent,
+    SlFileUploadComponent,
+  ],
+  templateUrl: './sl-bulk-file-upload-component.html',
+  styleUrl: './sl-bulk-file-upload-component.css',
+})
+export class SlBulkFileUploadComponent {
+  readonly upload = input.required<BulkUpload>();
+  /** Locks the list while the files are being stored. */
+  readonly isSaving = input(false);
+
+  readonly lastRemoved = output();
+
+  protected readonly messages = FileUploadOverlayMessages;
+  protected readonly isEdited = isEdited;
+  protected readonly nameErrorOf = nameErrorOf;
+  protected readonly isLocked = computed(
+    () => this.isSaving() || this.upload().status() === FileUploadStatus.UPLOADING,
+  );
+
+  protected extensionOf({ file }: UploadItem): string {
+    return fileExtensionOf(file.name);
+  }
+
+  protected remove({ id }: UploadItem): void {
+    this.upload().remove(id);
+    if (!this.upload().items().length) this.lastRemoved.emit();
+  }
+}

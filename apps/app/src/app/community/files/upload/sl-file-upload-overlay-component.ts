@@ -1,0 +1,133 @@
+import {
+  Component,
+  DestroyRef,
+  Injector,
+  type OnInit,
+  afterNextRender,
+  computed,
+  effect,
+  inject,
+  input,
+  signal,
+  untracked,
+} from '@angular/core';
+import type { FileDetails } from '#generated/group_manager';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { injectCallRunner } from '#ui/failure';
+import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { SlSuccessDialogService } from '#ui/success';
+import { FileUploadStatus } from '#ui/upload';
+import { ContentEvents } from '#app/community/content';
+import { FileUploadManager } from '#app/shared/file-upload';
+import { FileUploadOverlayMessages } from '../files-messages.ts';
+import { pendingFilesKey } from '../pending-files-key.ts';
+import { BulkUpload, type FileUploadOption } from './bulk-upload.ts';
+import { SlBulkFileUploadComponent } from './sl-bulk-file-upload-component.ts';
+
+const CLOSE_DELAY = 1500;
+
+/** Uploads the files that were picked in a file list and stores them with its Sorla or group. */
+@Component({
+  selector: 'sl-file-upload-overlay',
+  imports: [SlBtnComponent, SlBulkFileUploadComponent, SlOverlayPrimaryComponent],
+  template: `
+    <sl-overlay-primary
+      [overlayTitle]="messages.TITLE"
+      [isChanged]="!isSaved() && upload().items().length > 0"
+    >
+      <sl-bulk-file-upload
+        [upload]="upload()"
+        [isSaving]="isSaved() || calls.isRunning()"
+        (lastRemoved)="close()"
+      />
+      <ng-template #overlayFooter>
+        <sl-btn variant="text" (pressed)="overlay.dismiss()">{{ messages.CANCEL }}</sl-btn>
+        <sl-btn
+          icon="upload-o"
+          [disabled]="!canUpload()"
+          [loading]="isBusy()"
+          (pressed)="start()"
+          >{{ messages.UPLOAD }}</sl-btn
+        >
+      </ng-template>
+    </sl-overlay-primary>
+  `,
+})
+export class SlFileUploadOverlayComponent implements OnInit {
+  private readonly events = inject(ContentEvents);
+  private readonly injector = inject(Injector);
+  private readonly manager = inject(FileUploadManager);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly success = inject(SlSuccessDialogService);
+  protected readonly calls = injectCallRunner();
+  protected readonly overlay = inject(ModalOverlayRef);
+
+  /** Absent for the files of the Sorla. */
+  readonly groupHash = input<string>();
+  /** Stores the uploaded files, and resolves to all files of the Sorla or group. */
+  readonly save = input.required<(files: readonly FileUploadOption[]) => Promise<FileDetails[]>>();
+
+  protected readonly messages = FileUploadOverlayMessages;
+  protected readonly upload = signal(new BulkUpload([]));
+  protected readonly isSaved = signal(false);
+  protected readonly isBusy = computed(
+    () =>
+      this.isSaved() ||
+      this.calls.isRunning() ||
+      this.upload().status() === FileUploadStatus.UPLOADING,
+  );
+  /** After a failed save the files are uploaded already, and only the save is repeated. */
+  protected readonly canUpload = computed(
+    () => this.upload().isValid() && this.upload().status() !== FileUploadStatus.ERROR_UNKNOWN,
+  );
+
+  constructor() {
+    effect(() => {
+      const status = this.upload().status();
+      untracked(() => this.followUploads(status));
+    });
+    inject(DestroyRef).onDestroy(() => {
+      for (const { id } of this.upload().items()) this.upload().remove(id);
+    });
+  }
+
+  ngOnInit(): void {
+    const key = pendingFilesKey(this.groupHash());
+    const files = this.manager.getPendingFiles(key) ?? [];
+    this.manager.clearPendingFiles(key);
+    this.upload.set(new BulkUpload(files));
+    if (files.length) return;
+    this.snackBar.error(this.messages.NO_FILES);
+    afterNextRender(() => this.close(), { injector: this.injector });
+  }
+
+  protected start(): void {
+    if (this.upload().status() === FileUploadStatus.DONE) void this.store();
+    else this.upload().start();
+  }
+
+  protected close(): void {
+    this.overlay.close(ModalOverlayActionType.CLOSE);
+  }
+
+  private followUploads(status: FileUploadStatus): void {
+    if (status === FileUploadStatus.ERROR_UNKNOWN) this.snackBar.error(this.messages.UPLOAD_FAILED);
+    if (status === FileUploadStatus.DONE && this.upload().items().length) void this.store();
+  }
+
+  private async store(): Promise<void> {
+    const options = this.upload().options();
+    const groupHash = this.groupHash();
+    const save = async () => {
+      const files = await this.save()(options);
+      this.events.emitFileUpdateEvent(
+        groupHash ? { groupHash, files } : { sorlaFileUpdate: true, files },
+      );
+    };
+    if (!(await this.calls.run(save, { failed: this.messages.SAVE_FAILED, retry: false }))) return;
+    this.isSaved.set(true);
+    this.success.open({ text: this.messages.SAVED(options.length) });
+    setTimeout(() => this.close(), CLOSE_DELAY);
+  }
+}
