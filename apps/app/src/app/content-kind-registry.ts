@@ -26,6 +26,8 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadShortCard: async () => (await shortCards()).SlVideoShortCardComponent,
     loadMiniCard: async () => (await miniCards()).SlBasicMiniCardComponent,
     loadLongCard: async () => (await longCards()).SlLongCardComponent,
+    addMenu: { label: 'Video', icon: 'sl-play-o' },
+    editRoute: 'composer',
   },
   {
     ...contentTypeInfo(ContentTypeString.ANNOUNCEMENT),
@@ -45,6 +47,8 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadShortCard: async () => (await shortCards()).SlPollShortCardComponent,
     loadMiniCard: async () => (await miniCards()).SlPollMiniCardComponent,
     loadLongCard: async () => (await longCards()).SlPollLongCardComponent,
+    addMenu: { label: 'Poll', icon: 'sl-polls-o' },
+    editRoute: 'composer',
   },
   {
     ...contentTypeInfo(ContentTypeString.SMS_MESSAGE),

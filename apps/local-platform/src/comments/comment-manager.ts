@@ -6,6 +6,7 @@ import { contentKind } from '../content/content-kind.ts';
 import { mayCommentOn } from '../content/content-rights.ts';
 import { place, save } from '../content/content-store.ts';
 import { actingAt, requireLive, requireVisible } from '../content/may-see.ts';
+import { isBlank } from '../content/typed-html.ts';
 import { allowedHtml } from '../content/written-text.ts';
 import { platformService } from '../platform-service.ts';
 import { actorOf, requireRight } from '../roles/actor-of.ts';
@@ -13,8 +14,6 @@ import { commentPage } from './comment-page.ts';
 
 /** A comment's data is its HTML text. It is placed on its content, or on the comment that it answers. */
 export const commentKind = contentKind<string>({ typeString: 'comment', text: html => html });
-
-const isBlank = (html: string) => !html.replace(/<[^<>]*>|&nbsp;/g, '').trim();
 
 const access = { addComment: 'signed in', fetchComments: 'signed in' } as const;
 

@@ -1,5 +1,6 @@
 import type { MessageInitShape } from '@bufbuild/protobuf';
 import { type ContentTypeInfo, type ContentTypeString, contentTypeInfo } from '#domain/content';
+import type { Permission } from '#domain/role';
 import type { CommentView } from '#generated/comment';
 import type { ContentFeedItemViewSchema } from '#generated/content_feed';
 import type { ContentViewSchema, FeedComment } from '#generated/content_view';
@@ -29,6 +30,10 @@ interface KindDefinition<Data> {
   ): LongView;
   /** A further condition for `maySee`. */
   isVisibleTo?(viewer: SchoolActor, placement: Placement<Data>): boolean;
+  /** Lets others than the author change it, beside the permission for all content. */
+  readonly managePermission?: Permission;
+  /** False while nobody may comment, whatever their role. */
+  takesComments?(data: Data): boolean;
   /** Shows it to people who may not see the group that it is placed in. */
   isOpenTo?(viewer: SchoolActor, placement: Placement<Data>): boolean;
   /** Whether it was made from a design template. */

@@ -72,6 +72,7 @@ export function requireEditable<Data = unknown>(
 /** A reply follows the commenting roles of the content that its thread belongs to. */
 export function mayCommentOn(actor: SchoolActor, placement: Placement): boolean {
   const root = rootOf(actor.school, placement);
+  if (kindOf(root.content).takesComments?.(root.content.data) === false) return false;
   const group = groups(actor.school).get(ownerGroupHashOf(root));
   return mayComment(actor, {
     contentRoles: root.content.commentingRoles,

@@ -13,8 +13,11 @@ import { type Content, type Placement, isInWindow } from './placement.ts';
 export const isAuthor = ({ person }: SchoolActor, { authorHash }: Content): boolean =>
   authorHash === person.hash;
 
-export const mayChange = (actor: SchoolActor, content: Content): boolean =>
-  isAuthor(actor, content) || actor.has(Permission.SORLA_CONTENT_UPDATE_OTHERS);
+export function mayChange(actor: SchoolActor, content: Content): boolean {
+  const { managePermission = Permission.SORLA_CONTENT_UPDATE_OTHERS } = kindOf(content);
+  const permissions = [Permission.SORLA_CONTENT_UPDATE_OTHERS, managePermission];
+  return isAuthor(actor, content) || permissions.some(one => actor.has(one));
+}
 
 /** The one visibility rule, for every feed, search, load, like, comment, answer and report. */
 export function maySee(actor: SchoolActor, placement: Placement): boolean {

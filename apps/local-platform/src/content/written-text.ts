@@ -2,15 +2,7 @@ import { Code, ConnectError } from '@connectrpc/connect';
 import { Permission } from '#domain/role';
 import type { SchoolActor } from '../roles/actor-of.ts';
 import { plainText } from './plain-text.ts';
-
-const KEPT_TAG = /^<(?:br\s*\/?|sl-mention hash="[^"]*"|\/sl-mention)>$/;
-
-/** Drops all other tags. A bracket that is part of no tag is escaped, so that no new tag can form. */
-const keepMentionsAndBreaks = (html: string): string =>
-  html.replace(/<\/?[a-z][^<>]*>|</gi, tag => {
-    if (tag === '<') return '&lt;';
-    return KEPT_TAG.test(tag) ? tag : '';
-  });
+import { keepMentionsAndBreaks } from './typed-html.ts';
 
 /** The HTML that this person may write. Without the right to formats, mentions and line breaks remain. */
 export const allowedHtml = (actor: SchoolActor, html: string): string =>

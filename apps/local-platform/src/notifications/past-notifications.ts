@@ -1,5 +1,6 @@
 import { create } from '@bufbuild/protobuf';
 import { type Notification, NotificationSchema } from '#generated/notification';
+import { contentStore } from '../content/content-store.ts';
 import { escapeHtml } from '../escape-html.ts';
 import { libraryImage } from '../libraries/library-pictures.ts';
 import { personView } from '../people/person-view.ts';
@@ -12,6 +13,7 @@ type Content = Omit<NotificationContent, 'metadata'>;
 const COUNT = 25;
 /** The newest are unread. None of them may be of a type that opens by itself at sign-in. */
 const UNREAD = 3;
+const CHALLENGE = 'signs-of-spring';
 /** The one account that is greeted with a celebration. */
 const CELEBRATED_STUDENT = 'ivo-petrov';
 
@@ -69,6 +71,9 @@ function usualContents(school: School, { hash }: Person): Content[] {
       notificationType: 'CHALLENGE_INVITE',
       title: 'New challenge for you',
       body: `${name} invited you to Signs of spring.`,
+      ...(contentStore(school).placements.has(CHALLENGE) && {
+        action: { case: 'actionOpenContent', value: { contentContextHash: CHALLENGE } },
+      }),
     },
     {
       title: `${name} replied to you`,

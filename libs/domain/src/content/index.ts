@@ -5,3 +5,4 @@ export { mayComment } from './may-comment.ts';
 export { isVideo } from './is-video.ts';
 export { toFeedComments } from './to-feed-comments.ts';
 export { type VideoSite, videoSiteOf } from './video-site-of.ts';
+export { EMOTIVE_ICONS } from './emotive-icons.ts';

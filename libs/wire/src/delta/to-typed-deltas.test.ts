@@ -1,4 +1,3 @@
-import { create } from '@bufbuild/protobuf';
 import { expect, it } from 'vitest';
 import { DeltaEventInfoSchema } from '#generated/event';
 import { DeltaPollInfoSchema } from '#generated/poll';
@@ -11,12 +10,12 @@ it('writes each value as the type that the change set asks for', () => {
     eventStart: day,
     title: undefined,
   });
-  expect(create(DeltaEventInfoSchema, event)).toMatchObject({
+  expect(event).toMatchObject({
     ticketPrice: { newFloat: 12.5 },
     eventStart: { newDateTime: { day: 3, seconds: 43_201 } },
   });
   const poll = toTypedDeltas(DeltaPollInfoSchema, { pollStyleId: 7, closeDate: null });
-  const { closeDate, pollStyleId } = create(DeltaPollInfoSchema, poll);
+  const { closeDate, pollStyleId } = poll;
   expect([pollStyleId?.newUint32, closeDate?.newDate]).toEqual([7, undefined]);
   expect(closeDate).toBeDefined();
   expect(() => toTypedDeltas(DeltaPollInfoSchema, { colour: 'red' })).toThrow('colour');

@@ -1,4 +1,10 @@
-import type { DescField, DescMessage, MessageInitShape } from '@bufbuild/protobuf';
+import {
+  type DescField,
+  type DescMessage,
+  type MessageInitShape,
+  type MessageShape,
+  create,
+} from '@bufbuild/protobuf';
 import { toDate, toDateTime } from '#domain/date';
 
 type Value = string | number | boolean | Date | null;
@@ -10,14 +16,14 @@ type Value = string | number | boolean | Date | null;
 export function toTypedDeltas<Schema extends DescMessage>(
   schema: Schema,
   changes: Readonly<Record<string, Value | undefined>>,
-): MessageInitShape<Schema> {
+): MessageShape<Schema> {
   const deltas = Object.entries(changes).flatMap(([name, value]) => {
     const field = schema.field[name]?.message?.fields[0];
     if (!field) throw new Error(`${schema.name} has no delta "${name}"`);
     if (value === undefined) return [];
     return [[name, value === null ? {} : { [field.localName]: toWire(field, value) }] as const];
   });
-  return Object.fromEntries(deltas) as MessageInitShape<Schema>;
+  return create(schema, Object.fromEntries(deltas) as MessageInitShape<Schema>);
 }
 
 function toWire({ message }: DescField, value: NonNullable<Value>) {

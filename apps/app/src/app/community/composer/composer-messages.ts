@@ -1,3 +1,6 @@
+/** 1st, 2nd, 3rd, then up to 20th. */
+const ordinal = (number: number) => `${number}${['st', 'nd', 'rd'][number - 1] ?? 'th'}`;
+
 export const ComposerMessages = {
   CREATE: 'Create',
   LOADING_FAILED: 'The editor could not be loaded',
@@ -30,6 +33,39 @@ export const ComposerMessages = {
   MORE_PICTURES: (count: number) => `+${count}`,
   SMS: 'SMS Message',
   SMS_PLACEHOLDER: (limit: number) => `Send a text message. Max. ${limit} characters`,
+
+  POLL_TYPE: 'Choose poll type',
+  LIST_POLL: 'Choices',
+  EMOTIVE_POLL: 'Feelings',
+  POLL_BACKGROUND: 'Choose poll background',
+  POLL_STYLE: (number: number) => `Background ${number}`,
+  POLL_STYLES_FAILED: 'The backgrounds could not be loaded',
+  QUESTION: 'Poll question',
+  QUESTION_AND_CHOICES: 'Poll question & choices',
+  ENTER_QUESTION: 'Enter your question...',
+  ENTER_CHOICE: (number: number) => `Enter ${ordinal(number)} choice...`,
+  ADD_CHOICE: 'Add choice',
+  REMOVE_CHOICE: (number: number) => `Remove ${ordinal(number)} choice`,
+  POLL_POINTS: 'Points awarded for answering',
+  POLL_SETTINGS: 'Advanced Poll Settings',
+  CLOSE_DATE: 'Close poll date',
+  CLOSE_POLL: 'Close poll now',
+  REOPEN_POLL: 'Reopen poll',
+  SHOW_RESULTS: 'Show poll results in feed?',
+  SHOW_RESULTS_HINT:
+    '(this will allow members to see results once they have answered or the poll is closed)',
+
+  VIDEO_URL: 'Enter/paste YouTube or Vimeo URL',
+  VIDEO_URL_ERROR: 'This is not the address of a YouTube or Vimeo video',
+  VIDEO_TITLE: 'Title',
+  VIDEO_FILE: 'Upload a video',
+  VIDEO_LOOKUP_FAILED: 'The video could not be found',
+  CHANGE_PREVIEW: 'Change preview image',
+  UPLOADING: 'The video is being uploaded',
+  PROCESSING: 'The video is being prepared. You can choose a preview image meanwhile.',
+  UPLOAD_FAILED: 'The video could not be uploaded',
+  STATUS_FAILED: 'The state of the video could not be read',
+  REMOVE_VIDEO: 'Remove video',
 
   GRAPHIC_STYLE: 'Graphic style',
   BACKGROUND: 'Background color',

@@ -6,6 +6,11 @@ export const ComposerTypeTable: ComposerTypes = {
   announcement: async () =>
     (await import('./announcement/announcement-content-draft-service.ts'))
       .AnnouncementContentDraftService,
+  event: async () =>
+    (await import('./event/event-content-draft-service.ts')).EventContentDraftService,
+  poll: async () => (await import('./poll/poll-content-draft-service.ts')).PollContentDraftService,
+  video: async () =>
+    (await import('./video/video-content-draft-service.ts')).VideoContentDraftService,
   sms_message: async () =>
     (await import('./sms/sms-message-content-draft-service.ts')).SmsMessageContentDraftService,
   fullGraphic: async () =>

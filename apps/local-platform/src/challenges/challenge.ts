@@ -1,0 +1,173 @@
+import { ChallengeApprovalState, ChallengePrivacy, mayManageChallenge } from '#domain/challenge';
+import { Permission } from '#domain/role';
+import type { ChallengeInfo, ChallengeResponseInfo } from '#generated/challenge';
+import type { DateTime } from '#generated/common';
+import { type CardFacts, publicPersonView } from '../content/card-facts.ts';
+import { contentKind } from '../content/content-kind.ts';
+import { contentStore } from '../content/content-store.ts';
+import { isAuthor, noSuchContent } from '../content/may-see.ts';
+import type { Placement } from '../content/placement.ts';
+import { imageInfoOf } from '../file-upload/image-info-of.ts';
+import { bannerOf } from '../libraries/banners.ts';
+import type { SchoolActor } from '../roles/actor-of.ts';
+import type { School } from '../school.ts';
+
+export interface ChallengeData {
+  readonly info: ChallengeInfo;
+  /** When each person was invited, by their hash. */
+  readonly invited: Map<string, Date>;
+  /** Who holds the points and the badge. */
+  readonly rewarded: Set<string>;
+  /** Counts the approvals and refusals, so that open lists send the card again. */
+  verdicts: number;
+}
+
+const SUMMARY_LENGTH = 6;
+
+export const newChallenge = (info: ChallengeInfo): ChallengeData => ({
+  info,
+  invited: new Map(),
+  rewarded: new Set(),
+  verdicts: 0,
+});
+
+export const mayManage = (actor: SchoolActor, { content }: Placement): boolean =>
+  mayManageChallenge(actor, isAuthor(actor, content));
+
+/** An upload or a picture of the library. */
+export function pictureOf(
+  school: School,
+  picture: ChallengeInfo['banner'] | ChallengeInfo['badge'] | ChallengeResponseInfo['background'],
+) {
+  if (!picture.value || picture.case === 'backgroundColor') return undefined;
+  return picture.case === 'bannerAsset' || picture.case === 'badgeAsset'
+    ? imageInfoOf(school, picture.value)
+    : bannerOf(school, picture.value)?.image;
+}
+
+/** A person's latest response is their only one: answering again deletes the one before. */
+export function responsesTo(
+  school: School,
+  challenge: Placement,
+): Placement<ChallengeResponseInfo>[] {
+  const { placements } = contentStore(school);
+  return challenge.children
+    .map(hash => placements.get(hash)!)
+    .filter((one): one is Placement<ChallengeResponseInfo> => responseKind.is(one.content))
+    .filter(({ state }) => state !== 'deleted');
+}
+
+/** What a viewer may read, the newest first. It is no more than this in lists, summaries and counts. */
+export const visibleResponses = (viewer: SchoolActor, challenge: Placement) =>
+  responsesTo(viewer.school, challenge)
+    .filter(response => response.state === 'live' && mayRead(viewer, challenge, response))
+    .reverse();
+
+function mayRead(
+  viewer: SchoolActor,
+  challenge: Placement,
+  { content }: Placement<ChallengeResponseInfo>,
+): boolean {
+  const { info } = challenge.content.data as ChallengeData;
+  const isPublic = [info, content.data].every(
+    ({ privacy }) => privacy !== ChallengePrivacy.PRIVATE,
+  );
+  return (
+    (isPublic && content.data.approved === ChallengeApprovalState.APPROVED) ||
+    isAuthor(viewer, content) ||
+    mayManage(viewer, challenge)
+  );
+}
+
+/** A response that was declined or blocked is no answer yet: the person may answer again. */
+export const hasAnswered = (school: School, challenge: Placement, personHash: string): boolean =>
+  responsesTo(school, challenge).some(
+    ({ content, state }) =>
+      content.authorHash === personHash &&
+      state === 'live' &&
+      content.data.approved !== ChallengeApprovalState.DENIED,
+  );
+
+/** How many people were invited, and how many of them have responded. */
+export function countInvitations(school: School, challenge: Placement) {
+  const { invited } = challenge.content.data as ChallengeData;
+  const authors = new Set(responsesTo(school, challenge).map(({ content }) => content.authorHash));
+  return {
+    invitePeopleCount: invited.size,
+    inviteResponseCount: [...invited.keys()].filter(hash => authors.has(hash)).length,
+  };
+}
+
+function challengeView({ info }: ChallengeData, facts: CardFacts, viewer: SchoolActor) {
+  const { school, person } = viewer;
+  const challenge = contentStore(school).placements.get(facts.contextHash)!;
+  const responses = visibleResponses(viewer, challenge);
+  const featuredImage = pictureOf(school, info.banner);
+  const badgeImage = pictureOf(school, info.badge);
+  const { title, body, type, privacy, color, commentsAllowed, allowedRoles } = info;
+  return {
+    ...facts,
+    ...(featuredImage && { featuredImage }),
+    ...(badgeImage && { badgeImage }),
+    ...(info.dueDate && { dueDate: dayOf(info.dueDate) }),
+    ...{ title, body, privacy, color, commentsAllowed, allowedRoles },
+    challengeType: type,
+    points: info.pointValue,
+    requiresApproval: info.requiresApproval,
+    hasResponded: hasAnswered(school, challenge, person.hash),
+    respondedPeopleCount: responses.length,
+    responsesSummary: responses.slice(0, SUMMARY_LENGTH).map(({ content, contextHash }) => {
+      const author = school.people.get(content.authorHash);
+      const image = responseImages(school, content.data).featuredImage;
+      return {
+        body: content.data.body,
+        contentContextHash: contextHash,
+        ...(author && { authorPersonView: publicPersonView(author) }),
+        ...(image && { featuredImage: image }),
+      };
+    }),
+    ...(mayManage(viewer, challenge) && countInvitations(school, challenge)),
+  };
+}
+
+const dayOf = ({ year, month, day }: DateTime) => ({ year, month, day });
+
+export function responseImages(school: School, { assetPath, background }: ChallengeResponseInfo) {
+  const backgroundImage = pictureOf(school, background);
+  return {
+    ...(assetPath && { featuredImage: imageInfoOf(school, assetPath) }),
+    ...(backgroundImage && { backgroundImage }),
+  };
+}
+
+export const challengeKind = contentKind<ChallengeData>({
+  typeString: 'challenge',
+  text: ({ info }) => `${info.title}\n${info.body}`,
+  pictures: ({ info: { banner, badge } }) => [
+    ...(banner.case === 'bannerAsset' ? [banner.value] : []),
+    ...(badge.case === 'badgeAsset' ? [badge.value] : []),
+  ],
+  managePermission: Permission.CONTENT_CHALLENGE_MANAGE,
+  takesComments: ({ info }) => info.commentsAllowed,
+  shortView: (...given) => ({ case: 'shortChallengeCard', value: challengeView(...given) }),
+  longView: (...given) => ({ case: 'longChallengeCard', value: challengeView(...given) }),
+});
+
+/** Fails for other content as if there were none. */
+export function asChallenge(placement: Placement | undefined): Placement<ChallengeData> {
+  if (!placement || !challengeKind.is(placement.content)) throw noSuchContent();
+  return placement as Placement<ChallengeData>;
+}
+
+/** A response is placed on its challenge. */
+export const responseKind = contentKind<ChallengeResponseInfo>({
+  typeString: 'challenge_response',
+  text: ({ body }) => body,
+  pictures: ({ assetPath }) => (assetPath ? [assetPath] : []),
+  isVisibleTo(viewer, response) {
+    const { owner } = response;
+    const challenge =
+      owner.type === 'context' && contentStore(viewer.school).placements.get(owner.hash);
+    return !!challenge && mayRead(viewer, challenge, response);
+  },
+});

@@ -1,0 +1,223 @@
+import { Code, createClient } from '@connectrpc/connect';
+import { beforeEach, expect, it } from 'vitest';
+import { toDate, toDateTime } from '#domain/date';
+import { Challenge } from '#generated/services/challenge';
+import { ChallengeResponse } from '#generated/services/challenge_response';
+import { clock } from '../clock.ts';
+import { CONTENT_SERVICES, contentPlatform } from '../content/testing/content-platform.ts';
+import { assets } from '../file-upload/assets.ts';
+import { drawGarden } from '../home/seed-pictures.ts';
+import { notificationsOf } from '../notifications/notify.ts';
+import { allEntries } from '../points/ledger.ts';
+import { challengeService } from './challenge-calls.ts';
+import { challengeResponseService } from './response-calls.ts';
+import './seed-challenges.ts';
+
+CONTENT_SERVICES.push(challengeService, challengeResponseService);
+
+const DAY = 24 * 60 * 60 * 1000;
+const TEACHER = 'clara-whitlock';
+const OWNER = 'helen-marchetti';
+const THEO = 'theo-lindqvist';
+const AMARA = 'amara-okonkwo';
+/** A student who owns a group. */
+const INGRID = 'ingrid-halvorsen';
+const PARENT = 'karin-lindqvist';
+
+function start() {
+  const { as, school } = contentPlatform();
+  assets(school).set('a.svg', {
+    type: 'image/svg+xml',
+    bytes: new TextEncoder().encode(drawGarden(1)),
+  });
+  function actor(personHash: string) {
+    const { transport, ...clients } = as(personHash);
+    const challenges = createClient(Challenge, transport);
+    const responses = createClient(ChallengeResponse, transport);
+    return {
+      ...clients,
+      ...{ challenges, responses },
+      answer: (ownerContextHash: string, more: object = {}) =>
+        responses.new({ ownerContextHash, body: 'Here it is', assetPath: 'a.svg', ...more }),
+      decide: (contextHash: string, approved: string, reasonDeclined = '') =>
+        responses.approveOrDeclineResponse({ contextHash, approved, reasonDeclined }),
+      /** The author and state of what one may read. */
+      async read(
+        value: string,
+        method: 'streamResponses' | 'streamResponsesAdmin' = 'streamResponses',
+      ) {
+        const keyValues = { ownerContextHash: { values: { case: 'stringValue' as const, value } } };
+        const info = { case: 'streamFilter' as const, value: { keyValues } };
+        const { streamId } = await responses[`${method}Control`]({ info });
+        const found: string[][] = [];
+        const abort = new AbortController();
+        for await (const { itemMetadata, item } of responses[method](streamId!, abort)) {
+          if (itemMetadata?.placeholder) break;
+          found.push([item!.authorPersonView!.personHash, item!.approved]);
+        }
+        abort.abort();
+        return found;
+      },
+    };
+  }
+  const publish = async (fields: object = {}, group = '') => {
+    const { challenges, inSorla, inGroup } = actor(TEACHER);
+    const { contentHash } = await challenges.new({ ...PHOTO, ...fields });
+    const placed = group
+      ? await inGroup.addContent({ contentHash, sorlaGroupHash: group })
+      : await inSorla.addContent({ contentHash });
+    return { contentHash, id: placed.contentContextHash };
+  };
+  const typesOf = (hash: string) =>
+    notificationsOf(school, hash).map(({ notificationType }) => notificationType);
+  const pointsFor = (hash: string) =>
+    allEntries(school)
+      .filter(({ personHash, source }) => personHash === hash && source?.startsWith('challenge:'))
+      .map(({ points }) => points);
+  return { as: actor, school, publish, typesOf, pointsFor };
+}
+
+const PHOTO = {
+  title: 'Spring',
+  body: 'Take a photo',
+  type: 'IMAGE',
+  requiresApproval: true,
+  badge: { case: 'badgeHash', value: 'badge-medal' },
+} as const;
+
+let platform: ReturnType<typeof start>;
+beforeEach(() => void (platform = start()));
+
+const fails = (call: Promise<unknown>, code: Code) => expect(call).rejects.toMatchObject({ code });
+
+it('shows a response to others only once it is approved, and then rewards it once', async () => {
+  const { as, publish, typesOf, pointsFor, school } = platform;
+  const { id, contentHash } = await publish();
+  const info = await as(TEACHER).challenges.getInfo({
+    query: { case: 'contentHash', value: contentHash },
+  });
+  await as(OWNER).challenges.update({ ...info, pointValue: 25 });
+  const { contentContextHash } = await as(THEO).answer(id, { approved: 'APPROVED' });
+
+  expect(await as(THEO).read(id)).toEqual([[THEO, 'PENDING']]);
+  expect(await as(AMARA).read(id)).toEqual([]);
+  expect(await as(AMARA).open(id)).toMatchObject({ responsesSummary: [], respondedPeopleCount: 0 });
+  await fails(as(AMARA).likes.likePost({ contextHash: contentContextHash }), Code.NotFound);
+  await fails(as(AMARA).decide(contentContextHash, 'APPROVED'), Code.NotFound);
+  await fails(as(THEO).decide(contentContextHash, 'APPROVED'), Code.PermissionDenied);
+
+  await as(TEACHER).decide(contentContextHash, 'APPROVED');
+  await as(OWNER).decide(contentContextHash, 'APPROVED');
+  expect(await as(AMARA).read(id)).toEqual([[THEO, 'APPROVED']]);
+  expect(pointsFor(THEO)).toEqual([25]);
+  expect(typesOf(THEO)).toEqual(['BADGE_IMAGE_CHALLENGE', 'POINTS_IMAGE_CHALLENGE']);
+
+  await as(TEACHER).decide(contentContextHash, 'DENIED', 'Too <dark>');
+  expect(pointsFor(THEO)).toEqual([]);
+  expect(notificationsOf(school, THEO)[0]).toMatchObject({
+    notificationType: 'CHALLENGE_RESPONSE_DENIED',
+    body: 'Too &lt;dark&gt;',
+    action: { value: { challengeContextHash: id } },
+  });
+});
+
+it('lets a declined person answer again, in place of the response before', async () => {
+  const { as, publish } = platform;
+  const { id } = await publish();
+  const first = await as(THEO).answer(id);
+  await fails(as(THEO).answer(id), Code.AlreadyExists);
+  await as(TEACHER).decide(first.contentContextHash, 'DENIED');
+  expect(await as(THEO).open(id)).toMatchObject({ hasResponded: false });
+  await as(THEO).answer(id);
+  expect(await as(TEACHER).read(id, 'streamResponsesAdmin')).toEqual([[THEO, 'PENDING']]);
+  expect(await as(THEO).open(id)).toMatchObject({ hasResponded: true });
+});
+
+it('keeps the responses to a private challenge between their writer and the managers', async () => {
+  const { as, publish } = platform;
+  const { id } = await publish({ type: 'TEXT', privacy: 'PRIVATE', requiresApproval: false });
+  await as(THEO).answer(id);
+  const readers = [TEACHER, OWNER, THEO, AMARA, 'dele-adeyemi'];
+  const counts = await Promise.all(readers.map(async one => (await as(one).read(id)).length));
+  expect(counts).toEqual([1, 1, 1, 0, 0]);
+  await fails(as(THEO).read(id, 'streamResponsesAdmin'), Code.PermissionDenied);
+});
+
+it.each<[string, object, object, Code]>([
+  ['an empty text', {}, { body: '<b> </b>' }, Code.InvalidArgument],
+  ['1,501 characters', {}, { body: 'x'.repeat(1501) }, Code.InvalidArgument],
+  ['no photo', {}, { assetPath: '' }, Code.InvalidArgument],
+  ['a photo from elsewhere', {}, { assetPath: 'b.svg' }, Code.InvalidArgument],
+  [
+    'a background that is no colour',
+    {},
+    { background: { case: 'backgroundColor', value: 'red;x:y' } },
+    Code.InvalidArgument,
+  ],
+  ['another role', { allowedRoles: ['TEACHER'] }, {}, Code.PermissionDenied],
+])('refuses a response with %s', async (_, challenge, response, code) => {
+  const { id } = await platform.publish(challenge);
+  await fails(platform.as(THEO).answer(id, response), code);
+});
+
+it('takes responses through the due day, and none after it', async () => {
+  const { as, publish } = platform;
+  const { id } = await publish({ dueDate: toDateTime(clock.now()) });
+  clock.advance(DAY / 2);
+  await as(THEO).answer(id);
+  clock.advance(DAY / 2);
+  await fails(as(AMARA).answer(id), Code.FailedPrecondition);
+  await fails(publish({ dueDate: toDateTime(new Date(+clock.now() - DAY)) }), Code.InvalidArgument);
+});
+
+it("keeps a group's challenge within the group, and invites each of its members once", async () => {
+  const { as, publish, typesOf } = platform;
+  const { id } = await publish({}, 'garden-club');
+  expect(await as('mei-tanaka').feedIds()).not.toContain(id);
+  await fails(as('mei-tanaka').answer(id), Code.NotFound);
+  const invite = () =>
+    as(TEACHER).challenges.invitePeople({
+      contentContextHash: id,
+      invitedPersonHash: [THEO, 'mei-tanaka'],
+    });
+  expect(await invite()).toMatchObject({ uninvitedPersonHash: ['mei-tanaka'] });
+  await invite();
+  expect(typesOf(THEO)).toEqual(['CHALLENGE_INVITE']);
+
+  await as(THEO).answer(id);
+  const query = { case: 'contentContextHash', value: id } as const;
+  expect((await as(TEACHER).challenges.getInvitedPeople({ query })).person).toMatchObject([
+    { authorPersonView: { personInfo: { personHash: THEO } }, responseDateTime: {} },
+  ]);
+  expect(await as(TEACHER).open(id)).toMatchObject({ respondedPeopleCount: 1 });
+  await fails(as(THEO).challenges.getInvitedPeople({ query }), Code.PermissionDenied);
+});
+
+it('keeps the pictures that an update does not name, and takes no counts from the client', async () => {
+  const { as, publish } = platform;
+  const { id, contentHash } = await publish({ banner: { case: 'bannerAsset', value: 'a.svg' } });
+  const update = { contentHash, title: 'Autumn', body: 'Again', invitePeopleCount: 9 };
+  await as(TEACHER).challenges.update({ ...update, dueDate: toDateTime(clock.now()) });
+  expect(await as(TEACHER).open(id)).toMatchObject({
+    title: 'Autumn',
+    featuredImage: { size: { raw: { path: 'a.svg' } } },
+    dueDate: toDate(clock.now()),
+  });
+  const query = { case: 'contentHash', value: contentHash } as const;
+  expect(await as(THEO).challenges.getInfo({ query })).toMatchObject({ invitePeopleCount: 0 });
+  await fails(as(THEO).challenges.update(update), Code.PermissionDenied);
+  await fails(as(PARENT).challenges.new(PHOTO), Code.PermissionDenied);
+  await fails(as(INGRID).challenges.new({ ...PHOTO, pointValue: 5 }), Code.PermissionDenied);
+});
+
+it('invites people to a scheduled challenge when it is published', async () => {
+  const { as, typesOf } = platform;
+  const { contentHash } = await as(TEACHER).challenges.new(PHOTO);
+  const contentStartDateTime = toDateTime(new Date(+clock.now() + DAY));
+  const placed = await as(TEACHER).inSorla.addContent({ contentHash, contentStartDateTime });
+  const contentContextHash = placed.contentContextHash;
+  await as(TEACHER).challenges.invitePeople({ contentContextHash, invitedPersonHash: [THEO] });
+  expect(typesOf(THEO)).toEqual([]);
+  clock.advance(2 * DAY);
+  expect(typesOf(THEO)).toEqual(['CHALLENGE_INVITE']);
+});

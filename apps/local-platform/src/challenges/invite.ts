@@ -1,0 +1,58 @@
+import { NotificationType } from '#domain/notification';
+import { clock } from '../clock.ts';
+import { contentPublished } from '../content/content-store.ts';
+import { maySee } from '../content/may-see.ts';
+import { type Placement, isInWindow } from '../content/placement.ts';
+import { plainText } from '../content/plain-text.ts';
+import { escapeHtml } from '../escape-html.ts';
+import { notify } from '../notifications/notify.ts';
+import { visiblePerson } from '../people/visible-people.ts';
+import { type SchoolActor, actorOf } from '../roles/actor-of.ts';
+import type { School } from '../school.ts';
+import { type ChallengeData, challengeKind } from './challenge.ts';
+
+function notifyInvited(
+  school: School,
+  challenge: Placement<ChallengeData>,
+  hashes: string[],
+): void {
+  const { title } = challenge.content.data.info;
+  notify(school, hashes, {
+    notificationType: NotificationType.CHALLENGE_INVITE,
+    title: 'New challenge for you',
+    body: escapeHtml(plainText(title)),
+    action: {
+      case: 'actionOpenContent',
+      value: { contentContextHash: challenge.contextHash },
+    },
+  });
+}
+
+/** Invites each person once. Returns those who could not open the challenge, such as strangers to its group. */
+export function invite(
+  actor: SchoolActor,
+  challenge: Placement<ChallengeData>,
+  personHashes: readonly string[],
+): string[] {
+  const { school } = actor;
+  const { invited } = challenge.content.data;
+  // One that is scheduled is judged as if it were out already.
+  const now = clock.now();
+  const published = { ...challenge, publishAt: new Date(Math.min(+now, +challenge.publishAt)) };
+  const wanted = [...new Set(personHashes)].filter(hash => !invited.has(hash));
+  const canOpen = (hash: string) => {
+    const person = visiblePerson(school, actor.person, hash);
+    return !!person && !person.isArchived && maySee(actorOf(school, person), published);
+  };
+  const admitted = wanted.filter(canOpen);
+  for (const hash of admitted) invited.set(hash, now);
+  if (isInWindow(challenge, now)) notifyInvited(school, challenge, admitted);
+  return wanted.filter(hash => !invited.has(hash));
+}
+
+// Those who were invited to a scheduled challenge learn of it when they can open it.
+contentPublished.on((school, placement) => {
+  if (!challengeKind.is(placement.content)) return;
+  const challenge = placement as Placement<ChallengeData>;
+  notifyInvited(school, challenge, [...challenge.content.data.invited.keys()]);
+});

@@ -1,0 +1,213 @@
+import { create } from '@bufbuild/protobuf';
+import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
+import {
+  ChallengeApprovalState,
+  ChallengePrivacy,
+  ChallengeType,
+  MAX_RESPONSE_LENGTH,
+  isChallengeOpen,
+  mayAnswerChallenge,
+} from '#domain/challenge';
+import { toDateTime } from '#domain/date';
+import { NotificationType } from '#domain/notification';
+import { toEnumValue } from '#domain/type';
+import { type ChallengeResponseInfo, ChallengeResponseInfoSchema } from '#generated/challenge';
+import type { StreamFilter, StreamID } from '#generated/list_stream';
+import { ChallengeResponse } from '#generated/services/challenge_response';
+import { callerOf } from '../caller.ts';
+import { clock } from '../clock.ts';
+import { commentPage } from '../comments/comment-page.ts';
+import { cardFacts } from '../content/card-facts.ts';
+import { contentStore, place, remove, save } from '../content/content-store.ts';
+import { noSuchContent, requireLive, requireVisible } from '../content/may-see.ts';
+import type { Placement } from '../content/placement.ts';
+import { plainText } from '../content/plain-text.ts';
+import { isBlank, keepMentionsAndBreaks } from '../content/typed-html.ts';
+import { escapeHtml } from '../escape-html.ts';
+import { liveList } from '../lists/live-list.ts';
+import { notify } from '../notifications/notify.ts';
+import { platformService } from '../platform-service.ts';
+import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
+import type { Person, School } from '../school.ts';
+import {
+  type ChallengeData,
+  asChallenge,
+  hasAnswered,
+  mayManage,
+  pictureOf,
+  responseImages,
+  responseKind,
+  responsesTo,
+  visibleResponses,
+} from './challenge.ts';
+import { reward, withdrawReward } from './reward.ts';
+
+type Response = Placement<ChallengeResponseInfo>;
+
+const COLOR = /^#(?:[\da-f]{3}|[\da-f]{6})$/i;
+
+const refuse = (message: string) => new ConnectError(message, Code.InvalidArgument);
+
+/** The response as it is stored. The challenge decides about its type and whether it waits for approval. */
+function check(
+  school: School,
+  { info }: ChallengeData,
+  given: ChallengeResponseInfo,
+): ChallengeResponseInfo {
+  const { assetPath, background, privacy } = given;
+  const body = keepMentionsAndBreaks(given.body);
+  if (isBlank(body)) throw refuse('The response is empty');
+  if (plainText(body).length > MAX_RESPONSE_LENGTH) throw refuse('The response is too long');
+  if (info.type === ChallengeType.IMAGE && !assetPath) throw refuse('This challenge needs a photo');
+  const isBackground =
+    background.case === 'backgroundColor'
+      ? COLOR.test(background.value)
+      : !background.value || !!pictureOf(school, background);
+  if (!isBackground) throw refuse('No such background');
+  const response = create(ChallengeResponseInfoSchema, {
+    ...{ body, assetPath, background },
+    type: info.type,
+    privacy: toEnumValue(ChallengePrivacy, privacy, ChallengePrivacy.PUBLIC),
+    approved: info.requiresApproval
+      ? ChallengeApprovalState.PENDING
+      : ChallengeApprovalState.APPROVED,
+  });
+  // This throws for a path that is no uploaded picture.
+  responseImages(school, response);
+  return response;
+}
+
+function responseCard(viewer: SchoolActor, challenge: Placement<ChallengeData>, one: Response) {
+  const { body, type, privacy, background, approved } = one.content.data;
+  return {
+    ...cardFacts(viewer, one),
+    ...responseImages(viewer.school, one.content.data),
+    ...{ body, type, privacy, background, approved },
+    ownerContextHash: challenge.contextHash,
+    color: challenge.content.data.info.color,
+    publishDate: toDateTime(one.publishAt),
+    comment: commentPage(viewer, one),
+  };
+}
+
+/** The responses to the challenge that the filter's `ownerContextHash` names. */
+function responseList<View>(
+  school: School,
+  toView: (viewer: SchoolActor, challenge: Placement<ChallengeData>, response: Response) => View,
+  isAllowed: (viewer: SchoolActor, challenge: Placement) => boolean = () => true,
+) {
+  const list = liveList<Response>(school, {
+    find(caller: Person, filter?: StreamFilter) {
+      const viewer = actorOf(school, caller);
+      const wanted = filter?.keyValues['ownerContextHash']?.values;
+      const challenge = asChallenge(
+        requireVisible(viewer, wanted?.case === 'stringValue' ? wanted.value : ''),
+      );
+      requireRight(isAllowed(viewer, challenge));
+      return visibleResponses(viewer, challenge);
+    },
+    idOf: ({ contextHash }) => contextHash,
+    rules: {
+      ownerContextHash: () => true,
+      contentType: () => true,
+      approved: ({ content }, wanted) => !wanted || content.data.approved === wanted,
+    },
+  });
+  async function* stream(streamId: StreamID, context: HandlerContext) {
+    const viewer = actorOf(school, callerOf(context));
+    for await (const message of list.stream(streamId, context)) {
+      const { itemMetadata } = message;
+      const item = 'item' in message ? message.item : undefined;
+      const owner = item?.owner.type === 'context' ? item.owner.hash : '';
+      const challenge = contentStore(school).placements.get(owner);
+      yield {
+        itemMetadata,
+        ...(item && { item: toView(viewer, asChallenge(challenge), item) }),
+      };
+    }
+  }
+  return { control: list.control, stream };
+}
+
+const access = {
+  new: 'signed in',
+  approveOrDeclineResponse: 'signed in',
+  streamResponses: 'signed in',
+  streamResponsesControl: 'signed in',
+  streamResponsesAdmin: 'signed in',
+  streamResponsesAdminControl: 'signed in',
+} as const;
+
+export const challengeResponseService = platformService(ChallengeResponse, access, school => {
+  const cards = responseList(school, responseCard);
+  const rows = responseList(
+    school,
+    (viewer, challenge, response) => ({
+      ...responseCard(viewer, challenge, response),
+      grade: school.people.get(response.content.authorHash)?.grade ?? '',
+    }),
+    mayManage,
+  );
+
+  return {
+    new(given, context) {
+      const actor = actorOf(school, callerOf(context));
+      const { hash } = actor.person;
+      const challenge = asChallenge(requireLive(actor, given.ownerContextHash));
+      const { info } = challenge.content.data;
+      requireRight(mayAnswerChallenge(actor, info.allowedRoles));
+      if (!isChallengeOpen(info.dueDate, clock.now())) {
+        throw new ConnectError('This challenge is over', Code.FailedPrecondition);
+      }
+      if (hasAnswered(school, challenge, hash)) {
+        throw new ConnectError('You have answered this challenge', Code.AlreadyExists);
+      }
+      const response = check(school, challenge.content.data, given);
+      // The new answer takes the place of one that was declined or blocked.
+      for (const one of responsesTo(school, challenge)) {
+        if (one.content.authorHash === hash) remove(school, one, actor.person);
+      }
+      const content = save(school, responseKind, actor.person, response);
+      const owner = { type: 'context', hash: challenge.contextHash } as const;
+      const { placement, verdict } = place(school, content, owner);
+      return {
+        contentHash: content.hash,
+        contentContextHash: placement.contextHash,
+        ...verdict,
+      };
+    },
+
+    approveOrDeclineResponse({ contextHash, approved, reasonDeclined }, context) {
+      const response = requireLive(actorOf(school, callerOf(context)), contextHash);
+      const { content, owner } = response;
+      if (!responseKind.is(content) || owner.type !== 'context') throw noSuchContent();
+      const challenge = asChallenge(contentStore(school).placements.get(owner.hash));
+      requireRight(mayManage(actorOf(school, callerOf(context)), challenge));
+      if (approved !== 'APPROVED' && approved !== 'DENIED') throw refuse('No such decision');
+      if (content.data.approved === approved) return {};
+
+      content.data = { ...content.data, approved };
+      challenge.content.data.verdicts++;
+      if (approved === ChallengeApprovalState.APPROVED) {
+        reward(school, challenge, content.authorHash);
+        return {};
+      }
+      withdrawReward(school, challenge, content.authorHash);
+      notify(school, [content.authorHash], {
+        notificationType: NotificationType.CHALLENGE_RESPONSE_DENIED,
+        title: 'Response not approved',
+        body: escapeHtml(reasonDeclined.trim() || plainText(challenge.content.data.info.title)),
+        action: {
+          case: 'actionOpenChallengeResponse',
+          value: { challengeContextHash: challenge.contextHash, responseContextHash: contextHash },
+        },
+      });
+      return {};
+    },
+
+    streamResponses: cards.stream,
+    streamResponsesControl: cards.control,
+    streamResponsesAdmin: rows.stream,
+    streamResponsesAdminControl: rows.control,
+  };
+});

@@ -1,0 +1,57 @@
+import { ChallengeApprovalState, ChallengeType } from '#domain/challenge';
+import { NotificationType } from '#domain/notification';
+import { PointsHistoryType } from '#domain/points';
+import { contentPublished, contentStore } from '../content/content-store.ts';
+import type { Placement } from '../content/placement.ts';
+import { plainText } from '../content/plain-text.ts';
+import { escapeHtml } from '../escape-html.ts';
+import { notify } from '../notifications/notify.ts';
+import { award, revoke } from '../points/ledger.ts';
+import type { School } from '../school.ts';
+import { type ChallengeData, pictureOf, responseKind } from './challenge.ts';
+
+const KINDS = {
+  photo: [PointsHistoryType.IMAGE_CHALLENGE_RESPONSE, NotificationType.BADGE_IMAGE_CHALLENGE],
+  text: [PointsHistoryType.TEXT_CHALLENGE_RESPONSE, NotificationType.BADGE_TEXT_CHALLENGE],
+} as const;
+
+const sourceOf = ({ content }: Placement, personHash: string) =>
+  `challenge:${content.hash}:${personHash}`;
+
+/** Gives the points and the badge, unless the person holds them already. */
+export function reward(school: School, challenge: Placement<ChallengeData>, personHash: string) {
+  const { info, rewarded } = challenge.content.data;
+  if (rewarded.has(personHash)) return;
+  rewarded.add(personHash);
+  const [type, notificationType] = KINDS[info.type === ChallengeType.IMAGE ? 'photo' : 'text'];
+  const reason = plainText(info.title);
+  const source = sourceOf(challenge, personHash);
+  award(school, { personHash, type, points: info.pointValue, reason, source });
+  const image = pictureOf(school, info.badge);
+  if (!image) return;
+  notify(school, [personHash], {
+    notificationType,
+    title: 'You earned a badge',
+    body: escapeHtml(reason),
+    image,
+  });
+}
+
+/** Takes back the points of a response that is declined after all. */
+export function withdrawReward(
+  school: School,
+  challenge: Placement<ChallengeData>,
+  personHash: string,
+): void {
+  challenge.content.data.rewarded.delete(personHash);
+  revoke(school, sourceOf(challenge, personHash));
+}
+
+// A blocked response earns its points when a moderator publishes it.
+contentPublished.on((school, placement) => {
+  const { content, owner } = placement;
+  if (!responseKind.is(content) || owner.type !== 'context') return;
+  if (content.data.approved !== ChallengeApprovalState.APPROVED) return;
+  const challenge = contentStore(school).placements.get(owner.hash) as Placement<ChallengeData>;
+  reward(school, challenge, content.authorHash);
+});

@@ -1,0 +1,17 @@
+import { dateRecordToEndOfDay } from '../date/index.ts';
+import { type Actor, Permission } from '../role/index.ts';
+
+type Day = Parameters<typeof dateRecordToEndOfDay>[0];
+
+/** A challenge stays open until 23:59 of its due day. Without one it stays open. */
+export const isChallengeOpen = (dueDate: Day | undefined, now = new Date()): boolean =>
+  !dueDate || dateRecordToEndOfDay(dueDate) >= now;
+
+/** An empty list of roles lets everybody answer who may complete challenges at all. */
+export const mayAnswerChallenge = (actor: Actor, allowedRoles: readonly string[]): boolean =>
+  actor.has(Permission.CHALLENGE_COMPLETE) &&
+  (!allowedRoles.length || allowedRoles.includes(actor.role ?? ''));
+
+/** Editing, inviting, seeing the invitations and approving. */
+export const mayManageChallenge = (actor: Actor, isAuthor: boolean): boolean =>
+  isAuthor || actor.has(Permission.CONTENT_CHALLENGE_MANAGE);
