@@ -8,7 +8,7 @@ import { GroupsFacade, findGroupHash } from '#app/shared/group-data';
 import type { ComposerParams } from './match-composer.ts';
 
 /** Lets users write new content where they may publish it. For edits, the backend decides. */
-export const mayComposeGuard: CanActivateFn = async ({ params, root }) => {
+export const mayComposeGuard: CanActivateFn = async ({ params, root }, { url }) => {
   const { context, contentHash, typeString } = params as ComposerParams;
   if (contentHash) return true;
   const groupContext = inject(CurrentGroupContextService);
@@ -26,9 +26,8 @@ export const mayComposeGuard: CanActivateFn = async ({ params, root }) => {
     const groupHash = findGroupHash(root);
     return !!groupHash && groupContext.canPostKind(kind, groupHash);
   };
-  // The page beneath stays.
-  return (
-    (await mayPublish()) ||
-    router.createUrlTree(['/', { outlets: { [OverlayOutlet.OVERLAY]: null } }])
-  );
+  if (await mayPublish()) return true;
+  const page = router.parseUrl(url);
+  delete page.root.children[OverlayOutlet.OVERLAY];
+  return page;
 };

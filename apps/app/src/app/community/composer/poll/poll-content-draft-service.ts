@@ -19,7 +19,7 @@ import { toAuthorView } from '../draft/card-parts.ts';
 import { ContentInfoDraft } from '../draft/content-info-draft.ts';
 import { PollControlComponent } from './poll-control-component.ts';
 import {
-  EMPTY_POLL,
+  newPoll,
   type PollChoiceDraft,
   type PollDraft,
   PollType,
@@ -69,7 +69,7 @@ export class PollContentDraftService extends ContentInfoDraft<PollDraft> {
   ];
 
   createEmptyDraft(): PollDraft {
-    return EMPTY_POLL;
+    return newPoll();
   }
 
   async load(contentHash: string): Promise<PollDraft> {

@@ -25,18 +25,19 @@ export interface PollDraft {
   readonly closed: boolean;
 }
 
-export const NEW_CHOICE: PollChoiceDraft = { choiceId: 0, choiceText: '' };
+/** Forms tell the elements of a list apart by their identity, so each call returns another object. */
+export const newChoice = (): PollChoiceDraft => ({ choiceId: 0, choiceText: '' });
 
-export const EMPTY_POLL: PollDraft = {
+export const newPoll = (): PollDraft => ({
   question: '',
   pollType: PollType.LIST,
-  listPollChoices: [NEW_CHOICE, NEW_CHOICE],
+  listPollChoices: [newChoice(), newChoice()],
   pollStyleId: 0,
   points: 0,
   showResults: false,
   closeOnDate: null,
   closed: false,
-};
+});
 
 /** The rules for the texts. The choices of a list are kept, and not checked, while the poll is emotive. */
 export function pollSchema(path: SchemaPathTree<PollDraft>): void {

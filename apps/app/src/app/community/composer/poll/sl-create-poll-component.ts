@@ -12,7 +12,7 @@ import { PointsSelectorComponent } from '#app/school/points/components';
 import { ComposerMessages } from '../composer-messages.ts';
 import { ComposerDraft } from '../draft/composer-draft.ts';
 import { HEADLINE_LIMIT, remainingHint } from '../draft/text-limit.ts';
-import { NEW_CHOICE, type PollDraft, PollType } from './poll-draft.ts';
+import { type PollDraft, PollType, newChoice } from './poll-draft.ts';
 import { PollStylesService } from './poll-styles-service.ts';
 
 const [FEWEST_CHOICES, MOST_CHOICES] = [2, 10];
@@ -61,7 +61,7 @@ export class SlCreatePollComponent {
   }
 
   protected addPollChoice(): void {
-    this.draft.patch({ listPollChoices: [...this.choices(), { ...NEW_CHOICE }] });
+    this.draft.patch({ listPollChoices: [...this.choices(), newChoice()] });
   }
 
   protected removeChoice(index: number): void {
