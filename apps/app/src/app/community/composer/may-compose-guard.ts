@@ -1,7 +1,6 @@
 import { inject } from '@angular/core';
 import { type CanActivateFn, Router } from '@angular/router';
 import { Permission } from '#domain/role';
-import { OverlayOutlet } from '#ui/outlet';
 import { CONTENT_KINDS, CurrentGroupContextService } from '#app/community/content';
 import { PermissionsService, SorlaFacade } from '#app/session';
 import { GroupsFacade, findGroupHash } from '#app/shared/group-data';
@@ -28,6 +27,7 @@ export const mayComposeGuard: CanActivateFn = async ({ params, root }, { url }) 
   };
   if (await mayPublish()) return true;
   const page = router.parseUrl(url);
-  delete page.root.children[OverlayOutlet.OVERLAY];
+  const { primary } = page.root.children;
+  page.root.children = primary ? { primary } : {};
   return page;
 };
