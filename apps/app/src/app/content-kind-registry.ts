@@ -76,6 +76,13 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadLongCard: async () => (await longCards()).SlInspirationLongCardComponent,
   },
   {
+    ...contentTypeInfo(ContentTypeString.FILE),
+    shortView: 'shortFileCard',
+    isCompleteInFeed: true,
+    loadShortCard: async () => (await miniCards()).SlFileMiniCardComponent,
+    loadMiniCard: async () => (await miniCards()).SlFileMiniCardComponent,
+  },
+  {
     ...contentTypeInfo(ContentTypeString.BIRTHDAY),
     shortView: 'shortBirthdayCard',
     longView: 'longBirthdayCard',
