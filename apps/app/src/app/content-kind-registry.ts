@@ -92,6 +92,13 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     editRoute: 'composer',
   },
   {
+    ...contentTypeInfo(ContentTypeString.FILE),
+    shortView: 'shortFileCard',
+    isCompleteInFeed: true,
+    loadShortCard: async () => (await miniCards()).SlFileMiniCardComponent,
+    loadMiniCard: async () => (await miniCards()).SlFileMiniCardComponent,
+  },
+  {
     ...contentTypeInfo(ContentTypeString.BIRTHDAY),
     shortView: 'shortBirthdayCard',
     longView: 'longBirthdayCard',
