@@ -40,7 +40,7 @@ test('a teacher checks students in, tardy, and by scanning one who is elsewhere'
   platform,
 }) => {
   const school = platform.regions[0]!.schools[0]!;
-  const places = { [MEI!]: QUIET_STUDY, [IVO!]: QUIET_STUDY, [LEILA!]: CHESS };
+  const places = { [MEI]: QUIET_STUDY, [IVO]: QUIET_STUDY, [LEILA]: CHESS };
   const { inPeriod } = prepare(school, places);
   const behaviors = behaviorRecords(school).behaviors.byId.size;
   await openAs(page, TEACHER, ASSIGNER);
@@ -58,24 +58,24 @@ test('a teacher checks students in, tardy, and by scanning one who is elsewhere'
   await expect(page.getByLabel('Search by barcode')).toBeFocused();
   const question = page.getByRole('alertdialog');
   const scan = (hash: string) => page.keyboard.type(`${school.people.get(hash)!.studentId}\n`);
-  await scan(LEILA!);
+  await scan(LEILA);
   await expect(question).toContainText('Registered to another activity');
   await button(page, 'Deny').click();
   await expect(page.getByText('Cancelled check in')).toBeVisible();
-  expect(inPeriod.get(LEILA!)?.checkin).toBeUndefined();
+  expect(inPeriod.get(LEILA)?.checkin).toBeUndefined();
 
-  await scan(LEILA!);
+  await scan(LEILA);
   await question.getByRole('button', { name: 'Check in' }).click();
   await expect(page.getByRole('row', { name: 'Leila Haddad' })).toContainText('In');
-  await scan(KOFI!);
+  await scan(KOFI);
   await expect(question).toContainText('Not registered to this activity');
   await question.getByRole('button', { name: 'Check in' }).click();
-  await expect.poll(() => inPeriod.get(KOFI!)?.checkin).toBeDefined();
+  await expect.poll(() => inPeriod.get(KOFI)?.checkin).toBeDefined();
 });
 
 test('after the deadline a teacher can only check in', async ({ page, platform }) => {
   const school = platform.regions[0]!.schools[0]!;
-  const { inPeriod, period } = prepare(school, { [MEI!]: QUIET_STUDY });
+  const { inPeriod, period } = prepare(school, { [MEI]: QUIET_STUDY });
   period.teacherRegistrationDeadline = { ...period.date!, seconds: 1 };
   await openAs(page, TEACHER, ASSIGNER);
   await openActivity(page);
@@ -83,7 +83,7 @@ test('after the deadline a teacher can only check in', async ({ page, platform }
 
   await button(page, 'Barcode scanner').click();
   await expect(page.getByLabel('Search by barcode')).toBeFocused();
-  await page.keyboard.type(`${school.people.get(IVO!)!.studentId}\n`);
+  await page.keyboard.type(`${school.people.get(IVO)!.studentId}\n`);
   await expect(page.getByRole('alertdialog')).toContainText('can no longer be changed');
   await page.getByRole('alertdialog').getByRole('button', { name: 'Close' }).click();
   expect(inPeriod.size).toBe(1);

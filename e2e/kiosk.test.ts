@@ -113,7 +113,7 @@ test('a kiosk checks students in to the activity that takes place now', async ({
     one => one.activityId === CHESS && one.periodId === RUNNING_FLEX_PERIOD,
   );
   const [expected] = [...inPeriod.values()].filter(one => one.instanceId === id && !one.checkin);
-  inPeriod.delete(MEI!);
+  inPeriod.delete(MEI);
 
   await openAs(page, 'hall.kiosk@mapleridge.example', '/kiosk');
   await button(page, 'Check in').click();
@@ -126,6 +126,6 @@ test('a kiosk checks students in to the activity that takes place now', async ({
   await scan(page, school, expected!.personHash);
   await expect(heading(page, 'Checked in')).toBeVisible();
   expect(inPeriod.get(expected!.personHash)?.checkin).toBeDefined();
-  await scan(page, school, MEI!);
+  await scan(page, school, MEI);
   await expect(page.getByText('Not registered', { exact: true })).toBeVisible();
 });
