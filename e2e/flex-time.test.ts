@@ -31,7 +31,6 @@ test('an administrator plans a period, and a teacher offers a new activity in it
     startTime: '14:00:00',
     endTime: '14:40:00',
     teacherRegistrationDeadline: { day: period.date!.day, seconds: 13 * 3600 + 1 },
-    studentRegistrationDeadline: undefined,
   });
 
   const teacherPage = await openAnotherDevice(browser, platform);
@@ -134,10 +133,11 @@ test('a count of the dashboard opens a report of just these students', async ({ 
   await openAs(page, OWNER, '/flextime');
   const card = page.locator('sl-ftm-dashboard-card', { hasText: 'Chess' });
   const absent = card.getByRole('button', { name: 'Not checked in' });
-  const count = /\d+/.exec(await absent.innerText())![0];
+  const count = Number(/\d+/.exec(await absent.innerText())![0]);
   await absent.click();
-  await expect(page.getByText(`of ${count} results`)).toBeVisible();
+  const students = page.getByRole('row').filter({ hasText: 'Absent' });
+  await expect(students).toHaveCount(count);
   await expect(page.getByRole('button', { name: 'Activity: Chess' })).toBeVisible();
   await page.reload();
-  await expect(page.getByText(`of ${count} results`)).toBeVisible();
+  await expect(students).toHaveCount(count);
 });

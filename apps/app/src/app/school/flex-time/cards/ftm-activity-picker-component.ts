@@ -32,15 +32,13 @@ import { teacherOptions } from './teacher-options.ts';
         [(value)]="search"
       />
     </div>
-    @if (!hidesList()) {
-      <sl-ftm-activity-selector-list
-        [activities]="found()"
-        [selectedId]="selectedId()"
-        (activitySelected)="activitySelected.emit($event)"
-      >
-        <ng-template #noResults><ng-content select="[empty]" /></ng-template>
-      </sl-ftm-activity-selector-list>
-    }
+    <sl-ftm-activity-selector-list
+      [activities]="found()"
+      [selectedId]="selectedId()"
+      (activitySelected)="activitySelected.emit($event)"
+    >
+      <ng-template #noResults><ng-content select="[empty]" /></ng-template>
+    </sl-ftm-activity-selector-list>
   `,
   styles: `
     :host {
@@ -59,8 +57,6 @@ export class FtmActivityPickerComponent<Item extends ActivityItem> {
   readonly activities = input.required<readonly Item[]>();
   readonly selectedId = input<number>();
   readonly showTeachers = input(true);
-  /** Leaves only the filters. */
-  readonly hidesList = input(false);
   readonly activitySelected = output<Item>();
 
   protected readonly messages = FtmActivityMessages;

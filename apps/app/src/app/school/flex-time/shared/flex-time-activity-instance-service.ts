@@ -1,12 +1,10 @@
-import { Injector, Service, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { Service, inject } from '@angular/core';
 import { CacheService } from '#app/core/cache';
 import { toDate } from '#domain/date';
 import type { CheckinReason } from '#generated/checkin';
 import type { FlexTimeActivityInstance } from '#generated/flex_time';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
 import { grpcClient } from '#wire/client';
-import type { ActivitySelectorData } from '../activity-selector/ftm-activity-selector-modal-component.ts';
 import { forgetRegistrations } from './forget-registrations.ts';
 
 interface InstanceFilter {
@@ -24,7 +22,6 @@ interface InstanceFilter {
 export class FlexTimeActivityInstanceService {
   private readonly cache = inject(CacheService);
   private readonly client = grpcClient(FlexTimeManager);
-  private readonly injector = inject(Injector);
 
   async fetchAll(filter: InstanceFilter): Promise<FlexTimeActivityInstance[]> {
     const { startDate, endDate, periodId = 0, personHashes = [], activityTemplateId = 0 } = filter;
@@ -74,20 +71,5 @@ export class FlexTimeActivityInstanceService {
       name: activity?.name ?? '',
       enableStudentPhoto: !!activity?.showStudentPhotoOnCheckin,
     };
-  }
-
-  /** Lets the user pick an activity. Resolves to undefined if they leave without one. */
-  async openActivitySelector(
-    data: ActivitySelectorData,
-  ): Promise<FlexTimeActivityInstance | undefined> {
-    // Loaded here, because many features import this service.
-    const [{ ModalOverlayService }, { FtmActivitySelectorModalComponent }] = await Promise.all([
-      import('#ui/overlay'),
-      import('../activity-selector/ftm-activity-selector-modal-component.ts'),
-    ]);
-    const { afterClosed } = this.injector
-      .get(ModalOverlayService)
-      .open<FlexTimeActivityInstance>(FtmActivitySelectorModalComponent, { data });
-    return (await firstValueFrom(afterClosed, { defaultValue: undefined }))?.data;
   }
 }
