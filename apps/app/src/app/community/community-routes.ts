@@ -33,6 +33,12 @@ export const COMMUNITY_ROUTES: Routes = [
   ...FILES_ROUTES,
   ...GALLERY_ROUTES,
   {
+    path: 'content',
+    outlet: OverlayOutlet.OVERLAY,
+    loadComponent: () => import('./composer/content-composer-overlay-component.ts'),
+    loadChildren: () => import('./composer/composer-routes.ts'),
+  },
+  {
     path: 'view',
     outlet: OverlayOutlet.OVERLAY,
     loadChildren: () => import('./content-cards/content-view-routes.ts'),
