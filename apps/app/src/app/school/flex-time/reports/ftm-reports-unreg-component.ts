@@ -97,6 +97,7 @@ export class FtmReportsUnregComponent {
       startDate,
       endDate,
       selectorType: kind,
+      initialPeriodId: this.periodId(),
     });
     if (!instance) return;
     const { id: activityId, periodId } = instance;
