@@ -1,7 +1,11 @@
 import { type Page, expect } from '@playwright/test';
-import { toDateTime } from '../libs/domain/src/date/index.ts';
 import { behaviorRecords } from '../apps/local-platform/src/behaviors/behavior-records.ts';
-import { flexStore, registrationsIn } from '../apps/local-platform/src/flex-time/flex-store.ts';
+import { SeededType } from '../apps/local-platform/src/behaviors/behavior-types.ts';
+import {
+  type StoredRegistration,
+  flexStore,
+  registrationsIn,
+} from '../apps/local-platform/src/flex-time/flex-store.ts';
 import { membershipLists } from '../apps/local-platform/src/membership-list/membership-lists.ts';
 import type { School } from '../apps/local-platform/src/school.ts';
 import { newListId } from '../apps/local-platform/src/user-lists/list-ids.ts';
@@ -25,13 +29,18 @@ function quietStudyIn(school: School, title: string) {
 const studentsOf = ({ people }: School) =>
   [...people.values()].filter(({ role, isArchived }) => role === 'STUDENT' && !isArchived);
 
-const activityRow = (page: Page) => page.getByRole('row', { name: 'Quiet study' });
-const countOf = (page: Page, label: string) =>
-  page
-    .locator('sl-ftm-dashboard-card', { hasText: 'Quiet study' })
-    .getByRole('button', { name: label, exact: false })
-    .first();
+/** A student who could still be moved. */
+const registeredElsewhere = (
+  school: School,
+  placed: ReturnType<typeof registrationsIn>,
+  here: readonly StoredRegistration[],
+) =>
+  studentsOf(school).find(({ hash }) => {
+    const registration = placed.get(hash);
+    return registration && !registration.cannotUnregister && !here.includes(registration);
+  })!;
 
+const activityRow = (page: Page) => page.getByRole('row', { name: 'Quiet study' });
 test('a teacher assigns five students, and then one who was registered elsewhere', async ({
   page,
   browser,
@@ -41,10 +50,7 @@ test('a teacher assigns five students, and then one who was registered elsewhere
   const { period, placed, here } = quietStudyIn(school, 'Flex 3');
   const before = here().length;
   const free = studentsOf(school).filter(({ hash }) => !placed.has(hash));
-  const elsewhere = studentsOf(school).find(({ hash }) => {
-    const registration = placed.get(hash);
-    return registration && !registration.cannotUnregister && !here().includes(registration);
-  })!;
+  const elsewhere = registeredElsewhere(school, placed, here());
   const five = [...free.slice(0, 4), elsewhere];
   const lists = membershipLists(school);
   const id = newListId(school);
@@ -80,7 +86,8 @@ test('a teacher assigns five students, and then one who was registered elsewhere
   const office = await openAnotherDevice(browser, platform);
   await openAs(office, OWNER, '/flextime');
   await office.getByRole('button', { name: 'Flex 3 11:15' }).click();
-  await expect(countOf(office, 'Registered')).toContainText(String(before + 4));
+  const card = office.locator('sl-ftm-dashboard-card', { hasText: 'Quiet study' });
+  await expect(card.getByRole('button', { name: 'Registered' })).toContainText(`${before + 4}`);
   await office.context().close();
 });
 
@@ -91,27 +98,89 @@ test('a teacher checks students in, one of them tardy and one from another activ
 }) => {
   const school = platform.regions[0]!.schools[0]!;
   const { period, placed, here } = quietStudyIn(school, 'Flex 2');
-  const missing = here().filter(({ checkin }) => !checkin);
-  for (const { personHash, checkin, ...rest } of here().slice(0, 3)) {
-    if (checkin) placed.set(personHash, { ...rest, personHash });
+  for (const { checkin, ...registration } of here().slice(0, 2)) {
+    placed.set(registration.personHash, registration);
   }
-  const [punctual, late] = here()
-    .filter(({ checkin }) => !checkin)
-    .map(({ personHash }) => school.people.get(personHash)!);
-  const stranger = studentsOf(school).find(({ hash }) => {
-    const registration = placed.get(hash);
-    return registration && !registration.cannotUnregister && !here().includes(registration);
-  })!;
-  expect(missing.length).toBeLessThan(here().length);
+  const absent = here().filter(({ checkin }) => !checkin);
+  const [punctual, late] = absent.map(({ personHash }) => school.people.get(personHash)!);
+  const stranger = registeredElsewhere(school, placed, here());
 
   await openAs(page, TEACHER, `/flextime/activities?period_id=${period.id}`);
   await activityRow(page).getByRole('button', { name: 'Check in' }).click();
   const selector = page.getByRole('dialog', { name: 'Quiet study' });
   await selector.getByRole('row', { name: punctual!.studentId }).click();
   await selector.getByRole('button', { name: 'Check in', exact: true }).last().click();
-  await expect.poll(() => placed.get(punctual!.hash)!.checkin).toMatchObject({ isTardy: false });
+  await expect(page.getByRole('alertdialog')).toContainText('Checked in');
   await page.keyboard.press('Escape');
   await selector.getByRole('row', { name: late!.studentId }).click();
   await selector.getByRole('button', { name: 'Check in tardy' }).click();
-  await expect.poll(() => placed.get(late!.hash)!.checkin).toMatchObject({ isTardy: true });
+  await expect(page.getByRole('alertdialog')).toContainText('Tardy - Quiet study');
+  await page.keyboard.press('Escape');
+  const behaviors = [...behaviorRecords(school).behaviors.byId.values()];
+  expect(behaviors.at(-1)).toMatchObject({ studentHash: late!.hash, typeId: SeededType.TARDY });
+
+  await selector.getByRole('button', { name: 'Barcode scanner' }).click();
+  await expect(selector.getByLabel('Search by barcode')).toBeFocused();
+  await page.keyboard.type(`${stranger.studentId}\n`);
+  const question = page.getByRole('alertdialog');
+  await expect(question).toContainText('Registered to another activity');
+  await question.getByRole('button', { name: 'Check in' }).click();
+  await expect
+    .poll(() => here().find(one => one.personHash === stranger.hash)?.checkin)
+    .toBeTruthy();
+
+  const office = await openAnotherDevice(browser, platform);
+  await openAs(office, OWNER, '/flextime');
+  await office.getByRole('button', { name: 'Flex 2 9:55' }).click();
+  const card = office.locator('sl-ftm-dashboard-card', { hasText: 'Quiet study' });
+  const checkedIn = here().filter(({ checkin }) => checkin).length;
+  await expect(card.getByRole('button', { name: 'Not checked in' })).toContainText(
+    `${absent.length - 2}`,
+  );
+  await card.getByRole('button', { name: /^Checked in/ }).click();
+  await expect(office.getByRole('row').filter({ hasText: 'Quiet study' })).toHaveCount(checkedIn);
+  await office.context().close();
+});
+
+test('the office assigns some unregistered students, and sends the others to their homerooms', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  const { placed } = quietStudyIn(school, 'Flex 3');
+  const before = placed.size;
+  await openAs(page, OWNER, '/flextime');
+  const card = page.locator('sl-ftm-dashboard-card', { hasText: 'Flex 3' });
+  await card.getByRole('button', { name: 'Not registered' }).click();
+
+  for (const index of [1, 2]) await page.getByRole('row').nth(index).getByRole('checkbox').click();
+  await expect(page.getByText('2 selected')).toBeVisible();
+  await page.getByRole('button', { name: 'Assign', exact: true }).first().click();
+  await page.getByRole('radio', { name: 'Debate' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Assign' }).click();
+  await expect(page.getByText('Student(s) successfully assigned')).toBeVisible();
+  expect(placed.size).toBe(before + 2);
+
+  await expect(page.getByText('2 selected')).toBeHidden();
+  await page.getByRole('checkbox', { name: 'Select all' }).click();
+  await page.getByRole('button', { name: 'Register to homeroom teacher' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Register' }).click();
+  await expect.poll(() => placed.size).toBeGreaterThan(before + 50);
+});
+
+test('after the deadline a teacher can only check in', async ({ page, platform }) => {
+  const school = platform.regions[0]!.schools[0]!;
+  const { period } = quietStudyIn(school, 'Flex 2');
+  period.teacherRegistrationDeadline = { ...period.date!, seconds: 1 };
+  await openAs(page, TEACHER, `/flextime/activities?period_id=${period.id}`);
+  await expect(
+    page.getByText('Registration past deadline: Changes are now disabled'),
+  ).toBeVisible();
+  await expect(activityRow(page).getByRole('button', { name: 'Manage' })).toBeDisabled();
+  await activityRow(page).getByRole('button', { name: 'Check in' }).click();
+  const selector = page.getByRole('dialog', { name: 'Quiet study' });
+  await expect(selector.getByRole('button', { name: 'Assign' })).toBeDisabled();
+  await expect(
+    selector.getByRole('button', { name: 'Check in', exact: true }).first(),
+  ).toBeEnabled();
 });
