@@ -43,6 +43,14 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadLongCard: async () => (await longCards()).SlPollLongCardComponent,
   },
   {
+    ...contentTypeInfo(ContentTypeString.CHALLENGE),
+    shortView: 'shortChallengeCard',
+    longView: 'longChallengeCard',
+    loadShortCard: async () => (await shortCards()).SlChallengeShortCardComponent,
+    loadMiniCard: async () => (await miniCards()).SlChallengeMiniCardComponent,
+    loadLongCard: async () => (await longCards()).SlChallengeLongCardComponent,
+  },
+  {
     ...contentTypeInfo(ContentTypeString.SMS_MESSAGE),
     shortView: 'shortSmsMessageCard',
     longView: 'longSmsMessageCard',
