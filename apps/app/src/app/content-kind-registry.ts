@@ -35,6 +35,22 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadLongCard: async () => (await longCards()).SlAnnouncementLongCardComponent,
   },
   {
+    ...contentTypeInfo(ContentTypeString.EVENT),
+    shortView: 'shortEventCard',
+    longView: 'longEventCard',
+    loadShortCard: async () =>
+      (await import('./community/events/cards/sl-short-event-card-component.ts'))
+        .SlShortEventCardComponent,
+    loadMiniCard: async () =>
+      (await import('./community/events/cards/sl-event-mini-card-component.ts'))
+        .SlEventMiniCardComponent,
+    loadLongCard: async () =>
+      (await import('./community/events/cards/event-long-card-component.ts'))
+        .EventLongCardComponent,
+    loadMentionSource: async () =>
+      (await import('./community/event-data/events-facade.ts')).EventsFacade,
+  },
+  {
     ...contentTypeInfo(ContentTypeString.POLL),
     shortView: 'shortPollCard',
     longView: 'longPollCard',

@@ -21,6 +21,8 @@ export interface EventPlan {
   readonly group?: string;
   readonly text?: string;
   readonly info?: Partial<EventInfo>;
+  /** Defaults to so long ago that it leaves the top of the feed to the news. */
+  readonly publishedHoursAgo?: number;
   /** How many unnamed students are going. */
   readonly going?: number;
 }
@@ -58,7 +60,6 @@ const ROWS: readonly Row[] = [
   ['Track meet', 'SPORTS', 'sneaker-move', COACH, 'Sports field', 5, '09:00', 4],
   ['Parent evening', 'FAMILIES', 'hand-heart', PRINCIPAL, 'Library', 7, '17:00', 2],
   ['Math help', 'ACADEMICS', 'math-operations', TEACHER, 'Room 14', 8, '12:10', 0.5],
-  ['Spring concert: strings and choir', 'ARTS', 'guitar', MUSIC, 'Auditorium', 9, '18:30', 1.5],
   ['Photo walk', 'ARTS', 'camera', MUSIC, 'Main entrance', 11, '15:15', 1.5],
   ['Soccer vs. Hillcrest', 'SPORTS', 'soccer-ball', COACH, 'Sports field', 13, '16:00', 1.5],
   ['Shelter visit', 'FIELD_TRIP', 'paw-print', TEACHER, 'Animal shelter', 16, '09:00', 3],
@@ -104,6 +105,20 @@ const MEETINGS: readonly EventPlan[] = [-6, -5, -4, -3, -2, -1, 0, 1, 2, 3, 4, 5
 /** The events that demonstrations and tests rely on. */
 const SPECIAL: readonly EventPlan[] = [
   {
+    id: 'spring-concert',
+    title: 'Spring concert: strings and choir',
+    category: 'ARTS',
+    banner: 'music-notes',
+    author: MUSIC,
+    place: 'Main auditorium',
+    day: 2,
+    start: '18:30',
+    length: 1.5,
+    text: '<p>Ninety students play and sing. The doors open at 6 pm, and there is no charge.</p>',
+    publishedHoursAgo: 5,
+    going: 126,
+  },
+  {
     id: 'past-concert',
     title: 'Jazz night',
     category: 'ARTS',
@@ -126,6 +141,7 @@ const SPECIAL: readonly EventPlan[] = [
     day: 10,
     start: '18:00',
     length: 3,
+    publishedHoursAgo: 70,
     text: '<p>Outer space is the theme. Bring your ticket and your student ID.</p>',
     going: 40,
     info: {

@@ -6,11 +6,13 @@ import { endOfMonth } from 'date-fns/endOfMonth';
 import { isWeekend } from 'date-fns/isWeekend';
 import { set } from 'date-fns/set';
 import { startOfDay } from 'date-fns/startOfDay';
+import { subHours } from 'date-fns/subHours';
 import { toDateTime } from '#domain/date';
 import { EventStatus } from '#domain/event';
 import { EventInfoSchema } from '#generated/event';
 import { place, seedContent } from '../content/content-store.ts';
 import { groups } from '../groups/groups.ts';
+import { displayNameOf } from '../people/person-view.ts';
 import type { Person, School } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
 import { SCHOOL_PLANS } from '../seed/school-plans.ts';
@@ -20,8 +22,7 @@ import { EVENT_PLANS, type EventPlan } from './event-plans.ts';
 import { saveEvent } from './event-series.ts';
 import { giveTicket } from './ticket-calls.ts';
 
-/** Announced so long ago that they leave the top of the feed to the news. */
-const PUBLISHED_DAYS_AGO = 50;
+const PUBLISHED_HOURS_AGO = 50 * 24;
 const [THEO, AMARA, LEILA] = ['theo-lindqvist', 'amara-okonkwo', 'leila-haddad'];
 
 interface Times {
@@ -66,7 +67,7 @@ function seeder(school: School) {
       title,
       description: text ?? `<p>Everybody is welcome. Meet at: ${eventLocation}.</p>`,
       eventLocation,
-      eventHost: school.people.get(author)?.lastName ?? '',
+      eventHost: displayNameOf(school.people.get(author)!),
       eventCategory: category,
       eventBanner: { case: 'eventBannerHash', value: `event-${banner}` },
       allowGoing: true,
@@ -77,7 +78,8 @@ function seeder(school: School) {
     });
     const content = saveEvent(school, { hash: author }, { ...info, ...plan.info }, `${id}-content`);
     const owner = group ? ({ type: 'group', hash: group } as const) : ({ type: 'sorla' } as const);
-    const publishAt = addDays(school.seededAt, -PUBLISHED_DAYS_AGO);
+    const { publishedHoursAgo = PUBLISHED_HOURS_AGO } = plan;
+    const publishAt = subHours(school.seededAt, publishedHoursAgo);
     place(school, content, owner, { contextHash: id, publishAt });
 
     const { people } = content.data;

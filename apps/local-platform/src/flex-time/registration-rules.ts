@@ -32,7 +32,7 @@ export function requireOpen(school: School, caller: Person, instance: StoredInst
   const [actor, offer, now] = [flexActorOf(school, caller), offerOf(school, instance), clock.now()];
   if (canOverrideRegistration(actor, offer, now)) return;
   requireRight(canManageActivityRegistration(actor, offer, now));
-  throw new ConnectError('The registration deadline has passed', Code.PermissionDenied);
+  throw new ConnectError('The registration deadline has passed', Code.FailedPrecondition);
 }
 
 /** Why students can't change their own place in this activity now. */

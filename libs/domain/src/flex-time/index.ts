@@ -13,5 +13,4 @@ export {
   registrationTypeOf,
 } from './flex-registration.ts';
 export { FlexReportColumn } from './flex-report-column.ts';
-export { FlexTimeManagerRoutes } from './flex-time-route-names.ts';
 export * from './flex-time-rights.ts';

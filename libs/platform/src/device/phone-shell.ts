@@ -1,7 +1,9 @@
+import type { ShellCalendar } from './shell-calendar.ts';
 import type { CameraPlugins, ShellPermissions } from './shell-camera.ts';
 
 /** What the phone shell adds to the page, through its plugins. In a browser all of it is absent. */
-export interface PhoneShell extends CameraPlugins {
+export interface PhoneShell extends Omit<CameraPlugins, 'plugins'> {
+  readonly plugins?: CameraPlugins['plugins'] & { readonly calendar?: ShellCalendar };
   readonly device?: { readonly model?: string; readonly uuid?: string };
   readonly cordova?: {
     readonly InAppBrowser?: {

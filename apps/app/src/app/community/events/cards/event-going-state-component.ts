@@ -1,0 +1,137 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { EventStatus, isEventHappening } from '#domain/event';
+import { Permission } from '#domain/role';
+import { ModuleToggleKey } from '#domain/sorla';
+import type { ShortEventCardView } from '#generated/content_view';
+import { SlBtnComponent } from '#ui/button';
+import { injectCallRunner } from '#ui/failure';
+import { OverlayHost } from '#ui/layer';
+import { MINUTE, injectNow } from '#ui/time';
+import { ToggleGroupComponent } from '#ui/toggle-group';
+import { EventContentService } from '#app/community/event-data';
+import { PermissionsService, SorlaFacade } from '#app/session';
+import { EventCardsMessages } from './event-cards-messages.ts';
+
+/** What both cards of an event tell. */
+export type EventCardView = Pick<
+  ShortEventCardView,
+  | 'title'
+  | 'eventStatus'
+  | 'goingCount'
+  | 'startTimestamp'
+  | 'endTimestamp'
+  | 'allDay'
+  | 'allowSelfCheckIn'
+  | 'eventReasonId'
+> & { readonly hasCode: boolean };
+
+/** From here on, the number stands beside "Going". */
+const SHOWN_COUNT = 15;
+const ATTENDED: readonly string[] = [EventStatus.CHECKED_IN, EventStatus.CHECKED_OUT];
+
+/** Where people answer an event, and check themselves in and out while it is on. */
+@Component({
+  selector: 'sl-event-going-state',
+  imports: [SlBtnComponent, ToggleGroupComponent],
+  template: `
+    @switch (offer()) {
+      @case ('answers') {
+        <sl-toggle-group
+          [label]="messages.STATE(status())"
+          [options]="answers()"
+          [value]="status()"
+          (valueChange)="answer($event)"
+        />
+      }
+      @case ('check in') {
+        <sl-btn size="small" icon="sl-check-in" (pressed)="checkIn()">{{
+          messages.CHECK_IN
+        }}</sl-btn>
+      }
+      @case ('check out') {
+        <sl-btn
+          variant="outlined"
+          size="small"
+          icon="sl-check-out"
+          (pressed)="answer(EventStatus.CHECK_OUT)"
+          >{{ messages.CHECK_OUT }}</sl-btn
+        >
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    :host:empty {
+      display: none;
+    }
+  `,
+})
+export class EventGoingStateComponent {
+  private readonly calls = injectCallRunner();
+  private readonly events = inject(EventContentService);
+  private readonly host = inject(OverlayHost);
+  private readonly now = injectNow(MINUTE);
+  private readonly permissions = inject(PermissionsService);
+  private readonly sorla = inject(SorlaFacade);
+
+  readonly content = input.required<EventCardView>();
+  readonly context = input.required<string>();
+
+  protected readonly EventStatus = EventStatus;
+  protected readonly messages = EventCardsMessages;
+  protected readonly status = computed(() =>
+    this.events.statusOf(this.context(), this.content().eventStatus),
+  );
+  protected readonly answers = computed(() => {
+    const count = this.events.goingCountOf(this.context(), this.content());
+    const { GOING, MAYBE, CANT_GO } = this.messages;
+    return [
+      { value: EventStatus.GOING, label: count < SHOWN_COUNT ? GOING : `${count} ${GOING}` },
+      { value: EventStatus.INTERESTED, label: MAYBE },
+      { value: EventStatus.NOT_GOING, label: CANT_GO },
+    ];
+  });
+  protected readonly offer = computed(() => {
+    this.now();
+    const { startTimestamp, endTimestamp, allowSelfCheckIn, hasCode } = this.content();
+    const canCheckIn =
+      this.sorla.getModuleEnabled(ModuleToggleKey.CHECKIN_ENABLED) && allowSelfCheckIn && hasCode;
+    const status = this.status();
+    // Whoever has checked in may leave at any time, also without the permission.
+    if (ATTENDED.includes(status)) {
+      return canCheckIn && status === EventStatus.CHECKED_IN ? 'check out' : undefined;
+    }
+    const isOpen = canCheckIn && isEventHappening(startTimestamp, endTimestamp);
+    return isOpen && this.permissions.hasPermission(Permission.SELF_CHECKIN)
+      ? 'check in'
+      : 'answers';
+  });
+
+  protected answer(status: unknown): void {
+    const { eventReasonId } = this.content();
+    void this.events.setStatus(this.context(), status as EventStatus, eventReasonId);
+  }
+
+  /** Asks for the code that is told at the event. */
+  protected async checkIn(): Promise<void> {
+    const open = async () => {
+      const { EventCodeCheckInDialogComponent } = await import('#ui/content-dialog');
+      const { eventReasonId, title: eventTitle } = this.content();
+      const context = this.context();
+      this.host
+        .openDialog<{ correctCode?: true }>(EventCodeCheckInDialogComponent, {
+          data: {
+            eventReasonId,
+            eventTitle,
+            checkInToEvent: (id: number, code: string) => this.events.checkInToEvent(id, code),
+          },
+        })
+        .closed.subscribe(result => {
+          if (result?.correctCode) this.events.setCheckIn(context, EventStatus.CHECKED_IN);
+        });
+    };
+    await this.calls.run(open, { failed: this.messages.CODE_FAILED });
+  }
+}

@@ -1,0 +1,98 @@
+import { Component, computed, inject } from '@angular/core';
+import { hasEventEnded } from '#domain/event';
+import { Permission } from '#domain/role';
+import { ModuleToggleKey } from '#domain/sorla';
+import type { ShortEventCardView } from '#generated/content_view';
+import { SlBtnComponent } from '#ui/button';
+import { MINUTE, injectNow } from '#ui/time';
+import { ContentLinkDirective } from '#app/community/content/components';
+import {
+  ShortCardBase,
+  ShortCardSlotDirective,
+  SlCardBannerComponent,
+  SlPointsBannerComponent,
+  SlShortCardComponent,
+} from '#app/community/content-cards/components';
+import { PermissionsService, SorlaFacade } from '#app/session';
+import { EventCardsMessages } from './event-cards-messages.ts';
+import { EventGoingStateComponent } from './event-going-state-component.ts';
+import { SlEventFactsComponent } from './sl-event-facts-component.ts';
+
+/** The feed's card of an event, where it can be answered in place. */
+@Component({
+  selector: 'sl-event-short-card',
+  imports: [
+    ContentLinkDirective,
+    EventGoingStateComponent,
+    ShortCardSlotDirective,
+    SlBtnComponent,
+    SlCardBannerComponent,
+    SlEventFactsComponent,
+    SlPointsBannerComponent,
+    SlShortCardComponent,
+  ],
+  template: `
+    <sl-short-card
+      [content]="content()"
+      [context]="context()"
+      [pinned]="pinned()"
+      [markKeywords]="markKeywords()"
+      [commentRoles]="commentRoles()"
+    >
+      <sl-short-card-featured-image>
+        @if (content().featuredImage; as image) {
+          <sl-card-banner [image]="image" [content]="content()" />
+        }
+        <sl-points-banner [points]="content().points" />
+      </sl-short-card-featured-image>
+      <sl-short-card-title />
+      <sl-short-card-body>
+        <sl-event-facts
+          [content]="content()"
+          [context]="context()"
+          [markKeywords]="markKeywords()"
+        />
+        @if (context() && content().allowGoing && !content().cancelled) {
+          @if (!isOver()) {
+            <sl-event-going-state [content]="content()" [context]="context()" />
+          } @else if (canAddPhotos()) {
+            <sl-btn variant="outlined" size="small" [slContentLink]="context()">{{
+              messages.ADD_PHOTOS
+            }}</sl-btn>
+          }
+        }
+      </sl-short-card-body>
+    </sl-short-card>
+  `,
+  styles: `
+    sl-short-card-featured-image {
+      position: relative;
+    }
+    sl-points-banner {
+      position: absolute;
+      inset: 0.75rem 0.75rem auto auto;
+      z-index: 1;
+    }
+    sl-short-card-body {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: 0.75rem;
+    }
+  `,
+})
+export class SlShortEventCardComponent extends ShortCardBase<ShortEventCardView> {
+  private readonly now = injectNow(MINUTE);
+  private readonly permissions = inject(PermissionsService);
+  private readonly sorla = inject(SorlaFacade);
+
+  protected readonly messages = EventCardsMessages;
+  protected readonly isOver = computed(() => {
+    this.now();
+    return hasEventEnded(this.content().startTimestamp, this.content().endTimestamp);
+  });
+  protected readonly canAddPhotos = computed(
+    () =>
+      this.sorla.getModuleEnabled(ModuleToggleKey.PHOTO_GALLERY_ENABLED) &&
+      this.permissions.hasPermission(Permission.GALLERY_ADD_PHOTO),
+  );
+}

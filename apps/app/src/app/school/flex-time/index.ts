@@ -1,0 +1,9 @@
+export { FlexActivityOptionsService } from './shared/flex-activity-options-service.ts';
+export { FlexTimeActivitiesService } from './shared/flex-time-activities-service.ts';
+export { FlexTimeActivityInstanceService } from './shared/flex-time-activity-instance-service.ts';
+export { FlexTimePeriodsService } from './shared/flex-time-periods-service.ts';
+export { FlexTimePermissionsService } from './shared/flex-time-permissions-service.ts';
+export {
+  FlexTimeRegistrationService,
+  type RegisteredPerson,
+} from './shared/flex-time-registration-service.ts';

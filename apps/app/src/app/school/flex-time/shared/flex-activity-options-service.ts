@@ -1,0 +1,49 @@
+import { Service, inject } from '@angular/core';
+import { startOfDay } from 'date-fns';
+import { CacheKey, CacheService } from '#app/core/cache';
+import type { GroupedSelectOption } from '#ui/grouped-select';
+import { FormatTimeRangePipe } from '#ui/time';
+import { flexActivityToOption } from '#ui/user-list';
+import { FlexTimeActivityInstanceService } from './flex-time-activity-instance-service.ts';
+
+interface Days {
+  readonly startDate: Date;
+  readonly endDate: Date;
+}
+
+/** The activities of some days, offered beside the user lists. Each stands for those who are registered. */
+@Service()
+export class FlexActivityOptionsService {
+  private readonly cache = inject(CacheService);
+  private readonly instances = inject(FlexTimeActivityInstanceService);
+  private readonly timeRange = new FormatTimeRangePipe();
+
+  private readonly all = this.cache.create(
+    CacheKey.USER_LIST_TODAYS_FLEX_ACTIVITIES,
+    (start: number, end: number) => this.fetch(start, end),
+  );
+  private readonly mine = this.cache.create(
+    CacheKey.USER_LIST_TODAYS_FLEX_ACTIVITIES_MINE,
+    (start: number, end: number, userHash: string) => this.fetch(start, end, userHash),
+  );
+
+  getFlexActivitesList({ startDate, endDate }: Days): Promise<GroupedSelectOption<number>[]> {
+    return this.all.get(+startOfDay(startDate), +startOfDay(endDate));
+  }
+
+  getFlexActivitesListByUser({
+    startDate,
+    endDate,
+    userHash,
+  }: Days & { readonly userHash: string }): Promise<GroupedSelectOption<number>[]> {
+    return this.mine.get(+startOfDay(startDate), +startOfDay(endDate), userHash);
+  }
+
+  private async fetch(start: number, end: number, ...personHashes: string[]) {
+    const days = { startDate: new Date(start), endDate: new Date(end) };
+    const instances = await this.instances.fetchAll({ ...days, personHashes });
+    return instances.map(instance =>
+      flexActivityToOption(instance, period => this.timeRange.transform(period)),
+    );
+  }
+}

@@ -1,0 +1,6 @@
+export const FlexTimeActivitiesMessages = {
+  FETCH_FAILED: 'Failed to fetch all flex time activities',
+  CREATE_FAILED: 'Failed to create new flex time activity',
+  UPDATE_FAILED: 'Failed to update flex time activity',
+  DELETE_FAILED: 'Failed to delete flex time activity',
+} as const;

@@ -1,0 +1,56 @@
+import { Service, inject } from '@angular/core';
+import { AuthInfoService, PermissionsService } from '#app/session';
+import * as rights from '#domain/flex-time';
+
+/** What the signed-in person may do in flex time. An answer read in a view follows their permissions. */
+@Service()
+export class FlexTimePermissionsService {
+  private readonly authInfo = inject(AuthInfoService);
+  private readonly permissions = inject(PermissionsService);
+
+  isFlexTimeAdmin(): boolean {
+    return rights.isFlexTimeAdmin(this.actor);
+  }
+
+  isFlexReporter(): boolean {
+    return rights.isFlexReporter(this.actor);
+  }
+
+  isFlexTimeSelfManager(): boolean {
+    return rights.isFlexTimeSelfManager(this.actor);
+  }
+
+  isFlexTimeRegistrant(): boolean {
+    return rights.isFlexTimeRegistrant(this.actor);
+  }
+
+  isFlexTimeSelfManagerOrHigher(): boolean {
+    return rights.isFlexTimeSelfManagerOrHigher(this.actor);
+  }
+
+  isAdditionalTeacher(instance: rights.OfferedActivity): boolean {
+    return rights.isAdditionalTeacher(this.actor, instance);
+  }
+
+  canEditActivityInstance(instance: rights.OfferedActivity): boolean {
+    return rights.canEditActivityInstance(this.actor, instance);
+  }
+
+  /** Whether the person may add the activity to its period, or take it out. */
+  canOfferActivity(instance: rights.OfferedActivity): boolean {
+    return rights.canOfferActivity(this.actor, instance);
+  }
+
+  canManageActivityRegistration(instance: rights.OfferedActivity, now = new Date()): boolean {
+    return rights.canManageActivityRegistration(this.actor, instance, now);
+  }
+
+  /** Whether registrations can be changed right now: false after the deadline, except for administrators. */
+  canOverrideRegistration(instance: rights.OfferedActivity, now = new Date()): boolean {
+    return rights.canOverrideRegistration(this.actor, instance, now);
+  }
+
+  private get actor(): rights.FlexTimeActor {
+    return { ...this.permissions.actor, hash: this.authInfo.authPersonHash() };
+  }
+}

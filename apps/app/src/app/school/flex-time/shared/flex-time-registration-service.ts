@@ -1,0 +1,102 @@
+import { Service, inject } from '@angular/core';
+import { CacheService } from '#app/core/cache';
+import { fromDateTime } from '#domain/date';
+import { RegistrationType, registrationTypeOf } from '#domain/flex-time';
+import { restrictionErrorFromProto } from '#domain/restriction';
+import type { RegisteredPerson as RegisteredPersonMessage } from '#generated/flex_time';
+import { FlexTimeActivity } from '#generated/services/flex_time_activity';
+import { RegistrationManager } from '#generated/services/registration_manager';
+import { grpcClient } from '#wire/client';
+import { forgetRegistrations } from './forget-registrations.ts';
+
+const type = RegistrationType.FLEX_TIME;
+
+export type ValidationResult = Awaited<ReturnType<FlexTimeRegistrationService['validate']>>;
+export type RegisteredPerson = ReturnType<typeof toRegisteredPerson>;
+
+/** Who takes part in the activity of a period. The calls reject on failure; refusals are results. */
+@Service()
+export class FlexTimeRegistrationService {
+  private readonly cache = inject(CacheService);
+  private readonly activities = grpcClient(FlexTimeActivity);
+  private readonly registrations = grpcClient(RegistrationManager);
+
+  /** Who can be placed as they are, who has a place elsewhere in the period, and who is refused. */
+  async validate(periodId: number, hashes: readonly string[], activityId: number) {
+    const request = { periodId, activityId, personHashes: [...hashes] };
+    const response = await this.activities.validateAssignment(request);
+    return {
+      success: response.success,
+      existingRegistrations: response.existingRegistration,
+      restrictionsErrors: response.restrictionError.map(restrictionErrorFromProto),
+    };
+  }
+
+  /** People can leave what they are registered for, but not what they are assigned to. */
+  async assign(
+    activityId: number,
+    hashes: readonly string[],
+    asRegistration: boolean,
+    bypassRestrictions: boolean,
+  ) {
+    const response = await this.change(
+      this.registrations.assign({
+        id: { case: 'activityInstanceId', value: activityId },
+        personHash: [...hashes],
+        type,
+        canUnregister: asRegistration,
+        bypassRestrictions,
+      }),
+    );
+    return {
+      assignments: response.registration,
+      errors: response.error.map(restrictionErrorFromProto),
+    };
+  }
+
+  async registerToHomeroom({
+    periodId,
+    hashes,
+  }: {
+    readonly periodId: number;
+    readonly hashes: readonly string[];
+  }) {
+    const id = { case: 'periodId', value: periodId } as const;
+    const request = { id, personHash: [...hashes], type };
+    const { error } = await this.change(this.registrations.registerToHomeroom(request));
+    return { errors: error.map(restrictionErrorFromProto) };
+  }
+
+  async fetchRegisteredPeople(
+    activityId: number,
+    { checkinReasonId }: { readonly checkinReasonId: number },
+  ): Promise<RegisteredPerson[]> {
+    const request = { id: activityId, type, reason: checkinReasonId };
+    return (await this.registrations.getRegisteredPeople(request)).persons.map(toRegisteredPerson);
+  }
+
+  async delete(activityId: number, hashes: readonly string[]): Promise<void> {
+    const request = { id: activityId, personHash: [...hashes], type };
+    await this.change(this.registrations.deleteRegistration(request));
+  }
+
+  /** A failed call may have changed something too. */
+  private change<T>(call: Promise<T>): Promise<T> {
+    return call.finally(() => forgetRegistrations(this.cache));
+  }
+}
+
+function toRegisteredPerson({
+  person,
+  cannotUnregister,
+  checkedInStatus,
+  checkedInAt,
+}: RegisteredPersonMessage) {
+  return {
+    ...person!,
+    registeredStatus: registrationTypeOf({ cannotUnregister }),
+    /** "-" until the period begins. */
+    checkInStatus: checkedInStatus || '-',
+    checkedInAt: checkedInAt && fromDateTime(checkedInAt),
+  };
+}

@@ -1,0 +1,13 @@
+import { CacheKey, type CacheService } from '#app/core/cache';
+
+/** Call this after every change of registrations, so that My Class and the schedules load them again. */
+export function forgetRegistrations(cache: CacheService): void {
+  cache.clearCacheByNamespace(
+    CacheKey.MY_CLASS_FLEX_LIST_MEMBERS,
+    CacheKey.MY_CLASS_PERIOD_REGISTRATIONS,
+    CacheKey.USER_LIST_TODAYS_FLEX_ACTIVITIES,
+    CacheKey.USER_LIST_TODAYS_FLEX_ACTIVITIES_MINE,
+    CacheKey.STUDENT_SCHEDULE,
+    CacheKey.STATS_USER,
+  );
+}

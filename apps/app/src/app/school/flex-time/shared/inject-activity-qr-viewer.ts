@@ -1,0 +1,16 @@
+import { inject } from '@angular/core';
+import { QrCodeService } from '#app/shared/qr-code';
+import { ImageViewerComponent, type ImageViewerData } from '#app/shared/qr-code/components';
+import type { FlexTimeActivity } from '#generated/flex_time';
+import { ModalOverlayService } from '#ui/overlay';
+
+/** Returns a function that shows the QR code with which students check in to an activity, for printing. */
+export function injectActivityQrViewer() {
+  const overlays = inject(ModalOverlayService);
+  const qrCodes = inject(QrCodeService);
+  return async ({ id, name }: FlexTimeActivity): Promise<void> => {
+    const imageUrl = await qrCodes.createFlexTimeActivityQrCode(String(id));
+    const data: ImageViewerData = { imageUrl, caption: name };
+    overlays.open(ImageViewerComponent, { data });
+  };
+}
