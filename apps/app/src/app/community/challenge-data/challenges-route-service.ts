@@ -1,22 +1,6 @@
 import { Service, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { OverlayOutlet } from '#ui/outlet';
-import type { EditContext } from '#app/community/content';
-
-/** The composer's routes name what a challenge is placed in: the Sorla, a group or a program. */
-const CONTEXT_SEGMENTS = { sorla: 'm', group: 'g', program: 'p' } as const;
-
-/** Router commands that edit a challenge. */
-export function challengeNavEdit(contentHash: string, context?: EditContext): unknown[] {
-  const { type = 'sorla' } = context ?? {};
-  const owner =
-    context?.type === 'group'
-      ? [context.ownerGroupHash]
-      : type === 'program'
-        ? [context!.hash]
-        : [];
-  return ['/challenge', CONTEXT_SEGMENTS[type], ...owner, 'edit', contentHash];
-}
 
 /** Opens the pages of challenges, and leads back to where the user came from. */
 @Service()
@@ -58,9 +42,14 @@ export class ChallengesRouteService {
     void this.router.navigateByUrl(origin && origin !== this.router.url ? origin : '/');
   }
 
-  /** Also for the composer's pages that are opened by their own URL. */
-  rememberOrigin(): void {
-    if (!this.router.url.startsWith('/challenge/')) this.origin = this.router.url;
+  /** Menus and links open the composer's route themselves, which then calls this. */
+  rememberPreviousPage(): void {
+    const previous = this.router.currentNavigation()?.previousNavigation?.finalUrl;
+    if (previous) this.rememberOrigin(previous.toString());
+  }
+
+  private rememberOrigin(url = this.router.url): void {
+    if (!url.startsWith('/challenge/')) this.origin = url;
   }
 
   private open(...primary: string[]): void {

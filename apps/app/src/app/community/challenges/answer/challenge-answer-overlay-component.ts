@@ -4,7 +4,6 @@ import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { BannerType } from '#domain/banner';
 import { ChallengeType, MAX_RESPONSE_LENGTH } from '#domain/challenge';
-import { SlAvatarComponent } from '#ui/avatar';
 import { SlBtnComponent } from '#ui/button';
 import { SlClippedHtmlComponent } from '#ui/clipped-html';
 import { SlKeepDiscardDialogComponent } from '#ui/dialog';
@@ -16,7 +15,7 @@ import { SlOverlayPrimaryComponent } from '#ui/overlay';
 import { SlFileInputUploadComponent } from '#ui/upload';
 import { SlBodyInputComponent } from '#app/community/body-input/components';
 import { ChallengesRouteService } from '#app/community/challenge-data';
-import { AuthInfoService } from '#app/session';
+import { SlPersonAvatarComponent } from '#app/session/person-avatar/components';
 import { ChallengesMessages } from '../challenges-messages.ts';
 import { ChallengeBannerLibraryStreamComponent } from '../library/challenge-banner-library-stream-component.ts';
 import { injectChallenge } from './inject-challenge.ts';
@@ -35,13 +34,13 @@ const CLIPPED_LENGTH = 180;
     ChallengeBannerLibraryStreamComponent,
     FormField,
     SafeHtmlDirective,
-    SlAvatarComponent,
     SlBodyInputComponent,
     SlBtnComponent,
     SlClippedHtmlComponent,
     SlFileInputUploadComponent,
     SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
+    SlPersonAvatarComponent,
   ],
   templateUrl: './challenge-answer-overlay-component.html',
   styleUrl: './challenge-answer-overlay-component.css',
@@ -58,8 +57,6 @@ export default class ChallengeAnswerOverlayComponent {
   protected readonly backgrounds = BannerType.CHALLENGE_BG;
   protected readonly clippedLength = CLIPPED_LENGTH;
   protected readonly longestAnswer = MAX_RESPONSE_LENGTH;
-  protected readonly person = computed(() => this.authInfo()?.person);
-  private readonly authInfo = inject(AuthInfoService).authInfo;
 
   private readonly loaded = injectChallenge(this.challengeId);
   protected readonly challenge = this.loaded.challenge;

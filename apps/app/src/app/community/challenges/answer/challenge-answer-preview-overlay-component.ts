@@ -1,9 +1,7 @@
 import { Component, computed, effect, inject, input, untracked } from '@angular/core';
 import { Router } from '@angular/router';
-import { create } from '@bufbuild/protobuf';
-import { ChallengeApprovalState, ChallengePrivacy } from '#domain/challenge';
+import { ChallengePrivacy } from '#domain/challenge';
 import { toIModerationResult } from '#domain/moderation';
-import { ChallengeResponseCardSchema } from '#generated/challenge';
 import { SlBtnComponent } from '#ui/button';
 import { injectCallRunner } from '#ui/failure';
 import { SlLoadStatusComponent } from '#ui/load-status';
@@ -12,8 +10,8 @@ import { SlOverlayPrimaryComponent } from '#ui/overlay';
 import { ChallengeResponsesService, ChallengesRouteService } from '#app/community/challenge-data';
 import { ContentEvents, ContentReportService } from '#app/community/content';
 import { SlChallengeResponseShortCardComponent } from '#app/community/content-cards/components';
-import { AuthInfoService } from '#app/session';
 import { ChallengesMessages } from '../challenges-messages.ts';
+import { ResponseCardService } from './response-card-service.ts';
 import { injectChallenge } from './inject-challenge.ts';
 import { injectResponseDraft, isEmptyResponse } from './inject-response-draft.ts';
 
@@ -48,7 +46,7 @@ import { injectResponseDraft, isEmptyResponse } from './inject-response-draft.ts
   `,
 })
 export default class ChallengeAnswerPreviewOverlayComponent {
-  private readonly authInfo = inject(AuthInfoService).authInfo;
+  private readonly cards = inject(ResponseCardService);
   private readonly events = inject(ContentEvents);
   private readonly reports = inject(ContentReportService);
   private readonly responses = inject(ChallengeResponsesService);
@@ -63,37 +61,19 @@ export default class ChallengeAnswerPreviewOverlayComponent {
   private readonly loaded = injectChallenge(this.challengeId);
   protected readonly challenge = this.loaded.challenge;
   private readonly draft = injectResponseDraft(this.loaded.contextHash);
-  private readonly hasDraft = computed(
+  protected readonly isReady = computed(
     () =>
       this.challenge.hasValue() && this.draft.isLoaded() && !isEmptyResponse(this.draft.value()),
   );
-  protected readonly isReady = this.hasDraft;
-
   protected readonly card = computed(() => {
-    const { body, asset, background } = this.draft.value();
-    const image = background && 'image' in background ? background.image : undefined;
-    const person = this.authInfo()?.person;
-    return create(ChallengeResponseCardSchema, {
-      body,
-      privacy: ChallengePrivacy.PUBLIC,
-      approved: ChallengeApprovalState.PENDING,
-      ...(this.challenge.hasValue() && {
-        type: this.challenge.value().type,
-        color: this.challenge.value().color,
-      }),
-      ...(asset && { featuredImage: { size: { raw: { path: asset } } } }),
-      ...(image && { backgroundImage: image }),
-      ...(background?.color && {
-        background: { case: 'backgroundColor' as const, value: background.color },
-      }),
-      ...(person && { authorPersonView: person }),
-    });
+    const { type, color } = this.challenge.value()!;
+    return this.cards.toCard(this.draft.value(), { type, color });
   });
 
   constructor() {
     // A link or the Back button may lead here without an answer.
     effect(() => {
-      const isMissing = this.challenge.hasValue() && this.draft.isLoaded() && !this.hasDraft();
+      const isMissing = this.challenge.hasValue() && this.draft.isLoaded() && !this.isReady();
       if (isMissing && !this.isSent) untracked(() => this.back());
     });
   }

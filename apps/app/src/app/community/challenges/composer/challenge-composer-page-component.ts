@@ -10,7 +10,7 @@ import { ChallengesMessages } from '../challenges-messages.ts';
 import { ChallengeDetailsStepComponent } from './challenge-details-step-component.ts';
 import { ChallengeComposerDraft, TYPE_SEGMENTS } from './challenge-draft.ts';
 import { ChallengePublishStepComponent } from './challenge-publish-step-component.ts';
-import { ChallengePublisher } from './challenge-publisher.ts';
+import { ChallengePublisher } from './challenge-publisher-service.ts';
 import { ChallengeTypeStepComponent } from './challenge-type-step-component.ts';
 
 const TYPE = 'type';
@@ -83,6 +83,10 @@ export default class ChallengeComposerPageComponent {
     if (this.draft.contentHash()) return '';
     return Object.keys(TYPE_SEGMENTS).find(segment => TYPE_SEGMENTS[segment] === type) ?? TYPE;
   });
+
+  constructor() {
+    this.routes.rememberPreviousPage();
+  }
 
   protected goTo(step: string): void {
     const { contentHash } = this.draft;

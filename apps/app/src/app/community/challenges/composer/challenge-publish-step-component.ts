@@ -1,7 +1,4 @@
 import { Component, computed, inject, output, resource } from '@angular/core';
-import { create } from '@bufbuild/protobuf';
-import { toDate } from '#domain/date';
-import { ShortChallengeCardViewSchema } from '#generated/content_view';
 import { SlBtnComponent } from '#ui/button';
 import { SlExpansionPanelComponent } from '#ui/expansion-panel';
 import { SlLoadStatusComponent } from '#ui/load-status';
@@ -15,7 +12,7 @@ import type { PublishInfo, PublishInfoEditComponent } from '#app/community/publi
 import { ChallengesMessages } from '../challenges-messages.ts';
 import { SlColorSelectComponent } from '../library/sl-color-select-component.ts';
 import { ChallengeComposerDraft } from './challenge-draft.ts';
-import { ChallengePublisher } from './challenge-publisher.ts';
+import { ChallengePublisher } from './challenge-publisher-service.ts';
 import { SlContentManagerPublishInfoEditorComponent } from './sl-content-manager-publish-info-editor-component.ts';
 
 const HEXES = Object.values(CHALLENGE_COLORS);
@@ -70,16 +67,7 @@ export class ChallengePublishStepComponent {
     return stored && { ...stored, ...this.draft.value().publish };
   });
 
-  protected readonly preview = computed(() => {
-    const { title, body, type, color, allowedRoles, dueDate, banner, points } = this.draft.value();
-    const image = banner && ('image' in banner ? banner.image : uploadedImage(banner.asset));
-    return create(ShortChallengeCardViewSchema, {
-      ...{ title, body, color, points, challengeType: type, allowedRoles: [...allowedRoles] },
-      commentsAllowed: true,
-      ...(dueDate && { dueDate: toDate(dueDate) }),
-      ...(image && { featuredImage: image }),
-    });
-  });
+  protected readonly preview = this.publisher.card;
 
   protected setColor(hex: string): void {
     this.draft.patch({ color: hexToChallengeClr(hex) });
@@ -98,8 +86,6 @@ export class ChallengePublishStepComponent {
     if (info) void this.publisher.publish(info, this.draft.value().publish);
   }
 }
-
-const uploadedImage = (path: string) => ({ size: { raw: { path, width: 700, height: 400 } } });
 
 function changesOf(info: PublishInfo, stored: PublishInfo): Partial<PublishInfo> {
   const changed = SETTINGS.filter(key => JSON.stringify(info[key]) !== JSON.stringify(stored[key]));

@@ -3,6 +3,7 @@ import {
   type TemplateRef,
   booleanAttribute,
   computed,
+  inject,
   input,
   model,
   viewChild,
@@ -10,11 +11,9 @@ import {
 import { BannerType } from '#domain/banner';
 import type { Banner, Banner_Category } from '#generated/banner';
 import type { ImageInfo } from '#generated/common';
-import { BannerLibrary } from '#generated/services/banner_library';
 import { getImageUrl } from '#ui/asset';
 import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
-import { grpcClient } from '#wire/client';
-import type { ChallengePicture } from '#app/community/challenge-data';
+import { ChallengeListsService, type ChallengePicture } from '#app/community/challenge-data';
 import { ChallengesMessages } from '../challenges-messages.ts';
 import { SlColorTileComponent } from './sl-color-tile-component.ts';
 
@@ -109,7 +108,7 @@ export class ChallengeBannerLibraryStreamComponent {
     readonly image: ImageInfo | undefined;
   }>();
 
-  protected readonly client = grpcClient(BannerLibrary);
+  protected readonly client = inject(ChallengeListsService).banners;
   protected readonly messages = ChallengesMessages;
   protected readonly defaultColor = DEFAULT_COLOR;
   protected readonly color = computed(() => this.selected()?.color ?? '');

@@ -1,7 +1,9 @@
 import { Service, computed, inject, signal } from '@angular/core';
-import { toDateTime } from '#domain/date';
+import { create } from '@bufbuild/protobuf';
+import { toDate, toDateTime } from '#domain/date';
 import { type IModerationResult, toIModerationResult } from '#domain/moderation';
 import type { ChallengeInfo } from '#generated/challenge';
+import { ShortChallengeCardViewSchema } from '#generated/content_view';
 import { Challenge } from '#generated/services/challenge';
 import { FailureService } from '#ui/failure';
 import { grpcClient } from '#wire/client';
@@ -25,6 +27,8 @@ const hashOf = (picture: ChallengePicture | null) =>
   picture && 'bannerHash' in picture ? picture.bannerHash : undefined;
 const assetOf = (picture: ChallengePicture | null) =>
   picture && 'asset' in picture ? picture.asset : undefined;
+
+const uploadedImage = (path: string) => ({ size: { raw: { path, width: 700, height: 400 } } });
 
 /** The field of a picture that was changed. An unset field keeps the picture, an empty one removes it. */
 function pictureField<Kind extends 'banner' | 'badge'>(
@@ -62,6 +66,18 @@ export class ChallengePublisher {
     return this.draft.groupHash() ? this.inGroup : this.inSorla;
   });
   readonly context = computed(() => this.draft.groupHash() || this.draft.programHash() || null);
+
+  /** The challenge as its short card will look. */
+  readonly card = computed(() => {
+    const { title, body, type, color, allowedRoles, dueDate, banner, points } = this.draft.value();
+    const image = banner && ('image' in banner ? banner.image : uploadedImage(banner.asset));
+    return create(ShortChallengeCardViewSchema, {
+      ...{ title, body, color, points, challengeType: type, allowedRoles: [...allowedRoles] },
+      commentsAllowed: true,
+      ...(dueDate && { dueDate: toDate(dueDate) }),
+      ...(image && { featuredImage: image }),
+    });
+  });
 
   /** `changes` are the publish settings that differ from the stored ones. */
   async publish(info: PublishInfo, changes: Partial<PublishInfo>): Promise<void> {

@@ -1,0 +1,68 @@
+import { inject } from '@angular/core';
+import type { Routes } from '@angular/router';
+import { contentTypeInfo } from '#domain/content';
+import { mayPostTypeToGroup } from '#domain/group';
+import { Permission } from '#domain/role';
+import { ModuleToggleKey } from '#domain/sorla';
+import { PermissionsService, pageRoute } from '#app/session';
+import { GroupsFacade } from '#app/shared/group-data';
+
+const { createPermission, groupCreatePermission } = contentTypeInfo('challenge');
+const withCommunity = { only: [ModuleToggleKey.COMMUNITY_ENABLED] };
+
+const loadComposer = () => import('./composer/challenge-composer-page-component.ts');
+
+/** The platform decides whether a person may edit the challenge: its author may, whatever their role. */
+const editRoutes: Routes = [
+  { path: 'edit/:contentHash', title: 'Challenge', loadComponent: loadComposer },
+  { path: 'edit/:contentHash/:step', title: 'Challenge', loadComponent: loadComposer },
+];
+
+const createRoute = (permission: Permission) =>
+  pageRoute({
+    path: 'create/:step',
+    title: 'Challenge',
+    accessRestrictions: { featureFlag: withCommunity, permissions: { only: [permission] } },
+    loadComponent: loadComposer,
+  });
+
+/** The composer, and the pages about one's own challenges. */
+export default [
+  { path: 'm', children: [createRoute(createPermission!), ...editRoutes] },
+  {
+    path: 'g/:groupHash',
+    children: [
+      {
+        path: 'create/:step',
+        title: 'Challenge',
+        canActivate: [
+          async ({ params }: { params: Readonly<Record<string, string>> }) => {
+            const [groups, permissions] = [inject(GroupsFacade), inject(PermissionsService)];
+            await groups.whenLoaded();
+            const group = groups.getGroup(params['groupHash']);
+            return !!group && mayPostTypeToGroup(permissions.actor, group, groupCreatePermission!);
+          },
+        ],
+        loadComponent: loadComposer,
+      },
+      ...editRoutes,
+    ],
+  },
+  { path: 'p/:programHash', children: editRoutes },
+  pageRoute({
+    path: 'admin/summary',
+    title: 'Your challenges',
+    accessRestrictions: {
+      featureFlag: withCommunity,
+      permissions: {
+        atLeastOne: [Permission.CONTENT_CHALLENGE_CREATE, Permission.CONTENT_CHALLENGE_MANAGE],
+      },
+    },
+    loadComponent: () => import('./admin/challenges-summary-admin-page-component.ts'),
+  }),
+  {
+    path: 'admin/responses/:id',
+    title: 'Responses',
+    loadComponent: () => import('./admin/challenge-responses-admin-page-component.ts'),
+  },
+] satisfies Routes;
