@@ -6,29 +6,33 @@ import { Permission } from '#domain/role';
 import { ModuleToggleKey } from '#domain/sorla';
 import { PermissionsService, pageRoute } from '#app/session';
 import { GroupsFacade } from '#app/shared/group-data';
+import { managesChallengeGuard } from './manages-challenge-guard.ts';
 
 const { createPermission, groupCreatePermission } = contentTypeInfo('challenge');
 const withCommunity = { only: [ModuleToggleKey.COMMUNITY_ENABLED] };
 
 const loadComposer = () => import('./composer/challenge-composer-page-component.ts');
 
-/** The platform decides whether a person may edit the challenge: its author may, whatever their role. */
-const editRoutes: Routes = [
-  { path: 'edit/:contentHash', title: 'Challenge', loadComponent: loadComposer },
-  { path: 'edit/:contentHash/:step', title: 'Challenge', loadComponent: loadComposer },
-];
+const editRoutes: Routes = ['edit/:contentHash', 'edit/:contentHash/:step'].map(path => ({
+  path,
+  title: 'Challenge',
+  canActivate: [managesChallengeGuard],
+  loadComponent: loadComposer,
+}));
 
-const createRoute = (permission: Permission) =>
-  pageRoute({
-    path: 'create/:step',
-    title: 'Challenge',
-    accessRestrictions: { featureFlag: withCommunity, permissions: { only: [permission] } },
-    loadComponent: loadComposer,
-  });
+const createRoute = pageRoute({
+  path: 'create/:step',
+  title: 'Challenge',
+  accessRestrictions: {
+    featureFlag: withCommunity,
+    permissions: { only: [createPermission!, Permission.SORLA_CONTENT_MAIN_FEED] },
+  },
+  loadComponent: loadComposer,
+});
 
 /** The composer, and the pages about one's own challenges. */
 export default [
-  { path: 'm', children: [createRoute(createPermission!), ...editRoutes] },
+  { path: 'm', children: [createRoute, ...editRoutes] },
   {
     path: 'g/:groupHash',
     children: [
@@ -63,6 +67,7 @@ export default [
   {
     path: 'admin/responses/:id',
     title: 'Responses',
+    canActivate: [managesChallengeGuard],
     loadComponent: () => import('./admin/challenge-responses-admin-page-component.ts'),
   },
 ] satisfies Routes;

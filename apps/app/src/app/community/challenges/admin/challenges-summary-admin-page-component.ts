@@ -25,7 +25,7 @@ import { ChallengesSummaryAdminPageItemComponent } from './challenges-summary-ad
   template: `
     @if (!isEmpty()) {
       <header>
-        <h1 class="header-lg">{{ messages.YOUR_CHALLENGES }}</h1>
+        <p>{{ messages.ENGAGE }} {{ messages.ENGAGE_SCHOOL }}</p>
         <div class="page-actions">
           <sl-btn icon="sl-add" (pressed)="create()">{{ messages.CREATE_NEW }}</sl-btn>
         </div>
@@ -63,9 +63,6 @@ import { ChallengesSummaryAdminPageItemComponent } from './challenges-summary-ad
         (handleAction)="create()"
       />
     </sl-stream-scroller>
-    @if (!isEmpty()) {
-      <footer>{{ messages.ENGAGE }} {{ messages.ENGAGE_SCHOOL }}</footer>
-    }
   `,
   styleUrl: './admin-page.css',
 })

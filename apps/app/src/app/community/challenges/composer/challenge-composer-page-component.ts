@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
+import { ChallengeType } from '#domain/challenge';
 import { SlBtnComponent } from '#ui/button';
 import { SlKeepDiscardDialogComponent } from '#ui/dialog';
 import { OverlayHost } from '#ui/layer';
@@ -29,7 +30,7 @@ const PUBLISH = 'publish';
   providers: [ChallengeComposerDraft, ChallengePublisher],
   template: `
     <header>
-      <h1 class="header-lg">{{ messages.CHALLENGE }}</h1>
+      <h1 class="header-lg">{{ heading() }}</h1>
       <sl-btn variant="icon-secondary" icon="close" (pressed)="close()">{{
         messages.CLOSE
       }}</sl-btn>
@@ -56,7 +57,10 @@ const PUBLISH = 'publish';
       display: flex;
       align-items: center;
       justify-content: space-between;
+      gap: 1rem;
       margin-bottom: 1.25rem;
+      padding-bottom: 0.75rem;
+      border-bottom: 1px solid var(--sl-border);
     }
     @media (width < 960px) {
       :host {
@@ -77,6 +81,12 @@ export default class ChallengeComposerPageComponent {
     const step = this.draft.step();
     const isReady = step !== PUBLISH || !this.draft.isLoaded() || this.draft.isValid();
     return isReady ? step : this.detailsStep();
+  });
+  protected readonly heading = computed(() => {
+    if (this.step() === TYPE) return ChallengesMessages.CHOOSE_TYPE;
+    return this.draft.value().type === ChallengeType.IMAGE
+      ? ChallengesMessages.PHOTO_CHALLENGE
+      : ChallengesMessages.WRITTEN_CHALLENGE;
   });
   protected readonly detailsStep = computed(() => {
     const { type } = this.draft.value();

@@ -3,7 +3,8 @@ import { FormField } from '@angular/forms/signals';
 import { BannerType } from '#domain/banner';
 import { ChallengePrivacy } from '#domain/challenge';
 import { PointsRights } from '#domain/points';
-import type { SorlaRoleType } from '#domain/role';
+import { Permission, type SorlaRoleType } from '#domain/role';
+import { roleFromType } from '#domain/role-catalogue';
 import { SlBtnComponent } from '#ui/button';
 import { SlDateTimePickerComponent } from '#ui/date';
 import { SlTextareaComponent } from '#ui/rich-text';
@@ -38,7 +39,7 @@ import { SlPicturePickerComponent } from './sl-picture-picker-component.ts';
 export class ChallengeDetailsStepComponent {
   private readonly permissions = inject(PermissionsService);
   protected readonly draft = inject(ChallengeComposerDraft);
-  protected readonly roles = inject(RolesService);
+  private readonly roles = inject(RolesService);
 
   readonly next = output();
   readonly back = output();
@@ -46,6 +47,14 @@ export class ChallengeDetailsStepComponent {
   protected readonly messages = ChallengesMessages;
   protected readonly BannerType = BannerType;
   protected readonly today = new Date();
+  /** Nobody else can answer a challenge anyway. */
+  protected readonly roleOptions = computed(() =>
+    this.roles
+      .roles()
+      .filter(({ roleType }) =>
+        roleFromType(roleType as SorlaRoleType).permissions.includes(Permission.CHALLENGE_COMPLETE),
+      ),
+  );
   protected readonly maySetPoints = computed(() =>
     PointsRights.ALLOCATE.some(permission => this.permissions.hasPermission(permission)),
   );

@@ -7,7 +7,6 @@ import { ChallengesMessages } from '../challenges-messages.ts';
   selector: 'sl-challenge-type-step',
   imports: [SlBtnComponent, SlIconComponent],
   template: `
-    <h2 class="header-md">{{ messages.CHOOSE_TYPE }}</h2>
     <div class="types">
       @for (type of types; track type.segment) {
         <button type="button" (click)="typeChosen.emit(type.segment)">
@@ -22,10 +21,6 @@ import { ChallengesMessages } from '../challenges-messages.ts';
     }}</sl-btn>
   `,
   styles: `
-    h2 {
-      padding-bottom: 1rem;
-      border-bottom: 1px solid var(--sl-border);
-    }
     .types {
       display: grid;
       grid-template-columns: repeat(auto-fit, minmax(16rem, 1fr));
@@ -34,6 +29,7 @@ import { ChallengesMessages } from '../challenges-messages.ts';
     }
     button {
       display: grid;
+      align-content: start;
       gap: 0.5rem;
       padding: 1.5rem;
       border: 1px solid var(--sl-border);

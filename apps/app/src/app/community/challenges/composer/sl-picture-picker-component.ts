@@ -53,6 +53,7 @@ import { ChallengeBannerLibraryStreamComponent } from '../library/challenge-bann
     :host {
       display: grid;
       grid-template-columns: minmax(0, 1fr);
+      align-content: start;
       gap: 0.75rem;
     }
     header {

@@ -41,6 +41,10 @@ import { ChallengesMessages } from '../challenges-messages.ts';
     </sl-overlay-primary>
   `,
   styles: `
+    ul {
+      padding: 0;
+      list-style: none;
+    }
     li {
       --sl-avatar-size: 2.5rem;
       display: flex;

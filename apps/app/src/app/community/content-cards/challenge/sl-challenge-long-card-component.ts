@@ -8,16 +8,21 @@ import {
   signal,
   untracked,
 } from '@angular/core';
+import { Router } from '@angular/router';
 import { mayManageChallenge } from '#domain/challenge';
+import { Permission } from '#domain/role';
 import type { LongChallengeCardView } from '#generated/content_view';
 import { SlBtnComponent } from '#ui/button';
 import { SlEmptyStateComponent } from '#ui/empty-state';
 import { SlStreamItemDirective } from '#ui/list';
 import { MediaService } from '#ui/media';
+import { OverlayOutlet } from '#ui/outlet';
 import { SlStreamSwipeStackComponent, SlStreamSwipeStackHeadDirective } from '#ui/swipe';
 import { ContentViewStateService } from '#app/community/content';
 import { injectResponseStack } from '#app/community/challenge-data';
 import { UgcLinksContentDirective } from '#app/community/link-previews/components';
+import { MentionSearchService } from '#app/community/mentions';
+import { MentionClicksDirective } from '#app/community/mentions/components';
 import { AuthInfoService, PermissionsService } from '#app/session';
 import { LongCardBase } from '../long/long-card-base.ts';
 import { SlLongCardBaseComponent } from '../long/sl-long-card-base-component.ts';
@@ -34,6 +39,7 @@ const ALL = 'ALL';
 @Component({
   selector: 'sl-challenge-long-card',
   imports: [
+    MentionClicksDirective,
     NgTemplateOutlet,
     SlBtnComponent,
     SlCardBannerComponent,
@@ -54,7 +60,9 @@ const ALL = 'ALL';
 })
 export class SlChallengeLongCardComponent extends LongCardBase<LongChallengeCardView> {
   private readonly authInfo = inject(AuthInfoService);
+  private readonly mentions = inject(MentionSearchService);
   private readonly permissions = inject(PermissionsService);
+  private readonly router = inject(Router);
   private readonly viewState = inject(ContentViewStateService);
 
   protected readonly messages = ChallengeCardMessages;
@@ -115,6 +123,14 @@ export class SlChallengeLongCardComponent extends LongCardBase<LongChallengeCard
     const place = this.isNarrow() ? index - 1 : index;
     this.isHeadShown.set(place < 0);
     if (place >= 0) this.stack.index.set(place);
+  }
+
+  protected async openMention(hash: string): Promise<void> {
+    const { type } = (await this.mentions.getMentionable(hash)) ?? {};
+    if (type === 'group') await this.viewState.openGroup(hash);
+    if (type !== 'person' || !this.permissions.hasPermission(Permission.VIEW_PROFILE)) return;
+    const outlets = { primary: ['people', 'profile', hash], [OverlayOutlet.OVERLAY]: null };
+    await this.router.navigate(['/', { outlets }]);
   }
 
   private seekTo(hash: string): void {

@@ -44,6 +44,7 @@ const TALLEST_RATIO = 4 / 5;
     :host {
       position: relative;
       display: grid;
+      width: 100%;
       min-height: 12rem;
       border-radius: var(--sl-radius-large);
       background-color: var(--sl-bg-sunken);
