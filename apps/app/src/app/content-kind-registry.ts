@@ -16,6 +16,8 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadShortCard: async () => (await shortCards()).SlPostShortCardComponent,
     loadMiniCard: async () => (await miniCards()).SlBasicMiniCardComponent,
     loadLongCard: async () => (await longCards()).SlLongCardComponent,
+    addMenu: { label: 'Post', icon: 'sl-add' },
+    editRoute: 'composer',
   },
   {
     ...contentTypeInfo(ContentTypeString.VIDEO),
@@ -25,6 +27,8 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadShortCard: async () => (await shortCards()).SlVideoShortCardComponent,
     loadMiniCard: async () => (await miniCards()).SlBasicMiniCardComponent,
     loadLongCard: async () => (await longCards()).SlLongCardComponent,
+    addMenu: { label: 'Video', icon: 'sl-play-o' },
+    editRoute: 'composer',
   },
   {
     ...contentTypeInfo(ContentTypeString.ANNOUNCEMENT),
@@ -34,6 +38,8 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadShortCard: async () => (await shortCards()).SlAnnouncementShortCardComponent,
     loadMiniCard: async () => (await miniCards()).SlAnnouncementMiniCardComponent,
     loadLongCard: async () => (await longCards()).SlAnnouncementLongCardComponent,
+    addMenu: { label: 'Announcement', icon: 'sl-announcement-o' },
+    editRoute: 'composer',
   },
   {
     ...contentTypeInfo(ContentTypeString.EVENT),
@@ -58,6 +64,8 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadShortCard: async () => (await shortCards()).SlPollShortCardComponent,
     loadMiniCard: async () => (await miniCards()).SlPollMiniCardComponent,
     loadLongCard: async () => (await longCards()).SlPollLongCardComponent,
+    addMenu: { label: 'Poll', icon: 'sl-polls-o' },
+    editRoute: 'composer',
   },
   {
     ...contentTypeInfo(ContentTypeString.CHALLENGE),
@@ -77,6 +85,12 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadShortCard: async () => (await shortCards()).SlSmsMessageShortCardComponent,
     loadMiniCard: async () => (await miniCards()).SlSmsMessageMiniCardComponent,
     loadLongCard: async () => (await longCards()).SlSmsMessageLongCardComponent,
+    addMenu: {
+      label: 'SMS',
+      icon: 'sl-sms-o',
+      isAvailable: sorla => sorla.getSetting('ENABLE_SMS'),
+    },
+    editRoute: 'composer',
   },
   {
     ...contentTypeInfo(ContentTypeString.FULL_GRAPHIC),
@@ -85,6 +99,15 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadShortCard: async () => (await shortCards()).SlInspirationShortCardComponent,
     loadMiniCard: async () => (await miniCards()).SlFullGraphicMiniCardComponent,
     loadLongCard: async () => (await longCards()).SlInspirationLongCardComponent,
+    addMenu: { label: 'Full graphic', icon: 'sl-add' },
+    editRoute: 'composer',
+  },
+  {
+    ...contentTypeInfo(ContentTypeString.FILE),
+    shortView: 'shortFileCard',
+    isCompleteInFeed: true,
+    loadShortCard: async () => (await miniCards()).SlFileMiniCardComponent,
+    loadMiniCard: async () => (await miniCards()).SlFileMiniCardComponent,
   },
   {
     ...contentTypeInfo(ContentTypeString.BIRTHDAY),

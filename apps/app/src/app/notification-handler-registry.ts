@@ -54,8 +54,19 @@ export const NotificationHandlerRegistry: NotificationHandlers = [
   },
   {
     on: ['opening'],
+    action: 'actionGroupContent',
+    load: async () =>
+      (await import('./community/groups/open-group-notification.ts')).openGroupNotification,
+  },
+  {
+    on: ['opening'],
     action: 'actionReportedContent',
     load: async () => (await content()).openReportedContent,
+  },
+  {
+    on: ['opening'],
+    action: 'actionGalleryPhoto',
+    load: async () => (await content()).openGalleryPhoto,
   },
   {
     on: ['opening'],

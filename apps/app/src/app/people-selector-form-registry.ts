@@ -1,16 +1,19 @@
 import { CheckinRights } from '#domain/checkin';
 import { PointsRights } from '#domain/points';
 import { Permission } from '#domain/role';
+import { ModuleToggleKey } from '#domain/sorla';
 import type { PeopleSelectorRegistry, StandaloneSelector } from '#app/shared/people-selector';
 import type { ArchiveSelector } from './admin/people/archive/archive-selector.ts';
 import type { UserListSelector } from './admin/user-lists/user-list-selector.ts';
 import type { ChallengeSelector } from './community/challenges/challenge-selector.ts';
+import type { GroupSelector } from './community/groups/members/group-selector.ts';
 import type { BehaviorSelector } from './school/behaviors/assign/behavior-selector.ts';
 import type {
   AutomationResetSelector,
   AutomationSelector,
 } from './school/behaviors/automations/reset/automation-selector.ts';
 import type { CheckinSelector } from './school/checkin/checkin-selector.ts';
+import type { FlexActivitySelector } from './school/flex-time/shared/flex-activity-selector.ts';
 import type { HallPassSelector } from './school/hall-pass/assign/hall-pass-selector.ts';
 import type { PointsRewardSelector, PointsSelector } from './school/points/points-selectors.ts';
 import type { ListMembershipSelector } from './shared/membership-list/list-membership-selector.ts';
@@ -23,6 +26,8 @@ type Handles =
   | typeof BehaviorSelector
   | typeof ChallengeSelector
   | typeof CheckinSelector
+  | typeof FlexActivitySelector
+  | typeof GroupSelector
   | typeof HallPassSelector
   | typeof ListMembershipSelector
   | typeof PointsRewardSelector
@@ -76,6 +81,23 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
     accessRestrictions: { permissions: { atLeastOne: CheckinRights.CHECK_PEOPLE_IN } },
     load: async () =>
       (await import('./school/checkin/checkin-selector-form.ts')).CheckinSelectorForm,
+  },
+  'FlexTime Activity': {
+    path: 'flex-activity',
+    accessRestrictions: {
+      featureFlag: { only: [ModuleToggleKey.FLEX_TIME_ENABLED] },
+      permissions: { atLeastOne: [...CheckinRights.CHECK_PEOPLE_IN, Permission.FLEX_TIME_MANAGE] },
+    },
+    load: async () =>
+      (await import('./school/flex-time/selector/flex-activity-selector-form.ts'))
+        .FlexActivitySelectorForm,
+  },
+  Group: {
+    path: 'group',
+    // Its group decides who may change the members.
+    accessRestrictions: { permissions: { only: [Permission.CONTENT_GROUP_ENABLED] } },
+    load: async () =>
+      (await import('./community/groups/members/group-selector-form.ts')).GroupSelectorForm,
   },
   'Hall Pass': {
     path: 'hall-pass',

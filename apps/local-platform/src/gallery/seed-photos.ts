@@ -87,5 +87,5 @@ function blockedPhoto(school: School, like: Photo): Photo {
   const step = { status: 'BLOCKED', findings, reasonIndex, time: like.addedAt } as const;
   recordStep(school, { galleryPhotoUuid: uuid }, step);
   const image = imageInfoOf(school, path);
-  return { ...like, uuid, image, description: 'Our poster', state: 'blocked' };
+  return { ...like, uuid, image, description: 'The banner of our stand', state: 'blocked' };
 }
