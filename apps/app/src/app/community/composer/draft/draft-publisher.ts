@@ -16,6 +16,7 @@ import { GroupsFacade } from '#app/shared/group-data';
 import { ComposerMessages as messages } from '../composer-messages.ts';
 import { ComposerRoute } from '../composer-route.ts';
 import { ComposerDraft } from './composer-draft.ts';
+import { ProgramContentPlacer } from './program-content-placer.ts';
 import { PublishOptions } from './publish-options.ts';
 
 /** How long the message of success shows before the composer closes beneath it, in milliseconds. */
@@ -35,6 +36,7 @@ export class DraftPublisher {
   private readonly groups = inject(GroupsFacade);
   private readonly metadata = inject(ContentMetadataService);
   private readonly options = inject(PublishOptions);
+  private readonly programs = inject(ProgramContentPlacer);
   private readonly reports = inject(ContentReportService);
   private readonly route = inject(ComposerRoute);
   private readonly success = inject(SlSuccessDialogService);
@@ -62,6 +64,8 @@ export class DraftPublisher {
   }
 
   private findProblem(): string | undefined {
+    const isNewInProgram = this.route.context() === 'program' && !this.draft.contentHash;
+    if (isNewInProgram && !this.options.programOffset()) return messages.NO_PROGRAM_DATE;
     const { publishDate, unpublishDate } = this.options.info();
     const isTooEarly = publishDate && unpublishDate && unpublishDate < publishDate;
     return isTooEarly ? messages.UNPUBLISH_TOO_EARLY : undefined;
@@ -103,6 +107,10 @@ export class DraftPublisher {
   private async place(contentHash: string): Promise<ContentPlacementResult | null | undefined> {
     const { manager, info, changes } = this.options;
     const [placer, placementHash] = [manager(), this.route.placementHash()];
+    const offset = this.options.programOffset();
+    if (offset && !this.draft.contentHash) {
+      return this.programs.addContent(placementHash, contentHash, offset);
+    }
     if (!placer) return null;
     if (!this.draft.contentHash) {
       const groupHash = this.route.context() === 'group' ? this.groups.currentGroupHash() : null;
