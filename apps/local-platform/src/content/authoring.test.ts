@@ -124,7 +124,7 @@ test('a text message goes to everybody who sees it', async () => {
 
 test('a video is uploaded once, and is ready at the third question', async () => {
   const { school } = platform();
-  const { uploadUrl, uid } = createUpload(school, PRINCIPAL!);
+  const { uploadUrl, uid } = createUpload(school, PRINCIPAL);
   const send = () => {
     const body = new FormData();
     body.set('file', new File(['frames'], 'fair.webm', { type: 'video/webm' }));
@@ -132,7 +132,7 @@ test('a video is uploaded once, and is ready at the third question', async () =>
     return receiveVideo([school.region], request);
   };
   expect([(await send()).status, (await send()).status]).toEqual([200, 403]);
-  expect(() => checkVideo(school, uid, THEO!)).toThrow('No such video');
-  const states = [1, 2, 3].map(() => checkVideo(school, uid, PRINCIPAL!).pctComplete);
+  expect(() => checkVideo(school, uid, THEO)).toThrow('No such video');
+  const states = [1, 2, 3].map(() => checkVideo(school, uid, PRINCIPAL).pctComplete);
   expect(states).toEqual([33, 66, 100]);
 });

@@ -16,7 +16,7 @@ import { GroupsFacade } from '#app/shared/group-data';
 import { ComposerMessages as messages } from '../composer-messages.ts';
 import { ComposerRoute } from '../composer-route.ts';
 import { ComposerDraft } from './composer-draft.ts';
-import { ProgramContentPlacer } from './program-content-placer.ts';
+import { ProgramContentService } from './program-content-service.ts';
 import { PublishOptions } from './publish-options.ts';
 
 /** How long the message of success shows before the composer closes beneath it, in milliseconds. */
@@ -36,7 +36,7 @@ export class DraftPublisher {
   private readonly groups = inject(GroupsFacade);
   private readonly metadata = inject(ContentMetadataService);
   private readonly options = inject(PublishOptions);
-  private readonly programs = inject(ProgramContentPlacer);
+  private readonly programs = inject(ProgramContentService);
   private readonly reports = inject(ContentReportService);
   private readonly route = inject(ComposerRoute);
   private readonly success = inject(SlSuccessDialogService);

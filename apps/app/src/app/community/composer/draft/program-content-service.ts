@@ -7,7 +7,7 @@ import type { ContentPlacementResult } from '#app/community/publishing';
 
 /** Places new content in a program. */
 @Service()
-export class ProgramContentPlacer {
+export class ProgramContentService {
   private readonly client = grpcClient(Program);
 
   async addContent(
