@@ -148,6 +148,9 @@ test('an event of two days is published, and saved unchanged it sends nothing bu
 }) => {
   await openAs(page, HELEN, '/home');
   await startWriting(page, 'Event');
+  await button(page, 'Preview').click();
+  await expect(composer(page).getByText('Banner image is required')).toBeVisible();
+  await expect(composer(page).getByText('(dates missing or invalid)')).toBeVisible();
   await composer(page).locator('sl-banner-select2').getByRole('button').first().click();
   await write(page, 'Event title', 'Spring play');
   await composer(page).getByRole('combobox', { name: 'Select a category' }).click();

@@ -147,7 +147,7 @@ export class DraftPublisher {
     await this.draft.clear();
     if (isRefused) {
       this.analytics.sendContentBlockedEvent({ type: typeString });
-      await this.route.close();
+      await this.leave();
       this.reports.restartReportRelatedStreams();
       this.reports.handleVerdict(verdict, submission);
       return;
@@ -158,7 +158,11 @@ export class DraftPublisher {
     this.events.emitContentFeedsUpdate();
     if (emailContentSend) void this.emails.send(contentHash, emailContentSend);
     this.success.open({ text: isNew ? messages.PUBLISHED : messages.SAVED });
-    const exit = setTimeout(() => void this.route.close(), EXIT_DELAY);
-    this.destroyRef.onDestroy(() => clearTimeout(exit));
+    setTimeout(() => void this.leave(), EXIT_DELAY);
+  }
+
+  /** The user may have closed the composer already, and opened something else in its place. */
+  private async leave(): Promise<void> {
+    if (!this.destroyRef.destroyed) await this.route.close();
   }
 }
