@@ -6,6 +6,7 @@ import { OverlayOutlet } from '#ui/outlet';
 import { PermissionsService, SorlaFacade, pageRoute } from '#app/session';
 import { CONTENT_SEARCH_ROUTE } from './content-search/content-search-routes.ts';
 import { FILES_ROUTES } from './files/files-routes.ts';
+import { GALLERY_ROUTES } from './gallery/gallery-routes.ts';
 import { MESSAGING_ROUTES } from './messaging/messaging-routes.ts';
 import { MODERATION_ROUTES } from './moderation/moderation-routes.ts';
 
@@ -30,12 +31,7 @@ export const COMMUNITY_ROUTES: Routes = [
   ...MODERATION_ROUTES,
   CONTENT_SEARCH_ROUTE,
   ...FILES_ROUTES,
-  { path: 'gallery', redirectTo: 'home/gallery' },
-  {
-    path: 'gallery',
-    outlet: OverlayOutlet.OVERLAY,
-    loadChildren: () => import('./gallery/gallery-overlay-routes.ts'),
-  },
+  ...GALLERY_ROUTES,
   {
     path: 'view',
     outlet: OverlayOutlet.OVERLAY,

@@ -1,5 +1,7 @@
-import type { Routes } from '@angular/router';
+import type { Route, Routes } from '@angular/router';
+import { Permission } from '#domain/role';
 import { ModuleToggleKey } from '#domain/sorla';
+import { OverlayOutlet } from '#ui/outlet';
 import { pageRoute } from '#app/session';
 
 const featureFlag = { only: [ModuleToggleKey.PHOTO_GALLERY_ENABLED] };
@@ -19,3 +21,22 @@ export const HOME_GALLERY_ROUTES: Routes = [
     loadComponent: () => import('./sl-home-gallery-component.ts'),
   }),
 );
+
+const addPhotoRoute = (place: string): Route =>
+  pageRoute({
+    path: `gallery/add${place}`,
+    outlet: OverlayOutlet.OVERLAY,
+    accessRestrictions: { featureFlag, permissions: { only: [Permission.GALLERY_ADD_PHOTO] } },
+    loadComponent: () => import('./add/add-gallery-photo-component.ts'),
+  });
+
+export const GALLERY_ROUTES: Routes = [
+  { path: 'gallery', redirectTo: 'home/gallery' },
+  ...['', '/group/:groupHash', '/event/:eventContextHash'].map(addPhotoRoute),
+  pageRoute({
+    path: 'gallery/:uuid',
+    outlet: OverlayOutlet.OVERLAY,
+    accessRestrictions: { featureFlag },
+    loadComponent: () => import('./viewer/gallery-photo-component.ts'),
+  }),
+];
