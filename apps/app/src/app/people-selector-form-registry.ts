@@ -5,6 +5,7 @@ import { ModuleToggleKey } from '#domain/sorla';
 import type { PeopleSelectorRegistry, StandaloneSelector } from '#app/shared/people-selector';
 import type { ArchiveSelector } from './admin/people/archive/archive-selector.ts';
 import type { UserListSelector } from './admin/user-lists/user-list-selector.ts';
+import type { GroupSelector } from './community/groups/members/group-selector.ts';
 import type { BehaviorSelector } from './school/behaviors/assign/behavior-selector.ts';
 import type {
   AutomationResetSelector,
@@ -24,6 +25,7 @@ type Handles =
   | typeof BehaviorSelector
   | typeof CheckinSelector
   | typeof FlexActivitySelector
+  | typeof GroupSelector
   | typeof HallPassSelector
   | typeof ListMembershipSelector
   | typeof PointsRewardSelector
@@ -73,6 +75,13 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
     load: async () =>
       (await import('./school/flex-time/selector/flex-activity-selector-form.ts'))
         .FlexActivitySelectorForm,
+  },
+  Group: {
+    path: 'group',
+    // Its group decides who may change the members.
+    accessRestrictions: { permissions: { only: [Permission.CONTENT_GROUP_ENABLED] } },
+    load: async () =>
+      (await import('./community/groups/members/group-selector-form.ts')).GroupSelectorForm,
   },
   'Hall Pass': {
     path: 'hall-pass',
