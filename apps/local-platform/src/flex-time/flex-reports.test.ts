@@ -50,11 +50,15 @@ it.each([
 ] as const)('counts in %s what the history behind it lists', async (type, filter) => {
   const { report } = setUp();
   const periodId = [ENDED];
-  const rows = await report(type, { periodId });
-  const value = rows[0]!.value as FlexActivityStats & FlexStaffStats;
-  const key = type === FLEX_ACTIVITIES ? value.activityId : value.staff!.personHash;
+  const [row] = await report(type, { periodId });
+  const { activityId, staff, assigned, registered } = row!.value as Pick<
+    FlexActivityStats,
+    'activityId' | 'assigned' | 'registered'
+  > &
+    Partial<Pick<FlexStaffStats, 'staff'>>;
+  const key = staff?.personHash ?? activityId;
   const history = await report(FLEX_PERIOD_REGISTERED, { periodId, [filter]: [key] });
-  expect(history).toHaveLength(value.assigned + value.registered);
+  expect(history).toHaveLength(assigned + registered);
 });
 
 it('lets teachers of own activities read only who still needs a place', async () => {
