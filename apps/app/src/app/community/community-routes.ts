@@ -46,6 +46,13 @@ export const COMMUNITY_ROUTES: Routes = [
   },
   // Links to Home work without the community module too. The page then says that it is off.
   { path: 'home', title: 'Home', loadChildren: loadHome },
+  pageRoute({
+    path: 'events',
+    title: 'Events',
+    icon: 'sl-events-menu',
+    accessRestrictions: { custom: hasFeed },
+    loadChildren: () => import('./events/events-page-routes.ts'),
+  }),
   ...MESSAGING_ROUTES,
   ...MODERATION_ROUTES,
   CONTENT_SEARCH_ROUTE,
