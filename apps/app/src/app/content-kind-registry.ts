@@ -1,4 +1,5 @@
 import { ContentTypeString, contentTypeInfo, isVideo } from '#domain/content';
+import { challengeNavCreate, challengeNavEdit } from './community/challenges/challenge-commands.ts';
 import type { ContentKind } from './community/content/content-kind.ts';
 
 const shortCards = () => import('./community/content-cards/short-cards.ts');
@@ -15,6 +16,8 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadShortCard: async () => (await shortCards()).SlPostShortCardComponent,
     loadMiniCard: async () => (await miniCards()).SlBasicMiniCardComponent,
     loadLongCard: async () => (await longCards()).SlLongCardComponent,
+    addMenu: { label: 'Post', icon: 'sl-add' },
+    editRoute: 'composer',
   },
   {
     ...contentTypeInfo(ContentTypeString.VIDEO),
@@ -24,15 +27,8 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadShortCard: async () => (await shortCards()).SlVideoShortCardComponent,
     loadMiniCard: async () => (await miniCards()).SlBasicMiniCardComponent,
     loadLongCard: async () => (await longCards()).SlLongCardComponent,
-  },
-  {
-    ...contentTypeInfo(ContentTypeString.ANNOUNCEMENT),
-    shortView: 'shortAnnoucementCard',
-    longView: 'longAnnouncementCard',
-    isCompleteInFeed: true,
-    loadShortCard: async () => (await shortCards()).SlAnnouncementShortCardComponent,
-    loadMiniCard: async () => (await miniCards()).SlAnnouncementMiniCardComponent,
-    loadLongCard: async () => (await longCards()).SlAnnouncementLongCardComponent,
+    addMenu: { label: 'Video', icon: 'sl-play-o' },
+    editRoute: 'composer',
   },
   {
     ...contentTypeInfo(ContentTypeString.EVENT),
@@ -49,6 +45,19 @@ export const ContentKindRegistry: readonly ContentKind[] = [
         .EventLongCardComponent,
     loadMentionSource: async () =>
       (await import('./community/event-data/events-facade.ts')).EventsFacade,
+    addMenu: { label: 'Event', icon: 'sl-events-o' },
+    editRoute: 'composer',
+  },
+  {
+    ...contentTypeInfo(ContentTypeString.ANNOUNCEMENT),
+    shortView: 'shortAnnoucementCard',
+    longView: 'longAnnouncementCard',
+    isCompleteInFeed: true,
+    loadShortCard: async () => (await shortCards()).SlAnnouncementShortCardComponent,
+    loadMiniCard: async () => (await miniCards()).SlAnnouncementMiniCardComponent,
+    loadLongCard: async () => (await longCards()).SlAnnouncementLongCardComponent,
+    addMenu: { label: 'Announcement', icon: 'sl-announcement-o' },
+    editRoute: 'composer',
   },
   {
     ...contentTypeInfo(ContentTypeString.POLL),
@@ -57,6 +66,18 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadShortCard: async () => (await shortCards()).SlPollShortCardComponent,
     loadMiniCard: async () => (await miniCards()).SlPollMiniCardComponent,
     loadLongCard: async () => (await longCards()).SlPollLongCardComponent,
+    addMenu: { label: 'Poll', icon: 'sl-polls-o' },
+    editRoute: 'composer',
+  },
+  {
+    ...contentTypeInfo(ContentTypeString.CHALLENGE),
+    shortView: 'shortChallengeCard',
+    longView: 'longChallengeCard',
+    loadShortCard: async () => (await shortCards()).SlChallengeShortCardComponent,
+    loadMiniCard: async () => (await miniCards()).SlChallengeMiniCardComponent,
+    loadLongCard: async () => (await longCards()).SlChallengeLongCardComponent,
+    addMenu: { label: 'Challenge', icon: 'sl-challenges-o', route: challengeNavCreate },
+    editRoute: challengeNavEdit,
   },
   {
     ...contentTypeInfo(ContentTypeString.SMS_MESSAGE),
@@ -66,6 +87,12 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadShortCard: async () => (await shortCards()).SlSmsMessageShortCardComponent,
     loadMiniCard: async () => (await miniCards()).SlSmsMessageMiniCardComponent,
     loadLongCard: async () => (await longCards()).SlSmsMessageLongCardComponent,
+    addMenu: {
+      label: 'SMS',
+      icon: 'sl-sms-o',
+      isAvailable: sorla => sorla.getSetting('ENABLE_SMS'),
+    },
+    editRoute: 'composer',
   },
   {
     ...contentTypeInfo(ContentTypeString.FULL_GRAPHIC),
@@ -74,6 +101,8 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadShortCard: async () => (await shortCards()).SlInspirationShortCardComponent,
     loadMiniCard: async () => (await miniCards()).SlFullGraphicMiniCardComponent,
     loadLongCard: async () => (await longCards()).SlInspirationLongCardComponent,
+    addMenu: { label: 'Full graphic', icon: 'sl-add' },
+    editRoute: 'composer',
   },
   {
     ...contentTypeInfo(ContentTypeString.FILE),
