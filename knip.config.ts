@@ -21,7 +21,7 @@ export default {
     'libs/*/src/*/index.ts',
     // No screen imports these yet.
     'apps/app/src/app/session/module-enabled/components/index.ts',
-    'apps/app/src/app/community/{content,content-cards,event-data,publishing}/**/index.ts',
+    'apps/app/src/app/community/{content,content-cards,event-data,files,gallery,publishing}/**/index.ts',
     'apps/app/src/app/shared/group-data/index.ts',
     'apps/app/src/app/school/flex-time/{index,shared/*}.ts',
   ],

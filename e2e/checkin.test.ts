@@ -1,6 +1,7 @@
 import { type Page, expect } from '@playwright/test';
 import { checkins } from '../apps/local-platform/src/checkin/checkins.ts';
 import { saveReason, schoolReasons } from '../apps/local-platform/src/checkin/reasons.ts';
+import { readCode } from './read-code.ts';
 import { openAs, test } from './test.ts';
 
 const OWNER = 'helen.marchetti@mapleridge.example';
@@ -27,7 +28,11 @@ test('a manager creates a reason, switches it on and prints its code', async ({
     .poll(() => schoolReasons(platform.regions[0]!.schools[0]!).at(-1))
     .toMatchObject({ name: 'Choir', active: true, pointReward: 3, behaviorId: 2 });
   await row.getByRole('button', { name: 'View QR Code' }).click();
-  await expect(page.getByRole('figure', { name: 'Choir' }).getByRole('img')).toBeVisible();
+  const code = page.getByRole('figure', { name: 'Choir' }).getByRole('img');
+  const { id } = schoolReasons(platform.regions[0]!.schools[0]!).at(-1)!;
+  await expect
+    .poll(() => readCode(code))
+    .toBe(`{"type":"CHECKIN_REASON","data":{"reasonId":${id}}}`);
 });
 
 test('a teacher overrides a refusal, and checks the student out again', async ({

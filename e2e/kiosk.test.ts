@@ -82,8 +82,11 @@ test('students check in one after another without a touch', async ({ page, platf
   await scan(page, school, 'nobody');
   await expect(page.getByRole('alertdialog').last()).toContainText('ID number not valid');
 
+  await button(page, 'Kiosk menu').click();
+  await expect(page.getByRole('menuitem', { name: 'Edit' })).toBeVisible();
   await page.context().setOffline(true);
   await scan(page, school, LEILA);
+  await expect(page.getByRole('menuitem', { name: 'Edit' })).toBeHidden();
   await expect(page.getByText(/^Error: /)).toBeVisible();
   await page.context().setOffline(false);
   await scan(page, school, LEILA);

@@ -1,5 +1,4 @@
-import { readFileSync } from 'node:fs';
-import { type Locator, type Page, expect } from '@playwright/test';
+import { type Page, expect } from '@playwright/test';
 import { clock } from '../apps/local-platform/src/clock.ts';
 import { runningPassesOf } from '../apps/local-platform/src/hall-pass/pass-lifecycle.ts';
 import { membershipLists } from '../apps/local-platform/src/membership-list/membership-lists.ts';
@@ -7,6 +6,7 @@ import { notificationsOf } from '../apps/local-platform/src/notifications/notify
 import { getSetting, sorlaSettings } from '../apps/local-platform/src/sorla/sorla-settings.ts';
 import type { Platform } from '../apps/local-platform/src/start-platform.ts';
 import { changeMarks, marksOf } from '../apps/local-platform/src/student-id/id-marks.ts';
+import { readCode } from './read-code.ts';
 import { logout, openAs, test } from './test.ts';
 
 const OWNER = 'helen.marchetti@mapleridge.example';
@@ -17,17 +17,6 @@ const schoolOf = ({ regions }: Platform) => regions[0]!.schools[0]!;
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const card = (page: Page) => page.locator('sl-view-id-body');
 const viewId = (page: Page) => page.getByRole('link', { name: 'View ID' }).click();
-
-/** Reads a code from the screen, with the decoder that the application's scanner uses. */
-async function scan(code: Locator): Promise<string | undefined> {
-  const picture = [...(await code.screenshot())];
-  const decoder = readFileSync('node_modules/barcode-detector/dist/iife/ponyfill.js', 'utf8');
-  return code.page().evaluate<string | undefined>(`${decoder};
-    BarcodeDetectionAPI.prepareZXingModule({ overrides: { locateFile: path => '/' + path } });
-    new BarcodeDetectionAPI.BarcodeDetector()
-      .detect(new Blob([new Uint8Array(${JSON.stringify(picture)})], { type: 'image/png' }))
-      .then(codes => codes[0]?.rawValue)`);
-}
 
 test('a student ends a pass, turns the card over, and has it without a connection', async ({
   page,
@@ -40,7 +29,7 @@ test('a student ends a pass, turns the card over, and has it without a connectio
   await expect(button(page, 'English 7 118')).toBeVisible();
   const pass = page.locator('sl-view-id-hallpass');
   await expect(pass).toContainText(/Restroom\s*Approved by: Clara Whitlock\s*\d:\d\d/);
-  expect(await scan(page.locator('sl-view-id-code'))).toBe('20533');
+  expect(await readCode(page.locator('sl-view-id-code'))).toBe('20533');
 
   platform.switches.add('failure');
   await button(page, 'End').click();
@@ -104,7 +93,7 @@ test('a student uploads a temporary photo to a QR card, which is then locked', a
   await openAs(page, THEO, '/tools/schedule(o:view-id)');
   await expect(card(page)).toContainText('2025-26');
   await expect(page.getByAltText('Sticker')).toBeVisible();
-  expect(JSON.parse((await scan(page.getByAltText('QR code')))!)).toEqual({
+  expect(JSON.parse((await readCode(page.getByAltText('QR code')))!)).toEqual({
     type: 'ID',
     data: { id: '20533' },
   });

@@ -15,6 +15,8 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadShortCard: async () => (await shortCards()).SlPostShortCardComponent,
     loadMiniCard: async () => (await miniCards()).SlBasicMiniCardComponent,
     loadLongCard: async () => (await longCards()).SlLongCardComponent,
+    addMenu: { label: 'Post', icon: 'sl-add' },
+    editRoute: 'composer',
   },
   {
     ...contentTypeInfo(ContentTypeString.VIDEO),
@@ -24,6 +26,8 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadShortCard: async () => (await shortCards()).SlVideoShortCardComponent,
     loadMiniCard: async () => (await miniCards()).SlBasicMiniCardComponent,
     loadLongCard: async () => (await longCards()).SlLongCardComponent,
+    addMenu: { label: 'Video', icon: 'sl-play-o' },
+    editRoute: 'composer',
   },
   {
     ...contentTypeInfo(ContentTypeString.ANNOUNCEMENT),
@@ -33,6 +37,8 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadShortCard: async () => (await shortCards()).SlAnnouncementShortCardComponent,
     loadMiniCard: async () => (await miniCards()).SlAnnouncementMiniCardComponent,
     loadLongCard: async () => (await longCards()).SlAnnouncementLongCardComponent,
+    addMenu: { label: 'Announcement', icon: 'sl-announcement-o' },
+    editRoute: 'composer',
   },
   {
     ...contentTypeInfo(ContentTypeString.EVENT),
@@ -57,6 +63,8 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadShortCard: async () => (await shortCards()).SlPollShortCardComponent,
     loadMiniCard: async () => (await miniCards()).SlPollMiniCardComponent,
     loadLongCard: async () => (await longCards()).SlPollLongCardComponent,
+    addMenu: { label: 'Poll', icon: 'sl-polls-o' },
+    editRoute: 'composer',
   },
   {
     ...contentTypeInfo(ContentTypeString.SMS_MESSAGE),
@@ -66,6 +74,12 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadShortCard: async () => (await shortCards()).SlSmsMessageShortCardComponent,
     loadMiniCard: async () => (await miniCards()).SlSmsMessageMiniCardComponent,
     loadLongCard: async () => (await longCards()).SlSmsMessageLongCardComponent,
+    addMenu: {
+      label: 'SMS',
+      icon: 'sl-sms-o',
+      isAvailable: sorla => sorla.getSetting('ENABLE_SMS'),
+    },
+    editRoute: 'composer',
   },
   {
     ...contentTypeInfo(ContentTypeString.FULL_GRAPHIC),
@@ -74,6 +88,15 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadShortCard: async () => (await shortCards()).SlInspirationShortCardComponent,
     loadMiniCard: async () => (await miniCards()).SlFullGraphicMiniCardComponent,
     loadLongCard: async () => (await longCards()).SlInspirationLongCardComponent,
+    addMenu: { label: 'Full graphic', icon: 'sl-add' },
+    editRoute: 'composer',
+  },
+  {
+    ...contentTypeInfo(ContentTypeString.FILE),
+    shortView: 'shortFileCard',
+    isCompleteInFeed: true,
+    loadShortCard: async () => (await miniCards()).SlFileMiniCardComponent,
+    loadMiniCard: async () => (await miniCards()).SlFileMiniCardComponent,
   },
   {
     ...contentTypeInfo(ContentTypeString.BIRTHDAY),

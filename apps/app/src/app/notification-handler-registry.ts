@@ -53,6 +53,11 @@ export const NotificationHandlerRegistry: NotificationHandlers = [
   },
   {
     on: ['opening'],
+    action: 'actionGalleryPhoto',
+    load: async () => (await content()).openGalleryPhoto,
+  },
+  {
+    on: ['opening'],
     types: ['HALL_PASS_APPROVED', 'HALL_PASS_GRANTED', 'HALL_PASS_DENIED'],
     load: async () => (await alerts()).showHallPassAnswer,
   },

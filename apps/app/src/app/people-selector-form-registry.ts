@@ -1,6 +1,7 @@
 import { CheckinRights } from '#domain/checkin';
 import { PointsRights } from '#domain/points';
 import { Permission } from '#domain/role';
+import { ModuleToggleKey } from '#domain/sorla';
 import type { PeopleSelectorRegistry, StandaloneSelector } from '#app/shared/people-selector';
 import type { ArchiveSelector } from './admin/people/archive/archive-selector.ts';
 import type { UserListSelector } from './admin/user-lists/user-list-selector.ts';
@@ -10,6 +11,7 @@ import type {
   AutomationSelector,
 } from './school/behaviors/automations/reset/automation-selector.ts';
 import type { CheckinSelector } from './school/checkin/checkin-selector.ts';
+import type { FlexActivitySelector } from './school/flex-time/shared/flex-activity-selector.ts';
 import type { HallPassSelector } from './school/hall-pass/assign/hall-pass-selector.ts';
 import type { PointsRewardSelector, PointsSelector } from './school/points/points-selectors.ts';
 import type { ListMembershipSelector } from './shared/membership-list/list-membership-selector.ts';
@@ -21,6 +23,7 @@ type Handles =
   | typeof AutomationSelector
   | typeof BehaviorSelector
   | typeof CheckinSelector
+  | typeof FlexActivitySelector
   | typeof HallPassSelector
   | typeof ListMembershipSelector
   | typeof PointsRewardSelector
@@ -60,6 +63,16 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
     accessRestrictions: { permissions: { atLeastOne: CheckinRights.CHECK_PEOPLE_IN } },
     load: async () =>
       (await import('./school/checkin/checkin-selector-form.ts')).CheckinSelectorForm,
+  },
+  'FlexTime Activity': {
+    path: 'flex-activity',
+    accessRestrictions: {
+      featureFlag: { only: [ModuleToggleKey.FLEX_TIME_ENABLED] },
+      permissions: { atLeastOne: [...CheckinRights.CHECK_PEOPLE_IN, Permission.FLEX_TIME_MANAGE] },
+    },
+    load: async () =>
+      (await import('./school/flex-time/selector/flex-activity-selector-form.ts'))
+        .FlexActivitySelectorForm,
   },
   'Hall Pass': {
     path: 'hall-pass',

@@ -1,5 +1,4 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { Permission } from '#domain/role';
 import { CommentManager } from '#generated/services/comment_manager';
 import { callerOf } from '../caller.ts';
 import { publicPersonView } from '../content/card-facts.ts';
@@ -7,7 +6,8 @@ import { contentKind } from '../content/content-kind.ts';
 import { mayCommentOn } from '../content/content-rights.ts';
 import { place, save } from '../content/content-store.ts';
 import { actingAt, requireLive, requireVisible } from '../content/may-see.ts';
-import { isBlank, keepMentionsAndBreaks } from '../content/typed-html.ts';
+import { isBlank } from '../content/typed-html.ts';
+import { allowedHtml } from '../content/written-text.ts';
 import { platformService } from '../platform-service.ts';
 import { actorOf, requireRight } from '../roles/actor-of.ts';
 import { commentPage } from './comment-page.ts';
@@ -21,7 +21,7 @@ export const commentManager = platformService(CommentManager, access, school => 
   addComment({ contextHash, text }, context) {
     const actor = actorOf(school, callerOf(context));
     requireRight(mayCommentOn(actor, requireLive(actor, contextHash)));
-    const html = actor.has(Permission.CONTENT_HTML_INCLUDE) ? text : keepMentionsAndBreaks(text);
+    const html = allowedHtml(actor, text);
     if (isBlank(html)) throw new ConnectError('The comment is empty', Code.InvalidArgument);
 
     const comment = save(school, commentKind, actor.person, html);

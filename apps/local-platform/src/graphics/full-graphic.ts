@@ -1,6 +1,9 @@
 import type { FullGraphicInfo } from '#generated/full_graphic';
+import { FullGraphic } from '#generated/services/full_graphic';
+import { AUTHORING_ACCESS, authoringCalls } from '../content/authoring-calls.ts';
 import { contentKind } from '../content/content-kind.ts';
 import { imageInfoOf } from '../file-upload/image-info-of.ts';
+import { platformService } from '../platform-service.ts';
 
 const styleOf = (graphic: FullGraphicInfo) => ({
   backgroundColor: graphic.styleBackgroundColor,
@@ -26,3 +29,13 @@ export const fullGraphicKind = contentKind<FullGraphicInfo>({
     value: { ...facts, ...styleOf(graphic), image: imageInfoOf(school, graphic.fullGraphicAsset) },
   }),
 });
+
+export const fullGraphicService = platformService(FullGraphic, AUTHORING_ACCESS, school =>
+  authoringCalls(school, fullGraphicKind, {
+    check(_actor, graphic) {
+      // This throws for a path that is no uploaded picture, so for a missing one too.
+      imageInfoOf(school, graphic.fullGraphicAsset);
+      return graphic;
+    },
+  }),
+);

@@ -8,6 +8,7 @@ import { drawCrest } from '../sorla/draw-crest.ts';
 import { drawPortrait } from '../student-id/draw-portrait.ts';
 import { drawLibraryPicture } from '../libraries/draw-library-picture.ts';
 import { readToken } from '../tokens.ts';
+import { receiveVideo } from '../videos/video-host.ts';
 import { chooseIdentity } from './choose-identity.ts';
 import { findPlaces } from './find-places.ts';
 import { type PageEntry, htmlPage } from './html-page.ts';
@@ -87,6 +88,13 @@ export async function serveHosted(
         new Request(url, { method, headers: headers as Record<string, string>, body }),
       );
       await answerFile(file);
+      return;
+    }
+    case 'video-host': {
+      const { method = 'GET', headers } = request;
+      const body = method === 'POST' ? await buffer(request) : null;
+      const upload = new Request(url, { method, headers: headers as Record<string, string>, body });
+      await answerFile(await receiveVideo(regions, upload));
       return;
     }
     case 'assets':

@@ -1,10 +1,10 @@
 import type { ModerationFilterType } from '#domain/moderation';
 import { Permission } from '#domain/role';
 import { contentStore } from '../content/content-store.ts';
-import { maySee } from '../content/may-see.ts';
 import { type SchoolActor, requireRight } from '../roles/actor-of.ts';
 import { isDormant } from '../stats/dormant-events.ts';
 import { type ModerationCase, moderationCases, statusOf } from './moderation-cases.ts';
+import { subjectOf } from './subject.ts';
 
 const wasFlagged = ({ history }: ModerationCase) => history.some(({ findings }) => findings);
 const wasReported = ({ history }: ModerationCase) =>
@@ -26,9 +26,11 @@ export function casesFor(actor: SchoolActor, isGlobal = false) {
   const { schools: all } = actor.school.region;
   const schools = isGlobal ? all.filter(one => !isDormant(one)) : [actor.school];
   return schools.flatMap(school => {
-    const { placements } = contentStore(school);
-    return [...moderationCases(school).values()]
-      .map(one => ({ ...one, school, placement: placements.get(one.contextHash) }))
-      .filter(({ placement }) => !placement || maySee({ ...actor, school }, placement));
+    // Its seeds open cases.
+    contentStore(school);
+    return [...moderationCases(school).values()].flatMap(one => {
+      const subject = subjectOf(school, one);
+      return subject?.maySee({ ...actor, school }) ? { ...one, school, subject } : [];
+    });
   });
 }

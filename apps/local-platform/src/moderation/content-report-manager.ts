@@ -1,15 +1,14 @@
-import { Code, ConnectError } from '@connectrpc/connect';
 import { MODERATION_FILTER_TYPES, type ModerationFilterType } from '#domain/moderation';
 import { Permission } from '#domain/role';
 import { ContentReportManager } from '#generated/services/content_report_manager';
 import { callerOf } from '../caller.ts';
-import { contentStore, release } from '../content/content-store.ts';
-import { actingAt, isAuthor, maySee, requireLive, requireVisible } from '../content/may-see.ts';
+import { noSuchContent, requireLive } from '../content/may-see.ts';
 import { platformService } from '../platform-service.ts';
-import { actorOf, requireRight } from '../roles/actor-of.ts';
+import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
 import { CASE_FILTERS, casesFor } from './cases-for.ts';
-import { caseOf, recordStep, statusOf } from './moderation-cases.ts';
+import { type ModerationTarget, caseOf, recordStep, statusOf } from './moderation-cases.ts';
 import { notifyOfReport } from './notify-of-report.ts';
+import { type Subject, actingOn, subjectOf } from './subject.ts';
 
 const access = {
   report: [Permission.CONTENT_REPORT_CREATE],
@@ -20,37 +19,41 @@ const access = {
 } as const;
 
 export const contentReportManager = platformService(ContentReportManager, access, school => ({
-  report({ contextHash, reasonIndex, comment }, context) {
-    const caller = callerOf(context);
-    const placement = requireLive(actorOf(school, caller), contextHash);
-    const isNew = statusOf(caseOf(school, placement)) !== 'REPORTED';
-    const step = { status: 'REPORTED', personHash: caller.hash, reasonIndex, comment } as const;
-    recordStep(school, { contextHash }, step);
-    if (isNew) notifyOfReport(school, placement);
+  report({ contextHash, galleryPhotoUuid, reasonIndex, comment }, context) {
+    const actor = actorOf(school, callerOf(context));
+    const target = { contextHash, galleryPhotoUuid };
+    const { placement, state } = requireSubject(actor, target);
+    if (placement) requireLive(actor, contextHash);
+    else if (state !== 'live') throw noSuchContent();
+    const isNew = statusOf(caseOf(school, target)) !== 'REPORTED';
+    const personHash = actor.person.hash;
+    recordStep(school, target, { status: 'REPORTED', personHash, reasonIndex, comment });
+    if (isNew) notifyOfReport(school, target);
     return {};
   },
 
-  resolve({ contextHash }, context) {
-    const actor = actingAt(actorOf(school, callerOf(context)), contextHash);
-    const placement = requireVisible(actor, contextHash);
-    if (statusOf(caseOf(actor.school, placement)) === 'REPORTED') {
-      recordStep(actor.school, placement, { status: 'RESOLVED', personHash: actor.person.hash });
+  resolve(target, context) {
+    const actor = actingOn(actorOf(school, callerOf(context)), target);
+    requireSubject(actor, target);
+    if (statusOf(caseOf(actor.school, target)) === 'REPORTED') {
+      recordStep(actor.school, target, { status: 'RESOLVED', personHash: actor.person.hash });
     }
     return {};
   },
 
-  override({ contextHash }, context) {
-    const actor = actingAt(actorOf(school, callerOf(context)), contextHash);
-    const placement = contentStore(actor.school).placements.get(contextHash);
-    if (!placement) throw new ConnectError('No such content', Code.NotFound);
+  override({ contextHash, galleryPhotoUuid }, context) {
+    const target = { contextHash, galleryPhotoUuid };
+    const actor = actingOn(actorOf(school, callerOf(context)), target);
+    const subject = subjectOf(actor.school, target);
+    if (!subject) throw noSuchContent();
     // Authors may publish what was blocked, but not undo a deletion.
     requireRight(
-      (isAuthor(actor, placement.content) && placement.state !== 'deleted') ||
-        (actor.has(Permission.CONTENT_REPORTS_MANAGE) && maySee(actor, placement)),
+      (subject.authorHash === actor.person.hash && subject.state !== 'deleted') ||
+        (actor.has(Permission.CONTENT_REPORTS_MANAGE) && subject.maySee(actor)),
     );
-    if (placement.state !== 'live') {
-      recordStep(actor.school, placement, { status: 'PUBLISHED', personHash: actor.person.hash });
-      release(actor.school, placement);
+    if (subject.state !== 'live') {
+      recordStep(actor.school, target, { status: 'PUBLISHED', personHash: actor.person.hash });
+      subject.release();
     }
     return {};
   },
@@ -78,3 +81,9 @@ export const contentReportManager = platformService(ContentReportManager, access
     };
   },
 }));
+
+function requireSubject(actor: SchoolActor, target: Partial<ModerationTarget>): Subject {
+  const subject = subjectOf(actor.school, target);
+  if (subject?.maySee(actor)) return subject;
+  throw noSuchContent();
+}

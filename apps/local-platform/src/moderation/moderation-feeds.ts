@@ -1,4 +1,5 @@
 import { create } from '@bufbuild/protobuf';
+import { ContentType } from '#domain/content';
 import { MODERATION_FILTER_TYPES, type ModerationFilterType } from '#domain/moderation';
 import { Permission } from '#domain/role';
 import { DetailedModerationResultSchema } from '#generated/moderation';
@@ -8,6 +9,7 @@ import { toTimestamp } from '../content/card-facts.ts';
 import { kindOf } from '../content/content-kind.ts';
 import { rootOf } from '../content/may-see.ts';
 import type { Placement } from '../content/placement.ts';
+import type { Photo } from '../gallery/photos.ts';
 import { liveList } from '../lists/live-list.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import { platformService } from '../platform-service.ts';
@@ -15,25 +17,40 @@ import { actorOf } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
 import { CASE_FILTERS, casesFor } from './cases-for.ts';
 import { type ModerationCase, statusOf } from './moderation-cases.ts';
+import type { Subject } from './subject.ts';
 
-function toItem(school: School, one: ModerationCase, placement: Placement) {
-  const { content, owner } = placement;
+function contentFields(school: School, placement: Placement) {
+  const { content, owner, contextHash, publishAt } = placement;
   const kind = kindOf(content);
-  const author = school.people.get(content.authorHash);
-  return create(DetailedModerationResultSchema, {
+  return {
     title: kind.text(content.data),
     contentType: kind.contentType,
-    contentContextHash: placement.contextHash,
+    contentContextHash: contextHash,
+    timestamp: toTimestamp(publishAt),
     ...(owner.type === 'context' && {
       parentContextHash: owner.hash,
       actionContextHash: rootOf(school, placement).contextHash,
     }),
+  };
+}
+
+const photoFields = ({ uuid, description, addedAt }: Photo) => ({
+  title: description,
+  contentType: ContentType.IMAGE,
+  galleryPhotoUuid: uuid,
+  timestamp: toTimestamp(addedAt),
+});
+
+function toItem(school: School, one: ModerationCase, { placement, photo, authorHash }: Subject) {
+  const author = school.people.get(authorHash);
+  return create(DetailedModerationResultSchema, {
+    ...(placement && contentFields(school, placement)),
+    ...(photo && photoFields(photo)),
     sorlaHash: school.hash,
     sorlaName: school.name,
-    contentAuthorHash: content.authorHash,
+    contentAuthorHash: authorHash,
     contentAuthorFirstName: author?.firstName ?? '',
     contentAuthorLastName: author?.lastName ?? '',
-    timestamp: toTimestamp(placement.publishAt),
     status: statusOf(one)!,
     contentHistory: one.history.toReversed().map(step => {
       const person = school.people.get(step.personHash ?? '');
@@ -58,9 +75,10 @@ function caseList(school: School, tabKey: string, toTab: (value: unknown) => Mod
       return casesFor(actorOf(school, caller), wanted('global') === true)
         .filter(CASE_FILTERS[toTab(wanted(tabKey))])
         .sort((a, b) => lastChangeOf(b) - lastChangeOf(a))
-        .flatMap(one => (one.placement ? toItem(one.school, one, one.placement) : []));
+        .map(one => toItem(one.school, one, one.subject));
     },
-    idOf: ({ sorlaHash, contentContextHash }) => `${sorlaHash} ${contentContextHash}`,
+    idOf: ({ sorlaHash, contentContextHash, galleryPhotoUuid }) =>
+      `${sorlaHash} ${contentContextHash || galleryPhotoUuid}`,
     rules: { global: () => true, [tabKey]: () => true },
   });
 }

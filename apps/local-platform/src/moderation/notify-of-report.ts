@@ -1,25 +1,27 @@
 import { Permission } from '#domain/role';
 import { contentPublished } from '../content/content-store.ts';
-import { maySee, rootOf } from '../content/may-see.ts';
-import type { Placement } from '../content/placement.ts';
 import { notify } from '../notifications/notify.ts';
 import { actorOf } from '../roles/actor-of.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { School } from '../school.ts';
-import { caseOf, statusOf } from './moderation-cases.ts';
+import { type ModerationTarget, caseOf, statusOf } from './moderation-cases.ts';
+import { subjectOf } from './subject.ts';
 
-/** Tells the managers who can see the content. A comment is opened by way of its content. */
-export function notifyOfReport(school: School, placement: Placement): void {
+/** Tells the managers who can see the content or the gallery photo. */
+export function notifyOfReport(school: School, target: Partial<ModerationTarget>): void {
+  const subject = subjectOf(school, target);
+  if (!subject) return;
   const managers = [...school.people.values()].filter(
     person =>
       hasPermission(school, person, Permission.MODERATION_GET_REPORT_NOTIFICATIONS) &&
-      maySee(actorOf(school, person), placement),
+      subject.maySee(actorOf(school, person)),
   );
-  const contentContextHash = rootOf(school, placement).contextHash;
+  const isComment = subject.placement?.content.typeString === 'comment';
+  const what = subject.photo ? 'A photo' : isComment ? 'A comment' : 'Content';
   notify(school, managers, {
-    title: `${placement.content.typeString === 'comment' ? 'A comment' : 'Content'} was reported`,
+    title: `${what} was reported`,
     body: 'Please review it.',
-    action: { case: 'actionReportedContent', value: { contentContextHash } },
+    action: { case: 'actionReportedContent', value: subject.link },
   });
 }
 

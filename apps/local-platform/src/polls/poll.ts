@@ -1,4 +1,5 @@
 import { endOfDay } from 'date-fns/endOfDay';
+import { EMOTIVE_ICONS } from '#domain/content';
 import { fromDate } from '#domain/date';
 import { Permission } from '#domain/role';
 import { type PollInfo, PollLayout } from '#generated/poll';
@@ -15,7 +16,6 @@ export interface PollData {
   readonly answers: Map<string, number>;
 }
 
-const EMOTIVE_ICONS = ['emotive-great', 'emotive-okay', 'emotive-bad', 'emotive-angry'];
 const NOT_ANSWERED = -1;
 
 export function choicesOf({ pollChoices }: PollInfo) {

@@ -1,14 +1,14 @@
 import { Permission } from '#domain/role';
-import type { PostInfo } from '#generated/post';
+import type { DeltaPostInfo, PostInfo } from '#generated/post';
 import { Post } from '#generated/services/post';
-import { callerOf } from '../caller.ts';
 import { applyListDelta } from '../content/apply-list-delta.ts';
+import { AUTHORING_ACCESS, authoringCalls } from '../content/authoring-calls.ts';
 import { contentKind } from '../content/content-kind.ts';
-import { requireAuthoring, requireEditable } from '../content/content-rights.ts';
-import { save, update } from '../content/content-store.ts';
+import { TEXT_LIMITS, allowedHtml, requireLength } from '../content/written-text.ts';
 import { imageInfoOf } from '../file-upload/image-info-of.ts';
 import { platformService } from '../platform-service.ts';
-import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
+import { readDeltas } from '../read-deltas.ts';
+import { type SchoolActor, requireRight } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
 
 function sharedFields(school: School, post: PostInfo) {
@@ -51,33 +51,20 @@ export const postKind = contentKind<PostInfo>({
 function check(actor: SchoolActor, post: PostInfo, before?: PostInfo): PostInfo {
   const hasNewTitle = !!post.title && post.title !== before?.title;
   requireRight(!hasNewTitle || actor.has(Permission.CONTENT_POST_SET_TITLE));
+  requireLength(post.title, TEXT_LIMITS.headline);
+  requireLength(post.body, TEXT_LIMITS.body);
   // This throws for a path that is no uploaded picture.
   sharedFields(actor.school, post);
-  return post;
+  return post.body === before?.body ? post : { ...post, body: allowedHtml(actor, post.body) };
 }
 
-const access = { new: 'signed in', update: 'signed in', getInfo: 'signed in' } as const;
-
-export const postService = platformService(Post, access, school => ({
-  new(post, context) {
-    const actor = actorOf(school, callerOf(context));
-    requireAuthoring(actor, postKind);
-    return { contentHash: save(school, postKind, actor.person, check(actor, post)).hash };
-  },
-
-  update({ contentHash, title, body, assetList }, context) {
-    const actor = actorOf(school, callerOf(context));
-    const content = requireEditable(actor, contentHash, postKind);
-    const { data } = content;
-    const changed = {
-      ...data,
-      title: title?.newString ?? data.title,
-      body: body?.newString ?? data.body,
-      asset: applyListDelta(data.asset, assetList),
-    };
-    return update(school, content, check(actor, changed, data));
-  },
-
-  getInfo: ({ query }, context) =>
-    requireEditable(actorOf(school, callerOf(context)), query, postKind).data,
-}));
+export const postService = platformService(Post, AUTHORING_ACCESS, school =>
+  authoringCalls(school, postKind, {
+    check,
+    change: (post, { title, body, assetList }: DeltaPostInfo) => ({
+      ...post,
+      ...readDeltas({ title, body }),
+      asset: applyListDelta(post.asset, assetList),
+    }),
+  }),
+);

@@ -15,6 +15,7 @@ it.each<[PolicyConfig, string]>([
     { errorMonitoringDsn: 'https://key@errors.example/7' },
     "connect-src 'self' https://errors.example",
   ],
+  [{ videoHosts: ['https://upload.example/v1'] }, "connect-src 'self' https://upload.example"],
   [{ firebaseConfig: { authDomain: 'auth.example' } }, 'frame-src https://auth.example'],
 ])('follows the configuration %j', (config, directive) => {
   expect(contentSecurityPolicy(config, 'n').split('; ')).toContain(directive);

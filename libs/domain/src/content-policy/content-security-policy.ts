@@ -7,6 +7,8 @@ export interface PolicyConfig {
   readonly countryAppUrls?: readonly Partial<
     Record<'apiUrl' | 'cdnUrl' | 'suggestionUrl', string>
   >[];
+  /** Where videos are uploaded, and where the pictures of linked videos lie. */
+  readonly videoHosts?: readonly string[];
   readonly firebaseConfig?: { readonly authDomain?: string };
   readonly firebase?: { readonly useEmulator?: boolean };
   readonly errorMonitoringDsn?: string;
@@ -61,7 +63,12 @@ function backendSources({ countryAppUrls: regions = [], ...config }: PolicyConfi
     config.errorMonitoringDsn,
     ...regions.flatMap(({ apiUrl, suggestionUrl }) => [apiUrl, suggestionUrl]),
   );
-  return { 'img-src': assets, 'media-src': assets, 'connect-src': [...apis, ...assets] };
+  const videos = originsOf(...(config.videoHosts ?? []));
+  return {
+    'img-src': [...assets, ...videos],
+    'media-src': [...assets, ...videos],
+    'connect-src': [...apis, ...assets, ...videos],
+  };
 }
 
 function vendorSources(config: PolicyConfig): Sources[] {

@@ -4,3 +4,5 @@ export { type ContentTypeInfo, ContentTypeString, contentTypeInfo } from './cont
 export { mayComment } from './may-comment.ts';
 export { isVideo } from './is-video.ts';
 export { toFeedComments } from './to-feed-comments.ts';
+export { type VideoSite, videoSiteOf } from './video-site-of.ts';
+export { EMOTIVE_ICONS } from './emotive-icons.ts';

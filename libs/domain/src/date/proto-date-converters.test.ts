@@ -1,5 +1,12 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { fromDateTime, toDate, toDateTime, toDateUtc } from './proto-date-converters.ts';
+import {
+  fromDateTime,
+  fromDateTimeUtc,
+  toDate,
+  toDateTime,
+  toDateTimeUtc,
+  toDateUtc,
+} from './proto-date-converters.ts';
 
 afterEach(() => void vi.unstubAllEnvs());
 
@@ -22,4 +29,11 @@ it('tells the day here from the day in UTC', () => {
   const newYearsEve = new Date(2025, 11, 31, 23, 30);
   expect(toDate(newYearsEve)).toEqual({ year: 2025, month: 12, day: 31 });
   expect(toDateUtc(newYearsEve)).toEqual({ year: 2026, month: 1, day: 1 });
+});
+
+it('finds an instant again through the clock of UTC', () => {
+  vi.stubEnv('TZ', 'America/New_York');
+  const evening = new Date(2026, 2, 7, 20, 30);
+  expect(toDateTimeUtc(evening)).toEqual({ year: 2026, month: 3, day: 8, seconds: 5401 });
+  expect(fromDateTimeUtc(toDateTimeUtc(evening))).toEqual(evening);
 });

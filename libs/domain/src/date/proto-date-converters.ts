@@ -36,6 +36,17 @@ export function fromDateTime({ year, month, day, seconds }: DateTimeRecord): Dat
   return new Date(year, month - 1, day, 0, 0, Math.max(0, seconds - 1));
 }
 
+// Events are read for editing on the clock of UTC, and written on that of their author.
+
+export function toDateTimeUtc(date: Date): DateTimeRecord {
+  const secondOfDay = Math.floor(date.getTime() / 1000) % 86_400;
+  return { ...toDateUtc(date), seconds: secondOfDay + 1 };
+}
+
+export function fromDateTimeUtc({ year, month, day, seconds }: DateTimeRecord): Date {
+  return new Date(Date.UTC(year, month - 1, day, 0, 0, Math.max(0, seconds - 1)));
+}
+
 /** The last minute of the day, for what is due on it. */
 export function dateRecordToEndOfDay({ year, month, day }: DateRecord): Date {
   return new Date(year, month - 1, day, 23, 59);

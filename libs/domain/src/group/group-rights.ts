@@ -26,6 +26,11 @@ export const GROUP_RIGHTS = {
   delete: ownerOr(Permission.CONTENT_GROUP_MANAGE),
   manageMembers: ownerOr(Permission.CONTENT_GROUP_MANAGE),
   manageFiles: ownerOr(Permission.CONTENT_GROUP_MANAGE),
+  seePhotos: (actor, group) =>
+    !group.isPrivate || isMember(group) || actor.has(Permission.SORLA_MANAGE),
+  addPhotos: (actor, group) =>
+    actor.has(Permission.SORLA_MANAGE) ||
+    (actor.has(Permission.GALLERY_ADD_PHOTO) && isMember(group)),
 } as const satisfies Record<string, GroupRule>;
 
 export type GroupRight = keyof typeof GROUP_RIGHTS;

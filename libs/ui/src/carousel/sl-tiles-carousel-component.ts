@@ -4,9 +4,11 @@ import {
   type ElementRef,
   afterNextRender,
   afterRenderEffect,
+  booleanAttribute,
   computed,
   inject,
   input,
+  output,
   signal,
   viewChild,
 } from '@angular/core';
@@ -27,6 +29,9 @@ export class SlTilesCarouselComponent {
   readonly stylePreset = input<TilesCarouselPreset>(TilesCarouselPreset.LIST);
   /** The space between tiles, in pixels. */
   readonly gutter = input(16);
+  readonly hideDots = input(false, { transform: booleanAttribute });
+  /** Fires with every move in the last two panels, and when they fill. */
+  readonly nearEnd = output();
 
   protected readonly messages = TilesCarouselMessages;
   protected readonly selectedPanelIndex = signal(0);
@@ -84,6 +89,7 @@ export class SlTilesCarouselComponent {
     const isAtEnd = scrollLeft + clientWidth >= scrollWidth - 1;
     this.numOfPanels.set(last + 1);
     this.selectedPanelIndex.set(isAtEnd ? last : Math.round(scrollLeft / panelWidth));
+    if (last - this.selectedPanelIndex() < 2) this.nearEnd.emit();
   }
 
   /** As many whole tiles as there is room for. */

@@ -13,7 +13,7 @@ export interface CrudFormConfig<T, Result = unknown> {
   readonly form: FieldTree<unknown>;
   readonly labels?: Partial<Record<CrudAction | 'cancel', string>>;
   readonly get: (id: string | number) => Promise<T>;
-  /** Fills the form; without a record for a new one. */
+  /** Fills the form with the record or the source of a copy; without either for a new one. */
   readonly onSetForm: (record: T | undefined) => void;
   readonly create: () => Promise<Result>;
   readonly update: (record: T) => Promise<Result>;
@@ -42,9 +42,10 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
   const labels = { ...LABELS, ...config.labels };
   const formState = signal<CrudFormState>('idle');
   const loadError = signal<unknown>(undefined);
-  const record = signal<T | undefined>(undefined);
+  const source = signal<T | undefined>(undefined);
   const id = signal<string | number | undefined>(undefined);
   const isNew = computed(() => id() === undefined);
+  const record = computed(() => (isNew() ? undefined : source()));
 
   const canSubmit = computed(() => ['idle', 'invalid'].includes(formState()));
 
@@ -91,20 +92,23 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     loadError: loadError.asReadonly(),
     isNew,
     isChanged,
-    record: record.asReadonly(),
+    /** What is edited; undefined for a new record. */
+    record,
+    /** What filled the form: the record, or that of which a copy is made. */
+    source: source.asReadonly(),
     canSubmit,
     isSaving: computed(() => ['creating', 'updating'].includes(formState())),
     submitLabel: computed(() => (isNew() ? labels.create : labels.update)),
     deleteLabel: computed(() => (isNew() ? labels.cancel : labels.delete)),
     cancelLabel: labels.cancel,
 
-    /** Opens the form for the record of this ID, or for a new one. */
-    async init(wanted?: string | number): Promise<void> {
+    /** Opens the form for the record of this ID, for a copy of it, or without an ID for a new one. */
+    async init(wanted?: string | number, { asCopy = false } = {}): Promise<void> {
       formState.set('loading');
-      id.set(wanted);
+      id.set(asCopy ? undefined : wanted);
       try {
-        record.set(wanted === undefined ? undefined : await config.get(wanted));
-        config.onSetForm(record());
+        source.set(wanted === undefined ? undefined : await config.get(wanted));
+        config.onSetForm(source());
         baseline.set({ value: config.form().value(), isSaved: false });
         formState.set('idle');
       } catch (error) {

@@ -11,7 +11,7 @@ import type { createCrudForm } from './create-crud-form.ts';
       <sl-btn
         variant="destructive"
         [id]="deleteId()"
-        [disabled]="!crud().canSubmit()"
+        [disabled]="!crud().canSubmit() || !!pendingLabel()"
         (pressed)="crud().confirmDelete()"
       >
         {{ crud().deleteLabel() }}
@@ -24,10 +24,10 @@ import type { createCrudForm } from './create-crud-form.ts';
       attrType="submit"
       [id]="submitId()"
       [attrFormId]="formId()"
-      [disabled]="crud().formState() === 'failed'"
+      [disabled]="crud().formState() === 'failed' || !!pendingLabel()"
       [loading]="crud().isSaving()"
     >
-      {{ crud().submitLabel() }}
+      {{ pendingLabel() || crud().submitLabel() }}
     </sl-btn>
   `,
   styles: `
@@ -43,6 +43,8 @@ export class SlCrudFormActionsComponent {
   readonly crud = input.required<ReturnType<typeof createCrudForm>>();
   readonly formId = input.required<string>();
   readonly canDelete = input(true);
+  /** What has to finish before the form can be saved, such as "Uploading…". */
+  readonly pendingLabel = input('');
   /** Name the buttons for analytics and tests. */
   readonly submitId = input<string>();
   readonly cancelId = input<string>();

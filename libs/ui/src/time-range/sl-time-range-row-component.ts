@@ -5,6 +5,9 @@ import { FormErrorComponent, FormErrorMessages, FormTextInputComponent } from '.
 import { INVALID_TIME_COMPARISON, type TimeRange } from './end-after-start.ts';
 import { TimeRangeMessages } from './time-range-messages.ts';
 
+/** Errors of the group that concern both times. */
+const RANGE_ERRORS = [INVALID_TIME_COMPARISON, 'invalidDateTimeInPast'];
+
 /** Any group with the two times, whatever other fields it has. */
 type RangeFields = Pick<FieldTree<TimeRange>, keyof TimeRange> &
   (() => Pick<ReturnType<FieldTree<unknown>>, 'errors'>);
@@ -20,12 +23,14 @@ type RangeFields = Pick<FieldTree<TimeRange>, keyof TimeRange> &
         <sl-form-text-input
           inputType="time"
           step="60"
+          [id]="startId()"
           [label]="startLabel()"
           [formField]="range().startTime"
         />
         <sl-form-text-input
           inputType="time"
           step="60"
+          [id]="endId()"
           [label]="endLabel()"
           [suppressErrorMessage]="!!error()"
           [externalError]="error()"
@@ -76,6 +81,9 @@ export class SlTimeRangeRowComponent {
   readonly range = input.required<RangeFields>();
   readonly startLabel = input<string>(TimeRangeMessages.START_TIME);
   readonly endLabel = input<string>(TimeRangeMessages.END_TIME);
+  /** Name the two fields for analytics and tests. */
+  readonly startId = input<string>();
+  readonly endId = input<string>();
   /** Shows the delete button. */
   readonly removable = input(false, { transform: booleanAttribute });
   readonly removeDisabled = input(false, { transform: booleanAttribute });
@@ -85,9 +93,9 @@ export class SlTimeRangeRowComponent {
   protected readonly error = computed(() => {
     const range = this.range();
     const isTouched = range.startTime().touched() || range.endTime().touched();
-    const isReversed = range()
+    const error = range()
       .errors()
-      .some(({ kind }) => kind === INVALID_TIME_COMPARISON);
-    return isTouched && isReversed ? FormErrorMessages[INVALID_TIME_COMPARISON] : undefined;
+      .find(({ kind }) => RANGE_ERRORS.includes(kind));
+    return isTouched && error ? FormErrorMessages[error.kind] : undefined;
   });
 }

@@ -6,6 +6,7 @@ import { OverlayOutlet } from '#ui/outlet';
 import { PermissionsService, SorlaFacade, pageRoute } from '#app/session';
 import { CONTENT_SEARCH_ROUTE } from './content-search/content-search-routes.ts';
 import { FILES_ROUTES } from './files/files-routes.ts';
+import { GALLERY_ROUTES } from './gallery/gallery-routes.ts';
 import { MESSAGING_ROUTES } from './messaging/messaging-routes.ts';
 import { MODERATION_ROUTES } from './moderation/moderation-routes.ts';
 
@@ -37,6 +38,13 @@ export const COMMUNITY_ROUTES: Routes = [
   ...MODERATION_ROUTES,
   CONTENT_SEARCH_ROUTE,
   ...FILES_ROUTES,
+  ...GALLERY_ROUTES,
+  {
+    path: 'content',
+    outlet: OverlayOutlet.OVERLAY,
+    loadComponent: () => import('./composer/content-composer-overlay-component.ts'),
+    loadChildren: () => import('./composer/composer-routes.ts'),
+  },
   {
     path: 'view',
     outlet: OverlayOutlet.OVERLAY,

@@ -55,7 +55,14 @@ export const SCHOOL_ROUTES: Routes = [
     icon: 'sl-flextime-menu',
     accessRestrictions: {
       featureFlag: { only: [ModuleToggleKey.FLEX_TIME_ENABLED] },
-      permissions: { atLeastOne: [Permission.FLEX_TIME_MANAGE, Permission.SORLA_ACCOUNT_MANAGE] },
+      permissions: {
+        atLeastOne: [
+          Permission.FLEX_TIME_MANAGE,
+          Permission.FLEX_TIME_VIEW_REPORTS,
+          Permission.FLEXTIME_MANAGE_OWN_ACTIVITY,
+          Permission.SORLA_ACCOUNT_MANAGE,
+        ],
+      },
     },
     loadChildren: () => import('./flex-time/ftm-routes.ts'),
   }),

@@ -21,12 +21,18 @@ export class CurrentGroupContextService {
       : this.permissions.hasPermission(Permission.SORLA_CONTENT_MAIN_FEED),
   );
 
-  /** Whether the user may post this kind of content here. */
-  canPostKind({ createPermission, groupCreatePermission }: ContentTypeInfo): boolean {
-    const permission = this.currentGroupHash() ? groupCreatePermission : createPermission;
-    if (permission === undefined) return false;
-    return this.currentGroupHash()
-      ? this.groups.canPostContentTypeToGroup(this.currentGroup(), permission)
-      : this.canPostContent() && this.permissions.hasPermission(permission);
+  /** Whether the user may post this kind of content here, or in that group; "" is the Sorla's feed. */
+  canPostKind(kind: ContentTypeInfo, groupHash = this.currentGroupHash()): boolean {
+    const { createPermission, groupCreatePermission } = kind;
+    if (!groupHash) {
+      const isKnown = createPermission !== undefined;
+      const needed = [Permission.SORLA_CONTENT_MAIN_FEED, createPermission!];
+      return isKnown && this.permissions.hasPermission(needed);
+    }
+    const group = this.groups.getGroup(groupHash);
+    return (
+      groupCreatePermission !== undefined &&
+      this.groups.canPostContentTypeToGroup(group, groupCreatePermission)
+    );
   }
 }

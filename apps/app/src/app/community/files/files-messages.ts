@@ -2,13 +2,7 @@ export const FilesMessages = {
   TITLE: 'Files',
   ADD: 'Add file',
   ADD_URL: 'Add a web link',
-  UPLOAD: 'Upload a file',
   UPLOADED: (time: string) => `Uploaded ${time}`,
-  OPEN: 'Open',
-  CANCEL: 'Cancel',
-  CANCEL_DOWNLOAD: 'Cancel download',
-  DOWNLOADING: (name: string) => `Downloading "${name}"`,
-  DOWNLOAD_FAILED: 'The download failed. Press the file to try again.',
   DELETE: 'Delete',
   DELETE_FILE: (name: string) => `Delete "${name}"`,
   DELETE_QUESTION: (name: string) =>

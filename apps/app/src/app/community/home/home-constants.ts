@@ -20,6 +20,7 @@ export const HomeConstants = {
   FILES: 'Files',
   ADD: 'Add post',
   ALERT: 'Alert',
+  PHOTO_GALLERY: 'Photo to gallery',
   FEED_EMPTY: "You haven't posted anything yet",
   FEED_EMPTY_HINT: 'Add a post to share with your Sorla',
   MODULE_OFF: 'The community module is off',

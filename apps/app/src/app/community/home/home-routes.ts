@@ -1,6 +1,7 @@
 import type { Routes } from '@angular/router';
 import { ModuleToggleKey } from '#domain/sorla';
 import { pageRoute } from '#app/session';
+import { HOME_GALLERY_ROUTES } from '../gallery/gallery-routes.ts';
 import { moderationRoute } from '../moderation/moderation-routes.ts';
 import { HomeConstants, HomeRoute } from './home-constants.ts';
 import { SlHomeFeedComponent } from './sl-home-feed-component.ts';
@@ -45,6 +46,7 @@ export default [
         enableAutoRedirect: true,
         loadComponent: () => import('./sl-home-files-component.ts'),
       }),
+      ...HOME_GALLERY_ROUTES,
       moderationRoute(),
       { path: '', pathMatch: 'full', redirectTo: HomeRoute.FEED },
     ],

@@ -15,6 +15,12 @@ const ALERT_ENTRY = {
   route: ['/', { outlets: { [OverlayOutlet.OVERLAY]: ['broadcast'] } }],
 };
 
+const PHOTO_ENTRY = {
+  label: HomeConstants.PHOTO_GALLERY,
+  icon: 'sl-photo-gallery-o',
+  route: ['/', { outlets: { [OverlayOutlet.OVERLAY]: ['gallery', 'add'] } }],
+};
+
 /** "Add post": a menu of what the user may add to the Sorla's feed. On phones it floats. */
 @Component({
   selector: 'sl-home-action-button',
@@ -57,8 +63,15 @@ export class SlHomeActionButtonComponent {
       this.groupContext.canPostContent() &&
       !this.groupContext.currentGroup();
     if (!isOffered) return [];
+    const mayAddPhoto =
+      this.sorla.getModuleEnabled(ModuleToggleKey.PHOTO_GALLERY_ENABLED) &&
+      this.permissions.hasPermission(Permission.GALLERY_ADD_PHOTO);
     const mayAlert = this.permissions.hasPermission(Permission.APP_BROADCAST_SEND);
-    return [...this.builder.addMenuEntries(), ...(mayAlert ? [ALERT_ENTRY] : [])];
+    return [
+      ...this.builder.addMenuEntries(),
+      ...(mayAddPhoto ? [PHOTO_ENTRY] : []),
+      ...(mayAlert ? [ALERT_ENTRY] : []),
+    ];
   });
 
   protected open(route: readonly unknown[]): void {

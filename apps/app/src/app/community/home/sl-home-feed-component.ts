@@ -7,6 +7,7 @@ import { SlEmptyStateComponent } from '#ui/empty-state';
 import { SlPagedScrollerComponent, SlStreamItemDirective } from '#ui/list';
 import { ContentFeedService } from '#app/community/content';
 import { SlContentFeedItemComponent } from '#app/community/content-cards/components';
+import { SlTopOfFeedComponent } from '#app/community/gallery/components';
 import { AppActions, SorlaFacade } from '#app/session';
 import { HomeConstants, HomeRoute } from './home-constants.ts';
 import { injectContentList } from './inject-content-list.ts';
@@ -21,10 +22,18 @@ import { SlHomeActionButtonComponent } from './sl-home-action-button-component.t
     SlHomeActionButtonComponent,
     SlPagedScrollerComponent,
     SlStreamItemDirective,
+    SlTopOfFeedComponent,
   ],
   template: `
     <sl-home-action-button />
     <div class="column">
+      @if (galleryEnabled()) {
+        @defer {
+          <sl-top-of-feed class="gallery" />
+        } @placeholder {
+          <div class="gallery"></div>
+        }
+      }
       @if (communityEnabled()) {
         <sl-paged-scroller [dataSource]="feed" [bufferAmount]="3" [loadThreshold]="3">
           <ng-template let-item [slStreamItem]="feed">
@@ -42,6 +51,13 @@ import { SlHomeActionButtonComponent } from './sl-home-action-button-component.t
     </div>
   `,
   styleUrl: './home-page.css',
+  styles: `
+    .gallery {
+      display: block;
+      min-height: 89px;
+      margin-bottom: 0.5rem;
+    }
+  `,
 })
 export class SlHomeFeedComponent {
   private readonly sorla = inject(SorlaFacade);
@@ -49,6 +65,9 @@ export class SlHomeFeedComponent {
   protected readonly messages = HomeConstants;
   protected readonly communityEnabled = computed(() =>
     this.sorla.getModuleEnabled(ModuleToggleKey.COMMUNITY_ENABLED),
+  );
+  protected readonly galleryEnabled = computed(() =>
+    this.sorla.getModuleEnabled(ModuleToggleKey.PHOTO_GALLERY_ENABLED),
   );
   protected readonly feed = injectContentList({
     streamName: 'HomeFeed',

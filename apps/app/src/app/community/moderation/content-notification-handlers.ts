@@ -17,3 +17,9 @@ export const openReportedContent: NotificationHandler = ({ action }) => {
   const outlets = { primary: REPORTS_PATH, [OverlayOutlet.OVERLAY]: item };
   return inject(Router).navigate(['/', { outlets }]);
 };
+
+export const openGalleryPhoto: NotificationHandler = ({ action }) => {
+  if (action.case !== 'actionGalleryPhoto') return;
+  const outlets = { [OverlayOutlet.OVERLAY]: ['gallery', action.value.galleryPhotoHash] };
+  return inject(Router).navigate(['/', { outlets }]);
+};

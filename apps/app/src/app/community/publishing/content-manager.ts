@@ -92,14 +92,19 @@ export abstract class FeedContentManager implements ContentManager {
       this.failures.show(messages.PLACE_FAILED, error);
       return undefined;
     }
-    await this.sendRolesOfPlaced(contentHash, info.commentRoleTypes);
+    await this.setCommentingRoles(contentHash, info.commentRoleTypes);
     return toResult(answer);
   }
 
-  async moveContent(_: PlacementContext, contentHash: string, changes: Partial<PublishInfo>) {
-    const { contentContextHash, ownerGroupHash } = await this.metadata.getContentMetadata({
-      contentHash,
-    });
+  /** Content may be placed more than once. Without a context hash, its first placement is moved. */
+  async moveContent(
+    _: PlacementContext,
+    contentHash: string,
+    changes: Partial<PublishInfo>,
+    placement = '',
+  ) {
+    const query = { contentHash, contentContextHash: placement };
+    const { contentContextHash, ownerGroupHash } = await this.metadata.getContentMetadata(query);
     const deltas = DATE_FIELDS.flatMap(([key, field]) => {
       const date = changes[key];
       return date === undefined
@@ -122,8 +127,12 @@ export abstract class FeedContentManager implements ContentManager {
     this.metadata.clearContentMetadata(contentContextHash);
   }
 
-  async getPublishInfo(_: PlacementContext, contentHash: string): Promise<PublishInfo | null> {
-    const metadata = await this.metadata.getContentMetadata({ contentHash });
+  async getPublishInfo(
+    _: PlacementContext,
+    contentHash: string,
+    contentContextHash = '',
+  ): Promise<PublishInfo | null> {
+    const metadata = await this.metadata.getContentMetadata({ contentHash, contentContextHash });
     if (!this.owns(metadata)) return null;
     const { allowedCommentingRoleTypes: ownRoles, ownerGroupHash } = metadata;
     if (!ownRoles.length) await (ownerGroupHash ? this.groups.whenLoaded() : this.roles.getRoles());
@@ -146,12 +155,12 @@ export abstract class FeedContentManager implements ContentManager {
     return editor.SorlaPublishInfoEditorComponent;
   }
 
-  /** The placement stands even if this fails: trying all of it again would place the content twice. */
-  private async sendRolesOfPlaced(contentHash: string, roles: PublishInfo['commentRoleTypes']) {
+  /** For published content. Shows a failure itself: publishing again would place the content twice. */
+  async setCommentingRoles(contentHash: string, roles: PublishInfo['commentRoleTypes']) {
     try {
       await this.comments.sendCommentRolesRequest(contentHash, roles);
     } catch (error) {
-      const retry = () => this.sendRolesOfPlaced(contentHash, roles);
+      const retry = () => this.setCommentingRoles(contentHash, roles);
       this.failures.show(messages.COMMENT_ROLES_FAILED, error, retry);
     } finally {
       this.metadata.clearContentMetadata(contentHash);

@@ -1,1 +1,5 @@
-export { type PreventsNavigation, preventNavigationGuard } from './prevent-navigation-guard.ts';
+export {
+  PREVENT_NAVIGATION_HANDLED,
+  type PreventsNavigation,
+  preventNavigationGuard,
+} from './prevent-navigation-guard.ts';

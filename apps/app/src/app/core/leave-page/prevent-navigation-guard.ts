@@ -7,8 +7,8 @@ import { UnsavedChanges } from '#ui/leave';
 type Question = string | null | undefined;
 
 const DEFAULT_QUESTION = 'Are you sure you want to leave?';
-/** The page has asked by itself, and the answer was to stay. */
-const PREVENT_NAVIGATION_HANDLED = '~PREVENT_NAVIGATION_HANDLED~';
+/** The question of a page that has asked by itself, and whose user stays. */
+export const PREVENT_NAVIGATION_HANDLED = '~PREVENT_NAVIGATION_HANDLED~';
 
 /** A page on which something could be lost. */
 export interface PreventsNavigation {

@@ -23,6 +23,8 @@ export interface Draft<T> {
   /** Show the form only when this is true: an earlier change would replace the stored draft. */
   readonly isLoaded: Signal<boolean>;
   readonly exists: Signal<boolean>;
+  /** Stores a pending change now. */
+  flush(): Promise<void>;
   clear(): Promise<void>;
 }
 
@@ -46,6 +48,7 @@ export function injectDraft<T>({ key: keyOf, empty, delay }: DraftOptions<T>): D
     }),
     isLoaded: computed(() => stored() !== undefined),
     exists: computed(() => stored() != null),
+    flush: () => store.flush(key()),
     clear: () => store.clear(key()),
   };
 }

@@ -8,3 +8,12 @@ export const CheckinAssignLabels = {
   EMPTY_MESSAGE: 'Active Check in reasons will appear here',
   NOTE_LABEL: 'Note (optional)',
 } as const;
+
+export const FlexActivityTabLabels = {
+  TITLE: 'Flex Activity',
+  FALLBACK_TITLE: 'FlexTime Activity',
+  CAROUSEL_TITLE: 'Select a flex activity',
+  PERIOD: 'FlexTime Period',
+  EMPTY_HEADING: 'No Activities found',
+  EMPTY_MESSAGE: "Looks like you don't have any activities to check in users to",
+} as const;

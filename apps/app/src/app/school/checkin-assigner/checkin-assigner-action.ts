@@ -12,6 +12,7 @@ import type {
   SelectionAssignerTab,
 } from '#app/shared/selection-assigner';
 import { CheckinAssignLabels as Labels } from './checkin-assign-labels.ts';
+import { injectFlexActivityTab } from './inject-flex-activity-tab.ts';
 import { SaCheckinComponent } from './sa-checkin-component.ts';
 
 interface ReasonItem extends AssignerItem {
@@ -25,7 +26,7 @@ export const CheckinAssignerAction: SelectionAssignerAction<CheckinAssignPayload
   formIcon: 'sl-checkin-menu',
   formHeaderBg: 'teal',
   screen: SaCheckinComponent,
-  tabs: [injectReasonsTab()],
+  tabs: [injectReasonsTab(), injectFlexActivityTab()],
 });
 
 function injectReasonsTab(): SelectionAssignerTab<CheckinAssignPayload, ReasonItem> {

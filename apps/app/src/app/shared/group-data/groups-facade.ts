@@ -20,7 +20,8 @@ import { GroupsActions, GroupsStore } from './groups-store.ts';
 /** How long a loaded collection counts as fresh, in milliseconds. */
 const LIFETIME = 5 * 60_000;
 
-function findGroupHash({ params, children }: ActivatedRouteSnapshot): string | undefined {
+/** Which group a route belongs to. */
+export function findGroupHash({ params, children }: ActivatedRouteSnapshot): string | undefined {
   return (params['groupHash'] as string | undefined) ?? children.map(findGroupHash).find(Boolean);
 }
 

@@ -7,12 +7,18 @@ import { TemporaryListReferenceService } from './temporary-list-reference-servic
 
 /** Puts people on a membership list and takes them off. A new list is created with its first members. */
 export const ListMembershipSelectorForm: PeopleSelectorForm<ListMembershipData> = ({
-  data: { listId, tempId, listType, contextHash, name, excludedRoles },
+  data: { listId, tempId, listType, contextHash, name, excludedRoles, metadata },
   collectionSearch,
 }) => {
   const lists = inject(MembershipListService);
   const references = inject(TemporaryListReferenceService);
   const isAllowed = ({ role = '' }: PeopleSelectorPerson) => !excludedRoles.includes(role);
+  const withMetadata = <Person extends Pick<PeopleSelectorPerson, 'personHash'>>(
+    person: Person,
+  ) => ({
+    ...person,
+    ...metadata?.[person.personHash],
+  });
   let id = listId;
 
   async function create(): Promise<number> {
@@ -23,8 +29,9 @@ export const ListMembershipSelectorForm: PeopleSelectorForm<ListMembershipData> 
   }
 
   return createMembersForm({
-    search: async (kind, filters) => (await collectionSearch(kind, filters)).filter(isAllowed),
-    list: async () => (id ? lists.getMembersOfList(id) : []),
+    search: async (kind, filters) =>
+      (await collectionSearch(kind, filters)).filter(isAllowed).map(withMetadata),
+    list: async () => (id ? (await lists.getMembersOfList(id)).map(withMetadata) : []),
     async add(people) {
       const hashes = people.filter(isAllowed).map(({ personHash }) => personHash);
       return hashes.length ? lists.addMembers((id ??= await create()), hashes) : [];

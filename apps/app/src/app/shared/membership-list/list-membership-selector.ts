@@ -1,5 +1,5 @@
 import type { MembershipListType } from '#domain/membership-list';
-import type { PeopleSelectorHandle } from '#app/shared/people-selector';
+import type { PeopleSelectorHandle, PeopleSelectorPerson } from '#app/shared/people-selector';
 
 export interface ListMembershipData {
   /** A list that doesn't exist yet has a `tempId` instead. */
@@ -10,7 +10,8 @@ export interface ListMembershipData {
   readonly name: string;
   /** Role types. */
   readonly excludedRoles: readonly string[];
-  readonly metadata?: unknown;
+  /** More about some people, by their hashes. */
+  readonly metadata?: Readonly<Record<string, Partial<PeopleSelectorPerson>>> | undefined;
 }
 
 export const ListMembershipSelector = 'List Membership' as PeopleSelectorHandle<

@@ -87,6 +87,8 @@ export interface PeopleSelectorOutcome {
   readonly success?: PeopleSelectorDialogData;
   /** Reports the success in a snackbar instead of the dialog. */
   readonly snackbar?: string;
+  /** Shown when the user leaves the one refused person as they are. */
+  readonly declined?: string;
 }
 
 /** Its own `title` and `message` override those of its code. */
@@ -95,6 +97,9 @@ export interface PeopleSelectorRefusal extends RefusalText {
   readonly code: string;
   readonly canOverride: boolean;
   readonly details?: DetailRows;
+  /** The buttons of its dialog. By default "<submit> anyway" and "Close". */
+  readonly continueText?: string;
+  readonly closeText?: string;
 }
 
 interface RefusalText {

@@ -57,6 +57,11 @@ export interface ReportPageConfig<F extends object> {
   readonly managerType: string;
   readonly service: () => ReportService<F>;
   readonly fields: () => Signal<ReportFilterFields<F>>;
+  /**
+   * The filters that the URL holds beside the dates, each with the name of its parameter, so that other pages can
+   * link to a filtered report. What the URL lacks is not filtered.
+   */
+  readonly urlFilters?: Partial<Record<keyof F & string, string>>;
   /** In the order of the select. The first opens by default. */
   readonly reports: readonly ReportDefinition<F>[];
   /** Shown when an export starts. */

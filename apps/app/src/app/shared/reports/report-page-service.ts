@@ -25,6 +25,7 @@ export class ReportPageService {
   readonly config = inject(REPORT_PAGE);
   readonly reports = this.config.service();
   private readonly fields = this.config.fields();
+  private readonly urlFilters = this.config.urlFilters ?? {};
 
   private readonly navigated$ = this.router.events.pipe(
     filter(event => event instanceof NavigationEnd),
@@ -49,6 +50,7 @@ export class ReportPageService {
     // Applying brings default dates up to today, however long the application has been open.
     this.reports.applyFilter();
     this.followDatesOfUrl();
+    this.followFiltersOfUrl();
   }
 
   openReport(type: unknown): void {
@@ -68,11 +70,32 @@ export class ReportPageService {
     const { [PEOPLE_FILTER]: people, ...others } = values;
     const { type } = this.report();
     const split = PEOPLE_FILTER in values ? splitIssuedToAndBy(toPeople(people), type) : {};
+    const inUrl: Record<string, string> = {};
     for (const [key, value] of Object.entries({ ...others, ...split })) {
-      this.reports.setFilter(key, value);
+      const parameter = this.urlFilters[key];
+      if (parameter) inUrl[parameter] = toParameter(value);
+      else this.reports.setFilter(key, value);
     }
     this.reports.applyFilter();
+    if (Object.keys(inUrl).length) {
+      void this.router.navigate([], { queryParams: inUrl, queryParamsHandling: 'merge' });
+    }
     this.analytics.sendManagerReport({ managerType: this.config.managerType, reportType: type });
+  }
+
+  private followFiltersOfUrl(): void {
+    const entries = Object.entries(this.urlFilters);
+    if (!entries.length) return;
+    this.navigated$
+      .pipe(
+        map(() => this.route.snapshot.queryParams),
+        distinctUntilChanged((a, b) => entries.every(([, name]) => a[name!] === b[name!])),
+        takeUntilDestroyed(),
+      )
+      .subscribe(query => {
+        for (const [key, name] of entries) this.reports.setFilter(key, fromParameter(query[name!]));
+        this.reports.applyFilter();
+      });
   }
 
   private reportOfRoute() {
@@ -97,6 +120,22 @@ export class ReportPageService {
         this.reports.setFilter('startDate', range.startDate);
         this.reports.setAndApplyFilter('endDate', range.endDate);
       });
+  }
+}
+
+/** People are told by their hashes. */
+function toParameter(value: unknown): string {
+  const values = Array.isArray(value) ? value : [value ?? []].flat();
+  const isPeople = values.some(one => typeof one === 'object');
+  return JSON.stringify(isPeople ? toPeople(values).map(({ hash }) => hash) : values);
+}
+
+function fromParameter(text: unknown): readonly unknown[] {
+  try {
+    const values: unknown = JSON.parse(String(text));
+    return Array.isArray(values) ? values : [];
+  } catch {
+    return [];
   }
 }
 

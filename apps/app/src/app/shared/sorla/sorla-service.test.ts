@@ -77,7 +77,8 @@ it('adds all files or none, and answers with those that are left', async () => {
   const menu = { url: 'https://lunch.example', title: 'Menu' };
   await expect(service.addFiles([menu, {}])).rejects.toThrow('Unable to add');
   const [first] = await service.addFiles([menu, { assetPath: 'assets/map.pdf' }]);
-  expect(await service.removeFile(first!.hash)).toMatchObject([{ name: '', fileExtension: 'pdf' }]);
+  const [left] = await service.removeFile(first!.hash);
+  expect(left).toMatchObject({ name: '', fileExtension: 'pdf' });
 });
 
 it('takes no refusal and no empty answer for a success', async () => {

@@ -1,5 +1,7 @@
-import { Component, inject } from '@angular/core';
-import { MatMenuModule } from '@angular/material/menu';
+import { DatePipe } from '@angular/common';
+import { Component, inject, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatMenuModule, MatMenuTrigger } from '@angular/material/menu';
 import { RouterOutlet } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { AppConfigService } from '#app/core/config';
@@ -8,6 +10,7 @@ import { KioskPermissionsService } from '#app/shared/kiosk-setup';
 import { SlBtnComponent } from '#ui/button';
 import { SlEmptyStateComponent } from '#ui/empty-state';
 import { OverlayHost } from '#ui/layer';
+import { MINUTE, injectNow } from '#ui/time';
 import { KioskAudioService } from './kiosk-audio-service.ts';
 import { KioskMessages } from './kiosk-messages.ts';
 import { KioskPinDialogComponent } from './kiosk-pin-dialog-component.ts';
@@ -21,7 +24,7 @@ interface KioskAction {
 /** The frame of a device that stands in the hall. Whoever uses it sees nothing else. */
 @Component({
   selector: 'sl-kiosk',
-  imports: [MatMenuModule, RouterOutlet, SlBtnComponent, SlEmptyStateComponent],
+  imports: [DatePipe, MatMenuModule, RouterOutlet, SlBtnComponent, SlEmptyStateComponent],
   providers: [KioskAudioService],
   host: { '(document:contextmenu)': 'onContextMenu($event)' },
   templateUrl: './kiosk-component.html',
@@ -48,6 +51,9 @@ interface KioskAction {
       text-overflow: ellipsis;
       white-space: nowrap;
     }
+    time {
+      font-variant-numeric: tabular-nums;
+    }
     main {
       display: grid;
       flex: 1;
@@ -72,10 +78,12 @@ interface KioskAction {
 export class KioskComponent {
   private readonly config = inject(AppConfigService);
   private readonly host = inject(OverlayHost);
+  private readonly menu = viewChild(MatMenuTrigger);
 
   protected readonly kiosk = inject(KioskService);
   protected readonly isEnabled = inject(KioskPermissionsService).isKioskEnabled;
   protected readonly sorla = inject(SorlaFacade).sorlaInfo;
+  protected readonly now = injectNow(MINUTE);
   protected readonly messages = KioskMessages;
   protected readonly logout = { label: KioskMessages.LOGOUT, run: () => this.kiosk.logout() };
   protected readonly actions: readonly KioskAction[] = [
@@ -83,6 +91,10 @@ export class KioskComponent {
     { label: KioskMessages.EDIT, run: () => this.kiosk.editKiosk() },
     { label: KioskMessages.RESET, run: () => this.kiosk.resetKiosk() },
   ];
+
+  constructor() {
+    this.kiosk.scanStarted.pipe(takeUntilDestroyed()).subscribe(() => this.menu()?.closeMenu());
+  }
 
   protected async handleKioskAction({ label, run }: KioskAction): Promise<void> {
     if (!this.config.getValue('kioskLogoutRequiresPin') || (await this.askForPin(label))) {

@@ -1,5 +1,6 @@
 import { Service, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
+import { Subject } from 'rxjs';
 import { SorlaFacade } from '#app/session';
 import { AuthService } from '#app/session/auth';
 import { KioskStorage } from '#app/shared/kiosk-setup';
@@ -29,6 +30,8 @@ export class KioskService {
   readonly isKioskMode = computed(() => !!this.storage.get().isKioskMode);
   /** While staff enter the PIN, the keyboard is theirs and not the scanner's. */
   readonly isAskingForPin = signal(false);
+  /** Emits when a scan begins while another step, a dialog or the menu has the focus. */
+  readonly scanStarted = new Subject<void>();
 
   async setCategory(category: string | null): Promise<void> {
     this.storage.set({ selectedCategory: category });

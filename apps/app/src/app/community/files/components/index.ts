@@ -1,6 +1,4 @@
 export { FileListStyle } from '../list/file-list-style.ts';
 export { SlFileListContainerComponent } from '../list/sl-file-list-container-component.ts';
-/** @public */
 export type { FileUploadOption } from '../upload/bulk-upload.ts';
-/** @public */
 export { SlFileUploadOverlayComponent } from '../upload/sl-file-upload-overlay-component.ts';

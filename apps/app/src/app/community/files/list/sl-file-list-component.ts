@@ -1,12 +1,9 @@
 import { DatePipe } from '@angular/common';
-import { Component, booleanAttribute, inject, input, output } from '@angular/core';
+import { Component, booleanAttribute, input, output } from '@angular/core';
 import type { FileDetails } from '#generated/group_manager';
-import { AppRuntimeService } from '#platform/device';
-import { toAssetUrl } from '#ui/asset';
 import { SlBtnComponent } from '#ui/button';
-import { SlFileExtensionBoxComponent } from '#ui/file-extension-box';
 import { type ListSource, SlStreamItemDirective, SlVirtualFeedComponent } from '#ui/list';
-import { FileDownloader, FileListStatus } from '#app/shared/file-upload';
+import { SlFileLinkComponent } from '#app/shared/file-upload/components';
 import { FilesMessages } from '../files-messages.ts';
 import { FileListStyle } from './file-list-style.ts';
 
@@ -16,18 +13,53 @@ import { FileListStyle } from './file-list-style.ts';
   imports: [
     DatePipe,
     SlBtnComponent,
-    SlFileExtensionBoxComponent,
+    SlFileLinkComponent,
     SlStreamItemDirective,
     SlVirtualFeedComponent,
   ],
-  templateUrl: './sl-file-list-component.html',
-  styleUrl: './sl-file-list-component.css',
+  template: `
+    <sl-virtual-feed [source]="files()">
+      <ng-template [slStreamItem]="files()" let-file>
+        <div class="file">
+          <sl-file-link [file]="file">
+            @if (file.authorPersonView; as author) {
+              {{ author.displayName }} ·
+            }
+            {{ messages.UPLOADED((+file.timestamp.toString() | date: 'MMMM d, y h:mm a') ?? '') }}
+          </sl-file-link>
+          @if (enableDelete()) {
+            <sl-btn variant="icon-secondary" icon="trash-o" (pressed)="deleteFile.emit(file)">{{
+              messages.DELETE_FILE(file.name)
+            }}</sl-btn>
+          }
+        </div>
+      </ng-template>
+    </sl-virtual-feed>
+  `,
+  styles: `
+    :host {
+      --feed-item-margin-vert: 0;
+      display: block;
+    }
+    :host(.cards) {
+      --feed-item-margin-vert: 0.375rem;
+    }
+    .file {
+      display: flex;
+      align-items: center;
+      gap: 0.25rem;
+      padding-right: 0.5rem;
+      border-bottom: 1px solid var(--sl-border);
+    }
+    :host(.cards) .file {
+      border: 1px solid var(--sl-border);
+      border-radius: var(--sl-radius-large);
+      background: var(--sl-bg-card);
+    }
+  `,
   host: { '[class.cards]': 'listStyle() === FileListStyle.CARDS' },
 })
 export class SlFileListComponent {
-  private readonly downloader = inject(FileDownloader);
-  private readonly runtime = inject(AppRuntimeService);
-
   readonly files = input.required<ListSource<FileDetails>>();
   readonly listStyle = input<FileListStyle>(FileListStyle.LIST);
   readonly enableDelete = input(false, { transform: booleanAttribute });
@@ -36,33 +68,4 @@ export class SlFileListComponent {
 
   protected readonly FileListStyle = FileListStyle;
   protected readonly messages = FilesMessages;
-  protected readonly isDownloading = FileListStatus.isDownloading;
-
-  protected statusOf(file: FileDetails) {
-    return this.downloader.statusOf(FileListStatus.getStatusKey(file));
-  }
-
-  /** For the browser's own menu. The phone shell would leave the application. */
-  protected getHrefValue(file: FileDetails): string | null {
-    if (this.runtime.isNativeApp()) return null;
-    if (!file.url) return toAssetUrl(file.filePath);
-    return isWebLink(file) ? file.url : null;
-  }
-
-  protected download(event: Event, file: FileDetails): void {
-    event.preventDefault();
-    event.stopPropagation();
-    if (!file.url || isWebLink(file)) void this.downloader.downloadFromFileDetails(file);
-  }
-
-  protected open(file: FileDetails): void {
-    this.downloader.openDownload(FileListStatus.getStatusKey(file));
-  }
-
-  protected abort(): void {
-    this.downloader.abortDownloads();
-  }
 }
-
-/** The backend may hold addresses that no form has checked. */
-const isWebLink = ({ url }: FileDetails): boolean => /^https?:\/\//i.test(url);

@@ -1,15 +1,18 @@
 import { Service, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
 import { CacheService } from '#app/core/cache';
 import { toDate } from '#domain/date';
 import type { CheckinReason } from '#generated/checkin';
 import type { FlexTimeActivityInstance } from '#generated/flex_time';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
+import { ModalOverlayService } from '#ui/overlay';
 import { grpcClient } from '#wire/client';
+import type { ActivitySelectorData, ActivitySelectorOptions } from './activity-selector-options.ts';
 import { forgetRegistrations } from './forget-registrations.ts';
 
 interface InstanceFilter {
-  readonly startDate: Date;
-  readonly endDate: Date;
+  readonly startDate?: Date;
+  readonly endDate?: Date;
   readonly periodId?: number | undefined;
   /** Limits the list to the activities that these people teach or attend. */
   readonly personHashes?: readonly string[];
@@ -22,12 +25,13 @@ interface InstanceFilter {
 export class FlexTimeActivityInstanceService {
   private readonly cache = inject(CacheService);
   private readonly client = grpcClient(FlexTimeManager);
+  private readonly overlays = inject(ModalOverlayService);
 
   async fetchAll(filter: InstanceFilter): Promise<FlexTimeActivityInstance[]> {
     const { startDate, endDate, periodId = 0, personHashes = [], activityTemplateId = 0 } = filter;
     const response = await this.client.listFlexTimeActivityInstances({
-      startDate: toDate(startDate),
-      endDate: toDate(endDate),
+      ...(startDate && { startDate: toDate(startDate) }),
+      ...(endDate && { endDate: toDate(endDate) }),
       periodId,
       personHashes: [...personHashes],
       activityTemplateId,
@@ -48,6 +52,21 @@ export class FlexTimeActivityInstanceService {
   async delete(id: number): Promise<void> {
     await this.client.deleteFlexTimeActivityInstance({ id });
     forgetRegistrations(this.cache);
+  }
+
+  /** Lets the user choose an activity. Resolves to undefined if they cancel. */
+  async openActivitySelector(
+    options: ActivitySelectorOptions,
+  ): Promise<FlexTimeActivityInstance | undefined> {
+    const { FtmActivitySelectorModalComponent } =
+      await import('../selector/ftm-activity-selector-modal-component.ts');
+    const fetchInstances = (filter: InstanceFilter) => this.fetchAll(filter);
+    const data: ActivitySelectorData = { ...options, fetchInstances };
+    const { afterClosed } = this.overlays.open<FlexTimeActivityInstance>(
+      FtmActivitySelectorModalComponent,
+      { data },
+    );
+    return (await firstValueFrom(afterClosed, { defaultValue: undefined }))?.data;
   }
 
   /** Activities without a limit add no seats. */

@@ -1,9 +1,13 @@
 import { Service, inject } from '@angular/core';
 import { CacheService } from '#app/core/cache';
 import { fromDateTime } from '#domain/date';
-import { RegistrationType, registrationTypeOf } from '#domain/flex-time';
+import { FlexRegistrationType, RegistrationType, registrationTypeOf } from '#domain/flex-time';
 import { restrictionErrorFromProto } from '#domain/restriction';
 import type { RegisteredPerson as RegisteredPersonMessage } from '#generated/flex_time';
+import {
+  type ExistingRegistration as ExistingRegistrationMessage,
+  ExistingRegistrationType,
+} from '#generated/flex_time_activity';
 import { FlexTimeActivity } from '#generated/services/flex_time_activity';
 import { RegistrationManager } from '#generated/services/registration_manager';
 import { grpcClient } from '#wire/client';
@@ -12,6 +16,7 @@ import { forgetRegistrations } from './forget-registrations.ts';
 const type = RegistrationType.FLEX_TIME;
 
 export type ValidationResult = Awaited<ReturnType<FlexTimeRegistrationService['validate']>>;
+export type ExistingRegistration = ReturnType<typeof toExistingRegistration>;
 export type RegisteredPerson = ReturnType<typeof toRegisteredPerson>;
 
 /** Who takes part in the activity of a period. The calls reject on failure; refusals are results. */
@@ -27,7 +32,7 @@ export class FlexTimeRegistrationService {
     const response = await this.activities.validateAssignment(request);
     return {
       success: response.success,
-      existingRegistrations: response.existingRegistration,
+      existingRegistrations: response.existingRegistration.map(toExistingRegistration),
       restrictionsErrors: response.restrictionError.map(restrictionErrorFromProto),
     };
   }
@@ -85,6 +90,14 @@ export class FlexTimeRegistrationService {
     return call.finally(() => forgetRegistrations(this.cache));
   }
 }
+
+const toExistingRegistration = (existing: ExistingRegistrationMessage) => ({
+  ...existing,
+  kind:
+    existing.type === ExistingRegistrationType.ASSIGNMENT
+      ? FlexRegistrationType.ASSIGNED
+      : FlexRegistrationType.REGISTERED,
+});
 
 function toRegisteredPerson({
   person,

@@ -39,6 +39,7 @@ import {
   MembershipListEditDialogComponent,
   type MembershipListEditResult,
 } from '../edit/membership-list-edit-dialog-component.ts';
+import type { ListMembershipData } from '../list-membership-selector.ts';
 import { MembershipListTableMessages } from '../membership-list-messages.ts';
 import {
   type MembershipListEntry,
@@ -107,7 +108,7 @@ export class MembershipListTableComponent {
 
   /** These four are for the people selector. */
   readonly excludedRoles = input<readonly string[]>([]);
-  readonly metadata = input<unknown>();
+  readonly metadata = input<ListMembershipData['metadata']>();
   readonly dontCloseModal = input(false, { transform: booleanAttribute });
   readonly defaultSort = input<PeopleSelectorPageData['defaultSort']>();
 

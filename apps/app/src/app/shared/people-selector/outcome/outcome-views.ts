@@ -22,6 +22,10 @@ export class OutcomeViews {
     this.snackBar.success(text);
   }
 
+  showError(text: string): void {
+    this.snackBar.error(text);
+  }
+
   /** Ends when the dialog has closed; without a result where no button was pressed. */
   openDialog(data: PeopleSelectorDialogData): Promise<PeopleSelectorDialogResult | undefined> {
     const dialog = this.host.openDialog<PeopleSelectorDialogResult>(

@@ -110,6 +110,8 @@ function mergeByPerson(entries: readonly PeopleSelectorSummaryEntry[]) {
     rows.set(entry.hash, {
       ...row,
       reasons: [...row.reasons, ...entry.reasons.slice(0, 1)],
+      // One reason that can't be overridden is enough.
+      readonly: !!row.readonly || !!entry.readonly,
       advancedTooltip: entry.advancedTooltip ?? row.advancedTooltip,
     });
   }

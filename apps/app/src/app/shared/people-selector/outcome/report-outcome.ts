@@ -58,7 +58,8 @@ export async function reportOutcome(
   /** Each reason has to be overridden; where one can't be, the others don't matter. */
   async function askAboutOne(hash: string): Promise<string[]> {
     const final = refusals.find(({ canOverride }) => !canOverride);
-    for (const { title, message, details, canOverride } of final ? [final] : refusals) {
+    for (const refusal of final ? [final] : refusals) {
+      const { title, message, details, canOverride } = refusal;
       const answer = await views.openDialog({
         ...look,
         ...about(hash),
@@ -68,9 +69,12 @@ export async function reportOutcome(
         detailedMessage: details,
         closeTimeout: refusalTimeout,
         canContinue: canOverride,
-        continueText: OutcomeMessages.ANYWAY(action),
+        continueText: refusal.continueText ?? OutcomeMessages.ANYWAY(action),
+        ...(refusal.closeText && { closeText: refusal.closeText }),
       });
-      if (answer?.action !== 'continue') return [];
+      if (answer?.action === 'continue') continue;
+      if (outcome.declined) views.showError(outcome.declined);
+      return [];
     }
     return [hash];
   }

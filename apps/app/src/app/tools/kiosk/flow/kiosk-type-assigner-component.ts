@@ -65,8 +65,6 @@ export class KioskTypeAssignerComponent {
   readonly types = input.required<readonly KioskType[]>();
   readonly cardTitle = input.required<string>();
   readonly isShown = input(true);
-  /** Somebody has begun to scan while another step or a dialog had the focus. */
-  readonly scanStarted = output();
   readonly scanned = output<string>();
 
   private readonly document = inject(DOCUMENT);
@@ -110,7 +108,7 @@ export class KioskTypeAssignerComponent {
     if (key === 'Enter' && field.value) {
       this.submit();
     } else if (key.length === 1 && target !== field && (field.value || key !== ' ')) {
-      this.scanStarted.emit();
+      this.kiosk.scanStarted.next();
       this.write(field.value + key);
     } else {
       return;

@@ -1,4 +1,5 @@
 import { Service, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RootService } from '#app/core/loading';
 import { PeopleCollection } from '#generated/services/people_collection';
 import { SystemAlertSnackBarService } from '#ui/alert';
@@ -11,6 +12,7 @@ import { FailureService, failureReason } from '#ui/failure';
 import { grpcClient } from '#wire/client';
 import { KioskAudioService } from '../kiosk-audio-service.ts';
 import { KioskMessages as Messages } from '../kiosk-messages.ts';
+import { KioskService } from '../kiosk-service.ts';
 import type {
   KioskFlowConfig,
   KioskOutcome,
@@ -42,6 +44,9 @@ export class KioskVisitService {
 
   constructor() {
     this.modal.preload().catch(this.failures.report);
+    inject(KioskService)
+      .scanStarted.pipe(takeUntilDestroyed())
+      .subscribe(() => this.reset());
   }
 
   /** Clears the screen for the next student. */

@@ -1,0 +1,63 @@
+import {
+  InjectionToken,
+  Injector,
+  Service,
+  type Type,
+  computed,
+  inject,
+  resource,
+} from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, type NavigationExtras, Router } from '@angular/router';
+import { OverlayOutlet, closeOverlayOutlet } from '#ui/outlet';
+import { ComposerMessages } from './composer-messages.ts';
+import type { ContentInfoDraft } from './draft/content-info-draft.ts';
+import type { ComposerParams } from './match-composer.ts';
+
+/** Loads the `ContentInfoDraft` service of each type of content, by its type string. */
+export type ComposerTypes = Readonly<Record<string, () => Promise<Type<unknown>>>>;
+export const COMPOSER_TYPES = new InjectionToken<ComposerTypes>('composer types');
+
+/** What the URL asks the composer for, with the code for that type of content. */
+@Service({ autoProvided: false })
+export class ComposerRoute {
+  private readonly injector = inject(Injector);
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  private readonly types = inject(COMPOSER_TYPES);
+  private readonly params = toSignal(this.route.params, { requireSync: true });
+
+  readonly context = computed(() => (this.params() as ComposerParams).context);
+  readonly typeString = computed(() => (this.params() as ComposerParams).typeString);
+  /** Empty for new content. */
+  readonly contentHash = computed(() => (this.params() as ComposerParams).contentHash ?? '');
+  /** The context hash of placed content, or the program. */
+  readonly placementHash = computed(() => (this.params() as ComposerParams).placementHash ?? '');
+  readonly isPreview = computed(() => (this.params() as ComposerParams).action === 'preview');
+
+  readonly type = resource({
+    params: this.typeString,
+    loader: async ({ params }) => {
+      const load = Object.hasOwn(this.types, params) ? this.types[params] : undefined;
+      if (!load) throw new Error(`${ComposerMessages.MISSING_TYPE}: ${params}`);
+      return this.injector.get(await load()) as ContentInfoDraft;
+    },
+  });
+
+  /** Opens the form or the preview of the same content. */
+  navigate(step: 'form' | 'preview', extras?: NavigationExtras): Promise<boolean> {
+    const form = this.contentHash() ? 'edit' : 'create';
+    const action = step === 'form' ? form : step;
+    const path = this.route.snapshot.url.map(segment => segment.path);
+    const position = this.context() ? 1 : 0;
+    const commands = ['content', ...path.with(position, action)];
+    return this.router.navigate(['/', { outlets: { [OverlayOutlet.OVERLAY]: commands } }], {
+      queryParamsHandling: 'preserve',
+      ...extras,
+    });
+  }
+
+  close(): Promise<boolean> {
+    return closeOverlayOutlet(this.router, { queryParamsHandling: 'preserve' });
+  }
+}

@@ -1,0 +1,109 @@
+import { NgComponentOutlet } from '@angular/common';
+import { Component, computed, effect, inject, untracked } from '@angular/core';
+import { OverlayHost } from '#ui/layer';
+import { SlKeepDiscardDialogComponent } from '#ui/dialog';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import type { OverlayAction } from '#app/shell/overlay';
+import { firstValueFrom } from 'rxjs';
+import { ComposerMessages as messages } from './composer-messages.ts';
+import { ComposerRoute } from './composer-route.ts';
+import { ComposerDraft } from './draft/composer-draft.ts';
+import { DraftPublisher } from './draft/draft-publisher.ts';
+import { PublishOptions } from './draft/publish-options.ts';
+import { ContentDraftPreviewComponent } from './preview/content-draft-preview-component.ts';
+
+interface Step {
+  readonly previous: OverlayAction;
+  readonly next: OverlayAction;
+  onPrevious(): unknown;
+  onNext(): unknown;
+}
+
+/** The two steps of writing one content: its form and its preview. */
+@Component({
+  selector: 'sl-composer-steps',
+  imports: [ContentDraftPreviewComponent, NgComponentOutlet, SlLoadStatusComponent],
+  providers: [ComposerDraft, DraftPublisher, PublishOptions],
+  template: `
+    <sl-load-status [source]="draft.saved" [failed]="messages.CONTENT_FAILED" />
+    @if (draft.isLoaded()) {
+      @if (route.isPreview()) {
+        <sl-content-draft-preview />
+      } @else {
+        <ng-container *ngComponentOutlet="draft.type.form" />
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      height: 100%;
+    }
+    sl-load-status:not(:empty) {
+      padding: 1.5rem;
+    }
+  `,
+  // Enter in a single field continues, as the button in the frame does.
+  host: { '(submit)': 'submit($event)' },
+})
+export class ComposerStepsComponent {
+  private readonly host = inject(OverlayHost);
+  private readonly options = inject(PublishOptions);
+  private readonly publisher = inject(DraftPublisher);
+  protected readonly draft = inject<ComposerDraft>(ComposerDraft);
+  protected readonly route = inject(ComposerRoute);
+  protected readonly messages = messages;
+
+  private readonly formStep = computed<Step>(() => ({
+    previous: { text: messages.CANCEL, icon: 'close' },
+    next: { text: messages.PREVIEW, icon: 'forward', disabled: !this.canContinue() },
+    onPrevious: () => this.route.close(),
+    onNext: () => this.openPreview(),
+  }));
+  private readonly previewStep = computed<Step>(() => ({
+    previous: { text: messages.BACK, icon: 'back', disabled: this.publisher.isPublishing() },
+    next: {
+      text: this.publisher.label,
+      icon: 'publish-o',
+      disabled: !this.options.saved.hasValue() || this.publisher.isPublishing(),
+    },
+    onPrevious: () => this.route.navigate('form', { replaceUrl: true }),
+    onNext: () => this.publisher.publish(),
+  }));
+  readonly step = computed(() => (this.route.isPreview() ? this.previewStep() : this.formStep()));
+  readonly title = computed(() =>
+    this.route.isPreview() ? messages.PREVIEW : this.draft.type.overlayTitle,
+  );
+
+  private readonly canContinue = computed(() => this.draft.isLoaded() && this.draft.isValid());
+
+  constructor() {
+    // A link or the Back button may lead to the preview of a draft that is empty or incomplete.
+    effect(() => {
+      if (!this.route.isPreview() || !this.draft.isLoaded() || this.publisher.isDone()) return;
+      if (!this.draft.isValid())
+        untracked(() => void this.route.navigate('form', { replaceUrl: true }));
+    });
+  }
+
+  /** Asks what becomes of a changed draft. Resolves to false if the user stays. */
+  async mayLeave(): Promise<boolean> {
+    if (this.publisher.isDone() || !this.draft.isLoaded() || !this.draft.isChanged()) return true;
+    const dialog = this.host.openDialog<'keep' | 'discard'>(SlKeepDiscardDialogComponent);
+    const answer = await firstValueFrom(dialog.closed, { defaultValue: undefined });
+    if (answer === 'discard') await this.draft.clear();
+    return !!answer;
+  }
+
+  protected submit(event: Event): void {
+    event.preventDefault();
+    if (!this.route.isPreview() && this.canContinue()) void this.openPreview();
+  }
+
+  private async openPreview(): Promise<void> {
+    const { type, value } = this.draft;
+    if (type.complete) this.draft.patch(await type.complete(value()));
+    await this.draft.flush();
+    await this.route.navigate('preview');
+  }
+}

@@ -1,0 +1,46 @@
+import { Component, effect, signal } from '@angular/core';
+import { RouterOutlet } from '@angular/router';
+import { LayerTitleDirective } from '#ui/layer';
+import type { OverlayConfig, OverlayContent } from '#app/shell/overlay';
+import { OverlayStructureDirective } from '#app/shell/overlay/components';
+import type ComposerPageComponent from './composer-page-component.ts';
+
+/** Tells the frame around the overlay the title and the buttons of the composer's current step. */
+@Component({
+  selector: 'sl-content-composer-overlay',
+  imports: [LayerTitleDirective, OverlayStructureDirective, RouterOutlet],
+  template: `
+    <h1 *slOverlayStructure="true; region: 'top'" slLayerTitle class="header-md">
+      {{ page()?.title() }}
+    </h1>
+    <router-outlet (activate)="page.set($event)" (deactivate)="page.set(undefined)" />
+  `,
+})
+export default class ContentComposerOverlayComponent implements OverlayContent {
+  private readonly setConfig = signal<((config: OverlayConfig) => void) | undefined>(undefined);
+  protected readonly page = signal<ComposerPageComponent | undefined>(undefined);
+
+  constructor() {
+    effect(() => this.setConfig()?.({ wide: !!this.page()?.isPreview() }));
+  }
+
+  registerOnOverlayConfig(setConfig: (config: OverlayConfig) => void): void {
+    this.setConfig.set(setConfig);
+  }
+
+  hasOverlayPrevious() {
+    return this.page()?.step()?.previous;
+  }
+
+  hasOverlayNext() {
+    return this.page()?.step()?.next;
+  }
+
+  onOverlayPrevious() {
+    return this.page()?.step()?.onPrevious();
+  }
+
+  onOverlayNext() {
+    return this.page()?.step()?.onNext();
+  }
+}

@@ -1,0 +1,156 @@
+import { DestroyRef, Service, inject, signal } from '@angular/core';
+import { toIModerationResult } from '#domain/moderation';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { FailureService } from '#ui/failure';
+import { SlSuccessDialogService } from '#ui/success';
+import {
+  ContentEmailService,
+  ContentEvents,
+  ContentMetadataService,
+  ContentReportService,
+} from '#app/community/content';
+import type { ContentPlacementResult } from '#app/community/publishing';
+import { AnalyticsService } from '#app/core/analytics';
+import { changedFields } from '#app/core/storage';
+import { GroupsFacade } from '#app/shared/group-data';
+import { ComposerMessages as messages } from '../composer-messages.ts';
+import { ComposerRoute } from '../composer-route.ts';
+import { ComposerDraft } from './composer-draft.ts';
+import { PublishOptions } from './publish-options.ts';
+
+/** How long the message of success shows before the composer closes beneath it, in milliseconds. */
+const EXIT_DELAY = 1000;
+const NOT_FOUND = 5;
+
+/** Saves the draft, places it and closes the composer. After a failure the draft stays, and another attempt is safe. */
+@Service({ autoProvided: false })
+export class DraftPublisher {
+  private readonly alerts = inject(SystemAlertSnackBarService);
+  private readonly analytics = inject(AnalyticsService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly draft = inject<ComposerDraft>(ComposerDraft);
+  private readonly emails = inject(ContentEmailService);
+  private readonly events = inject(ContentEvents);
+  private readonly failures = inject(FailureService);
+  private readonly groups = inject(GroupsFacade);
+  private readonly metadata = inject(ContentMetadataService);
+  private readonly options = inject(PublishOptions);
+  private readonly reports = inject(ContentReportService);
+  private readonly route = inject(ComposerRoute);
+  private readonly success = inject(SlSuccessDialogService);
+
+  readonly label = this.draft.contentHash ? messages.SAVE : messages.PUBLISH;
+  readonly isPublishing = signal(false);
+  /** The draft is gone, and the composer may close without a question. */
+  readonly isDone = signal(false);
+
+  async publish(): Promise<void> {
+    const problem = this.findProblem();
+    if (problem) this.alerts.error(problem);
+    if (problem || this.isPublishing() || this.isDone()) return;
+    this.isPublishing.set(true);
+    try {
+      await this.saveAndPlace();
+    } catch (error) {
+      const { SAVE_FAILED, PUBLISH_FAILED } = messages;
+      this.failures.show(this.draft.contentHash ? SAVE_FAILED : PUBLISH_FAILED, error, () =>
+        this.publish(),
+      );
+    } finally {
+      this.isPublishing.set(false);
+    }
+  }
+
+  private findProblem(): string | undefined {
+    const { publishDate, unpublishDate } = this.options.info();
+    const isTooEarly = publishDate && unpublishDate && unpublishDate < publishDate;
+    return isTooEarly ? messages.UNPUBLISH_TOO_EARLY : undefined;
+  }
+
+  private async saveAndPlace(): Promise<void> {
+    const { contentHash, moderationResult } = await this.save();
+    const verdict = moderationResult && toIModerationResult(moderationResult);
+    const isRefused = verdict?.allPassed === false;
+    // Refused content is placed too, so that it can be published in spite of the verdict.
+    const placed = await this.place(contentHash).catch((error: unknown) => {
+      if (!isRefused) throw error;
+      this.failures.report(error);
+      return undefined;
+    });
+    if (placed === undefined && !isRefused) return;
+    await this.finish(contentHash, placed, isRefused ? verdict : placed?.moderationResult);
+  }
+
+  private async save() {
+    const { contentHash, type, value, changes, createdHash } = this.draft;
+    const known = contentHash || createdHash();
+    if (known) {
+      try {
+        const saved = await type.load(known);
+        const wanted: object = { ...saved, ...(contentHash ? changes() : value()) };
+        return await type.submitUpdate(known, changedFields(saved, wanted), saved);
+      } catch (error) {
+        // The half-published content of an earlier attempt may be gone by now.
+        if (contentHash || (error as { code?: number }).code !== NOT_FOUND) throw error;
+      }
+    }
+    const result = await type.submitNew(value());
+    this.draft.keepCreated(result.contentHash);
+    return result;
+  }
+
+  /** Resolves to undefined after a failure that was shown already, and to null where nothing is to be placed. */
+  private async place(contentHash: string): Promise<ContentPlacementResult | null | undefined> {
+    const { manager, info, changes } = this.options;
+    const [placer, placementHash] = [manager(), this.route.placementHash()];
+    if (!placer) return null;
+    if (!this.draft.contentHash) {
+      const groupHash = this.route.context() === 'group' ? this.groups.currentGroupHash() : null;
+      return placer.addContent(groupHash, contentHash, info());
+    }
+    const { commentRoleTypes, ...dates } = changes();
+    const moved = await placer.moveContent(null, contentHash, dates, placementHash);
+    await placer.setCommentingRoles(contentHash, commentRoleTypes ?? null);
+    return moved;
+  }
+
+  private async finish(
+    contentHash: string,
+    placed: ContentPlacementResult | null | undefined,
+    verdict: ContentPlacementResult['moderationResult'] | undefined,
+  ): Promise<void> {
+    const { type, value } = this.draft;
+    const isRefused = verdict?.allPassed === false;
+    const emailContentSend = this.options.sendsEmail() ? this.options.email() : undefined;
+    const typeString = this.route.typeString();
+    const isNew = !this.draft.contentHash;
+    const submission = {
+      contentHash,
+      contextHash: placed?.contentContextHash ?? this.route.placementHash(),
+      hasText: type.hasTextContent?.(value()) ?? true,
+      hasImage: type.hasImageContent?.(value()) ?? false,
+      emailContentSend,
+      onOverride: () => this.events.emitContentFeedsUpdate(),
+    };
+    const dates = type.datesOf?.(value());
+
+    this.metadata.clearContentMetadata(contentHash);
+    this.isDone.set(true);
+    await this.draft.clear();
+    if (isRefused) {
+      this.analytics.sendContentBlockedEvent({ type: typeString });
+      await this.route.close();
+      this.reports.restartReportRelatedStreams();
+      this.reports.handleVerdict(verdict, submission);
+      return;
+    }
+    if (isNew) this.analytics.sendContentCreatedEvent({ type: typeString, success: true });
+    if (this.route.context() === 'sorla')
+      this.events.emitPostCreateSuccess({ typeString, ...dates });
+    this.events.emitContentFeedsUpdate();
+    if (emailContentSend) void this.emails.send(contentHash, emailContentSend);
+    this.success.open({ text: isNew ? messages.PUBLISHED : messages.SAVED });
+    const exit = setTimeout(() => void this.route.close(), EXIT_DELAY);
+    this.destroyRef.onDestroy(() => clearTimeout(exit));
+  }
+}

@@ -1,0 +1,18 @@
+import { type SchemaPath, maxLengthError, validate } from '@angular/forms/signals';
+import { stripHtml } from '#ui/html';
+import { ComposerMessages } from '../composer-messages.ts';
+
+export const HEADLINE_LIMIT = 255;
+export const BODY_LIMIT = 5000;
+
+/** Limits the characters that are shown: markup does not count. */
+export function textLimit(path: SchemaPath<string>, limit: number): void {
+  validate(path, ({ value }) =>
+    // Most texts are short enough with their markup, which saves reading it on every key.
+    value().length > limit && stripHtml(value()).length > limit ? maxLengthError(limit) : undefined,
+  );
+}
+
+/** Says how much room is left, once something is written. */
+export const remainingHint = (text: string, limit: number): string =>
+  text ? ComposerMessages.REMAINING(Math.max(0, limit - stripHtml(text).length)) : '';

@@ -1,0 +1,108 @@
+import { Service, inject } from '@angular/core';
+import { schema } from '@angular/forms/signals';
+import { create } from '@bufbuild/protobuf';
+import { isDeepEqual } from '#domain/equal';
+import { LongEventCardViewSchema } from '#generated/content_view';
+import { AdditionalDateSchema, DeltaEventInfoSchema } from '#generated/event';
+import { BannerLibrary } from '#generated/services/banner_library';
+import { Event } from '#generated/services/event';
+import { grpcClient } from '#wire/client';
+import { toTypedDeltas } from '#wire/delta';
+import { AuthInfoService } from '#app/session';
+import { toAuthorView, toCardPicture } from '../draft/card-parts.ts';
+import { ContentInfoDraft } from '../draft/content-info-draft.ts';
+import {
+  EMPTY_EVENT,
+  type EventDraft,
+  eventSchema,
+  fromDay,
+  fromEventInfo,
+  furtherDays,
+} from './event-draft.ts';
+import { SlCreateEventComponent } from './sl-create-event-component.ts';
+
+@Service()
+export class EventContentDraftService extends ContentInfoDraft<EventDraft> {
+  private readonly authInfo = inject(AuthInfoService);
+  private readonly banners = grpcClient(BannerLibrary);
+  private readonly client = grpcClient(Event);
+  readonly storagePrefix = 'EventContent';
+  readonly overlayTitle = 'Create Event';
+  readonly form = SlCreateEventComponent;
+  readonly schema = schema<EventDraft>(eventSchema);
+
+  createEmptyDraft(): EventDraft {
+    return EMPTY_EVENT;
+  }
+
+  async load(contentHash: string): Promise<EventDraft> {
+    const query = { case: 'contentHash', value: contentHash } as const;
+    return fromEventInfo(await this.client.getInfo({ query }));
+  }
+
+  submitNew(draft: EventDraft) {
+    const { bannerHash, bannerAsset, days, eventReasonId, sellsOnline, ...info } = draft;
+    const { sellsInPerson, ...fields } = info;
+    return this.client.new({
+      ...fields,
+      eventBanner: bannerHash
+        ? { case: 'eventBannerHash', value: bannerHash }
+        : { case: 'eventBannerAsset', value: bannerAsset },
+      ...fromDay(days[0]!),
+      additionalDates: furtherDays(days),
+    });
+  }
+
+  submitUpdate(contentHash: string, changes: Partial<EventDraft>, saved: EventDraft) {
+    const { bannerHash, bannerAsset, days, eventReasonId, sellsOnline, ...info } = changes;
+    const { sellsInPerson, ...fields } = info;
+    const isNewAsset = !bannerHash && !!bannerAsset;
+    const [first, before] = [days?.[0], saved.days[0]!];
+    const changed = <T>(next: T, last: T) => (String(next) === String(last) ? undefined : next);
+    const deltas = toTypedDeltas(DeltaEventInfoSchema, {
+      ...fields,
+      ...(bannerHash && { eventBannerHash: bannerHash }),
+      // The picture only shows once the banner is gone.
+      ...(isNewAsset && { eventBannerAsset: bannerAsset, eventBannerHash: '' }),
+      ...(first && {
+        allDayEvent: changed(first.allDay, before.allDay),
+        eventStart: changed(first.start, before.start),
+        eventEnd: changed(first.end, before.end),
+      }),
+    });
+    const further = furtherDays(days ?? []).map(day => create(AdditionalDateSchema, day));
+    const hasNewDays = !isDeepEqual(furtherDays(days ?? []), furtherDays(saved.days));
+    return this.client.update({
+      ...deltas,
+      contentHash,
+      ...(days && hasNewDays && { additionalDates: further }),
+    });
+  }
+
+  async toCard(draft: EventDraft) {
+    const { bannerHash, bannerAsset, days, eventHost, eventCategory, description } = draft;
+    const banner = bannerHash ? await this.banners.get({ bannerHash }) : undefined;
+    const image = banner ? banner.image : await toCardPicture(bannerAsset);
+    const { title, allowGoing, ticketUrl, ticketInfo, ticketPrice, hasTickets, points } = draft;
+    return create(LongEventCardViewSchema, {
+      ...{ title, allowGoing, ticketUrl, ticketInfo, ticketPrice, hasTickets, points },
+      fullBody: description,
+      hostedBy: eventHost,
+      location: draft.eventLocation,
+      category: eventCategory,
+      allDay: days[0]!.allDay,
+      startTimestamp: BigInt(days[0]!.start?.getTime() ?? 0),
+      endTimestamp: BigInt(days[0]!.end?.getTime() ?? 0),
+      ...(banner && { banner }),
+      ...(image && { image }),
+      authorPersonView: toAuthorView(this.authInfo.authPerson()!),
+      timestamp: BigInt(Date.now()),
+    });
+  }
+
+  override hasImageContent = ({ bannerAsset }: EventDraft) => !!bannerAsset;
+  override datesOf = ({ days: [first] }: EventDraft) => ({
+    date: first!.start,
+    endDate: first!.end,
+  });
+}

@@ -1,0 +1,53 @@
+import { addDays, addHours, startOfDay } from 'date-fns';
+import { EventMessages } from './event-messages.ts';
+
+/** One day of an event. An all-day one ends with the midnight after its last day. */
+export interface EventDay {
+  readonly allDay: boolean;
+  readonly start: Date | null;
+  readonly end: Date | null;
+  /** By which the backend knows a further day. Zero for the first day and for new ones. */
+  readonly contentId: number;
+}
+
+export const NEW_DAY: EventDay = { allDay: false, start: null, end: null, contentId: 0 };
+
+const midnightAfter = (date: Date) => startOfDay(addDays(date, 1));
+
+/** The date for the end's field: of an all-day event its last day. */
+export const shownEnd = ({ allDay, end }: EventDay): Date | null =>
+  allDay && end ? addDays(end, -1) : end;
+
+/** The end follows where it would come before the start. */
+export function withStart(day: EventDay, picked: Date | null): EventDay {
+  if (!picked) return { ...day, start: null };
+  const start = day.allDay ? startOfDay(picked) : picked;
+  if (day.end && start < day.end) return { ...day, start };
+  return { ...day, start, end: day.allDay ? midnightAfter(start) : addHours(start, 1) };
+}
+
+export const withEnd = (day: EventDay, picked: Date | null): EventDay => ({
+  ...day,
+  end: picked && day.allDay ? midnightAfter(picked) : picked,
+});
+
+/** Becoming timed, a day keeps its date and lasts an hour until somebody says otherwise. */
+export function withAllDay({ contentId, start, end }: EventDay, allDay: boolean): EventDay {
+  if (!start) return { ...NEW_DAY, contentId, allDay };
+  if (!allDay) return { contentId, allDay, start, end: addHours(start, 1) };
+  return { contentId, allDay, start: startOfDay(start), end: midnightAfter(end ?? start) };
+}
+
+/** What is wrong with a day, beside the other days of its event. */
+export function findDayError(day: EventDay, days: readonly EventDay[]): string | undefined {
+  const { allDay, start, end } = day;
+  if (!start || (!end && !allDay)) return EventMessages.DATES_MISSING;
+  if (end && start >= end) return EventMessages.END_BEFORE_START;
+  const isDouble = days.some(
+    one =>
+      one !== day &&
+      one.start?.getTime() === start.getTime() &&
+      one.end?.getTime() === end?.getTime(),
+  );
+  return isDouble ? EventMessages.DAYS_MATCH : undefined;
+}

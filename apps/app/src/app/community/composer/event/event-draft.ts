@@ -1,0 +1,125 @@
+import {
+  type SchemaPathTree,
+  disabled,
+  required,
+  requiredError,
+  validate,
+} from '@angular/forms/signals';
+import { fromDateTimeUtc, toDateTime } from '#domain/date';
+import { toEventCategory } from '#domain/event';
+import type { PlainMessage } from '#domain/type';
+import type { AdditionalDate, EventInfo } from '#generated/event';
+import { BODY_LIMIT, textLimit } from '../draft/text-limit.ts';
+import { type EventDay, NEW_DAY, findDayError } from './event-day.ts';
+
+export const TITLE_LIMIT = 70;
+
+type SharedField =
+  | 'title'
+  | 'description'
+  | 'eventHost'
+  | 'eventLocation'
+  | 'allowGoing'
+  | 'eventCode'
+  | 'points'
+  | 'ticketUrl'
+  | 'ticketInfo'
+  | 'ticketPrice'
+  | 'hasTickets'
+  | 'singleCheckIn'
+  | 'allowSelfCheckIn'
+  | 'eventReasonId'
+  | 'eventCategory';
+
+/** The event as it is sent, but for its banner, its days and two switches of the form. */
+export interface EventDraft extends Pick<PlainMessage<EventInfo>, SharedField> {
+  /** A banner of the library, or else */
+  readonly bannerHash: string;
+  /** an uploaded picture. */
+  readonly bannerAsset: string;
+  readonly sellsOnline: boolean;
+  readonly sellsInPerson: boolean;
+  /** At least one. */
+  readonly days: readonly EventDay[];
+}
+
+export const EMPTY_EVENT: EventDraft = {
+  title: '',
+  description: '',
+  eventHost: '',
+  eventLocation: '',
+  allowGoing: true,
+  eventCode: '',
+  points: 0,
+  ticketUrl: '',
+  ticketInfo: '',
+  ticketPrice: 0,
+  hasTickets: false,
+  singleCheckIn: false,
+  allowSelfCheckIn: false,
+  eventReasonId: 0,
+  eventCategory: '',
+  bannerHash: '',
+  bannerAsset: '',
+  sellsOnline: false,
+  sellsInPerson: false,
+  days: [NEW_DAY],
+};
+
+type DayInfo = Pick<AdditionalDate, 'allDayEvent' | 'eventStart' | 'eventEnd'>;
+
+const toDay = ({ allDayEvent, eventStart, eventEnd }: DayInfo, contentId = 0): EventDay => ({
+  allDay: allDayEvent,
+  start: eventStart ? fromDateTimeUtc(eventStart) : null,
+  end: eventEnd ? fromDateTimeUtc(eventEnd) : null,
+  contentId,
+});
+
+/** Event times are read in UTC, but written on the clock of this device. */
+export const fromDay = ({ allDay, start, end }: EventDay) => ({
+  allDayEvent: allDay,
+  ...(start && { eventStart: toDateTime(start) }),
+  ...(end && { eventEnd: toDateTime(end) }),
+});
+
+export const furtherDays = (days: readonly EventDay[]) =>
+  days.slice(1).map(day => ({ ...fromDay(day), contentId: day.contentId }));
+
+export function fromEventInfo(info: EventInfo): EventDraft {
+  const keys = Object.keys(EMPTY_EVENT).filter(key => key in info) as SharedField[];
+  const shared = Object.fromEntries(keys.map(key => [key, info[key]]));
+  const { eventBanner, additionalDates, ticketUrl, ticketInfo } = info;
+  return {
+    ...EMPTY_EVENT,
+    ...shared,
+    eventCategory: toEventCategory(info.eventCategory),
+    bannerHash: eventBanner.case === 'eventBannerHash' ? eventBanner.value : '',
+    bannerAsset: eventBanner.case === 'eventBannerAsset' ? eventBanner.value : '',
+    sellsOnline: !!ticketUrl,
+    sellsInPerson: !!ticketInfo,
+    days: [toDay(info), ...additionalDates.map(day => toDay(day, day.contentId))],
+  };
+}
+
+export function eventSchema(path: SchemaPathTree<EventDraft>): void {
+  required(path.title);
+  textLimit(path.title, TITLE_LIMIT);
+  textLimit(path.description, BODY_LIMIT);
+  required(path.eventCategory);
+  required(path.ticketUrl, {
+    when: ({ valueOf }) => valueOf(path.hasTickets) && valueOf(path.sellsOnline),
+  });
+  required(path.ticketInfo, {
+    when: ({ valueOf }) => valueOf(path.hasTickets) && valueOf(path.sellsInPerson),
+  });
+  disabled(path.allowSelfCheckIn, { when: ({ valueOf }) => !valueOf(path.allowGoing) });
+  disabled(path.eventCode, {
+    when: ({ valueOf }) => !valueOf(path.allowGoing) || !valueOf(path.allowSelfCheckIn),
+  });
+  validate(path.bannerHash, ({ value, valueOf }) =>
+    value() || valueOf(path.bannerAsset) ? undefined : requiredError(),
+  );
+  validate(path.days, ({ value }) =>
+    value().some(day => findDayError(day, value())) ? { kind: 'days' } : undefined,
+  );
+}

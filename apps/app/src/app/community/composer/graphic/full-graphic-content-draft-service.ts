@@ -1,0 +1,81 @@
+import { Service } from '@angular/core';
+import { required, schema } from '@angular/forms/signals';
+import { create } from '@bufbuild/protobuf';
+import { Permission } from '#domain/role';
+import { type PlainMessage, plainMessage } from '#domain/type';
+import { LongInspirationCardViewSchema } from '#generated/content_view';
+import {
+  DeltaFullGraphicInfoSchema,
+  type FullGraphicInfo,
+  FullGraphicInfoSchema,
+} from '#generated/full_graphic';
+import { FullGraphic } from '#generated/services/full_graphic';
+import { loadImage, toAssetUrl } from '#ui/asset';
+import { dominantColor } from '#ui/color';
+import { grpcClient } from '#wire/client';
+import { toTypedDeltas } from '#wire/delta';
+import { ComposerMessages } from '../composer-messages.ts';
+import { toCardPicture } from '../draft/card-parts.ts';
+import { ContentInfoDraft } from '../draft/content-info-draft.ts';
+import { FullGraphicStyleControl } from './full-graphic-style-control.ts';
+import { SlCreateFullGraphicComponent } from './sl-create-full-graphic-component.ts';
+
+/** The colour is empty until it is taken from the picture. */
+export type FullGraphicDraft = PlainMessage<FullGraphicInfo>;
+
+@Service()
+export class FullGraphicContentDraftService extends ContentInfoDraft<FullGraphicDraft> {
+  private readonly client = grpcClient(FullGraphic);
+  readonly storagePrefix = 'FullGraphicContent';
+  readonly overlayTitle = 'Create Full Graphic';
+  readonly form = SlCreateFullGraphicComponent;
+  readonly schema = schema<FullGraphicDraft>(path => required(path.fullGraphicAsset));
+  override readonly previewControls = [
+    {
+      title: ComposerMessages.GRAPHIC_STYLE,
+      component: FullGraphicStyleControl,
+      atLeastOne: [Permission.CONTENT_FULL_GRAPHIC_CREATE],
+    },
+  ];
+
+  createEmptyDraft(): FullGraphicDraft {
+    const styleGradientSize = Math.fround(0.6);
+    return plainMessage(create(FullGraphicInfoSchema, { styleGradientSize }));
+  }
+
+  async load(contentHash: string): Promise<FullGraphicDraft> {
+    const query = { case: 'contentHash', value: contentHash } as const;
+    return plainMessage(await this.client.getInfo({ query }));
+  }
+
+  submitNew(draft: FullGraphicDraft) {
+    return this.client.new(draft);
+  }
+
+  submitUpdate(contentHash: string, changes: Partial<FullGraphicDraft>) {
+    const deltas = toTypedDeltas(DeltaFullGraphicInfoSchema, changes);
+    return this.client.update({ ...deltas, contentHash });
+  }
+
+  /** A new picture has no colour yet, while one that the author has chosen stays. */
+  override async complete({ fullGraphicAsset, styleBackgroundColor }: FullGraphicDraft) {
+    if (styleBackgroundColor) return {};
+    const { color, isDark } = dominantColor(await loadImage(toAssetUrl(fullGraphicAsset)));
+    return { styleBackgroundColor: color, styleLightContent: isDark, styleGradientOverlap: true };
+  }
+
+  async toCard(draft: FullGraphicDraft) {
+    const image = await toCardPicture(draft.fullGraphicAsset);
+    return create(LongInspirationCardViewSchema, {
+      backgroundColor: draft.styleBackgroundColor,
+      lightContent: draft.styleLightContent,
+      gradientOverlap: draft.styleGradientOverlap,
+      gradientSize: draft.styleGradientSize,
+      ...(image && { image }),
+      timestamp: BigInt(Date.now()),
+    });
+  }
+
+  override hasTextContent = () => false;
+  override hasImageContent = () => true;
+}

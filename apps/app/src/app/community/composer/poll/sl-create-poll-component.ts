@@ -1,0 +1,70 @@
+import { Component, computed, inject } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
+import { SlBoxSelectComponent, SlBoxSelectOptionComponent } from '#ui/box-select';
+import { SlBtnComponent } from '#ui/button';
+import { SlIconComponent } from '#ui/icon';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { SlPollStylePreviewComponent } from '#ui/poll-style-preview';
+import { SlTextareaComponent } from '#ui/rich-text';
+import { MentionableDirective } from '#app/community/mentions/components';
+import { PointsManagerService } from '#app/school/points';
+import { PointsSelectorComponent } from '#app/school/points/components';
+import { ComposerMessages } from '../composer-messages.ts';
+import { ComposerDraft } from '../draft/composer-draft.ts';
+import { HEADLINE_LIMIT, remainingHint } from '../draft/text-limit.ts';
+import { type PollDraft, PollType, newChoice } from './poll-draft.ts';
+import { PollStylesService } from './poll-styles-service.ts';
+
+const [FEWEST_CHOICES, MOST_CHOICES] = [2, 10];
+
+@Component({
+  selector: 'sl-create-poll',
+  imports: [
+    FormField,
+    MentionableDirective,
+    PointsSelectorComponent,
+    SlBoxSelectComponent,
+    SlBoxSelectOptionComponent,
+    SlBtnComponent,
+    SlIconComponent,
+    SlLoadStatusComponent,
+    SlPollStylePreviewComponent,
+    SlTextareaComponent,
+  ],
+  templateUrl: './sl-create-poll-component.html',
+  styleUrls: ['../composer-form.css', './sl-create-poll-component.css'],
+})
+export class SlCreatePollComponent {
+  protected readonly draft = inject<ComposerDraft<PollDraft>>(ComposerDraft);
+  protected readonly library = inject(PollStylesService);
+  protected readonly mayGivePoints = inject(PointsManagerService).canCurrentUserAllocatePoints;
+  protected readonly messages = ComposerMessages;
+  protected readonly limit = HEADLINE_LIMIT;
+  protected readonly types = [
+    { value: PollType.LIST, icon: 'sl-polls-o', label: ComposerMessages.LIST_POLL },
+    { value: PollType.EMOTIVE, icon: 'emotive-great', label: ComposerMessages.EMOTIVE_POLL },
+  ];
+
+  protected readonly isList = computed(() => this.draft.value().pollType === PollType.LIST);
+  protected readonly styleId = computed(
+    () => this.library.find(this.draft.value().pollStyleId)?.pollStyleId ?? null,
+  );
+  protected readonly questionHint = computed(() =>
+    remainingHint(this.draft.value().question, HEADLINE_LIMIT),
+  );
+  private readonly choices = computed(() => this.draft.value().listPollChoices);
+  protected readonly canAdd = computed(() => this.choices().length < MOST_CHOICES);
+  protected readonly canRemove = computed(() => this.choices().length > FEWEST_CHOICES);
+
+  protected choiceHint(index: number): string {
+    return remainingHint(this.choices()[index]?.choiceText ?? '', HEADLINE_LIMIT);
+  }
+
+  protected addPollChoice(): void {
+    this.draft.patch({ listPollChoices: [...this.choices(), newChoice()] });
+  }
+
+  protected removeChoice(index: number): void {
+    this.draft.patch({ listPollChoices: this.choices().toSpliced(index, 1) });
+  }
+}

@@ -1,0 +1,70 @@
+import { Service, inject } from '@angular/core';
+import { required, schema } from '@angular/forms/signals';
+import { create } from '@bufbuild/protobuf';
+import { LongCardViewSchema } from '#generated/content_view';
+import { Post } from '#generated/services/post';
+import { grpcClient } from '#wire/client';
+import { toDeltas, toListDelta } from '#wire/delta';
+import { AuthInfoService } from '#app/session';
+import { toAuthorView, toCardPicture } from '../draft/card-parts.ts';
+import { ContentInfoDraft } from '../draft/content-info-draft.ts';
+import { BODY_LIMIT, HEADLINE_LIMIT, textLimit } from '../draft/text-limit.ts';
+import { SlCreatePostComponent } from './sl-create-post-component.ts';
+
+export interface PostDraft {
+  /** Asset paths, in their order. */
+  readonly assets: readonly string[] | null;
+  // Both are HTML.
+  readonly title: string;
+  readonly body: string;
+}
+
+@Service()
+export class PostContentDraftService extends ContentInfoDraft<PostDraft> {
+  private readonly authInfo = inject(AuthInfoService);
+  private readonly client = grpcClient(Post);
+  readonly storagePrefix = 'PostContent';
+  readonly overlayTitle = 'Create Post';
+  readonly form = SlCreatePostComponent;
+  /** One of the three is enough. */
+  readonly schema = schema<PostDraft>(path => {
+    required(path.title, {
+      when: ({ valueOf }) => !valueOf(path.body) && !valueOf(path.assets)?.length,
+    });
+    textLimit(path.title, HEADLINE_LIMIT);
+    textLimit(path.body, BODY_LIMIT);
+  });
+
+  createEmptyDraft(): PostDraft {
+    return { assets: [], title: '', body: '' };
+  }
+
+  async load(contentHash: string): Promise<PostDraft> {
+    const query = { case: 'contentHash', value: contentHash } as const;
+    const { asset, title, body } = await this.client.getInfo({ query });
+    return { assets: asset.filter(Boolean), title, body };
+  }
+
+  submitNew({ assets, title, body }: PostDraft) {
+    return this.client.new({ asset: [...(assets ?? [])], title, body });
+  }
+
+  submitUpdate(contentHash: string, { assets, ...texts }: Partial<PostDraft>, saved: PostDraft) {
+    const assetList = toListDelta(saved.assets ?? [], assets ?? saved.assets ?? []);
+    return this.client.update({ contentHash, ...toDeltas(texts), assetList });
+  }
+
+  async toCard({ assets, title, body }: PostDraft) {
+    const pictures = await Promise.all((assets ?? []).map(toCardPicture));
+    return create(LongCardViewSchema, {
+      title,
+      fullBody: body,
+      image: pictures.filter(picture => !!picture),
+      authorPersonView: toAuthorView(this.authInfo.authPerson()!),
+      timestamp: BigInt(Date.now()),
+    });
+  }
+
+  override hasTextContent = ({ title, body }: PostDraft) => !!(title || body);
+  override hasImageContent = ({ assets }: PostDraft) => !!assets?.length;
+}

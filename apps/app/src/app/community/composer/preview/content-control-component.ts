@@ -1,0 +1,76 @@
+import { Component, computed, inject } from '@angular/core';
+import { contentTypeInfo, type ContentTypeString } from '#domain/content';
+import { Permission } from '#domain/role';
+import {
+  CommentHandlerService,
+  ContentEmailService,
+  CurrentGroupContextService,
+} from '#app/community/content';
+import { SlContentPublishControlsComponent } from '#app/community/publishing/components';
+import { PermissionsService } from '#app/session';
+import { RolesService } from '#app/session/roles';
+import { ComposerMessages } from '../composer-messages.ts';
+import { ComposerRoute } from '../composer-route.ts';
+import { PublishOptions } from '../draft/publish-options.ts';
+import type { PreviewControlEntry } from './preview-control-entry.ts';
+
+/** The options for content in the Sorla's feed or in a group. */
+@Component({
+  selector: 'sl-content-control',
+  imports: [SlContentPublishControlsComponent],
+  template: `
+    <sl-content-publish-controls
+      [publishDate]="options.info().publishDate"
+      [unpublishDate]="options.info().unpublishDate"
+      [pinned]="!!options.info().endPinDate"
+      [endPinDate]="options.info().endPinDate"
+      [readonlyPinDays]="!('endPinDate' in options.changes())"
+      [enableEmailContentOption]="mayEmail()"
+      [emailContentRoleOptions]="roles.roles()"
+      [emailContentRoles]="options.email().roleTypes"
+      [emailContentIncludeUnregistered]="options.email().includeUnregistered"
+      [commentingRoles]="options.info().commentRoleTypes ?? comments.getDefaultCommentableRoles()"
+      [(emailContent)]="options.sendsEmail"
+      (publishDateChange)="options.set({ publishDate: $event })"
+      (unpublishDateChange)="options.set({ unpublishDate: $event })"
+      (endPinDateChange)="options.set({ endPinDate: $event })"
+      (emailContentRolesChange)="setEmail({ roleTypes: $event })"
+      (emailContentIncludeUnregisteredChange)="setEmail({ includeUnregistered: $event })"
+      (commentingRolesChange)="options.set({ commentRoleTypes: $event })"
+    />
+  `,
+})
+class ContentControlComponent {
+  private readonly allowedTypes = inject(ContentEmailService).observeAllowedContentTypes();
+  private readonly groupContext = inject(CurrentGroupContextService);
+  private readonly permissions = inject(PermissionsService);
+  private readonly route = inject(ComposerRoute);
+  protected readonly comments = inject(CommentHandlerService);
+  protected readonly options = inject(PublishOptions);
+  protected readonly roles = inject(RolesService);
+
+  protected readonly mayEmail = computed(() => {
+    const { contentType } = contentTypeInfo(this.route.typeString() as ContentTypeString);
+    const isOwner = this.route.context() === 'group' && this.groupContext.isOwner();
+    return (
+      this.allowedTypes().includes(contentType) &&
+      (this.permissions.hasPermission(Permission.EMAIL_CONTENT) ||
+        (isOwner && this.permissions.hasPermission(Permission.EMAIL_CONTENT_AS_GROUP_OWNER)))
+    );
+  });
+
+  protected setEmail(changes: Partial<ReturnType<PublishOptions['email']>>): void {
+    this.options.email.update(email => ({ ...email, ...changes }));
+  }
+}
+
+export const CONTENT_CONTROL: PreviewControlEntry = {
+  title: ComposerMessages.PUBLISHING_OPTIONS,
+  component: ContentControlComponent,
+  atLeastOne: [
+    Permission.CONTENT_PUBLISH_DATES_SET,
+    Permission.SORLA_CONTENT_PIN,
+    Permission.EMAIL_CONTENT_AS_GROUP_OWNER,
+    Permission.EMAIL_CONTENT,
+  ],
+};

@@ -1,0 +1,84 @@
+import { NgComponentOutlet } from '@angular/common';
+import {
+  Component,
+  afterRenderEffect,
+  computed,
+  inject,
+  linkedSignal,
+  resource,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { SlBtnComponent } from '#ui/button';
+import { SlExpansionPanelComponent } from '#ui/expansion-panel';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { CONTENT_KINDS } from '#app/community/content';
+import { injectCard } from '#app/community/content-cards';
+import type { LongCardBase } from '#app/community/content-cards/components';
+import { PermissionsService } from '#app/session';
+import type { OverlayConfig } from '#app/shell/overlay';
+import { ComposerMessages } from '../composer-messages.ts';
+import { ComposerRoute } from '../composer-route.ts';
+import { ComposerDraft } from '../draft/composer-draft.ts';
+import { DraftPublisher } from '../draft/draft-publisher.ts';
+import { PublishOptions } from '../draft/publish-options.ts';
+import { CONTENT_CONTROL } from './content-control-component.ts';
+
+/** Shows the draft as its long card will look, beside the options for publishing it. */
+@Component({
+  selector: 'sl-content-draft-preview',
+  imports: [NgComponentOutlet, SlBtnComponent, SlExpansionPanelComponent, SlLoadStatusComponent],
+  templateUrl: './content-draft-preview-component.html',
+  styleUrl: './content-draft-preview-component.css',
+  host: { '[class.open]': 'isOpen() && controls().length' },
+})
+export class ContentDraftPreviewComponent {
+  private readonly draft = inject<ComposerDraft>(ComposerDraft);
+  private readonly kinds = inject(CONTENT_KINDS);
+  private readonly permissions = inject(PermissionsService);
+  private readonly route = inject(ComposerRoute);
+  private readonly outlet = viewChild<NgComponentOutlet<LongCardBase<object>>>(NgComponentOutlet);
+  protected readonly options = inject(PublishOptions);
+  protected readonly publisher = inject(DraftPublisher);
+
+  protected readonly messages = ComposerMessages;
+  protected readonly isOpen = signal(true);
+
+  protected readonly view = resource({
+    params: () => (this.publisher.isDone() ? undefined : this.draft.value()),
+    loader: async ({ params }): Promise<object> => this.draft.type.toCard(params),
+  });
+  /** The last card stays while the next one is prepared, and while the composer closes. */
+  private readonly content = linkedSignal<object | undefined, object | undefined>({
+    source: () => (this.view.hasValue() ? this.view.value() : undefined),
+    computation: (view, previous) => view ?? previous?.value,
+  });
+  protected readonly card = injectCard(
+    computed(() => {
+      const kind = this.kinds.find(({ typeString }) => typeString === this.route.typeString());
+      return this.content() && kind?.loadLongCard;
+    }),
+  );
+  protected readonly inputs = computed(() => ({
+    content: this.content(),
+    contextHash: '',
+    contentHash: '',
+  }));
+  protected readonly config = signal<OverlayConfig>({});
+
+  protected readonly controls = computed(() => {
+    const common = this.options.manager() ? [CONTENT_CONTROL] : [];
+    return [...this.draft.type.previewControls, ...common].filter(
+      ({ atLeastOne }) => !atLeastOne || this.permissions.hasPermission(atLeastOne, false),
+    );
+  });
+
+  constructor() {
+    afterRenderEffect(() => {
+      if (!this.card.component() || !this.content()) return;
+      const card = this.outlet()?.componentInstance;
+      untracked(() => card?.registerOnOverlayConfig?.(config => this.config.set(config)));
+    });
+  }
+}

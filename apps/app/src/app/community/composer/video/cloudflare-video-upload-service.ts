@@ -1,0 +1,79 @@
+import { Service, inject } from '@angular/core';
+import { Observable, defer, delay, expand, from, takeWhile } from 'rxjs';
+import { renameFile } from '#platform/file';
+import { Video } from '#generated/services/video';
+import { grpcClient } from '#wire/client';
+import { AppConfigService, AppCountryService } from '#app/core/config';
+import { uploadFileName } from './upload-file-name.ts';
+
+/** Between an answer and the next question, in milliseconds. */
+const STATUS_DELAY = 3000;
+/** The bytes alone don't complete the upload: the host has to take them. */
+const SHARE_OF_SENDING = 0.98;
+
+/** Uploads videos to their host and follows them until they can be played. */
+@Service()
+export class CloudflareVideoUploadService {
+  private readonly client = grpcClient(Video);
+  private readonly config = inject(AppConfigService);
+  private readonly country = inject(AppCountryService);
+
+  /** The address takes one file. */
+  async getClientUploadUrl() {
+    const { uploadUrl: url, uid, signedToken } = await this.client.newCloudflareUploadUrl({});
+    return { url, uid, signedToken };
+  }
+
+  /** Emits the progress from 0 to 1. Unsubscribing cancels the upload. */
+  uploadVideo(file: File, { url }: { readonly url: string }): Observable<number> {
+    return new Observable(progress => {
+      const address = new URL(url, location.href);
+      // The service worker would hold the whole file in memory.
+      address.searchParams.set('ngsw-bypass', 'true');
+      const form = new FormData();
+      form.set('file', renameFile(file, uploadFileName(file.name, this.getMetaForFile())));
+
+      // `fetch` doesn't tell how much has been sent.
+      const request = new XMLHttpRequest();
+      request.open('POST', address);
+      request.upload.addEventListener('progress', ({ loaded, total }) =>
+        progress.next((loaded / total) * SHARE_OF_SENDING),
+      );
+      request.addEventListener('load', () => {
+        if (request.status < 200 || request.status > 299) {
+          progress.error(new Error(`The video host answered with ${request.status}`));
+          return;
+        }
+        progress.next(1);
+        progress.complete();
+      });
+      request.addEventListener('error', () =>
+        progress.error(new Error('The video host could not be reached')),
+      );
+      request.send(form);
+      return () => request.abort();
+    });
+  }
+
+  /** Emits the state after each delay, and completes when the video is ready. */
+  trackVideoStatus(uid: string) {
+    const ask = () => defer(() => from(this.getVideoStatus(uid))).pipe(delay(STATUS_DELAY));
+    return ask().pipe(
+      expand(({ pctComplete }) => (pctComplete < 100 ? ask() : [])),
+      takeWhile(({ pctComplete }) => pctComplete < 100, true),
+    );
+  }
+
+  async getVideoStatus(uid: string) {
+    const { pctComplete, thumbnail } = await this.client.getCloudflareVideoStatus({ uid });
+    return { pctComplete, thumbnail };
+  }
+
+  private getMetaForFile() {
+    return {
+      country: this.country.appCountry() ?? '',
+      environment: this.config.getValue('environment'),
+      clientVersion: this.config.getValue('version'),
+    };
+  }
+}

@@ -1,0 +1,152 @@
+import { Component, DestroyRef, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormField } from '@angular/forms/signals';
+import { EMPTY, Subject, type Subscription, catchError, debounceTime, from, switchMap } from 'rxjs';
+import { videoSiteOf } from '#domain/content';
+import { SlBtnComponent } from '#ui/button';
+import { FailureService } from '#ui/failure';
+import { SlFileInputComponent } from '#ui/file-input';
+import { FormTextInputComponent } from '#ui/form';
+import { SlTextareaComponent } from '#ui/rich-text';
+import { SlFileInputUploadComponent } from '#ui/upload';
+import { HasPermissionPipe } from '#app/session';
+import { SlBodyInputComponent } from '#app/community/body-input/components';
+import { ComposerMessages } from '../composer-messages.ts';
+import { ComposerDraft } from '../draft/composer-draft.ts';
+import { BODY_LIMIT, HEADLINE_LIMIT, remainingHint } from '../draft/text-limit.ts';
+import { CloudflareVideoUploadService } from './cloudflare-video-upload-service.ts';
+import type { VideoDraft } from './video-content-draft-service.ts';
+import { VideoDataService } from './video-data-service.ts';
+
+/** Long enough to finish typing an address. */
+const LOOKUP_DELAY = 400;
+
+@Component({
+  selector: 'sl-create-video',
+  imports: [
+    FormField,
+    FormTextInputComponent,
+    HasPermissionPipe,
+    SlBodyInputComponent,
+    SlBtnComponent,
+    SlFileInputComponent,
+    SlFileInputUploadComponent,
+    SlTextareaComponent,
+  ],
+  templateUrl: './sl-create-video-component.html',
+  styleUrls: ['../composer-form.css', './sl-create-video-component.css'],
+})
+export class SlCreateVideoComponent {
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly failures = inject(FailureService);
+  private readonly host = inject(CloudflareVideoUploadService);
+  private readonly lookups = new Subject<string>();
+  private readonly videos = inject(VideoDataService);
+  private running: Subscription | undefined;
+  protected readonly draft = inject<ComposerDraft<VideoDraft>>(ComposerDraft);
+
+  protected readonly messages = ComposerMessages;
+  protected readonly headlineLimit = HEADLINE_LIMIT;
+  protected readonly bodyLimit = BODY_LIMIT;
+  protected readonly headlineHint = computed(() =>
+    remainingHint(this.draft.value().title, HEADLINE_LIMIT),
+  );
+
+  /** From 0 to 1 while a file is being sent. */
+  protected readonly progress = signal<number | undefined>(undefined);
+  protected readonly hasFile = computed(
+    () => this.progress() !== undefined || !!this.draft.value().cloudflareUid,
+  );
+  protected readonly isProcessing = signal(false);
+  protected readonly site = computed(() => videoSiteOf(this.draft.value().videoUrl)?.site);
+
+  constructor() {
+    this.lookups
+      .pipe(
+        debounceTime(LOOKUP_DELAY),
+        switchMap(url => this.lookUp(url)),
+        takeUntilDestroyed(),
+      )
+      .subscribe(thumbnail => this.setOwnThumbnail(thumbnail));
+    const { cloudflareUid, videoThumbnail } = this.draft.value();
+    // The composer was closed while the host prepared the video.
+    if (cloudflareUid && !videoThumbnail) this.followVideo(cloudflareUid);
+    this.destroyRef.onDestroy(() => this.running?.unsubscribe());
+  }
+
+  protected onVideoUrlChange(videoUrl: string): void {
+    this.draft.patch({ videoUrl });
+    this.setOwnThumbnail('');
+    this.lookups.next(videoUrl);
+  }
+
+  protected async onFileInput([file]: readonly File[]): Promise<void> {
+    if (!file) return;
+    this.progress.set(0);
+    try {
+      const address = await this.host.getClientUploadUrl();
+      if (this.destroyRef.destroyed) return;
+      this.running = this.host.uploadVideo(file, address).subscribe({
+        next: progress => this.progress.set(progress),
+        error: (error: unknown) => this.failUpload(file, error),
+        complete: () => {
+          const { uid: cloudflareUid, signedToken: cloudflareSignedToken } = address;
+          this.draft.patch({ cloudflareUid, cloudflareSignedToken, videoUrl: '' });
+          this.setOwnThumbnail('');
+          this.progress.set(undefined);
+          this.followVideo(cloudflareUid);
+        },
+      });
+    } catch (error) {
+      this.failUpload(file, error);
+    }
+  }
+
+  protected removeVideo(): void {
+    this.running?.unsubscribe();
+    this.progress.set(undefined);
+    this.isProcessing.set(false);
+    this.draft.patch({ cloudflareUid: '', cloudflareSignedToken: '' });
+    this.setOwnThumbnail('');
+  }
+
+  private failUpload(file: File, error: unknown): void {
+    this.progress.set(undefined);
+    const retry = () => this.onFileInput([file]);
+    this.failures.show(ComposerMessages.UPLOAD_FAILED, error, retry);
+  }
+
+  private followVideo(uid: string): void {
+    this.isProcessing.set(true);
+    this.running = this.host.trackVideoStatus(uid).subscribe({
+      next: ({ pctComplete, thumbnail }) => {
+        if (pctComplete >= 100) this.setOwnThumbnail(thumbnail);
+      },
+      error: (error: unknown) => {
+        this.isProcessing.set(false);
+        const retry = () => this.followVideo(uid);
+        this.failures.show(ComposerMessages.STATUS_FAILED, error, retry);
+      },
+      complete: () => this.isProcessing.set(false),
+    });
+  }
+
+  private lookUp(videoUrl: string) {
+    const site = videoSiteOf(videoUrl);
+    if (!site) return EMPTY;
+    return from(this.videos.findThumbnail(site, videoUrl)).pipe(
+      catchError((error: unknown) => {
+        const retry = () => this.lookups.next(videoUrl);
+        this.failures.show(ComposerMessages.VIDEO_LOOKUP_FAILED, error, retry);
+        return EMPTY;
+      }),
+    );
+  }
+
+  /** A picture that the author has chosen stays. */
+  private setOwnThumbnail(ownThumbnail: string): void {
+    const { videoThumbnail, ownThumbnail: before } = this.draft.value();
+    const isCustom = videoThumbnail !== before;
+    this.draft.patch({ ownThumbnail, ...(!isCustom && { videoThumbnail: ownThumbnail }) });
+  }
+}

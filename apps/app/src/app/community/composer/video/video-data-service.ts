@@ -1,0 +1,22 @@
+import { Service } from '@angular/core';
+import type { VideoSite } from '#domain/content';
+import { FeedVideoManager } from '#generated/services/feed_video_manager';
+import { grpcClient } from '#wire/client';
+import { expectOk } from '#wire/status';
+
+/** Looks up linked videos. */
+@Service()
+export class VideoDataService {
+  private readonly client = grpcClient(FeedVideoManager);
+
+  /** The address of the video's own picture, the largest that there is. */
+  async findThumbnail({ site, id }: VideoSite, videoUrl: string): Promise<string> {
+    if (site === 'yt') {
+      const { thumbnail } = await this.client.getYouTubeVideoData({ videoUrl, youTubeId: id });
+      return thumbnail?.url ?? '';
+    }
+    const { token: clientToken } = await expectOk(this.client.getPublicVimeoToken({}));
+    const { thumbnail } = await this.client.getVimeoVideoData({ videoUrl, clientToken });
+    return thumbnail.toSorted((a, b) => b.width - a.width)[0]?.url ?? '';
+  }
+}

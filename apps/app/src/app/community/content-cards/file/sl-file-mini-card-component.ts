@@ -1,0 +1,55 @@
+import { DatePipe } from '@angular/common';
+import { Component, computed } from '@angular/core';
+import type { ShortFileCardView } from '#generated/content_view';
+import { getImagePath } from '#ui/asset';
+import { SlFileLinkComponent } from '#app/shared/file-upload/components';
+import { ContentCardsMessages } from '../content-cards-messages.ts';
+import { SlCardMenuComponent } from '../parts/sl-card-menu-component.ts';
+import { SlPostedInComponent } from '../parts/sl-posted-in-component.ts';
+import { ShortCardBase } from '../short/short-card-base.ts';
+
+/** A shared file or web link, as a card and as a mini card. */
+@Component({
+  selector: 'sl-file-mini-card',
+  imports: [DatePipe, SlCardMenuComponent, SlFileLinkComponent, SlPostedInComponent],
+  template: `
+    <div>
+      <sl-file-link [file]="file()">
+        {{ content().url ? messages.LINK : messages.FILE
+        }}{{ messages.SHARED_BY(content().authorPersonView?.displayName ?? '') }}
+        @if (content().timestamp) {
+          <br />{{ time() | date: "EEEE, MMM d, y 'at' h:mm a" }}
+        }
+      </sl-file-link>
+      <sl-posted-in [groupHash]="content().ownerGroupHash" />
+    </div>
+    <sl-card-menu [context]="context()" [contentHash]="content().contentHash" />
+  `,
+  styles: `
+    :host {
+      display: flex;
+      align-items: center;
+      padding-right: 1rem;
+      border-radius: var(--sl-radius-large);
+      background: var(--sl-bg-card);
+      box-shadow: inset 0 0 0 1px var(--sl-border);
+    }
+    div {
+      flex: 1;
+      min-width: 0;
+    }
+    sl-posted-in {
+      padding: 0 0.875rem 0.75rem;
+    }
+  `,
+})
+export class SlFileMiniCardComponent extends ShortCardBase<ShortFileCardView> {
+  protected readonly messages = ContentCardsMessages;
+  protected readonly time = computed(() => Number(this.content().timestamp));
+  /** A picture is saved in a size that screens show. */
+  protected readonly file = computed(() => {
+    const { name, fileExtension, filePath, url, image } = this.content();
+    const picture = getImagePath(image, ['longcardbanner', 'cardbanner']);
+    return { name, fileExtension, url, filePath: picture || filePath };
+  });
+}

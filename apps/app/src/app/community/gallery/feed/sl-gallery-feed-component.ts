@@ -1,0 +1,114 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import type { GallerySection } from '#generated/gallery';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { FitGridTileDirective, SlFitGridComponent } from '#ui/fit-grid';
+import { type ListSource, SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
+import { HasPermissionPipe } from '#app/session';
+import { GalleryMessages } from '../gallery-messages.ts';
+import type { GalleryScope } from '../gallery-scope.ts';
+import { GALLERY_FEED, GalleryService } from '../gallery-service.ts';
+import { injectRowRatio, sizeOfPhoto } from './photo-ratio.ts';
+import { SlGalleryPhotoComponent } from './sl-gallery-photo-component.ts';
+
+const ROW_HEIGHT = 109;
+
+/** The photos of a gallery, live, by day. */
+@Component({
+  selector: 'sl-gallery-feed',
+  imports: [
+    FitGridTileDirective,
+    HasPermissionPipe,
+    SlEmptyStateComponent,
+    SlFitGridComponent,
+    SlGalleryPhotoComponent,
+    SlStreamItemDirective,
+    SlStreamScrollerComponent,
+  ],
+  template: `
+    @if (ratio(); as ratio) {
+      <sl-stream-scroller
+        slTrimmed
+        clearOnRestart
+        rpcStream="streamV2"
+        rpcControl="streamV2Control"
+        [slStreamControl]="streamName"
+        [service]="client"
+        [filter]="filter()"
+        [bufferAmount]="1"
+        [loadThreshold]="3"
+        (streamControlCreated)="streamControlCreated.emit($any($event))"
+      >
+        <ng-template let-section [slStreamItem]="client.streamV2">
+          @if (section.title) {
+            <h3 class="header-xs">{{ section.title }}</h3>
+          }
+          <sl-fit-grid
+            [rowHeight]="rowHeight"
+            [minAspectRatio]="ratio.min"
+            [maxAspectRatio]="ratio.max"
+          >
+            @for (photo of section.item; track photo.galleryPhotoUuid) {
+              <button
+                type="button"
+                slFitGridTile
+                [tileWidth]="sizeOf(photo).width"
+                [tileHeight]="sizeOf(photo).height"
+                (click)="openItem.emit(photo.galleryPhotoUuid)"
+              >
+                <sl-gallery-photo [photo]="photo" />
+              </button>
+            }
+          </sl-fit-grid>
+        </ng-template>
+        @if (query()) {
+          <sl-empty-state sl-stream-empty [title]="messages.NOTHING_FOUND" />
+        } @else {
+          <sl-empty-state
+            sl-stream-empty
+            [title]="scope().contentHash ? messages.EMPTY_EVENT : messages.EMPTY"
+            [subtitle]="('GALLERY_ADD_PHOTO' | hasPermission) ? messages.EMPTY_HINT : ''"
+          />
+        }
+      </sl-stream-scroller>
+    }
+  `,
+  styles: `
+    :host {
+      --feed-item-margin-vert: 0;
+      display: block;
+    }
+    h3 {
+      position: sticky;
+      top: 0;
+      z-index: 1;
+      margin: 0;
+      padding: 1rem 0 0.5rem;
+      background: var(--sl-bg-page);
+    }
+    button {
+      box-sizing: border-box;
+      padding: 0 4px 4px 0;
+    }
+  `,
+})
+export class SlGalleryFeedComponent {
+  protected readonly client = inject(GalleryService).client;
+
+  readonly scope = input.required<GalleryScope>();
+  readonly query = input('');
+
+  /** Emits the UUID of the pressed photo. */
+  readonly openItem = output<string>();
+  readonly streamControlCreated = output<ListSource<GallerySection>>();
+
+  protected readonly messages = GalleryMessages;
+  protected readonly streamName = GALLERY_FEED;
+  protected readonly rowHeight = ROW_HEIGHT;
+  protected readonly sizeOf = sizeOfPhoto;
+  protected readonly ratio = injectRowRatio(ROW_HEIGHT);
+  protected readonly filter = computed(() => {
+    const { contentHash, groupHash } = this.scope();
+    const wanted = Object.entries({ query: this.query(), contentHash, groupHash });
+    return Object.fromEntries(wanted.filter(([, value]) => value));
+  });
+}

@@ -1,0 +1,131 @@
+import {
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  resource,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { Router, RouterLink } from '@angular/router';
+import type { GallerySection } from '#generated/gallery';
+import { SlBtnComponent } from '#ui/button';
+import { SlIconComponent } from '#ui/icon';
+import { SlLightboxComponent } from '#ui/lightbox';
+import type { ListSource } from '#ui/list';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { SlModalService } from '#ui/modal';
+import { OverlayOutlet } from '#ui/outlet';
+import { SlNavsearchComponent } from '#ui/search-field';
+import { refreshOn } from '#ui/stream-manager';
+import { HasPermissionPipe } from '#app/session';
+import { GroupsFacade } from '#app/shared/group-data';
+import { SlGalleryFeedComponent } from './feed/sl-gallery-feed-component.ts';
+import { GalleryMessages } from './gallery-messages.ts';
+import { injectGalleryScope } from './gallery-scope.ts';
+import { GALLERY_EVENT_STREAM, GALLERY_FEED, GalleryService } from './gallery-service.ts';
+import { createPhotoSequence } from './viewer/photo-sequence.ts';
+import { SlGalleryLightboxComponent } from './viewer/sl-gallery-lightbox-component.ts';
+
+/** The photos of the Sorla, of a group or of an event. */
+@Component({
+  selector: 'sl-home-gallery',
+  imports: [
+    HasPermissionPipe,
+    RouterLink,
+    SlBtnComponent,
+    SlGalleryFeedComponent,
+    SlGalleryLightboxComponent,
+    SlIconComponent,
+    SlLightboxComponent,
+    SlLoadStatusComponent,
+    SlNavsearchComponent,
+  ],
+  templateUrl: './sl-home-gallery-component.html',
+  styleUrl: './sl-home-gallery-component.css',
+})
+export default class SlHomeGalleryComponent {
+  private readonly gallery = inject(GalleryService);
+  private readonly groups = inject(GroupsFacade);
+  private readonly modals = inject(SlModalService);
+  private readonly router = inject(Router);
+
+  // From the route
+  readonly eventContextHash = input<string>();
+  readonly groupHash = input<string>();
+  readonly query = input<string>();
+  /** The UUID of a photo that the viewer opens with. */
+  readonly photo = input<string>();
+
+  protected readonly messages = GalleryMessages;
+  protected readonly scope = injectGalleryScope(() => ({
+    eventContextHash: this.eventContextHash(),
+    groupHash: this.groupHash(),
+  }));
+  protected readonly subtitle = computed(() => {
+    if (!this.scope.hasValue()) return '';
+    const { event, groupHash } = this.scope.value();
+    if (event) return this.messages.FROM(event.contentTagTitle);
+    const group = this.groups.getGroup(groupHash);
+    return group ? this.messages.FROM(group.name) : '';
+  });
+  protected readonly total = resource({
+    params: () =>
+      this.scope.hasValue() ? { ...this.scope.value(), query: this.query() ?? '' } : undefined,
+    loader: ({ params: { query: searchQuery, contentHash: eventContentHash, groupHash } }) =>
+      this.gallery.client.getPhotoTotal({ searchQuery, eventContentHash, groupHash }),
+  });
+  protected readonly photoTotal = computed(() =>
+    this.total.hasValue() ? this.total.value().photoTotal : undefined,
+  );
+
+  protected readonly sections = signal<ListSource<GallerySection> | undefined>(undefined);
+  private readonly opened = signal<{ readonly uuid: string } | undefined>(undefined);
+  protected readonly sequence = createPhotoSequence(this.sections, this.opened);
+  private readonly lightbox = viewChild.required(SlLightboxComponent);
+
+  constructor() {
+    refreshOn(GALLERY_EVENT_STREAM, this.total);
+    refreshOn(GALLERY_FEED, this.total);
+    effect(() => {
+      const uuid = this.photo();
+      if (uuid && this.sections()) untracked(() => void this.openByAddress(uuid));
+    });
+  }
+
+  protected openImage(uuid: string): void {
+    this.opened.set({ uuid });
+    this.lightbox().open();
+  }
+
+  protected search(query: string): void {
+    void this.setParams({ query: query.trim() || null });
+  }
+
+  protected openAddPhoto(): void {
+    const { eventContextHash: event, groupHash: group } = {
+      eventContextHash: this.eventContextHash(),
+      groupHash: this.groupHash(),
+    };
+    const place = event ? ['event', event] : group ? ['group', group] : [];
+    const outlets = { [OverlayOutlet.OVERLAY]: ['gallery', 'add', ...place] };
+    void this.router.navigate(['/', { outlets }], { queryParamsHandling: 'preserve' });
+  }
+
+  private async openByAddress(uuid: string): Promise<void> {
+    await this.modals.waitForModalContainerReady();
+    this.openImage(uuid);
+    // The viewer is not to open again when the page is loaded once more.
+    await this.setParams({ photo: null });
+  }
+
+  private setParams(queryParams: Record<string, string | null>): Promise<boolean> {
+    return this.router.navigate([], {
+      queryParams,
+      queryParamsHandling: 'merge',
+      replaceUrl: true,
+    });
+  }
+}

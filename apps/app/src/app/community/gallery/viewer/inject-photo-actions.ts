@@ -1,0 +1,53 @@
+import { inject } from '@angular/core';
+import { Permission } from '#domain/role';
+import type { GalleryItem } from '#generated/gallery';
+import { injectAskToDelete } from '#ui/dialog';
+import { injectCallRunner } from '#ui/failure';
+import { ContentReportService } from '#app/community/content';
+import { AuthInfoService, PermissionsService } from '#app/session';
+import { GalleryViewerMessages as messages } from '../gallery-messages.ts';
+import { GalleryService } from '../gallery-service.ts';
+
+/** What the signed-in person may do with a photo, and does. */
+export function injectPhotoActions() {
+  const ask = injectAskToDelete();
+  const auth = inject(AuthInfoService);
+  const calls = injectCallRunner();
+  const gallery = inject(GalleryService);
+  const permissions = inject(PermissionsService);
+  const reports = inject(ContentReportService);
+  const may = (permission: Permission) => permissions.hasPermission(permission);
+
+  return {
+    isRunning: calls.isRunning,
+
+    /** Reactive. */
+    optionsFor({ galleryPhotoUuid, authorPersonHash }: GalleryItem) {
+      const isGone = reports.hasGalleryPhotoBeenDeleted(galleryPhotoUuid);
+      const isOwn = authorPersonHash === auth.authPersonHash();
+      return {
+        resolve: may(Permission.CONTENT_REPORTS_MANAGE) && reports.isReported({ galleryPhotoUuid }),
+        publish: may(Permission.CONTENT_MODERATION_OVERRIDE) && isGone,
+        report: may(Permission.CONTENT_REPORT_CREATE) && !isGone,
+        delete: (isOwn || may(Permission.GALLERY_DELETE_OTHERS_PHOTO)) && !isGone,
+      };
+    },
+
+    resolve: ({ galleryPhotoUuid }: GalleryItem) => reports.resolve({ galleryPhotoUuid }),
+
+    /** Returns whether the photo was published. */
+    publish: ({ galleryPhotoUuid }: GalleryItem) => reports.overrideAI({ galleryPhotoUuid }),
+
+    /** Takes the place of an open overlay. */
+    report: ({ galleryPhotoUuid }: GalleryItem) =>
+      reports.backAndOpenReportOverlay(galleryPhotoUuid),
+
+    /** Returns whether the photo was deleted. */
+    async delete({ galleryPhotoUuid }: GalleryItem): Promise<boolean> {
+      if (!(await ask(messages.DELETE_QUESTION, messages.DELETE_PHOTO))) return false;
+      return calls.run(() => gallery.deletePhoto(galleryPhotoUuid), {
+        failed: messages.DELETE_FAILED,
+      });
+    },
+  };
+}

@@ -1,0 +1,81 @@
+import { DestroyRef, Directive, ElementRef, inject, input, output } from '@angular/core';
+
+/** Pixels that the finger moves before it drags the photo. */
+const THRESHOLD = 8;
+/** The share of the way that the photo follows where there is nothing beyond it. */
+const RESISTANCE = 0.12;
+/** In pixels per millisecond. */
+const MAX_VELOCITY = 3;
+/** How far a fling carries on, in window widths for each unit of velocity. */
+const CARRY = 0.1;
+
+interface Drag {
+  readonly pointerId: number;
+  readonly x: number;
+  readonly time: number;
+  position: number;
+  isMoving: boolean;
+}
+
+/** Lets the host be dragged sideways, and tells in which direction it was let go. */
+@Directive({ selector: '[slPhotoPan]' })
+export class PhotoPanDirective {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly hasPrevious = input.required<boolean>();
+  readonly hasNext = input.required<boolean>();
+  readonly panned = output<1 | -1>();
+
+  private drag: Drag | undefined;
+  private frame = 0;
+
+  constructor() {
+    // Listeners of Angular would check the page for changes on every move.
+    this.element.addEventListener('pointerdown', event => this.start(event));
+    this.element.addEventListener('pointermove', event => this.move(event));
+    this.element.addEventListener('pointerup', event => this.end(event));
+    this.element.addEventListener('pointercancel', () => this.release());
+    inject(DestroyRef).onDestroy(() => cancelAnimationFrame(this.frame));
+  }
+
+  private start({ pointerId, clientX: x, button, timeStamp: time }: PointerEvent): void {
+    // A second finger zooms.
+    const isFree = !this.drag && button === 0;
+    this.release();
+    if (isFree) this.drag = { pointerId, x, time, position: 0, isMoving: false };
+  }
+
+  private move({ pointerId, clientX }: PointerEvent): void {
+    const { drag } = this;
+    if (drag?.pointerId !== pointerId) return;
+    const delta = clientX - drag.x;
+    if (!drag.isMoving && Math.abs(delta) < THRESHOLD) return;
+    if (!drag.isMoving) this.element.setPointerCapture(pointerId);
+    drag.isMoving = true;
+    const isFree = delta > 0 ? this.hasPrevious() : this.hasNext();
+    drag.position = delta * (isFree ? 1 : RESISTANCE);
+    this.frame ||= requestAnimationFrame(() => {
+      this.frame = 0;
+      if (!this.drag) return;
+      this.element.style.transition = 'none';
+      this.element.style.transform = `translateX(${drag.position}px)`;
+    });
+  }
+
+  private end({ clientX, timeStamp }: PointerEvent): void {
+    const { drag } = this;
+    this.release();
+    if (!drag?.isMoving) return;
+    const velocity = (clientX - drag.x) / Math.max(1, timeStamp - drag.time);
+    const carried = Math.max(-MAX_VELOCITY, Math.min(velocity, MAX_VELOCITY)) * CARRY;
+    const share = drag.position / this.element.clientWidth + carried;
+    if (share > 0.5 && this.hasPrevious()) this.panned.emit(-1);
+    if (share < -0.5 && this.hasNext()) this.panned.emit(1);
+  }
+
+  private release(): void {
+    this.drag = undefined;
+    this.element.style.transition = '';
+    this.element.style.transform = '';
+  }
+}

@@ -1,0 +1,96 @@
+import { Service, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { Permission } from '#domain/role';
+import type { GalleryItem, Tag } from '#generated/gallery';
+import { FailureService } from '#ui/failure';
+import { OverlayOutlet } from '#ui/outlet';
+import { MentionSearchService } from '#app/community/mentions';
+import { PermissionsService } from '#app/session';
+import { navigateToGroupView } from '#app/shared/group-data';
+import { sizeOfPhoto } from '../feed/photo-ratio.ts';
+
+export interface PhotoTag {
+  readonly id: string;
+  /** Empty while it is not known. */
+  readonly text: string;
+  readonly tag: Tag['tag'];
+}
+
+const STAND_IN_RATIO = 4 / 3;
+const PIXELS_PER_LETTER = 12;
+
+/** Names the tags of photos, and opens what they stand for. */
+@Service()
+export class PhotoTagsService {
+  private readonly failures = inject(FailureService);
+  private readonly mentions = inject(MentionSearchService);
+  private readonly permissions = inject(PermissionsService);
+  private readonly router = inject(Router);
+
+  private readonly names = signal<ReadonlyMap<string, string>>(new Map());
+  private readonly asked = new Set<string>();
+
+  /** The tags as they are known now. Names that the backend has left out are looked up. */
+  tagsOf({ tag: tags }: GalleryItem): PhotoTag[] {
+    return tags.flatMap(({ tag }) => {
+      if (!tag.case) return [];
+      const [id, name] = read(tag);
+      const known = name || this.names().get(id);
+      if (!known) this.lookUp(id);
+      return { id, text: known ? `@${known}` : '', tag };
+    });
+  }
+
+  canOpen({ tag }: PhotoTag): boolean {
+    return tag.case !== 'personTag' || this.permissions.hasPermission(Permission.VIEW_PROFILE);
+  }
+
+  async open({ id, tag }: PhotoTag): Promise<void> {
+    if (tag.case === 'groupTag') await navigateToGroupView(this.router, id);
+    if (tag.case === 'personTag') await this.navigate(['people', 'profile', id]);
+    if (tag.case === 'contentTag') {
+      await this.navigate(['home', 'gallery', 'event', tag.value.contentContextHash]);
+    }
+  }
+
+  private navigate(primary: string[]): Promise<boolean> {
+    return this.router.navigate(['/', { outlets: { primary, [OverlayOutlet.OVERLAY]: null } }]);
+  }
+
+  private lookUp(id: string): void {
+    if (this.asked.has(id)) return;
+    this.asked.add(id);
+    // The view that asks must not be changed while it is drawn.
+    Promise.resolve()
+      .then(() => this.mentions.getMentionable(id))
+      .then(found => {
+        if (found) this.names.update(names => new Map(names).set(id, found.displayName));
+      })
+      .catch(this.failures.report);
+  }
+}
+
+function read(tag: Exclude<Tag['tag'], { case: undefined }>): [id: string, name: string] {
+  switch (tag.case) {
+    case 'personTag':
+      return [tag.value.personHash, tag.value.displayName];
+    case 'groupTag':
+      return [tag.value.groupHash, tag.value.groupName];
+    case 'contentTag':
+      return [tag.value.contentHash, tag.value.contentTagTitle];
+  }
+}
+
+/** How many letters of tags have room beneath the photo. */
+export function tagBudget(photo: GalleryItem, windowWidth: number): number {
+  const { width, height } = sizeOfPhoto(photo);
+  return (windowWidth / PIXELS_PER_LETTER) * (width && height ? width / height : STAND_IN_RATIO);
+}
+
+/** The tags that have room, and how many have not. */
+export function fitTags<T extends Pick<PhotoTag, 'text'>>(tags: readonly T[], budget: number) {
+  let length = 0;
+  const end = tags.findIndex(({ text }) => (length += text.length) >= budget);
+  const visible = tags.slice(0, end < 0 ? undefined : end).filter(({ text }) => text);
+  return { visible, hidden: tags.filter(({ text }) => text).length - visible.length };
+}

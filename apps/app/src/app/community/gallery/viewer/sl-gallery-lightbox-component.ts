@@ -1,0 +1,124 @@
+import { DatePipe } from '@angular/common';
+import { Component, DOCUMENT, computed, inject, input, output } from '@angular/core';
+import { Permission } from '#domain/role';
+import type { GalleryItem } from '#generated/gallery';
+import { getImagePath, getImageUrls } from '#ui/asset';
+import { SlBtnComponent } from '#ui/button';
+import { FailureService } from '#ui/failure';
+import { SafeHtmlDirective, stripHtml } from '#ui/html';
+import { SlImageComponent } from '#ui/image';
+import { SlPinchZoomDirective } from '#ui/pinch-zoom';
+import { SlSpinnerComponent } from '#ui/spinner';
+import { ContentReportService } from '#app/community/content';
+import { AnalyticsService } from '#app/core/analytics';
+import { PermissionsService } from '#app/session';
+import { FileDownloader } from '#app/shared/file-upload';
+import { GalleryMessages, GalleryViewerMessages } from '../gallery-messages.ts';
+import { injectPhotoActions } from './inject-photo-actions.ts';
+import { PhotoPanDirective } from './photo-pan-directive.ts';
+import type { PhotoSequence } from './photo-sequence.ts';
+import { type PhotoTag, PhotoTagsService, fitTags, tagBudget } from './photo-tags-service.ts';
+
+const SIZES = ['blurloading1', 'longcardbanner'];
+
+/** Shows photos full screen, one at a time, with what may be done to them. */
+@Component({
+  selector: 'sl-gallery-lightbox',
+  imports: [
+    DatePipe,
+    PhotoPanDirective,
+    SafeHtmlDirective,
+    SlBtnComponent,
+    SlImageComponent,
+    SlPinchZoomDirective,
+    SlSpinnerComponent,
+  ],
+  templateUrl: './sl-gallery-lightbox-component.html',
+  styleUrl: './sl-gallery-lightbox-component.css',
+  host: {
+    '(document:keydown.arrowLeft)': 'source().step(-1)',
+    '(document:keydown.arrowRight)': 'source().step(1)',
+  },
+})
+export class SlGalleryLightboxComponent {
+  private readonly downloader = inject(FileDownloader);
+  private readonly tagNames = inject(PhotoTagsService);
+  private readonly window = inject(DOCUMENT).defaultView!;
+  protected readonly actions = injectPhotoActions();
+
+  readonly source = input.required<PhotoSequence>();
+  /** Of the whole sequence, including what is still to load. */
+  readonly total = input.required<number>();
+
+  /** The viewer is to close: by its button, or because the photo was dealt with or led elsewhere. */
+  readonly closed = output();
+
+  protected readonly messages = GalleryViewerMessages;
+  protected readonly views = computed(() => {
+    const current = this.source().current();
+    return this.source()
+      .window()
+      .map(({ photo, index }) => {
+        const budget = tagBudget(photo, this.window.innerWidth);
+        const { visible, hidden } = fitTags(this.tagNames.tagsOf(photo), budget);
+        const isEvent = ({ tag }: PhotoTag) => tag.case === 'contentTag';
+        return {
+          photo,
+          place: `translateX(${100 * (index - (current?.index ?? index))}%)`,
+          isActive: index === current?.index,
+          srcs: getImageUrls(photo.imageInfo, SIZES),
+          alt: GalleryMessages.OPEN_PHOTO(stripHtml(photo.description), photo.authorDisplayName),
+          time: Number(photo.timestamp),
+          hidden,
+          lines: [
+            {
+              label: this.messages.EVENTS(visible.filter(isEvent).length),
+              tags: visible.filter(isEvent),
+            },
+            { label: this.messages.WITH, tags: visible.filter(tag => !isEvent(tag)) },
+          ].filter(({ tags }) => tags.length),
+        };
+      });
+  });
+  protected readonly options = computed(() => {
+    const current = this.source().current();
+    return current && this.actions.optionsFor(current.photo);
+  });
+
+  constructor() {
+    inject(AnalyticsService).sendViewGalleryPost();
+    if (inject(PermissionsService).hasPermission(Permission.CONTENT_REPORTS_MANAGE)) {
+      inject(ContentReportService).retrieveReportedUgc().catch(inject(FailureService).report);
+    }
+  }
+
+  protected canOpen(tag: PhotoTag): boolean {
+    return this.tagNames.canOpen(tag);
+  }
+
+  protected openTag(tag: PhotoTag): void {
+    this.closed.emit();
+    void this.tagNames.open(tag);
+  }
+
+  protected async delete(photo: GalleryItem): Promise<void> {
+    const isAlone = this.total() <= 1;
+    if ((await this.actions.delete(photo)) && isAlone) this.closed.emit();
+  }
+
+  protected async publish(photo: GalleryItem): Promise<void> {
+    if (await this.actions.publish(photo)) this.closed.emit();
+  }
+
+  protected report(photo: GalleryItem): void {
+    this.closed.emit();
+    void this.actions.report(photo);
+  }
+
+  protected download(event: Event, { imageInfo, galleryPhotoUuid }: GalleryItem): void {
+    event.preventDefault();
+    const path = getImagePath(imageInfo);
+    const extension = /\.\w+$/.exec(path)?.[0] ?? '';
+    void this.downloader.downloadFromUrl(path, galleryPhotoUuid + extension);
+  }
+}

@@ -1,0 +1,61 @@
+import {
+  type ResourceRef,
+  type Signal,
+  type WritableSignal,
+  computed,
+  linkedSignal,
+  resource,
+} from '@angular/core';
+import { isDeepEqual } from '#domain/equal';
+import { injectDraft } from './inject-draft.ts';
+
+interface RecordDraftOptions<T> {
+  /** The storage key, one for each record. */
+  readonly key: () => string;
+  /** The values of a new record. */
+  readonly empty: () => T;
+  /** Fetches the saved record. Without it, the draft is of a new one. It runs each time the form opens. */
+  readonly load?: (() => Promise<T>) | undefined;
+}
+
+export interface RecordDraft<T> {
+  /** The saved record with the draft's changes in it. Give it to a signal form as its model. */
+  readonly value: WritableSignal<T>;
+  /** Show the form only when this is true. */
+  readonly isLoaded: Signal<boolean>;
+  /** The saved record. Give it to an `sl-load-status`. */
+  readonly saved: ResourceRef<T | undefined>;
+  /** The fields that differ from the saved record, or from an empty one. Only these are stored. */
+  readonly changes: Signal<Partial<T>>;
+  flush(): Promise<void>;
+  clear(): Promise<void>;
+}
+
+/** The fields of `next` that differ from `base`. */
+export function changedFields<T extends object>(base: T, next: T): Partial<T> {
+  const changes = Object.entries(next).filter(
+    ([key, value]) => !isDeepEqual(value, base[key as keyof T]),
+  );
+  return Object.fromEntries(changes) as Partial<T>;
+}
+
+/** A draft of a record that has fields, new or saved. Like `injectDraft`, it saves every change. */
+export function injectRecordDraft<T extends object>(
+  options: RecordDraftOptions<T>,
+): RecordDraft<T> {
+  const { key, empty, load } = options;
+  const draft = injectDraft<Partial<T>>({ key, empty: () => ({}) });
+  const saved = resource({ loader: () => (load ? load() : Promise.resolve(empty())) });
+  const base = computed(() => (saved.hasValue() ? saved.value() : empty()));
+  const value = linkedSignal(() => ({ ...base(), ...draft.value() }), {
+    set: next => draft.value.set(changedFields(base(), next)),
+  });
+  return {
+    value,
+    saved,
+    isLoaded: computed(() => draft.isLoaded() && saved.hasValue()),
+    changes: computed(() => changedFields(base(), value())),
+    flush: () => draft.flush(),
+    clear: () => draft.clear(),
+  };
+}

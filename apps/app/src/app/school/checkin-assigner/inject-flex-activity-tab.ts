@@ -1,0 +1,75 @@
+import { inject } from '@angular/core';
+import type { CheckinAssignPayload } from '#app/school/checkin';
+import {
+  FlexActivityAssignService,
+  FlexActivitySelector,
+  FlexTimePeriodsService,
+  FlexTimePermissionsService,
+} from '#app/school/flex-time';
+import type { AssignerItem, HandOver, SelectionAssignerTab } from '#app/shared/selection-assigner';
+import { Permission } from '#domain/role';
+import { ModuleToggleKey } from '#domain/sorla';
+import type { FlexTimeActivityInstance } from '#generated/flex_time';
+import { getAppColor } from '#ui/color';
+import { FlexActivityTabLabels as Labels } from './checkin-assign-labels.ts';
+
+interface ActivityItem extends AssignerItem {
+  readonly instance: FlexTimeActivityInstance;
+}
+
+/** Today's activities. Teachers check people in to their own. */
+export function injectFlexActivityTab(): SelectionAssignerTab<CheckinAssignPayload, ActivityItem> {
+  const assign = inject(FlexActivityAssignService);
+  const periods = inject(FlexTimePeriodsService);
+  const permissions = inject(FlexTimePermissionsService);
+  return {
+    selector: 'flex-activity',
+    form: FlexActivitySelector,
+    title: Labels.TITLE,
+    icon: 'sl-flextime-menu',
+    color: 'flextime',
+    carouselTitle: Labels.CAROUSEL_TITLE,
+    filterInfo: {
+      filterPlaceholder: Labels.PERIOD,
+      filterEmptyHeading: Labels.EMPTY_HEADING,
+      filterEmptyMsg: Labels.EMPTY_MESSAGE,
+    },
+    accessRestrictions: {
+      featureFlag: { only: [ModuleToggleKey.FLEX_TIME_ENABLED] },
+      permissions: {
+        atLeastOne: [
+          Permission.FLEX_TIME_MANAGE,
+          Permission.FLEX_TIME_REGISTER_FOR_ACTIVITY,
+          Permission.FLEXTIME_MANAGE_OWN_ACTIVITY,
+        ],
+      },
+    },
+    async loadPeriods() {
+      const today = new Date();
+      const all = await periods.fetchAll(today, today, !permissions.isFlexTimeAdmin());
+      return all.map(({ title, activityInstances }) => ({
+        label: title,
+        value: activityInstances
+          .filter(instance => permissions.canEditActivityInstance(instance))
+          .map(toItem),
+      }));
+    },
+    handOver: ({ instance }, { note }): HandOver<typeof FlexActivitySelector> => {
+      const { title, data } = assign.pageDataOf(instance);
+      return {
+        page: 'checkin',
+        title: title || Labels.FALLBACK_TITLE,
+        pagesBlacklist: ['remove'],
+        data: { ...data, note },
+      };
+    },
+  };
+}
+
+const toItem = (instance: FlexTimeActivityInstance): ActivityItem => ({
+  id: instance.id,
+  name: instance.activity?.name ?? '',
+  icon: 'sl-flextime-menu-o',
+  color: getAppColor('flextime'),
+  instance,
+});

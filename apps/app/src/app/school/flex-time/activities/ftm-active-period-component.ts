@@ -1,0 +1,84 @@
+import { DatePipe } from '@angular/common';
+import { Component, computed, input } from '@angular/core';
+import { format } from 'date-fns';
+import { fromDateTime } from '#domain/date';
+import { isPastDeadline, periodStart } from '#domain/flex-time';
+import type { MinimalFlexTimePeriod } from '#generated/flex_time';
+import { SystemAlertComponent } from '#ui/alert';
+import { FormatTimeRangePipe, MINUTE, injectNow } from '#ui/time';
+import { FtmActivityInstancesMessages as Messages } from './ftm-activity-instances-messages.ts';
+
+/** The period whose activities are listed. Teachers see until when they can change registrations. */
+@Component({
+  selector: 'sl-ftm-active-period',
+  imports: [DatePipe, FormatTimeRangePipe, SystemAlertComponent],
+  template: `
+    @if (showsDeadline() && period().teacherRegistrationDeadline) {
+      @if (isLocked()) {
+        <sl-system-alert dismissable type="warning" [message]="messages.ALERT_AFTER_DEADLINE" />
+      } @else {
+        <sl-system-alert type="default" [message]="beforeDeadline()" />
+      }
+    }
+    <div class="period">
+      <span class="day" aria-hidden="true">
+        <small>{{ day() | date: 'MMM' }}</small>
+        <b>{{ day() | date: 'd' }}</b>
+      </span>
+      <div>
+        <h2 class="header-md lines lines-2">{{ period().title }}</h2>
+        <p class="body-sm">{{ day() | date: 'EEEE, MMM d' }} · {{ period() | formatTimeRange }}</p>
+      </div>
+    </div>
+  `,
+  styles: `
+    :host {
+      display: block;
+      border: 1px solid var(--sl-border);
+      border-radius: var(--sl-radius-large);
+      background: var(--sl-bg-card);
+      overflow: clip;
+    }
+    sl-system-alert {
+      border-radius: 0;
+    }
+    .period {
+      display: flex;
+      align-items: center;
+      gap: 1rem;
+      padding: 1rem 1.25rem;
+    }
+    .day {
+      display: grid;
+      place-items: center;
+      width: 3rem;
+      padding: 0.375rem 0;
+      border-radius: var(--sl-radius-medium);
+      background: var(--sl-bg-selected);
+      color: var(--sl-primary);
+      text-transform: uppercase;
+    }
+    .day b {
+      font: var(--sl-type-header-sm);
+    }
+    p {
+      color: var(--sl-text-muted);
+    }
+  `,
+})
+export class FtmActivePeriodComponent {
+  readonly period = input.required<MinimalFlexTimePeriod>();
+  /** Administrators are not bound by it. */
+  readonly showsDeadline = input(false);
+
+  protected readonly messages = Messages;
+  private readonly now = injectNow(MINUTE);
+  protected readonly day = computed(() => periodStart(this.period()));
+  protected readonly isLocked = computed(() =>
+    isPastDeadline(this.period().teacherRegistrationDeadline, this.now()),
+  );
+  protected readonly beforeDeadline = computed(() => {
+    const deadline = fromDateTime(this.period().teacherRegistrationDeadline!);
+    return `${Messages.ALERT_BEFORE_DEADLINE} ${format(deadline, 'EEE MMM dd  - h:mmaaa')}`;
+  });
+}

@@ -1,0 +1,226 @@
+import { Component, computed, effect, inject, linkedSignal, resource } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { endOfToday, startOfToday } from 'date-fns';
+import { debounceTime } from 'rxjs';
+import { QueryParamService, dateRangeQuerySchema } from '#app/core/query-params';
+import { AuthInfoService } from '#app/session';
+import { PeopleSelectorService } from '#app/shared/people-selector';
+import { hasPeriodEnded } from '#domain/flex-time';
+import type { FlexTimeActivityInstance } from '#generated/flex_time';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
+import { SlBtnComponent } from '#ui/button';
+import { FormDateRangeComponent } from '#ui/date';
+import type { DateRange } from '#ui/date-range';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { injectCallRunner } from '#ui/failure';
+import {
+  FilterFieldType,
+  type FilterValues,
+  FiltersFormComponent,
+  type FiltersFormData,
+  toPeople,
+} from '#ui/filter';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
+import { FormSelectComponent } from '#ui/select';
+import { MINUTE, injectNow } from '#ui/time';
+import { ToggleGroupComponent } from '#ui/toggle-group';
+import {
+  FtmPeriodsActivityEditComponent,
+  type PeriodActivityEditData,
+} from '../periods/activity/ftm-periods-activity-edit-component.ts';
+import { FlexTimeActivityInstanceService } from '../shared/flex-time-activity-instance-service.ts';
+import { FlexTimePeriodsService } from '../shared/flex-time-periods-service.ts';
+import { FlexTimePermissionsService } from '../shared/flex-time-permissions-service.ts';
+import { injectActivityQrViewer } from '../shared/inject-activity-qr-viewer.ts';
+import { FtmActivePeriodComponent } from './ftm-active-period-component.ts';
+import { FtmActivityInstancesMessages as Messages } from './ftm-activity-instances-messages.ts';
+import { FtmInstancesTableComponent } from './ftm-instances-table-component.ts';
+
+type Instances = readonly FlexTimeActivityInstance[] | undefined;
+
+const MINE = 'mine';
+const SCOPES = [
+  { label: Messages.BUTTON_ALL_ACTIVITIES, value: 'all' },
+  { label: Messages.BUTTON_MY_ACTIVITIES, value: MINE },
+];
+const NO_HASHES: readonly string[] = [];
+/** Closing the selector can take several navigations. */
+const SELECTOR_SETTLE_TIME = 800;
+
+/** The activities of a period: who is in them, who is there, and how many seats are left. */
+@Component({
+  selector: 'sl-ftm-activity-instances',
+  imports: [
+    FiltersFormComponent,
+    FormDateRangeComponent,
+    FormSelectComponent,
+    FtmActivePeriodComponent,
+    FtmInstancesTableComponent,
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlLoadStatusComponent,
+    ToggleGroupComponent,
+  ],
+  providers: [QueryParamService],
+  templateUrl: './ftm-activity-instances-component.html',
+  styleUrls: ['../ftm-page.css', '../ftm-table.css'],
+})
+export class FtmActivityInstancesComponent {
+  private readonly calls = injectCallRunner();
+  private readonly instanceService = inject(FlexTimeActivityInstanceService);
+  private readonly modals = inject(SystemAlertModalService);
+  private readonly now = injectNow(MINUTE);
+  private readonly overlays = inject(ModalOverlayService);
+  private readonly periodsService = inject(FlexTimePeriodsService);
+  private readonly personHash = inject(AuthInfoService).authPersonHash;
+  private readonly query = inject(QueryParamService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  protected readonly openQrViewer = injectActivityQrViewer();
+
+  protected readonly messages = Messages;
+  protected readonly scopes = SCOPES;
+  protected readonly isAdmin = inject(FlexTimePermissionsService).isFlexTimeAdmin();
+  protected readonly filters = this.query.useQueryParams({
+    ...dateRangeQuerySchema(startOfToday(), endOfToday()),
+    period_id: 0,
+    person_hashes: NO_HASHES,
+    title: '',
+    show_mine: 'all',
+  });
+  protected readonly range = computed(
+    () => ({ start: this.filters().start_date, end: this.filters().end_date }),
+    { equal: (a, b) => +a.start === +b.start && +a.end === +b.end },
+  );
+
+  protected readonly periods = resource({
+    params: this.range,
+    loader: ({ params: { start, end } }) => this.periodsService.fetchAllMinimal(start, end),
+  });
+  private readonly loadedPeriods = computed(() =>
+    this.periods.hasValue() ? this.periods.value() : [],
+  );
+  protected readonly periodOptions = computed(() =>
+    this.periodsService.formatPeriodsOptions(this.loadedPeriods()),
+  );
+  /** The one in the address, else the one that is running when the page opens. */
+  protected readonly periodId = computed(() => {
+    const running = this.periodsService.getCurrentlyInProgressPeriod(this.loadedPeriods());
+    return this.filters().period_id || (running?.id ?? 0);
+  });
+  protected readonly activePeriod = computed(() =>
+    this.loadedPeriods().find(({ id }) => id === this.periodId()),
+  );
+  protected readonly canAdd = computed(() => {
+    const period = this.activePeriod();
+    return (
+      !!period &&
+      !hasPeriodEnded(period, this.now()) &&
+      (this.isAdmin || period.enableActivityManagement)
+    );
+  });
+
+  protected readonly instances = resource({
+    params: () => {
+      // Until the periods are here, the one to show is not known.
+      if (this.periods.isLoading()) return undefined;
+      const { start_date: startDate, end_date: endDate, person_hashes, show_mine } = this.filters();
+      const personHashes = show_mine === MINE ? [this.personHash()] : person_hashes;
+      return { startDate, endDate, periodId: this.periodId(), personHashes };
+    },
+    loader: ({ params }) => this.instanceService.fetchAll(params),
+  });
+  /** They stay while others load, or fail to. */
+  private readonly rows = linkedSignal<Instances, Instances>({
+    source: () => (this.instances.hasValue() ? this.instances.value() : undefined),
+    computation: (present, previous) => present ?? previous?.value,
+  });
+  protected readonly found = computed(() => {
+    const text = this.filters().title.trim().toLowerCase();
+    return this.rows()?.filter(({ activity }) =>
+      [activity?.name, activity?.createdByPerson?.name, activity?.location].some(value =>
+        value?.toLowerCase().includes(text),
+      ),
+    );
+  });
+
+  protected readonly filterFields = computed((): FiltersFormData => ({
+    person_hashes: {
+      type: FilterFieldType.PEOPLE_SEARCH,
+      label: Messages.FIELD_LABEL_PEOPLE,
+      multiple: true,
+      value: this.filters().person_hashes,
+    },
+    title: {
+      type: FilterFieldType.TEXT,
+      label: Messages.FIELD_LABEL_SEARCH,
+      value: this.filters().title,
+    },
+  }));
+
+  constructor() {
+    // A reload or a shared link shows the same period, also when another one runs by then.
+    effect(() => {
+      const period_id = this.periodId();
+      if (period_id && !this.filters().period_id) {
+        void this.query.updateQueryParams({ period_id }, { replaceUrl: true });
+      }
+    });
+    inject(PeopleSelectorService)
+      .eventWhen('after-closed')
+      .pipe(debounceTime(SELECTOR_SETTLE_TIME), takeUntilDestroyed())
+      .subscribe(() => this.instances.reload());
+  }
+
+  /** The other filters belong to the days that are left. */
+  protected rangeChanged(range: DateRange | null): void {
+    if (!range?.start || !range.end) return;
+    void this.query.updateQueryParams(
+      { start_date: range.start, end_date: range.end },
+      { queryParamsHandling: 'replace' },
+    );
+  }
+
+  protected updateFilters({ person_hashes, title }: FilterValues): void {
+    void this.query.updateQueryParams({
+      person_hashes: toPeople(person_hashes).map(({ hash }) => hash),
+      title: title ?? '',
+    });
+  }
+
+  protected setPeriodFilter(period_id: number): void {
+    void this.query.updateQueryParams({ period_id });
+  }
+
+  protected setShowMineFilter(show_mine: unknown): void {
+    void this.query.updateQueryParams({ show_mine });
+  }
+
+  protected addActivity(id: number): void {
+    const data: PeriodActivityEditData = { id };
+    this.overlays
+      .open(FtmPeriodsActivityEditComponent, { data })
+      .afterClosed.subscribe(({ type }) => {
+        if (type !== ModalOverlayActionType.CREATE) return;
+        this.snackBar.success(Messages.ADD_ACTIVITY_SUCCESS);
+        this.instances.reload();
+      });
+  }
+
+  protected async deleteActivityInstance({ id }: FlexTimeActivityInstance): Promise<void> {
+    const isConfirmed = await this.modals.confirm({
+      modalType: SystemAlertModalType.WARNING,
+      heading: Messages.DELETE_QUESTION,
+      closeBtn: Messages.CANCEL,
+      confirmActionBtn: Messages.DELETE,
+      isDestructive: true,
+    });
+    if (!isConfirmed) return;
+    const remove = async () => {
+      await this.instanceService.delete(id);
+      this.rows.update(all => all?.filter(one => one.id !== id));
+    };
+    await this.calls.run(remove, { failed: Messages.DELETE_FAILED });
+  }
+}

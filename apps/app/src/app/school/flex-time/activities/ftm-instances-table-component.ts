@@ -1,0 +1,68 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, input, output } from '@angular/core';
+import type { FlexTimeActivityInstance } from '#generated/flex_time';
+import { SlBtnComponent } from '#ui/button';
+import { MediaService } from '#ui/media';
+import { SlMobileCardComponent } from '#ui/mobile-card';
+import { SlPaginatorComponent } from '#ui/paginator';
+import { SlSortHeaderComponent } from '#ui/sort';
+import { ActivityRegisteredPipe } from '../cards/activity-registered-pipe.ts';
+import { FtmActivityImgComponent } from '../cards/ftm-activity-img-component.ts';
+import { FtmTeachersIconComponent } from '../cards/ftm-teachers-icon-component.ts';
+import { createLocalTable } from '../create-local-table.ts';
+import { FlexTimePermissionsService } from '../shared/flex-time-permissions-service.ts';
+import { FtmActivityInstancesMessages } from './ftm-activity-instances-messages.ts';
+
+/** The activities of a period, and what the signed-in person may do with each of them now. */
+@Component({
+  selector: 'sl-ftm-instances-table',
+  imports: [
+    ActivityRegisteredPipe,
+    FtmActivityImgComponent,
+    FtmTeachersIconComponent,
+    NgTemplateOutlet,
+    SlBtnComponent,
+    SlMobileCardComponent,
+    SlPaginatorComponent,
+    SlSortHeaderComponent,
+  ],
+  templateUrl: './ftm-instances-table-component.html',
+  styleUrl: '../ftm-table.css',
+  styles: `
+    :host {
+      display: block;
+    }
+    .actions {
+      display: flex;
+      align-items: center;
+      gap: 0.5rem;
+    }
+  `,
+})
+export class FtmInstancesTableComponent {
+  private readonly media = inject(MediaService);
+  private readonly permissions = inject(FlexTimePermissionsService);
+
+  readonly instances = input.required<readonly FlexTimeActivityInstance[]>();
+  readonly viewQrCode = output<FlexTimeActivityInstance>();
+  readonly remove = output<FlexTimeActivityInstance>();
+
+  protected readonly messages = FtmActivityInstancesMessages;
+  protected readonly isCardView = computed(() => !this.media.isDesktopView());
+  private readonly rows = computed(() =>
+    this.instances().map(instance => ({
+      instance,
+      activity: instance.activity,
+      canRemove: this.permissions.canOfferActivity(instance),
+    })),
+  );
+  protected readonly table = createLocalTable(
+    this.rows,
+    {
+      title: ({ activity }) => activity?.name ?? '',
+      firstName: ({ activity }) => activity?.createdByPerson?.firstName ?? '',
+      lastName: ({ activity }) => activity?.createdByPerson?.lastName ?? '',
+    },
+    { active: 'lastName', direction: 'desc' },
+  );
+}

@@ -1,0 +1,38 @@
+import { Component, input } from '@angular/core';
+import type { FlexTimeActivity } from '#generated/flex_time';
+import { SlIconComponent } from '#ui/icon';
+import { AdditionalTeachersPipe } from './additional-teachers-pipe.ts';
+
+const ACTIVITY_TEACHERS = 'Activity teachers:';
+
+/** Tells an activity of several teachers from that of one, and names them. */
+@Component({
+  selector: 'sl-ftm-teachers-icon',
+  imports: [AdditionalTeachersPipe, SlIconComponent],
+  template: `
+    @if (activity() | additionalTeachers; as names) {
+      <span
+        role="img"
+        [title]="
+          label +
+          '
+' +
+          names
+        "
+        ><sl-icon iconName="sl-group-menu"
+      /></span>
+    } @else {
+      <sl-icon iconName="sl-person" />
+    }
+  `,
+  styles: `
+    :host {
+      color: var(--sl-text-muted);
+    }
+  `,
+})
+export class FtmTeachersIconComponent {
+  readonly activity = input<FlexTimeActivity>();
+
+  protected readonly label = ACTIVITY_TEACHERS;
+}

@@ -1,0 +1,134 @@
+import { DatePipe } from '@angular/common';
+import { Component, computed, inject, linkedSignal, resource, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { endOfDay, startOfToday } from 'date-fns';
+import { QueryParamService } from '#app/core/query-params';
+import { createAutoRefresh } from '#app/shared/auto-refresh';
+import { RefreshControlsComponent } from '#app/shared/auto-refresh/components';
+import type { FlexTimePeriod } from '#generated/flex_time';
+import { SlChipComponent } from '#ui/chip';
+import { FormDateComponent } from '#ui/date';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { FormSelectComponent } from '#ui/select';
+import { FormatTimeRangePipe, MINUTE, injectNow } from '#ui/time';
+import { teacherOptions } from '../cards/teacher-options.ts';
+import { flexReportLink } from '../reports/flex-report-query.ts';
+import { FlexTimePeriodsService } from '../shared/flex-time-periods-service.ts';
+import { instanceToTile, periodToTile } from './dashboard-tile.ts';
+import { type DashboardReport, FtmDashboardCardComponent } from './ftm-dashboard-card-component.ts';
+import { FtmDashboardMessages } from './ftm-dashboard-messages.ts';
+
+type Periods = readonly FlexTimePeriod[] | undefined;
+
+/** One day's periods and activities: who has a place, and who is there. */
+@Component({
+  selector: 'sl-ftm-dashboard',
+  imports: [
+    DatePipe,
+    FormDateComponent,
+    FormSelectComponent,
+    FormatTimeRangePipe,
+    FtmDashboardCardComponent,
+    RefreshControlsComponent,
+    SlChipComponent,
+    SlEmptyStateComponent,
+    SlLoadStatusComponent,
+  ],
+  providers: [QueryParamService],
+  templateUrl: './ftm-dashboard-component.html',
+  styleUrl: '../ftm-page.css',
+  styles: `
+    .bar {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
+      gap: 0.75rem;
+    }
+    .bar > :last-child {
+      margin-left: auto;
+    }
+    h2 span {
+      font: var(--sl-type-body-sm);
+      color: var(--sl-text-muted);
+    }
+    .cards {
+      display: grid;
+      grid-template-columns: repeat(auto-fill, minmax(min(16rem, 100%), 1fr));
+      gap: 0.75rem;
+    }
+  `,
+})
+export class FtmDashboardComponent {
+  private readonly now = injectNow(MINUTE);
+  private readonly periodsService = inject(FlexTimePeriodsService);
+  private readonly query = inject(QueryParamService);
+  private readonly router = inject(Router);
+  private readonly timeRange = new FormatTimeRangePipe();
+
+  protected readonly messages = FtmDashboardMessages;
+  private readonly params = this.query.useQueryParams({ date: startOfToday() });
+  protected readonly activeDate = computed(() => this.params().date, {
+    equal: (a, b) => +a === +b,
+  });
+
+  protected readonly source = resource({
+    params: this.activeDate,
+    loader: ({ params: day }) => this.periodsService.fetchAll(day, day, false, true),
+  });
+  /** The counts stay when a refresh fails. */
+  protected readonly periods = linkedSignal<Periods, Periods>({
+    source: () => (this.source.hasValue() ? this.source.value() : undefined),
+    computation: (present, previous) => present ?? previous?.value,
+  });
+  protected readonly autoRefresh = createAutoRefresh({
+    storageKey: 'flexTimeDashboardAutoRefresh',
+    refresh: () => this.source.reload(),
+  });
+
+  protected readonly periodTiles = computed(() =>
+    (this.periods() ?? []).map(period =>
+      periodToTile(period, this.now(), this.timeRange.transform(period)),
+    ),
+  );
+  /** After each load the first period is chosen again. */
+  protected readonly periodFilter = linkedSignal<Periods, number | undefined>({
+    source: this.periods,
+    computation: (periods, previous) => periods?.[0]?.id ?? previous?.value,
+  });
+  protected readonly teacher = signal<string | null>(null);
+  protected readonly teachers = computed(() =>
+    teacherOptions(
+      (this.periods() ?? []).flatMap(period =>
+        period.activityInstances.map(({ activity }) => activity),
+      ),
+    ),
+  );
+  private readonly activityTiles = computed(() =>
+    (this.periods() ?? [])
+      .filter(({ id }) => id === this.periodFilter())
+      .flatMap(({ activityInstances }) => activityInstances.map(instanceToTile)),
+  );
+  protected readonly shownActivities = computed(() => {
+    const teacher = this.teacher();
+    return this.activityTiles().filter(({ teacherHash }) => !teacher || teacherHash === teacher);
+  });
+
+  protected dateChanged(date: Date): void {
+    void this.query.updateQueryParams({ date });
+  }
+
+  protected goToReports({ type, periodId, activityId, statuses }: DashboardReport): void {
+    const day = this.activeDate();
+    const { commands, extras } = flexReportLink(
+      type,
+      { startDate: day, endDate: endOfDay(day) },
+      {
+        periods: [periodId],
+        activities: activityId ? [activityId] : [],
+        ...(statuses && { checkinStatuses: statuses }),
+      },
+    );
+    void this.router.navigate(commands, extras);
+  }
+}

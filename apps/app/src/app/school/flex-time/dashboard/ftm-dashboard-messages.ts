@@ -1,0 +1,21 @@
+export const FtmDashboardMessages = {
+  LABEL_DATE: 'Date',
+  FETCHING_PERIODS_ERROR: 'There was an issue fetching data, try refreshing the page',
+  PERIODS_TITLE: 'Periods',
+  ACTIVITIES_TITLE: 'Activities',
+  LABEL_TEACHER: 'Teacher',
+  STUDENTS_REGISTERED: 'Registered',
+  STUDENTS_NOT_REGISTERED: 'Not registered',
+  STUDENTS_CHECKED_IN: 'Checked in',
+  STUDENTS_NOT_CHECKED_IN: 'Not checked in',
+  OPEN_REPORT: (name: string) => `History of ${name}`,
+  NO_PERIODS_TITLE: 'Periods',
+  NO_PERIODS_DESC: "Looks like there's no periods for today",
+  NO_ACTIVITIES_TITLE: 'No activities found!',
+  NO_ACTIVITIES_DESC:
+    'Only activities created for the current or next upcoming period(s) will appear here.',
+  NO_TEACHERS_TITLE: 'No result found',
+  NO_TEACHERS_DESC: 'No activity has been assigned to that teacher this period',
+  NO_NAME: 'Flex Activity',
+  PAST_DEADLINE: 'Past deadline',
+} as const;

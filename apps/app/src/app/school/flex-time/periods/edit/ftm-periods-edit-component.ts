@@ -1,0 +1,129 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { FormField, apply, form } from '@angular/forms/signals';
+import { startOfToday } from 'date-fns';
+import { periodStart } from '#domain/flex-time';
+import type { FlexTimePeriod } from '#generated/flex_time';
+import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { FormDateComponent } from '#ui/date';
+import { injectAskToDelete } from '#ui/dialog';
+import { FailureService } from '#ui/failure';
+import { FormTextInputComponent } from '#ui/form';
+import { SlFailureComponent } from '#ui/load-status';
+import {
+  MODAL_OVERLAY_DATA,
+  ModalOverlayActionType,
+  ModalOverlayRef,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
+import { SlTimeRangeRowComponent } from '#ui/time-range';
+import { FormToggleComponent } from '#ui/toggle';
+import { FlexTimePeriodsService } from '../../shared/flex-time-periods-service.ts';
+import { FormRelativeTimeInputComponent } from './form-relative-time-input-component.ts';
+import { FtmPeriodsEditMessages as Messages } from './ftm-periods-edit-messages.ts';
+import {
+  fromPeriodForm,
+  periodFormSchema,
+  toClonedPeriodForm,
+  toPeriodForm,
+} from './period-form.ts';
+
+export interface PeriodEditData {
+  /** Absent for a new period. */
+  readonly id?: number | undefined;
+  /** Makes a new period of the one with this ID. */
+  readonly isClone?: boolean;
+}
+
+const { CREATE, SUBMIT, DELETE, CLOSE } = ModalOverlayActionType;
+
+function titleOf({ id, isClone }: PeriodEditData): string {
+  if (isClone) return Messages.MODAL_TITLE_CLONE;
+  return id ? Messages.MODAL_TITLE_EDIT : Messages.MODAL_TITLE_NEW;
+}
+
+/** Creates, copies, changes or deletes a period. Closes with CREATE or SUBMIT and the period, or with DELETE. */
+@Component({
+  selector: 'sl-ftm-periods-edit',
+  imports: [
+    FormDateComponent,
+    FormField,
+    FormRelativeTimeInputComponent,
+    FormTextInputComponent,
+    FormToggleComponent,
+    SlCrudFormActionsComponent,
+    SlFailureComponent,
+    SlOverlayPrimaryComponent,
+    SlTimeRangeRowComponent,
+  ],
+  templateUrl: './ftm-periods-edit-component.html',
+  styleUrl: '../../ftm-form.css',
+  styles: `
+    .permissions {
+      border: 1px solid var(--sl-border);
+      border-radius: var(--sl-radius-large);
+    }
+    section {
+      display: grid;
+      gap: 0.875rem;
+      padding: 1rem;
+    }
+    section + section {
+      border-top: 1px solid var(--sl-border);
+    }
+  `,
+})
+export class FtmPeriodsEditComponent {
+  private readonly askToDelete = injectAskToDelete();
+  private readonly data = inject(MODAL_OVERLAY_DATA) as PeriodEditData;
+  private readonly failures = inject(FailureService);
+  private readonly overlay = inject<ModalOverlayRef<FlexTimePeriod>>(ModalOverlayRef);
+  private readonly periods = inject(FlexTimePeriodsService);
+
+  protected readonly messages = Messages;
+  protected readonly today = startOfToday();
+  protected readonly isClone = !!this.data.isClone;
+
+  protected readonly value = signal(toPeriodForm());
+  private readonly startBefore = computed(() => {
+    const stored = this.crud.record();
+    return stored && periodStart(stored);
+  });
+  protected readonly fields = form(this.value, path => {
+    apply(path, periodFormSchema(this.startBefore));
+  });
+
+  protected readonly crud = createCrudForm<FlexTimePeriod, FlexTimePeriod | undefined>({
+    form: this.fields,
+    get: id => this.periods.fetch(Number(id)),
+    onSetForm: period =>
+      this.value.set(period && this.isClone ? toClonedPeriodForm(period) : toPeriodForm(period)),
+    create: (): Promise<FlexTimePeriod> => {
+      const { cloneRegistered, cloneAssigned } = this.value();
+      const options = this.isClone ? { cloneRegistered, cloneAssigned } : undefined;
+      return this.periods.create(fromPeriodForm(this.value(), this.crud.source()), options);
+    },
+    update: period => this.periods.update(fromPeriodForm(this.value(), period)),
+    delete: async ({ id }) => {
+      await this.periods.delete(id);
+      return undefined;
+    },
+    onDelete: () => this.askToDelete(Messages.DELETE_QUESTION, Messages.BUTTON_LABEL_DELETE),
+    onCancel: () => this.overlay.close(CLOSE),
+    onSuccess: (action, period) =>
+      this.overlay.close({ create: CREATE, update: SUBMIT, delete: DELETE }[action], period),
+    onError: (action, error) =>
+      this.failures.show(
+        action === 'delete' ? Messages.ERROR_DELETING : Messages.ERROR_SAVING,
+        error,
+      ),
+  });
+  protected readonly title = titleOf(this.data);
+
+  constructor() {
+    void this.load();
+  }
+
+  protected load(): Promise<void> {
+    return this.crud.init(this.data.id, { asCopy: this.isClone });
+  }
+}

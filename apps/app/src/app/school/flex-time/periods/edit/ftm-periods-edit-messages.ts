@@ -1,0 +1,42 @@
+export const FtmPeriodsEditMessages = {
+  MODAL_TITLE_NEW: 'Create Period',
+  MODAL_TITLE_CLONE: 'Clone Period',
+  MODAL_TITLE_EDIT: 'Edit Period',
+  FIELD_LABEL_TITLE: 'Title',
+  FIELD_LABEL_DATE: 'Date',
+  FIELD_LABEL_START_TIME: 'Start time',
+  FIELD_LABEL_END_TIME: 'End time',
+  FIELD_LABEL_ACTIVITY_MANAGE: 'Allow teachers/staff to add activities',
+  FIELD_LABEL_STUDENT_MANAGE: 'Allow teachers/staff to register or unregister students',
+  FIELD_LABEL_STUDENT_SELF_MANAGE: 'Allow students to self-register',
+  FIELD_LABEL_ACTIVITY_MANAGE_ENABLED: 'Teachers/Staff can add activities',
+  FIELD_LABEL_ACTIVITY_MANAGE_DISABLED: 'Teachers/Staff cannot add activities',
+  FIELD_LABEL_STUDENT_MANAGE_ENABLED: 'Teachers / Staff can register/unregister students',
+  FIELD_LABEL_STUDENT_MANAGE_DISABLED: 'Teachers/Staff cannot unregister students',
+  FIELD_LABEL_STUDENT_SELF_MANAGE_ENABLED: 'Students can self-register',
+  FIELD_LABEL_STUDENT_SELF_MANAGE_DISABLED: 'Students cannot self-register',
+  FIELD_LABEL_STUDENT_SELF_MANAGE_TOOLTIP:
+    'Students can register to a different activity if they self-registered',
+  FIELD_LABEL_CLONE_REGISTERED: 'Clone registered students',
+  FIELD_LABEL_CLONE_ASSIGNED: 'Clone assigned students',
+  FIELD_LABEL_ENABLE_DEADLINE: 'Enable deadline',
+  FIELD_LABEL_ENABLE_DEADLINE_STUDENT_LABEL:
+    'Prevents student registration before or after the activity begins',
+  FIELD_LABEL_ENABLE_DEADLINE_TEACHER_LABEL:
+    'Prevents teacher/staff from making any changes before or after the activity begins',
+  FIELD_LABEL_TEACHER_DEADLINE: 'Teacher/staff registration deadline',
+  FIELD_LABEL_STUDENT_DEADLINE: 'Student registration deadline',
+  LABEL_PERMISSION_SETTINGS: 'Permission settings',
+  LABEL_CLONE_SETTINGS: 'Clone settings',
+  BUTTON_LABEL_DELETE: 'Delete',
+  DEADLINE_TOOLTIP: [
+    'Use 0 if deadline is at start time.',
+    '1 day = 24h from the start of the period',
+    'After = after the start of the period',
+  ].join('\n'),
+  DELETE_QUESTION:
+    'Delete this period? Its activities and registrations are deleted with it, and the students are notified.',
+  ERROR_LOADING: 'The period could not be loaded',
+  ERROR_SAVING: 'The period could not be saved',
+  ERROR_DELETING: 'The period could not be deleted',
+} as const;

@@ -1,0 +1,34 @@
+import { Component, input } from '@angular/core';
+import { SlIconComponent } from '#ui/icon';
+import type { PeriodLock } from './period-locks.ts';
+
+/** Three locks, each with a hint that says what it stands for. */
+@Component({
+  selector: 'sl-ftm-period-locks',
+  imports: [SlIconComponent],
+  template: `
+    @for (lock of locks(); track lock.icon) {
+      <span role="img" [class.open]="lock.isOpen" [title]="lock.label">
+        <sl-icon [iconName]="lock.icon" />
+        <sl-icon [iconName]="lock.isOpen ? 'sl-lock-open' : 'sl-lock-closed'" />
+      </span>
+    }
+  `,
+  styles: `
+    :host {
+      --sl-icon-size: 18px;
+      display: inline-flex;
+      gap: 0.75rem;
+    }
+    span {
+      display: inline-flex;
+      color: var(--sl-text);
+    }
+    .open {
+      color: var(--sl-color-success);
+    }
+  `,
+})
+export class FtmPeriodLocksComponent {
+  readonly locks = input.required<readonly PeriodLock[]>();
+}

@@ -1,0 +1,133 @@
+import { DatePipe, NgTemplateOutlet } from '@angular/common';
+import { Component, computed, effect, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { addDays, startOfToday } from 'date-fns';
+import { QueryParamService, dateRangeQuerySchema } from '#app/core/query-params';
+import { AuthInfoService } from '#app/session';
+import { hasPeriodEnded, periodStart } from '#domain/flex-time';
+import { dateRangeToQueryParams } from '#domain/report';
+import type { FlexTimeActivityInstance, FlexTimePeriod } from '#generated/flex_time';
+import { SlBtnComponent } from '#ui/button';
+import { FormDateRangeComponent } from '#ui/date';
+import type { DateRange } from '#ui/date-range';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { FormTextInputComponent } from '#ui/form';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { MediaService } from '#ui/media';
+import { SlMobileCardComponent } from '#ui/mobile-card';
+import { SlSortHeaderComponent } from '#ui/sort';
+import { FormatTimeRangePipe, MINUTE, injectNow } from '#ui/time';
+import { createLocalTable } from '../create-local-table.ts';
+import { FlexTimeActivityInstanceService } from '../shared/flex-time-activity-instance-service.ts';
+import { FlexTimePermissionsService } from '../shared/flex-time-permissions-service.ts';
+import { FtmPeriodLocksComponent } from './ftm-period-locks-component.ts';
+import { FtmPeriodsMessages } from './ftm-periods-messages.ts';
+import { FtmPeriodsPageService } from './ftm-periods-page-service.ts';
+import { periodLocks } from './period-locks.ts';
+import { FlexTimeManagerRoutes } from '../ftm-route-names.ts';
+
+const DAYS_AHEAD = 14;
+
+/** The flex periods of some days. Administrators plan them; teachers add their activity. */
+@Component({
+  selector: 'sl-ftm-periods',
+  imports: [
+    DatePipe,
+    FormDateRangeComponent,
+    FormTextInputComponent,
+    FormatTimeRangePipe,
+    FtmPeriodLocksComponent,
+    NgTemplateOutlet,
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlLoadStatusComponent,
+    SlMobileCardComponent,
+    SlSortHeaderComponent,
+  ],
+  providers: [FtmPeriodsPageService, QueryParamService],
+  templateUrl: './ftm-periods-component.html',
+  styleUrls: ['../ftm-page.css', '../ftm-table.css'],
+})
+export class FtmPeriodsComponent {
+  private readonly instances = inject(FlexTimeActivityInstanceService);
+  private readonly now = injectNow(MINUTE);
+  private readonly personHash = inject(AuthInfoService).authPersonHash;
+  private readonly query = inject(QueryParamService);
+  private readonly router = inject(Router);
+  protected readonly page = inject(FtmPeriodsPageService);
+
+  protected readonly messages = FtmPeriodsMessages;
+  protected readonly isMobileView = inject(MediaService).isMobileView;
+  protected readonly canEdit = inject(FlexTimePermissionsService).isFlexTimeAdmin();
+  protected readonly filters = this.query.useQueryParams({
+    ...dateRangeQuerySchema(startOfToday(), addDays(startOfToday(), DAYS_AHEAD)),
+    title: '',
+  });
+  protected readonly range = computed(() => ({
+    start: this.filters().start_date,
+    end: this.filters().end_date,
+  }));
+
+  private readonly found = computed(() => {
+    const text = this.filters().title.trim().toLowerCase();
+    return (this.page.periods() ?? [])
+      .filter(({ title }) => title.toLowerCase().includes(text))
+      .map(period => this.toRow(period));
+  });
+  protected readonly table = createLocalTable(
+    this.found,
+    { title: ({ period }) => period.title, date: ({ period }) => +periodStart(period) },
+    { active: 'date', direction: 'asc' },
+  );
+
+  constructor() {
+    effect(() => {
+      const { start, end } = this.range();
+      this.page.fetchAll(start, end);
+    });
+  }
+
+  protected rangeChanged(range: DateRange | null): void {
+    if (!range?.start || !range.end) return;
+    void this.query.updateQueryParams({ start_date: range.start, end_date: range.end });
+  }
+
+  protected titleChange(title: string): void {
+    void this.query.updateQueryParams({ title }, { replaceUrl: true });
+  }
+
+  protected goToActivities({ id }: FlexTimePeriod): void {
+    const { start, end } = this.range();
+    void this.router.navigate([FlexTimeManagerRoutes.ROOT, FlexTimeManagerRoutes.ACTIVITIES], {
+      queryParams: { ...dateRangeToQueryParams({ startDate: start, endDate: end }), period_id: id },
+    });
+  }
+
+  protected openMyActivityEdit(
+    { id }: FlexTimePeriod,
+    own: FlexTimeActivityInstance | undefined,
+  ): void {
+    this.page.openActivityEditModal({
+      id,
+      currentInstanceId: own?.id,
+      currentActivityId: own?.activityId,
+      myActivities: true,
+    });
+  }
+
+  private toRow(period: FlexTimePeriod) {
+    const { totalRegistered, totalSeats } = this.instances.getTotalCounts(period.activityInstances);
+    const own = period.activityInstances.find(
+      ({ activity }) => activity?.createdByPerson?.hash === this.personHash(),
+    );
+    return {
+      period,
+      day: periodStart(period),
+      locks: periodLocks(period, this.now()),
+      registered: `${totalRegistered}/${totalSeats}`,
+      own,
+      isLocked:
+        hasPeriodEnded(period, this.now()) || !(this.canEdit || period.enableActivityManagement),
+    };
+  }
+}

@@ -1,0 +1,96 @@
+import { Service, computed, inject, linkedSignal, resource, signal } from '@angular/core';
+import type { FlexTimePeriod } from '#generated/flex_time';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { injectCallRunner } from '#ui/failure';
+import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
+import { FlexTimeActivityInstanceService } from '../shared/flex-time-activity-instance-service.ts';
+import { FlexTimePeriodsService } from '../shared/flex-time-periods-service.ts';
+import {
+  FtmPeriodsActivityEditComponent,
+  type PeriodActivityEditData,
+} from './activity/ftm-periods-activity-edit-component.ts';
+import { FtmPeriodsEditComponent, type PeriodEditData } from './edit/ftm-periods-edit-component.ts';
+import { FtmPeriodsMessages as Messages } from './ftm-periods-messages.ts';
+
+interface DayRange {
+  readonly start: Date;
+  readonly end: Date;
+}
+
+const { CREATE, SUBMIT, DELETE } = ModalOverlayActionType;
+
+/** The periods that the page shows, and the two editors that change them. */
+@Service({ autoProvided: false })
+export class FtmPeriodsPageService {
+  private readonly calls = injectCallRunner();
+  private readonly instances = inject(FlexTimeActivityInstanceService);
+  private readonly overlays = inject(ModalOverlayService);
+  private readonly service = inject(FlexTimePeriodsService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+
+  private readonly range = signal<DayRange | undefined>(undefined, {
+    equal: (a, b) => +(a?.start ?? 0) === +(b?.start ?? 0) && +(a?.end ?? 0) === +(b?.end ?? 0),
+  });
+  readonly source = resource({
+    params: this.range,
+    loader: ({ params: { start, end } }) => this.service.fetchAll(start, end),
+  });
+  /** They stay while others load, or fail to. */
+  private readonly list = linkedSignal<
+    readonly FlexTimePeriod[] | undefined,
+    readonly FlexTimePeriod[] | undefined
+  >({
+    source: () => (this.source.hasValue() ? this.source.value() : undefined),
+    computation: (present, previous) => present ?? previous?.value,
+  });
+  readonly periods = computed(() => this.list());
+
+  fetchAll(start: Date, end: Date): void {
+    this.range.set({ start, end });
+  }
+
+  /** Without an ID the editor creates a period. */
+  openModal(id?: number, isClone = false): void {
+    const data: PeriodEditData = { id, isClone };
+    this.overlays
+      .open<FlexTimePeriod>(FtmPeriodsEditComponent, { data })
+      .afterClosed.subscribe(({ type, data: period }) => {
+        if (type === CREATE) {
+          this.list.update((all = []) => [period!, ...all]);
+          this.snackBar.success(Messages.CREATED);
+        } else if (type === SUBMIT) {
+          // The counts stay as they were until the next load.
+          this.list.update(all =>
+            all?.map(one =>
+              one.id === id ? { ...period!, activityInstances: one.activityInstances } : one,
+            ),
+          );
+          this.snackBar.success(Messages.UPDATED);
+        } else if (type === DELETE) {
+          this.list.update(all => all?.filter(one => one.id !== id));
+          this.snackBar.success(Messages.DELETED);
+        }
+      });
+  }
+
+  openActivityEditModal(data: PeriodActivityEditData): void {
+    const { afterClosed } = this.overlays.open(FtmPeriodsActivityEditComponent, { data });
+    afterClosed.subscribe(({ type }) => {
+      if (type === SUBMIT) this.snackBar.success(Messages.ACTIVITY_UPDATED);
+      if (type === CREATE) {
+        this.snackBar.success(Messages.ACTIVITY_ADDED);
+        this.source.reload();
+      }
+      if (type === DELETE) {
+        const remove = async () => {
+          await this.instances.delete(data.currentInstanceId!);
+          this.source.reload();
+        };
+        void this.calls.run(remove, {
+          failed: Messages.REMOVE_FAILED,
+          succeeded: Messages.ACTIVITY_REMOVED,
+        });
+      }
+    });
+  }
+}

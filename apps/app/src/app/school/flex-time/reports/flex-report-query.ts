@@ -1,0 +1,35 @@
+import { type ReportDateRange, type ReportType, dateRangeToQueryParams } from '#domain/report';
+import type { FlexReportFilter } from './ftm-reports-service.ts';
+import { FlexTimeManagerRoutes } from '../ftm-route-names.ts';
+
+/** The parameters of the address that hold the filters of the reports. */
+export const FLEX_QUERY_FILTERS = {
+  periods: 'period_ids',
+  activities: 'activity_ids',
+  registrant: 'registrant_hashes',
+  registerer: 'registerer_hashes',
+  checkinStatuses: 'check_in_statuses',
+  userList: 'user_list_ids',
+} as const satisfies Partial<Record<keyof FlexReportFilter, string>>;
+
+type FlexQueryFilter = Partial<
+  Record<keyof typeof FLEX_QUERY_FILTERS, readonly (string | number)[]>
+>;
+
+/** Where a report stands that shows exactly this. For `Router.navigate`. */
+export function flexReportLink(
+  type: ReportType,
+  range: Partial<ReportDateRange>,
+  filter: FlexQueryFilter = {},
+) {
+  const lists = Object.fromEntries(
+    Object.entries(filter).map(([key, values]) => [
+      FLEX_QUERY_FILTERS[key as keyof typeof FLEX_QUERY_FILTERS],
+      JSON.stringify(values),
+    ]),
+  ) as Record<string, string>;
+  return {
+    commands: ['/', FlexTimeManagerRoutes.ROOT, FlexTimeManagerRoutes.REPORTS, type],
+    extras: { queryParams: { ...dateRangeToQueryParams(range), ...lists } },
+  };
+}

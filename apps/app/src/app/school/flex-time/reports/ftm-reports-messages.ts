@@ -1,0 +1,47 @@
+export const FtmReportsFilterMessages = {
+  SELECT_ACTIVITY: 'Activity',
+  SELECT_PERIOD: 'Period',
+  SELECT_CHECKIN_STATUS: 'Status',
+  SELECT_LABEL_USER_LIST: 'User list',
+  SELECT_REGISTRANT: 'Student',
+  SELECT_REGISTERER: 'Registered by',
+  UNREGISTERED_NO_PERIOD_ERROR: 'Need at least one period selected to find unregistered students',
+  UNREGISTERED_EMPTY: 'Try selecting a different period.',
+  HISTORY_LABEL: 'FlexTime History Report',
+  UNREGISTERED_LABEL: 'FlexTime Unregistered Report',
+  ACTIVITIES_LABEL: 'Activity Report',
+  STUDENTS_LABEL: 'Student Report',
+  STAFF_LABEL: 'Staff Report',
+  HISTORY: 'History',
+} as const;
+
+/** The titles of the reports' routes. */
+export const FtmReportTitles = {
+  HISTORY: 'History',
+  UNREGISTERED: 'Unregistered',
+  ACTIVITIES: 'Activities',
+  STUDENTS: 'Students',
+  STAFF: 'Staff',
+} as const;
+
+export const FtmReportHeaders = {
+  STATUS: 'Status',
+  ACTIVITY: 'Activity',
+  TEACHER: 'Teacher',
+  LOCATION: 'Location',
+  PERIOD: 'Period',
+  PERIOD_DATE: 'Date',
+  PERIOD_TIME: 'Time',
+  CHECKED_IN: 'Checked in',
+  TYPE: 'Type',
+  REGISTERED_BY: 'Registered by',
+  REGISTERED_DATE: 'Registered on',
+  NOTE: 'Note',
+  ACTIVITIES: 'Activities',
+  ASSIGNED: 'Assigned',
+  REGISTERED: 'Registered',
+  CHECK_INS: 'Check ins',
+  TARDY: 'Tardy',
+  ATTENDANCE: 'Attendance',
+  TOTAL_TIME: 'Total time',
+} as const;

@@ -1,0 +1,174 @@
+import { Component, computed, inject, linkedSignal, resource, signal } from '@angular/core';
+import { startOfToday } from 'date-fns';
+import { hasPeriodEnded, isPastDeadline } from '#domain/flex-time';
+import type { FlexTimeActivityInstance } from '#generated/flex_time';
+import { SystemAlertComponent } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { FormDateComponent } from '#ui/date';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import {
+  MODAL_OVERLAY_DATA,
+  ModalOverlayActionType,
+  ModalOverlayRef,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
+import { FormSelectComponent } from '#ui/select';
+import { MINUTE, injectNow } from '#ui/time';
+import { FtmActivityMessages as Messages } from '../cards/ftm-activity-messages.ts';
+import { FtmActivityPickerComponent } from '../cards/ftm-activity-picker-component.ts';
+import type { ActivitySelectorData } from '../shared/activity-selector-options.ts';
+import { FlexTimePeriodsService } from '../shared/flex-time-periods-service.ts';
+import { FlexTimePermissionsService } from '../shared/flex-time-permissions-service.ts';
+
+/** Lets the user choose an activity of a period. Closes with SUBMIT and the activity. */
+@Component({
+  selector: 'sl-ftm-activity-selector-modal',
+  imports: [
+    FormDateComponent,
+    FormSelectComponent,
+    FtmActivityPickerComponent,
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+    SystemAlertComponent,
+  ],
+  template: `
+    <sl-overlay-primary
+      size="auto"
+      titleIcon="sl-flextime-menu-o"
+      titleIconColor="teal"
+      [overlayTitle]="isAssigning ? messages.MODAL_TITLE_ASSIGN : messages.MODAL_TITLE_REGISTER"
+    >
+      <sl-load-status [source]="periods" [failed]="messages.MODAL_ERROR_FETCHING_ACTIVITIES" />
+      @if (data.showDatePicker || !data.periodId) {
+        <div class="filters">
+          @if (data.showDatePicker) {
+            <sl-form-date [minDate]="today" [value]="date()" (dateChanged)="date.set($event)" />
+          }
+          @if (!data.periodId) {
+            <sl-form-select
+              [placeholder]="messages.PERIOD_FILTER_LABEL"
+              [options]="periodOptions()"
+              [loading]="periods.isLoading()"
+              [disabled]="periods.isLoading()"
+              [(value)]="periodId"
+            />
+          }
+        </div>
+      }
+      @if (obstacle(); as message) {
+        <sl-system-alert type="error" [message]="message" />
+      } @else if (periods.hasValue() && !periodId()) {
+        <sl-empty-state
+          [title]="messages.EMPTY_PERIODS_TITLE"
+          [subtitle]="messages.EMPTY_PERIODS_MESSAGE"
+        />
+      } @else if (periods.hasValue()) {
+        <sl-load-status [source]="instances" [failed]="messages.MODAL_ERROR_FETCHING_ACTIVITIES" />
+        @if (instances.hasValue()) {
+          <sl-ftm-activity-picker
+            [activities]="offered()"
+            [selectedId]="chosen()?.id"
+            [showTeachers]="!data.teacher"
+            (activitySelected)="chosen.set($event)"
+          >
+            <sl-empty-state
+              empty
+              [title]="messages.EMPTY_STATE_TITLE"
+              [subtitle]="messages.EMPTY_STATE_SUBTITLE_GENERIC"
+            />
+          </sl-ftm-activity-picker>
+        }
+      }
+      <ng-template #overlayFooter>
+        <sl-btn variant="text" (pressed)="overlay.close(actions.CLOSE)">{{
+          messages.PERIOD_SELECTOR_MODAL_CANCEL_BTN
+        }}</sl-btn>
+        <sl-btn [disabled]="!chosen()" (pressed)="overlay.close(actions.SUBMIT, chosen())">{{
+          isAssigning ? messages.MODAL_BUTTON_ASSIGN : messages.MODAL_BUTTON_REGISTER
+        }}</sl-btn>
+      </ng-template>
+    </sl-overlay-primary>
+  `,
+  styles: `
+    .filters {
+      display: grid;
+      grid-template-columns: repeat(auto-fit, minmax(min(13rem, 100%), 1fr));
+      gap: 0.75rem;
+      margin-bottom: 0.75rem;
+    }
+  `,
+})
+export class FtmActivitySelectorModalComponent {
+  private readonly now = injectNow(MINUTE);
+  private readonly periodsService = inject(FlexTimePeriodsService);
+  private readonly permissions = inject(FlexTimePermissionsService);
+  protected readonly data = inject(MODAL_OVERLAY_DATA) as ActivitySelectorData;
+  protected readonly overlay = inject<ModalOverlayRef<FlexTimeActivityInstance>>(ModalOverlayRef);
+
+  protected readonly actions = ModalOverlayActionType;
+  protected readonly messages = Messages;
+  protected readonly today = startOfToday();
+  protected readonly isAssigning = this.data.selectorType === 'assign';
+  private readonly isStudent = this.permissions.isFlexTimeRegistrant();
+
+  protected readonly date = signal(this.data.startDate);
+  protected readonly periods = resource({
+    params: () =>
+      this.data.showDatePicker
+        ? { start: this.date(), end: this.date() }
+        : { start: this.data.startDate, end: this.data.endDate },
+    loader: ({ params: { start, end } }) => this.periodsService.fetchAllMinimal(start, end),
+  });
+  private readonly loadedPeriods = computed(() =>
+    this.periods.hasValue() ? this.periods.value() : [],
+  );
+  protected readonly periodOptions = computed(() =>
+    this.periodsService.formatPeriodsOptions(this.loadedPeriods()),
+  );
+  /** At first the present period, else the next. */
+  protected readonly periodId = linkedSignal<number | null>(() => {
+    const next = this.loadedPeriods().find(period => !hasPeriodEnded(period));
+    return this.data.periodId ?? next?.id ?? this.loadedPeriods().at(-1)?.id ?? null;
+  });
+  private readonly period = computed(() =>
+    this.loadedPeriods().find(({ id }) => id === this.periodId()),
+  );
+
+  protected readonly instances = resource({
+    params: () => this.periodId() ?? undefined,
+    loader: ({ params: periodId }) =>
+      this.data.fetchInstances({
+        periodId,
+        personHashes: this.data.teacher ? [this.data.teacher.hash] : [],
+      }),
+  });
+  /** Those in which the user may place somebody. */
+  protected readonly offered = computed(() =>
+    (this.instances.hasValue() ? this.instances.value() : []).filter(instance =>
+      this.isStudent
+        ? instance.activity?.allowStudentToRegister
+        : this.permissions.canOverrideRegistration(instance, this.now()),
+    ),
+  );
+  protected readonly chosen = linkedSignal<number | null, FlexTimeActivityInstance | undefined>({
+    source: this.periodId,
+    computation: () => undefined,
+  });
+
+  /** Administrators have no deadline. */
+  protected readonly obstacle = computed(() => {
+    const period = this.period();
+    if (!period || this.permissions.isFlexTimeAdmin()) return undefined;
+    const { studentRegistrationDeadline, teacherRegistrationDeadline } = period;
+    const deadline = this.isStudent ? studentRegistrationDeadline : teacherRegistrationDeadline;
+    const isLate = hasPeriodEnded(period, this.now()) || isPastDeadline(deadline, this.now());
+    if (isLate) return Messages.PERIOD_PAST_DEADLINE;
+    const isOpen = this.isStudent
+      ? period.enableStudentSelfManagement
+      : period.enableStudentManagement;
+    return isOpen ? undefined : Messages.PERIOD_LOCKED;
+  });
+}

@@ -1,0 +1,243 @@
+import { Component, computed, inject, resource, signal } from '@angular/core';
+import { FormField, apply, form, validate } from '@angular/forms/signals';
+import { addYears } from 'date-fns';
+import { AuthInfoService } from '#app/session';
+import { MembershipListTableComponent } from '#app/shared/membership-list/components';
+import { TeacherSearchDirective } from '#app/shared/people-data/components';
+import type { MembershipListRecord } from '#domain/membership-list';
+import { MembershipListType } from '#domain/membership-list';
+import { SorlaRoleType } from '#domain/role';
+import type { FlexTimeActivity } from '#generated/flex_time';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
+import { SlBtnComponent } from '#ui/button';
+import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { injectAskToDelete } from '#ui/dialog';
+import { FailureService } from '#ui/failure';
+import { FormErrorComponent, FormTextInputComponent } from '#ui/form';
+import { SlFailureComponent, SlLoadStatusComponent } from '#ui/load-status';
+import {
+  MODAL_OVERLAY_DATA,
+  ModalOverlayActionType,
+  ModalOverlayRef,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
+import { FormRestrictionInputComponent, type RestrictionValue } from '#ui/restriction';
+import { FormSelectComponent } from '#ui/select';
+import { FormToggleComponent } from '#ui/toggle';
+import { injectActivityQrViewer } from '../../shared/inject-activity-qr-viewer.ts';
+import { FlexTimeActivitiesService } from '../../shared/flex-time-activities-service.ts';
+import { FlexTimeActivityInstanceService } from '../../shared/flex-time-activity-instance-service.ts';
+import { FlexTimePermissionsService } from '../../shared/flex-time-permissions-service.ts';
+import { activityFormSchema, fromActivityForm, toActivityForm } from './activity-form.ts';
+import { FormImageSelectComponent } from './form-image-select-component.ts';
+import { FtmActivityEditMessages as Messages } from './ftm-activity-edit-messages.ts';
+import { injectOwnLists } from './inject-own-lists.ts';
+
+export interface ActivityEditData {
+  /** Absent for a new activity. */
+  readonly id?: number | undefined;
+  /** Makes a new activity of the one with this ID. */
+  readonly copy?: boolean;
+}
+
+const { CREATE, SUBMIT, DELETE, CLOSE } = ModalOverlayActionType;
+const NO_TEACHERS = [
+  SorlaRoleType.STUDENT,
+  SorlaRoleType.STUDENT_LEADER,
+  SorlaRoleType.READ_ONLY,
+  SorlaRoleType.PARENT,
+];
+const ERRORS = {
+  create: Messages.SNACKBAR_CREATE_ERROR,
+  update: Messages.SNACKBAR_UPDATE_ERROR,
+  delete: Messages.SNACKBAR_DELETE_ERROR,
+} as const;
+const BANNER_PAGE = 20;
+
+/** Creates, copies, changes or deletes an activity. Closes with CREATE, SUBMIT or DELETE. */
+@Component({
+  selector: 'sl-ftm-activity-edit',
+  imports: [
+    FormErrorComponent,
+    FormField,
+    FormImageSelectComponent,
+    FormRestrictionInputComponent,
+    FormSelectComponent,
+    FormTextInputComponent,
+    FormToggleComponent,
+    MembershipListTableComponent,
+    SlBtnComponent,
+    SlCrudFormActionsComponent,
+    SlFailureComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+    TeacherSearchDirective,
+  ],
+  templateUrl: './ftm-activity-edit-component.html',
+  styleUrl: '../../ftm-form.css',
+})
+export class FtmActivityEditComponent {
+  private readonly activities = inject(FlexTimeActivitiesService);
+  private readonly askToDelete = injectAskToDelete();
+  private readonly auth = inject(AuthInfoService);
+  private readonly data = inject(MODAL_OVERLAY_DATA) as ActivityEditData;
+  private readonly failures = inject(FailureService);
+  private readonly instances = inject(FlexTimeActivityInstanceService);
+  private readonly modals = inject(SystemAlertModalService);
+  private readonly overlay = inject(ModalOverlayRef);
+  private readonly ownLists = injectOwnLists();
+  protected readonly openQrViewer = injectActivityQrViewer();
+
+  protected readonly messages = Messages;
+  protected readonly isAdmin = inject(FlexTimePermissionsService).isFlexTimeAdmin();
+  protected readonly restrictionListType = MembershipListType.FLEX_RESTRICTION_LIST;
+  protected readonly excludedRoles = NO_TEACHERS;
+
+  protected readonly value = signal(toActivityForm());
+  protected readonly restriction = signal<RestrictionValue | undefined>(undefined);
+  /** That of the photo, which is uploaded as soon as it is picked. */
+  protected readonly uploadStatus = signal('VALID');
+  protected readonly fields = form(this.value, path => {
+    apply(path, activityFormSchema);
+    validate(path.banner, () =>
+      this.uploadStatus() === 'INVALID' ? { kind: 'uploadFailed' } : undefined,
+    );
+  });
+
+  protected readonly types = resource({ loader: () => this.activities.getFlexTimeActivityTypes() });
+  protected readonly typeOptions = computed(() =>
+    (this.types.hasValue() ? this.types.value() : []).map(({ id, name }) => ({
+      label: name,
+      value: id,
+    })),
+  );
+
+  protected readonly banners = resource({ loader: () => this.activities.getBannerList() });
+  private readonly bannerCount = signal(BANNER_PAGE);
+  /** The first pages, and the chosen one wherever it stands. */
+  protected readonly shownBanners = computed(() => {
+    if (this.crud.formState() === 'loading' || this.banners.isLoading()) return undefined;
+    const all = this.banners.hasValue() ? this.banners.value() : [];
+    const chosen = this.crud.source()?.asset;
+    return all.filter(
+      ({ bannerHash }, index) =>
+        index < this.bannerCount() ||
+        (chosen?.case === 'bannerHash' && chosen.value === bannerHash),
+    );
+  });
+
+  protected readonly teacherList = computed(() => {
+    const id = this.value().teacherListId;
+    return [id ? { id } : { type: MembershipListType.FLEX_TIME_TEACHER_LIST }];
+  });
+  /** The main teacher stands among the others, and can't be taken off. */
+  protected readonly teacherMetadata = computed(() => {
+    const hash = this.value().teacherHash;
+    return hash ? { [hash]: { teacherType: Messages.MAIN_TEACHER, disabled: true } } : undefined;
+  });
+
+  protected readonly crud = createCrudForm<FlexTimeActivity>({
+    form: this.fields,
+    labels: { create: Messages.MODAL_CREATE_BTN, update: Messages.MODAL_UPDATE_BTN },
+    get: async id => {
+      const activity = await this.activities.fetch(Number(id));
+      return this.data.copy ? this.toCopy(activity) : activity;
+    },
+    onSetForm: activity => {
+      const form = toActivityForm(activity);
+      const isOwn = !this.isAdmin && (!activity || this.data.copy);
+      this.value.set(isOwn ? { ...form, teacherHash: this.auth.authPersonHash() } : form);
+      this.restriction.set(activity?.restriction);
+    },
+    hasOtherChanges: (): boolean => this.restriction() !== this.crud.source()?.restriction,
+    create: (): Promise<FlexTimeActivity> => this.save(this.crud.source()),
+    update: activity => this.save(activity),
+    delete: ({ id }) => this.activities.archive(id),
+    onDelete: () => this.mayDelete(),
+    onCancel: () => this.overlay.close(CLOSE),
+    onSuccess: action =>
+      this.overlay.close({ create: CREATE, update: SUBMIT, delete: DELETE }[action]),
+    onError: (action, error) => this.failures.show(ERRORS[action], error),
+  });
+  protected readonly title =
+    this.data.id && !this.data.copy ? Messages.MODAL_EDIT_TITLE : Messages.MODAL_ADD_TITLE;
+
+  constructor() {
+    void this.load();
+  }
+
+  protected load(): Promise<void> {
+    return this.crud.init(this.data.id, { asCopy: !!this.data.copy });
+  }
+
+  protected showMoreBanners(): void {
+    const all = this.banners.hasValue() ? this.banners.value().length : 0;
+    if (this.bannerCount() < all) this.bannerCount.update(count => count + BANNER_PAGE);
+  }
+
+  protected onMembershipListChange({ id, listType }: MembershipListRecord): void {
+    if (!id || listType !== MembershipListType.FLEX_TIME_TEACHER_LIST) return;
+    if (id !== this.value().teacherListId) this.ownLists.add(id);
+    this.fields.teacherListId().value.set(id);
+  }
+
+  protected setRestriction(restriction: RestrictionValue | undefined): void {
+    const id = restriction?.membershipListId;
+    if (id && id !== this.crud.source()?.restriction?.membershipListId) this.ownLists.add(id);
+    this.restriction.set(restriction);
+  }
+
+  /** Each activity has lists of its own, so that a change to one never reaches the other. */
+  private async toCopy(activity: FlexTimeActivity): Promise<FlexTimeActivity> {
+    const { teacherListId, restriction, name } = activity;
+    const copyOf = async (id = 0) => (id ? this.ownLists.copy(id) : 0);
+    const lists = [copyOf(teacherListId), copyOf(restriction?.membershipListId)] as const;
+    const [teachersId, peopleId] = await Promise.all(lists);
+    return {
+      ...activity,
+      id: 0,
+      name: Messages.CLONE_NAME(name),
+      teacherListId: teachersId,
+      restriction: restriction && {
+        ...restriction,
+        id: 0,
+        membershipListId: peopleId,
+        membershipList: undefined,
+      },
+    };
+  }
+
+  private async save(stored?: FlexTimeActivity): Promise<FlexTimeActivity> {
+    const activity = fromActivityForm(this.value(), this.restriction(), stored);
+    const saved = await this.activities.upsertActivity(activity);
+    this.ownLists.keep(activity.teacherListId);
+    this.ownLists.keep(activity.restriction?.membershipListId ?? 0);
+    return saved;
+  }
+
+  /** Past periods keep a deleted activity, but coming ones need it. */
+  private async mayDelete(): Promise<boolean> {
+    const now = new Date();
+    try {
+      const planned = await this.instances.fetchAll({
+        startDate: now,
+        endDate: addYears(now, 1),
+        activityTemplateId: this.data.id,
+      });
+      if (!planned.length) {
+        return await this.askToDelete(
+          Messages.DIALOG_CONFIRM_DELETE,
+          Messages.DIALOG_CONFIRM_DELETE_BTN,
+        );
+      }
+      await this.modals.open({
+        modalType: SystemAlertModalType.WARNING,
+        heading: Messages.DIALOG_CONFIRM_UNABLE_TO_DELETE,
+        closeBtn: Messages.DIALOG_CONFIRM_UNABLE_TO_DELETE_BTN,
+      });
+    } catch (error) {
+      this.failures.show(Messages.SNACKBAR_DELETE_ERROR, error);
+    }
+    return false;
+  }
+}

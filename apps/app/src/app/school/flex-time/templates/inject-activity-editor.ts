@@ -1,0 +1,30 @@
+import { inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import type { FlexTimeActivity } from '#generated/flex_time';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
+import {
+  type ActivityEditData,
+  FtmActivityEditComponent,
+} from './edit/ftm-activity-edit-component.ts';
+import { FtmActivityEditMessages as Messages } from './edit/ftm-activity-edit-messages.ts';
+
+const OUTCOMES: Partial<Record<ModalOverlayActionType, string>> = {
+  [ModalOverlayActionType.CREATE]: Messages.SNACKBAR_CREATE,
+  [ModalOverlayActionType.SUBMIT]: Messages.SNACKBAR_UPDATE,
+  [ModalOverlayActionType.DELETE]: Messages.SNACKBAR_DELETE,
+};
+
+/** Returns a function that opens the activity editor, and resolves to whether anything was changed. */
+export function injectActivityEditor() {
+  const overlays = inject(ModalOverlayService);
+  const snackBar = inject(SystemAlertSnackBarService);
+  return async (activity?: FlexTimeActivity, copy = false): Promise<boolean> => {
+    const data: ActivityEditData = { id: activity?.id, copy };
+    const { afterClosed } = overlays.open(FtmActivityEditComponent, { data });
+    const result = await firstValueFrom(afterClosed, { defaultValue: undefined });
+    const outcome = result && OUTCOMES[result.type];
+    if (outcome) snackBar.success(outcome);
+    return !!outcome;
+  };
+}

@@ -1,0 +1,1 @@
+export { SlFileLinkComponent } from '../sl-file-link-component.ts';

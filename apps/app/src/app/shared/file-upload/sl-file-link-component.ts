@@ -1,0 +1,60 @@
+import { Component, computed, inject, input } from '@angular/core';
+import type { FileDetails } from '#generated/group_manager';
+import { AppRuntimeService } from '#platform/device';
+import { toAssetUrl } from '#ui/asset';
+import { SlBtnComponent } from '#ui/button';
+import { SlFileExtensionBoxComponent } from '#ui/file-extension-box';
+import { FileDownloader } from './file-downloader.ts';
+import { FileLinkMessages } from './file-link-messages.ts';
+import { FileListStatus } from './file-list-status.ts';
+
+/** A file or a web link. A press downloads or opens it, and the download shows beside it. */
+@Component({
+  selector: 'sl-file-link',
+  imports: [SlBtnComponent, SlFileExtensionBoxComponent],
+  templateUrl: './sl-file-link-component.html',
+  styleUrl: './sl-file-link-component.css',
+  // Within a card, a press is no wish to open the content.
+  host: { class: 'sl-cancel-content-link' },
+})
+export class SlFileLinkComponent {
+  private readonly downloader = inject(FileDownloader);
+  private readonly runtime = inject(AppRuntimeService);
+
+  readonly file =
+    input.required<Pick<FileDetails, 'name' | 'fileExtension' | 'filePath' | 'url'>>();
+
+  protected readonly messages = FileLinkMessages;
+  protected readonly status = computed(() => this.downloader.statusOf(this.key()));
+  protected readonly isDownloading = computed(() => {
+    const status = this.status();
+    return !!status && FileListStatus.isDownloading(status);
+  });
+  /** For the browser's own menu. The phone shell would leave the application. */
+  protected readonly href = computed(() => {
+    const { url, filePath } = this.file();
+    if (this.runtime.isNativeApp()) return null;
+    return url ? this.webLink() : toAssetUrl(filePath) || null;
+  });
+  private readonly key = computed(() => FileListStatus.getStatusKey(this.file()));
+  /** The backend may hold addresses that no form has checked. */
+  private readonly webLink = computed(() => {
+    const { url } = this.file();
+    return /^https?:\/\//i.test(url) ? url : null;
+  });
+
+  protected download(event: Event): void {
+    event.preventDefault();
+    event.stopPropagation();
+    if (this.file().url && !this.webLink()) return;
+    void this.downloader.downloadFromFileDetails(this.file());
+  }
+
+  protected open(): void {
+    this.downloader.openDownload(this.key());
+  }
+
+  protected abort(): void {
+    this.downloader.abortDownloads();
+  }
+}

@@ -1,0 +1,18 @@
+import { Code, ConnectError } from '@connectrpc/connect';
+import { Permission } from '#domain/role';
+import type { SchoolActor } from '../roles/actor-of.ts';
+import { plainText } from './plain-text.ts';
+import { keepMentionsAndBreaks } from './typed-html.ts';
+
+/** The HTML that this person may write. Without the right to formats, mentions and line breaks remain. */
+export const allowedHtml = (actor: SchoolActor, html: string): string =>
+  actor.has(Permission.CONTENT_HTML_INCLUDE) ? html : keepMentionsAndBreaks(html);
+
+/** Throws if a text is longer than its field takes. Markup does not count. */
+export function requireLength(text: string, limit: number): void {
+  if (plainText(text).length > limit) {
+    throw new ConnectError(`The text is longer than ${limit} characters`, Code.InvalidArgument);
+  }
+}
+
+export const TEXT_LIMITS = { headline: 255, body: 5000 } as const;

@@ -1,0 +1,80 @@
+import { format } from 'date-fns/format';
+import { isSameDay } from 'date-fns/isSameDay';
+import { isSameYear } from 'date-fns/isSameYear';
+import { clock } from '../clock.ts';
+import { plainText } from '../content/plain-text.ts';
+import { displayNameOf } from '../people/person-view.ts';
+import { type SchoolActor, requireRight } from '../roles/actor-of.ts';
+import type { School } from '../school.ts';
+import { photoRights } from './photo-rights.ts';
+import { photoView, tagsOf } from './photo-view.ts';
+import { type Photo, photosOf } from './photos.ts';
+
+/** Every photo of the school, or those of one event or group. Empty fields ask for nothing. */
+export interface PhotoQuery {
+  readonly query?: string;
+  readonly contentHash?: string;
+  readonly groupHash?: string;
+}
+
+const MOST_IN_SECTION = 24;
+
+/** The photos that the actor may see, newest first. Refuses the gallery of a group that they may not see. */
+export function findPhotos(
+  actor: SchoolActor,
+  { query = '', contentHash, groupHash }: PhotoQuery,
+): Photo[] {
+  const { maySee, seesGroup, seesEvent } = photoRights(actor);
+  requireRight((!groupHash || seesGroup(groupHash)) && (!contentHash || seesEvent(contentHash)));
+  const words = query.toLowerCase().split(/\s+/).filter(Boolean);
+  return [...photosOf(actor.school).values()].filter(
+    photo =>
+      photo.state === 'live' &&
+      (!groupHash || photo.groups.includes(groupHash)) &&
+      (!contentHash || photo.contents.includes(contentHash)) &&
+      maySee(photo) &&
+      matches(actor.school, photo, words),
+  );
+}
+
+/** Each word stands in the description or in the name of the author or of a tag. */
+function matches(school: School, photo: Photo, words: readonly string[]): boolean {
+  if (!words.length) return true;
+  const author = school.people.get(photo.authorHash);
+  const text = [
+    plainText(photo.description),
+    author && displayNameOf(author),
+    ...tagsOf(school, photo).map(({ tag: { value } }) =>
+      'groupName' in value
+        ? value.groupName
+        : 'displayName' in value
+          ? value.displayName
+          : value.contentTagTitle,
+    ),
+  ];
+  const searched = text.join('\n').toLowerCase();
+  return words.every(word => searched.includes(word));
+}
+
+/** One section for each day, or several where the day has many photos. Only the first has a title. */
+export function toSections(school: School, found: readonly Photo[]) {
+  const now = clock.now();
+  const sections: { id: string; title: string; item: ReturnType<typeof photoView>[] }[] = [];
+  let day = new Date(NaN);
+  for (const photo of found) {
+    const isNewDay = !isSameDay(photo.addedAt, day);
+    if (isNewDay || sections.at(-1)!.item.length === MOST_IN_SECTION) {
+      day = photo.addedAt;
+      const part = isNewDay ? 0 : Number(sections.at(-1)!.id.split(' ')[1]) + 1;
+      const title = isNewDay ? titleOf(day, now) : '';
+      sections.push({ id: `${format(day, 'yyyy-MM-dd')} ${part}`, title, item: [] });
+    }
+    sections.at(-1)!.item.push(photoView(school, photo));
+  }
+  return sections;
+}
+
+function titleOf(day: Date, now: Date): string {
+  if (isSameDay(day, now)) return 'Today';
+  return format(day, isSameYear(day, now) ? 'EEEE, MMMM d' : 'EEEE, MMMM d, yyyy');
+}

@@ -1,0 +1,47 @@
+import { displayNameOf, personFields } from '../people/person-view.ts';
+import { contentStore } from '../content/content-store.ts';
+import { groups } from '../groups/groups.ts';
+import type { School } from '../school.ts';
+import type { EventData } from '../events/event-kind.ts';
+import type { Photo } from './photos.ts';
+
+/** The tags with their names. Those whose person, group or event is gone are left out. */
+export function tagsOf(school: School, { people, groups: groupHashes, contents }: Photo) {
+  return [
+    ...groupHashes.flatMap(groupHash => {
+      const group = groups(school).get(groupHash);
+      if (!group) return [];
+      return { tag: { case: 'groupTag' as const, value: { groupHash, groupName: group.name } } };
+    }),
+    ...people.flatMap(personHash => {
+      const person = school.people.get(personHash);
+      if (!person) return [];
+      const { displayName, profileImageUrl, role: roleType } = personFields(person);
+      const value = { personHash, displayName, profileImageUrl, roleType };
+      return { tag: { case: 'personTag' as const, value } };
+    }),
+    ...contents.flatMap(contentHash => {
+      const event = contentStore(school).contents.get(contentHash);
+      if (!event) return [];
+      const value = {
+        contentHash,
+        contentContextHash: event.contextHashes[0] ?? '',
+        contentTagTitle: (event.data as EventData).info.title,
+      };
+      return { tag: { case: 'contentTag' as const, value } };
+    }),
+  ];
+}
+
+export function photoView(school: School, photo: Photo) {
+  const author = school.people.get(photo.authorHash);
+  return {
+    galleryPhotoUuid: photo.uuid,
+    imageInfo: photo.image,
+    description: photo.description,
+    authorDisplayName: author ? displayNameOf(author) : '',
+    authorPersonHash: photo.authorHash,
+    timestamp: BigInt(photo.addedAt.getTime()),
+    tag: tagsOf(school, photo),
+  };
+}

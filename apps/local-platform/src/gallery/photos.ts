@@ -1,0 +1,31 @@
+import type { ImageInfo } from '#generated/common';
+import { contentStore } from '../content/content-store.ts';
+import { type School, schoolData } from '../school.ts';
+
+export interface Photo {
+  readonly uuid: string;
+  readonly image: ImageInfo;
+  /** HTML. */
+  readonly description: string;
+  readonly authorHash: string;
+  readonly addedAt: Date;
+  /** The hashes of the people, groups and events that are tagged. */
+  readonly people: readonly string[];
+  readonly groups: readonly string[];
+  readonly contents: readonly string[];
+  state: 'live' | 'blocked' | 'deleted';
+}
+
+const store = schoolData(() => ({ byUuid: new Map<string, Photo>() }));
+
+/** By their ID, the newest first. */
+export function photosOf(school: School): ReadonlyMap<string, Photo> {
+  // The seeds of the content bring the photos too.
+  contentStore(school);
+  return store(school).byUuid;
+}
+
+/** Puts the photo before those that are older. */
+export function addPhoto(school: School, photo: Photo): void {
+  store(school).byUuid = new Map([[photo.uuid, photo], ...photosOf(school)]);
+}

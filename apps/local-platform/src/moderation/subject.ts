@@ -1,0 +1,57 @@
+import { Permission } from '#domain/role';
+import { contentStore, release } from '../content/content-store.ts';
+import { maySee, rootOf } from '../content/may-see.ts';
+import { type Placement } from '../content/placement.ts';
+import { photoRights } from '../gallery/photo-rights.ts';
+import { type Photo, photosOf } from '../gallery/photos.ts';
+import type { SchoolActor } from '../roles/actor-of.ts';
+import type { School } from '../school.ts';
+import { isDormant } from '../stats/dormant-events.ts';
+import type { ModerationTarget } from './moderation-cases.ts';
+
+/** What a report or a moderation case is about. */
+export interface Subject {
+  readonly placement?: Placement;
+  readonly photo?: Photo;
+  readonly state: Placement['state'];
+  readonly authorHash: string;
+  readonly maySee: (actor: SchoolActor) => boolean;
+  readonly release: () => void;
+  /** What opens it. A comment is opened by way of its content. */
+  readonly link: { readonly contentContextHash?: string; readonly galleryPhotoUuid?: string };
+}
+
+export function subjectOf(
+  school: School,
+  { contextHash = '', galleryPhotoUuid = '' }: Partial<ModerationTarget>,
+): Subject | undefined {
+  const placement = contentStore(school).placements.get(contextHash);
+  if (placement) {
+    return {
+      placement,
+      state: placement.state,
+      authorHash: placement.content.authorHash,
+      maySee: actor => maySee(actor, placement),
+      release: () => release(school, placement),
+      link: { contentContextHash: rootOf(school, placement).contextHash },
+    };
+  }
+  const photo = contextHash ? undefined : photosOf(school).get(galleryPhotoUuid);
+  if (!photo) return undefined;
+  return {
+    photo,
+    state: photo.state,
+    authorHash: photo.authorHash,
+    maySee: actor => photoRights(actor).maySee(photo),
+    release: () => (photo.state = 'live'),
+    link: { galleryPhotoUuid },
+  };
+}
+
+/** A super administrator moderates the whole region, and so acts in the school that has the subject. */
+export function actingOn(actor: SchoolActor, target: Partial<ModerationTarget>): SchoolActor {
+  if (!actor.has(Permission.SUPERADMIN)) return actor;
+  const schools = [actor.school, ...actor.school.region.schools.filter(one => !isDormant(one))];
+  const school = schools.find(one => subjectOf(one, target));
+  return school ? { ...actor, school } : actor;
+}

@@ -1,0 +1,62 @@
+import { randomUUID } from 'node:crypto';
+import { Code, ConnectError } from '@connectrpc/connect';
+import { storeSvg } from '../home/seed-pictures.ts';
+import { assets } from '../file-upload/assets.ts';
+import { drawLibraryPicture } from '../libraries/draw-library-picture.ts';
+import type { StoredFile } from '../hosted/file-folder.ts';
+import type { Region } from '../region.ts';
+import { type School, schoolData } from '../school.ts';
+import { videoPathOf } from './video.ts';
+
+/** A video is ready when its state is asked for this often. */
+const CHECKS_UNTIL_READY = 3;
+const MOST_BYTES = 200_000_000;
+
+interface Upload {
+  /** Part of the address, which takes one file. */
+  readonly key: string;
+  readonly ownerHash: string;
+  file?: StoredFile;
+  checks: number;
+}
+
+/** Stands in for the service that stores and converts videos. Uploads by the video's ID. */
+const uploads = schoolData(() => new Map<string, Upload>());
+
+export function createUpload(school: School, ownerHash: string) {
+  const [uid, key] = [randomUUID(), randomUUID()];
+  uploads(school).set(uid, { key, ownerHash, checks: 0 });
+  return { uploadUrl: `/local-platform/video-host/${uid}?key=${key}`, uid, signedToken: key };
+}
+
+/** Takes the form that the client posts to the address of an upload. */
+export async function receiveVideo(
+  regions: readonly Region[],
+  request: Request,
+): Promise<Response> {
+  const { pathname, searchParams } = new URL(request.url);
+  const uid = pathname.split('/').at(-1)!;
+  const schools = regions.flatMap(region => region.schools);
+  const upload = schools.map(school => uploads(school).get(uid)).find(Boolean);
+  const isOpen = upload && !upload.file && upload.key === searchParams.get('key');
+  if (!isOpen || request.method !== 'POST') return new Response(null, { status: 403 });
+  const file = (await request.formData()).get('file');
+  if (!(file instanceof File) || !file.type.startsWith('video/') || file.size > MOST_BYTES) {
+    return new Response(null, { status: 400 });
+  }
+  upload.file = { type: file.type, bytes: await file.bytes() };
+  return new Response(null, { status: 200 });
+}
+
+export function checkVideo(school: School, uid: string, ownerHash: string) {
+  const upload = uploads(school).get(uid);
+  if (upload?.ownerHash !== ownerHash) throw new ConnectError('No such video', Code.NotFound);
+  if (!upload.file) return { pctComplete: 0 };
+  upload.checks++;
+  if (upload.checks < CHECKS_UNTIL_READY) {
+    return { pctComplete: Math.floor((100 * upload.checks) / CHECKS_UNTIL_READY) };
+  }
+  assets(school).set(videoPathOf(uid), { ...upload.file, ownerHash });
+  const thumbnail = storeSvg(school, `video-${uid}`, drawLibraryPicture('event-mask-happy')!);
+  return { pctComplete: 100, thumbnail: `/${thumbnail}` };
+}

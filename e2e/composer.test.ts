@@ -1,0 +1,172 @@
+import { type Page, expect } from '@playwright/test';
+import { contentStore } from '../apps/local-platform/src/content/content-store.ts';
+import { outbox } from '../apps/local-platform/src/outbox.ts';
+import type { Platform } from '../apps/local-platform/src/start-platform.ts';
+import { openAnotherDevice, openAs, test } from './test.ts';
+
+const HELEN = 'helen.marchetti@mapleridge.example';
+const THEO = 'theo.lindqvist@mapleridge.example';
+
+const composer = (page: Page) => page.getByRole('dialog');
+const button = (page: Page, name: string) =>
+  composer(page).getByRole('button', { name, exact: true });
+const card = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text });
+
+const picture = (color: string) => ({
+  name: `${color}.svg`,
+  mimeType: 'image/svg+xml',
+  buffer: Buffer.from(
+    `<svg xmlns="http://www.w3.org/2000/svg" width="800" height="600"><rect width="800" height="600" fill="${color}"/></svg>`,
+  ),
+});
+
+/** Replaces what a field holds. Editors load their code when they are shown. */
+async function write(page: Page, name: string | RegExp, text: string): Promise<void> {
+  const field = composer(page).getByRole('textbox', { name });
+  await expect(field).toBeEditable();
+  await expect(async () => {
+    await field.click();
+    await expect(field).toBeFocused({ timeout: 500 });
+  }).toPass();
+  await page.keyboard.press('ControlOrMeta+a');
+  await page.keyboard.type(text);
+}
+
+async function startWriting(page: Page, type: string): Promise<void> {
+  await page.getByRole('button', { name: 'Add post' }).click();
+  await page.getByRole('menuitem', { name: type, exact: true }).click();
+}
+
+async function preview(page: Page): Promise<void> {
+  await button(page, 'Preview').click();
+  await expect(page.getByRole('heading', { name: 'Preview', exact: true })).toBeVisible();
+}
+
+/** Ends when the composer is gone. There are two buttons, one above and one below the options. */
+async function publish(page: Page, name = 'Publish'): Promise<void> {
+  await button(page, name).first().click();
+  await expect(composer(page)).toHaveCount(0);
+}
+
+async function edit(page: Page, text: string): Promise<void> {
+  await card(page, text).getByRole('button', { name: 'Options' }).first().click();
+  await page.getByRole('button', { name: 'Edit', exact: true }).click();
+}
+
+const schoolOf = (platform: Platform) =>
+  platform.regions.find(({ country }) => country === 'USA')!.schools[0]!;
+const written = (platform: Platform, text: string) =>
+  [...contentStore(schoolOf(platform)).contents.values()].filter(({ data }) =>
+    JSON.stringify(data, (_, value: unknown) => (typeof value === 'bigint' ? 0 : value)).includes(
+      text,
+    ),
+  );
+
+test('a post survives a reload, is published on top and by email, and is edited', async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, HELEN, '/home');
+  await startWriting(page, 'Post');
+  const files = ['red', 'green', 'blue'].map(picture);
+  await composer(page).locator('input[type=file]').first().setInputFiles(files);
+  await write(page, 'Headline', 'Seedling sale');
+  await write(page, /Share your thoughts/, 'Every pot is $2');
+  await expect(button(page, 'Preview')).toBeEnabled();
+  await button(page, 'Close').click();
+  await page.getByRole('button', { name: 'Keep as draft' }).click();
+  await expect(page).toHaveURL('/home/feed');
+  await page.reload();
+
+  await startWriting(page, 'Post');
+  await expect(composer(page).getByRole('textbox', { name: 'Headline' })).toHaveText(
+    'Seedling sale',
+  );
+  await preview(page);
+  await expect(composer(page).getByRole('heading', { name: 'Seedling sale' })).toBeVisible();
+  await composer(page).getByRole('switch', { name: 'Pin this post?' }).click();
+  await composer(page).getByRole('switch', { name: 'Send as email?' }).click();
+  await publish(page);
+  await expect(page.getByRole('article').first()).toContainText('Seedling sale');
+  expect(outbox(schoolOf(platform).region)[0]!.text).toContain('Seedling sale');
+
+  await edit(page, 'Seedling sale');
+  await composer(page)
+    .getByRole('button', { name: /Change . Remove/ })
+    .click();
+  await button(page, 'Delete').click();
+  await page
+    .getByRole('alertdialog')
+    .or(page.getByRole('dialog').last())
+    .getByRole('button', { name: 'Delete' })
+    .last()
+    .click();
+  await button(page, 'Move right').click();
+  await preview(page);
+  await publish(page, 'Save');
+  const [post] = written(platform, 'Seedling sale') as { data: { asset: string[] } }[];
+  expect(post!.data.asset).toHaveLength(2);
+  await expect(page.getByRole('article').first()).toContainText('Seedling sale');
+});
+
+test('after a failed placement, another attempt leaves one announcement', async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, HELEN, '/home');
+  await startWriting(page, 'Announcement');
+  await expect(button(page, 'Preview')).toBeDisabled();
+  await write(page, 'Headline', 'No school on Monday');
+  await preview(page);
+  await page.route(/SorlaContent\/addContent/i, route => route.abort(), { times: 1 });
+  await button(page, 'Publish').first().click();
+  await expect(page.getByText('The content could not be published')).toBeVisible();
+  await publish(page);
+  await expect(card(page, 'No school on Monday')).toHaveCount(1);
+  expect(written(platform, 'No school on Monday')).toHaveLength(1);
+
+  // The draft is gone, so a link to its preview leads to the empty form.
+  await page.goto('/home(o:content/m/preview/announcement)');
+  await expect(page.getByRole('heading', { name: 'Create Announcement' })).toBeVisible();
+});
+
+test('a student cannot open the form of an announcement', async ({ page }) => {
+  await openAs(page, THEO, '/home/feed(o:content/m/create/announcement)');
+  await expect(page.getByRole('heading', { name: 'Home' })).toBeVisible();
+  await expect(page).not.toHaveURL(/content/);
+  await expect(composer(page)).toHaveCount(0);
+});
+
+test('a poll keeps its votes when it gets another choice and is closed', async ({
+  page,
+  platform,
+  browser,
+}) => {
+  await openAs(page, HELEN, '/home');
+  await startWriting(page, 'Poll');
+  await write(page, /Enter your question/, 'Where shall we go?');
+  await write(page, /Enter 1st choice/, 'To the lake');
+  await write(page, /Enter 2nd choice/, 'To the museum');
+  await preview(page);
+  await publish(page);
+
+  const student = await openAnotherDevice(browser, platform);
+  await openAs(student, THEO, '/home');
+  await card(student, 'Where shall we go?').getByRole('button', { name: 'To the lake' }).click();
+  await expect(
+    card(student, 'Where shall we go?').getByRole('button', { pressed: true }),
+  ).toBeVisible();
+
+  await edit(page, 'Where shall we go?');
+  await button(page, 'Add choice').click();
+  await write(page, /Enter 3rd choice/, 'To the zoo');
+  await preview(page);
+  await button(page, 'Close poll now').click();
+  await publish(page, 'Save');
+  const [poll] = written(platform, 'To the zoo') as {
+    data: { info: { closed: boolean }; answers: Map<string, number> };
+  }[];
+  expect(poll!.data.info.closed).toBe(true);
+  expect([...poll!.data.answers]).toEqual([['theo-lindqvist', 1]]);
+  await student.context().close();
+});

@@ -1,0 +1,87 @@
+import { type Page, expect } from '@playwright/test';
+import { openAs, test } from './test.ts';
+
+const AMARA = 'amara.okonkwo@mapleridge.example';
+const RAVI = 'ravi.menon@mapleridge.example';
+
+const picture = (name: string) => ({
+  name,
+  mimeType: 'image/svg+xml',
+  buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="40" height="30"/>'),
+});
+const tiles = (page: Page) => page.locator('sl-gallery-feed').getByRole('button');
+const viewer = (page: Page) => page.locator('sl-gallery-lightbox');
+
+test('a student adds photos with tags to a group and deletes one of them', async ({ page }) => {
+  await openAs(page, AMARA, '/home/gallery/group/garden-club');
+  await expect(page.getByText('Photos of Garden Club')).toBeVisible();
+  await page.getByRole('button', { name: 'Add photo' }).click();
+  const form = page.getByRole('dialog', { name: 'Add photos' });
+  await expect(form.getByText('Appears in Garden Club')).toBeVisible();
+  const add = form.getByRole('button', { name: 'Add', exact: true });
+  await expect(add).toBeDisabled();
+  await form.locator('input[type=file]').setInputFiles([picture('a.svg'), picture('b.svg')]);
+  await form.getByLabel('Description').fill('Carrots <3');
+  await form.getByRole('combobox', { name: 'Tag people and groups' }).click();
+  await page.getByPlaceholder('Type a name').fill('Theo Lind');
+  await page.getByRole('option', { name: 'Theo Lindqvist' }).click();
+  await form.getByRole('combobox', { name: 'Tag events' }).click();
+  await page.getByPlaceholder('Type a name').fill('Ice cream');
+  await page.getByRole('option', { name: 'Ice cream social' }).first().click();
+  await add.click();
+  await expect(form).toBeHidden();
+
+  await page.getByRole('searchbox', { name: 'Search Gallery' }).fill('carrots theo');
+  await expect(tiles(page)).toHaveCount(2);
+  await expect(page.getByText('2 photos', { exact: true })).toBeVisible();
+  await tiles(page).first().click();
+  await expect(viewer(page)).toContainText('Image 1 of 2');
+  const caption = viewer(page).locator('figure:not([inert])');
+  await expect(caption).toContainText(/Carrots <3\s*Event:\s*@Ice cream social/);
+  await expect(caption).toContainText(/With:\s*@Garden Club\s*@Theo Lindqvist/);
+  await viewer(page).getByRole('button', { name: 'Delete this photo' }).click();
+  await page.getByRole('button', { name: 'Delete Photo' }).click();
+  await expect(viewer(page)).toContainText('Image 1 of 1');
+
+  await caption.getByRole('button', { name: '@Ice cream social' }).click();
+  await expect(page.getByText('Photos of Ice cream social')).toBeVisible();
+  await expect(viewer(page)).toBeHidden();
+});
+
+test('a photo leads on to those that are still to load, by keys and by swiping @phone', async ({
+  page,
+}) => {
+  await openAs(page, AMARA, '/home/gallery');
+  await tiles(page).nth(2).click();
+  await expect(viewer(page)).toContainText(/Image 3 of 1\d\d/);
+  // A classmate's photo
+  await expect(viewer(page).getByRole('button', { name: 'Report this photo' })).toBeVisible();
+  for (let index = 4; index <= 70; index++) {
+    await page.keyboard.press('ArrowRight');
+    await expect(viewer(page)).toContainText(`Image ${index} of`);
+  }
+  expect(await viewer(page).locator('figure').count()).toBe(3);
+
+  const { width, height } = page.viewportSize()!;
+  await page.mouse.move(width * 0.3, height / 2);
+  await page.mouse.down();
+  await page.mouse.move(width * 0.95, height / 2, { steps: 5 });
+  await page.mouse.up();
+  await expect(viewer(page)).toContainText('Image 69 of');
+  await page.keyboard.press('Escape');
+  await expect(viewer(page)).toBeHidden();
+  await expect(page).toHaveURL('/home/gallery');
+});
+
+test('a moderator publishes a blocked photo', async ({ page }) => {
+  await openAs(page, RAVI, '/home/moderation/content');
+  const item = page.getByRole('article').filter({ hasText: 'The banner of our stand' });
+  await item.getByRole('button', { name: 'View', exact: true }).click();
+  await expect(viewer(page)).toContainText('The banner of our stand');
+  await expect(viewer(page).getByRole('button', { name: 'Delete this photo' })).toBeHidden();
+  await viewer(page).getByRole('button', { name: 'Publish' }).click();
+  await page.getByRole('button', { name: 'Override' }).click();
+  await expect(viewer(page)).toBeHidden();
+  await page.goto('/home/gallery?query=banner');
+  await expect(tiles(page)).toHaveCount(1);
+});
