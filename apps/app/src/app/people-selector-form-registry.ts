@@ -5,6 +5,11 @@ import { ModuleToggleKey } from '#domain/sorla';
 import type { PeopleSelectorRegistry, StandaloneSelector } from '#app/shared/people-selector';
 import type { ArchiveSelector } from './admin/people/archive/archive-selector.ts';
 import type { UserListSelector } from './admin/user-lists/user-list-selector.ts';
+import type {
+  EventCheckInSelector,
+  EventInviteSelector,
+  TicketsSelector,
+} from './community/events/manage/event-selectors.ts';
 import type { BehaviorSelector } from './school/behaviors/assign/behavior-selector.ts';
 import type {
   AutomationResetSelector,
@@ -23,13 +28,18 @@ type Handles =
   | typeof AutomationSelector
   | typeof BehaviorSelector
   | typeof CheckinSelector
+  | typeof EventCheckInSelector
+  | typeof EventInviteSelector
   | typeof FlexActivitySelector
   | typeof HallPassSelector
   | typeof ListMembershipSelector
   | typeof PointsRewardSelector
   | typeof PointsSelector
   | typeof StandaloneSelector
+  | typeof TicketsSelector
   | typeof UserListSelector;
+
+const eventForms = () => import('./community/events/manage/event-selector-forms.ts');
 
 const automationForms = () =>
   import('./school/behaviors/automations/reset/automation-selector-form.ts');
@@ -74,6 +84,22 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
       (await import('./school/flex-time/selector/flex-activity-selector-form.ts'))
         .FlexActivitySelectorForm,
   },
+  // Each event decides who may manage its people.
+  'Event Check In': {
+    path: 'event-check-in',
+    accessRestrictions: {},
+    load: async () => (await eventForms()).EventCheckInSelectorForm,
+  },
+  'Event Invite': {
+    path: 'event-invite',
+    accessRestrictions: {},
+    load: async () => (await eventForms()).EventInviteSelectorForm,
+  },
+  Tickets: {
+    path: 'tickets',
+    accessRestrictions: {},
+    load: async () => (await eventForms()).TicketsSelectorForm,
+  },
   'Hall Pass': {
     path: 'hall-pass',
     accessRestrictions: {
@@ -84,9 +110,8 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
   },
   'List Membership': {
     path: 'list-membership',
-    accessRestrictions: {
-      permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE, Permission.USER_LIST_VIEW] },
-    },
+    // Each list decides who may change it, such as the author of an event its managers.
+    accessRestrictions: {},
     load: async () =>
       (await import('./shared/membership-list/list-membership-selector-form.ts'))
         .ListMembershipSelectorForm,

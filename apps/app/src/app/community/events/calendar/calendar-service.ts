@@ -49,7 +49,7 @@ export class CalendarService {
   constructor() {
     effect(() => {
       const session = this.sessionKey();
-      if (session) untracked(() => (this.restored = this.restore(session)));
+      if (session) this.restored = untracked(() => this.restore(session));
     });
   }
 

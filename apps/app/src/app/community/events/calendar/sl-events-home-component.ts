@@ -140,9 +140,9 @@ export class SlEventsHomeComponent {
 
   protected openCalendarOptions(options: TemplateRef<unknown>): void {
     this.calendarScheduleOptionsOpened.set(true);
-    this.layer = this.host.openPopover(this.cog().nativeElement, options, {
+    this.layer = this.host.openPopover<unknown>(this.cog().nativeElement, options, {
       ariaLabel: this.messages.SETTINGS,
-    }) as DialogRef;
+    });
     this.layer.closed.subscribe(() => this.calendarScheduleOptionsOpened.set(false));
   }
 
