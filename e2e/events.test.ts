@@ -28,7 +28,7 @@ test('an answer in the feed shows on the event, and a refused one goes back', as
   const view = page.getByRole('dialog');
   await expect(view.getByRole('radio', { name: 'Going' })).toBeChecked();
   platform.switches.add('failure');
-  await view.getByRole('radio', { name: "Can't go" }).check();
+  await view.getByRole('radio', { name: "Can't go" }).click();
   await expect(page.getByText('Oops! There was an error')).toHaveCount(1);
   await expect(view.getByRole('radio', { name: 'Going' })).toBeChecked();
 });
@@ -87,7 +87,7 @@ test('the settings change the calendar once they are applied', async ({ page }) 
 
 test('a student leader invites a classmate and names a teacher as manager', async ({ page }) => {
   await openAs(page, LEADER, '/home/feed(o:view/game-night)');
-  await page.getByRole('button', { name: /^Invited/ }).click();
+  await page.getByRole('button', { name: /Invited/ }).click();
   await page.getByRole('button', { name: 'Invite', exact: true }).click();
   await choose(page, 'Kofi Mensah', 'Invite');
   await page.goto('/home/feed(o:view/event~people/managers/game-night)');
@@ -109,6 +109,7 @@ test('a manager adds tickets from a file and lets a holder in with one guest', a
   await page
     .locator('input[type=file]')
     .setInputFiles('apps/local-platform/samples/tickets-with-two-bad-rows.csv');
+  await expect(page.getByText('kofi.mensah@mapleridge.example')).toBeVisible();
   await page.getByRole('button', { name: 'Add tickets' }).click();
   await expect(page.getByText('3 rows added')).toBeVisible();
   await expect(page.getByText('Nobody has the ID "99999"')).toBeVisible();

@@ -6,7 +6,7 @@ import { EventContentService } from '#app/community/event-data';
 import { EventManageMessages } from './event-manage-messages.ts';
 
 /** Opens the overlay only for those who manage the event, which it loads by the hash in the URL. */
-export const eventManagerGuard: CanActivateFn = async ({ params }) => {
+export const eventManagerGuard: CanActivateFn = async ({ params }, { url }) => {
   const cache = inject(ContentDataCacheService);
   const events = inject(EventContentService);
   const failures = inject(FailureService);
@@ -18,6 +18,8 @@ export const eventManagerGuard: CanActivateFn = async ({ params }) => {
   } catch (error) {
     failures.show(EventManageMessages.FAILED, error);
   }
-  // Without a page beneath, this leads to the start page.
-  return router.createUrlTree(['/', { outlets: { o: null } }]);
+  const page = router.parseUrl(url);
+  const { primary } = page.root.children;
+  page.root.children = primary ? { primary } : {};
+  return page;
 };
