@@ -1,10 +1,14 @@
 import { type Page, expect } from '@playwright/test';
 import { checkins } from '../apps/local-platform/src/checkin/checkins.ts';
 import { endPass, runningPassesOf } from '../apps/local-platform/src/hall-pass/pass-lifecycle.ts';
+import { flexStore } from '../apps/local-platform/src/flex-time/flex-store.ts';
 import type { School } from '../apps/local-platform/src/school.ts';
 import { advanceClock, openAs, test, waitForPush } from './test.ts';
 
 const [MEI, LEILA, JONAS_WHO_IS_OUT] = ['mei-tanaka', 'leila-haddad', 'jonas-kowalczyk'];
+
+const RUNNING_FLEX_PERIOD = 502;
+const CHESS = 104;
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name });
@@ -96,4 +100,32 @@ test('students check in one after another without a touch', async ({ page, platf
     { personHash: MEI, isKiosk: true },
     { personHash: LEILA, isKiosk: true },
   ]);
+});
+
+test('a kiosk checks students in to the activity that takes place now', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  const { instances, registrations } = flexStore(school);
+  const inPeriod = registrations.get(RUNNING_FLEX_PERIOD)!;
+  const [{ id } = { id: 0 }] = [...instances.values()].filter(
+    one => one.activityId === CHESS && one.periodId === RUNNING_FLEX_PERIOD,
+  );
+  const [expected] = [...inPeriod.values()].filter(one => one.instanceId === id && !one.checkin);
+  inPeriod.delete(MEI);
+
+  await openAs(page, 'hall.kiosk@mapleridge.example', '/kiosk');
+  await button(page, 'Check in').click();
+  await page.getByText('FlexTime', { exact: true }).click();
+  await expect(page.getByRole('combobox', { name: 'FlexTime period' })).toContainText('Flex 2');
+  await button(page, 'Chess').click();
+  await button(page, 'Enter kiosk mode').click();
+  await expect(page.getByLabel('ID number')).toBeFocused();
+
+  await scan(page, school, expected!.personHash);
+  await expect(heading(page, 'Checked in')).toBeVisible();
+  expect(inPeriod.get(expected!.personHash)?.checkin).toBeDefined();
+  await scan(page, school, MEI);
+  await expect(page.getByText('Not registered', { exact: true })).toBeVisible();
 });

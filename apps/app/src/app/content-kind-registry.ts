@@ -30,17 +30,6 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     editRoute: 'composer',
   },
   {
-    ...contentTypeInfo(ContentTypeString.ANNOUNCEMENT),
-    shortView: 'shortAnnoucementCard',
-    longView: 'longAnnouncementCard',
-    isCompleteInFeed: true,
-    loadShortCard: async () => (await shortCards()).SlAnnouncementShortCardComponent,
-    loadMiniCard: async () => (await miniCards()).SlAnnouncementMiniCardComponent,
-    loadLongCard: async () => (await longCards()).SlAnnouncementLongCardComponent,
-    addMenu: { label: 'Announcement', icon: 'sl-announcement-o' },
-    editRoute: 'composer',
-  },
-  {
     ...contentTypeInfo(ContentTypeString.EVENT),
     shortView: 'shortEventCard',
     longView: 'longEventCard',
@@ -57,6 +46,19 @@ export const ContentKindRegistry: readonly ContentKind[] = [
       (await import('./community/events/manage/event-menu-source.ts')).EventMenuSource,
     loadMentionSource: async () =>
       (await import('./community/event-data/events-facade.ts')).EventsFacade,
+    addMenu: { label: 'Event', icon: 'sl-events-o' },
+    editRoute: 'composer',
+  },
+  {
+    ...contentTypeInfo(ContentTypeString.ANNOUNCEMENT),
+    shortView: 'shortAnnoucementCard',
+    longView: 'longAnnouncementCard',
+    isCompleteInFeed: true,
+    loadShortCard: async () => (await shortCards()).SlAnnouncementShortCardComponent,
+    loadMiniCard: async () => (await miniCards()).SlAnnouncementMiniCardComponent,
+    loadLongCard: async () => (await longCards()).SlAnnouncementLongCardComponent,
+    addMenu: { label: 'Announcement', icon: 'sl-announcement-o' },
+    editRoute: 'composer',
   },
   {
     ...contentTypeInfo(ContentTypeString.POLL),

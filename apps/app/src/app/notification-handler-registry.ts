@@ -53,6 +53,12 @@ export const NotificationHandlerRegistry: NotificationHandlers = [
   },
   {
     on: ['opening'],
+    action: 'actionGroupContent',
+    load: async () =>
+      (await import('./community/groups/open-group-notification.ts')).openGroupNotification,
+  },
+  {
+    on: ['opening'],
     action: 'actionReportedContent',
     load: async () => (await content()).openReportedContent,
   },

@@ -10,6 +10,7 @@ import type {
   EventInviteSelector,
   TicketsSelector,
 } from './community/events/manage/event-selectors.ts';
+import type { GroupSelector } from './community/groups/members/group-selector.ts';
 import type { BehaviorSelector } from './school/behaviors/assign/behavior-selector.ts';
 import type {
   AutomationResetSelector,
@@ -31,6 +32,7 @@ type Handles =
   | typeof EventCheckInSelector
   | typeof EventInviteSelector
   | typeof FlexActivitySelector
+  | typeof GroupSelector
   | typeof HallPassSelector
   | typeof ListMembershipSelector
   | typeof PointsRewardSelector
@@ -99,6 +101,13 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
     path: 'tickets',
     accessRestrictions: {},
     load: async () => (await eventForms()).TicketsSelectorForm,
+  },
+  Group: {
+    path: 'group',
+    // Its group decides who may change the members.
+    accessRestrictions: { permissions: { only: [Permission.CONTENT_GROUP_ENABLED] } },
+    load: async () =>
+      (await import('./community/groups/members/group-selector-form.ts')).GroupSelectorForm,
   },
   'Hall Pass': {
     path: 'hall-pass',

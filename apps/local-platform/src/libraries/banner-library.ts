@@ -22,7 +22,7 @@ const access = {
 } as const;
 
 export const bannerLibrary = platformService(BannerLibrary, access, school => {
-  const all = () => [...banners(school.region).values()];
+  const all = () => [...banners(school.region).library.values()];
   const offered = (type: string) => all().filter(one => !one.archived && one.type === type);
   const visibleTo = (caller: Person) =>
     hasPermission(school, caller, Permission.SUPERADMIN)

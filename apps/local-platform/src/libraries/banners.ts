@@ -18,7 +18,7 @@ const headlineAt = (anchor: number) => ({
   maxFontSize: 7,
 });
 
-/** The banner library by hash, in the order in which it is offered. */
+/** The banner library by hash, in the order in which it is offered, and what was deleted from it. */
 export const banners = regionData(() => {
   const library = new Map<string, Banner>();
   for (const picture of LIBRARY_PICTURES) {
@@ -35,9 +35,11 @@ export const banners = regionData(() => {
     });
     library.set(name, banner);
   }
-  return library;
+  return { library, deleted: new Map<string, Banner>() };
 });
 
-/** Finds archived banners too: they stay on whatever uses them. */
-export const bannerOf = (school: School, hash: string | undefined): Banner | undefined =>
-  banners(school.region).get(hash ?? '');
+/** Finds archived and deleted banners too: they stay on whatever uses them. */
+export function bannerOf({ region }: School, hash = ''): Banner | undefined {
+  const { library, deleted } = banners(region);
+  return library.get(hash) ?? deleted.get(hash);
+}

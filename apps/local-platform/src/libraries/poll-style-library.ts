@@ -12,7 +12,7 @@ const access = { list: 'signed in', search: 'signed in', searchControl: 'signed 
 
 export const pollStyleLibrary = platformService(PollStyleLibrary, access, school => {
   const visibleTo = (caller: Person) => {
-    const all = [...pollStyles(school.region).values()];
+    const all = [...pollStyles(school.region).library.values()];
     if (hasPermission(school, caller, Permission.SUPERADMIN)) return all;
     return all.filter(({ archived, adminOnly }) => !archived && !adminOnly);
   };

@@ -4,7 +4,7 @@ import { regionData } from '../region.ts';
 import type { School } from '../school.ts';
 import { LIBRARY_PICTURES, pathOf } from './library-pictures.ts';
 
-/** The poll backgrounds by ID. The first is the default of a new poll. */
+/** The poll backgrounds by ID, and those that were deleted. The first is the default of a new poll. */
 export const pollStyles = regionData(() => {
   const styles = LIBRARY_PICTURES.filter(({ kind }) => kind === 'POLL_STYLE').map(
     (picture, index) =>
@@ -15,9 +15,14 @@ export const pollStyles = regionData(() => {
         archived: ['snowflake', 'ghost'].includes(picture.motif),
       }),
   );
-  return new Map(styles.map(style => [style.pollStyleId, style]));
+  return {
+    library: new Map(styles.map(style => [style.pollStyleId, style])),
+    deleted: new Map<number, PollStyle>(),
+  };
 });
 
-/** Finds archived styles too: they stay on the polls that use them. */
-export const pollStyleOf = (school: School, id: number): PollStyle | undefined =>
-  pollStyles(school.region).get(id);
+/** Finds archived and deleted styles too: they stay on the polls that use them. */
+export function pollStyleOf({ region }: School, id: number): PollStyle | undefined {
+  const { library, deleted } = pollStyles(region);
+  return library.get(id) ?? deleted.get(id);
+}

@@ -4,6 +4,7 @@ import { PeopleCollection } from '#generated/services/people_collection';
 import type { GetPeopleForSelectorRequest } from '#generated/people_collection';
 import { admit, callerOf } from '../caller.ts';
 import { managesSomeEvent } from '../events/manages-some-event.ts';
+import { managesGroupMembers } from '../groups/groups.ts';
 import { exportFile } from '../lists/export-file.ts';
 import { pageOf } from '../lists/page-of.ts';
 import { mayMessage } from '../messaging/may-message.ts';
@@ -61,10 +62,17 @@ const byName = (a: Person, b: Person) =>
   compare(a.lastName, b.lastName) || compare(a.firstName, b.firstName);
 
 export const peopleCollection = platformService(PeopleCollection, access, school => {
-  const pageFor = (caller: Person, request: Partial<GetPeopleForSelectorRequest>) =>
+  const pageFor = (
+    caller: Person,
+    request: Partial<GetPeopleForSelectorRequest>,
+    hasRecords = true,
+  ) =>
     pageOf(
       {
-        find: () => findPeople(school, caller, request).sort(byName),
+        find: () =>
+          findPeople(school, caller, request)
+            .filter(one => hasRecords || isFoundByName(one, plain(request.keywords ?? '')))
+            .sort(byName),
         idOf: ({ hash }) => hash,
       },
       caller,
@@ -105,10 +113,10 @@ export const peopleCollection = platformService(PeopleCollection, access, school
     getPeopleForSelector(request, context) {
       const caller = callerOf(context);
       const hasRecords = seesRecords(school, caller);
-      // Student leaders who assign behaviors, and those who run an event, choose people by name.
-      if (!hasRecords && !managesSomeEvent(school, caller))
-        admit(context, [Permission.PBIS_CREATE]);
-      const { items, total } = pageFor(caller, request);
+      // Student leaders who assign behaviors, and those who run a group or an event, choose people by name.
+      const runsSomething = managesGroupMembers(school, caller) || managesSomeEvent(school, caller);
+      if (!hasRecords && !runsSomething) admit(context, [Permission.PBIS_CREATE]);
+      const { items, total } = pageFor(caller, request, hasRecords);
       const hidden = hasRecords ? {} : NO_RECORD;
       return {
         people: items.map(({ item }) => ({ ...listEntry(item), ...hidden })),

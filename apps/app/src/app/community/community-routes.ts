@@ -3,7 +3,7 @@ import type { Routes } from '@angular/router';
 import { Permission } from '#domain/role';
 import { ModuleToggleKey } from '#domain/sorla';
 import { OverlayOutlet } from '#ui/outlet';
-import { PermissionsService, SorlaFacade, pageRoute } from '#app/session';
+import { type AccessRestrictions, PermissionsService, SorlaFacade, pageRoute } from '#app/session';
 import { CONTENT_SEARCH_ROUTE } from './content-search/content-search-routes.ts';
 import { FILES_ROUTES } from './files/files-routes.ts';
 import { GALLERY_ROUTES } from './gallery/gallery-routes.ts';
@@ -16,6 +16,12 @@ const hasFeed = () =>
   inject(SorlaFacade).getModuleEnabled(ModuleToggleKey.COMMUNITY_ENABLED) &&
   inject(PermissionsService).hasPermission(Permission.CONTENT_COMMENTS_VIEW);
 
+const GROUPS_ACCESS: AccessRestrictions = {
+  featureFlag: { only: [ModuleToggleKey.COMMUNITY_ENABLED] },
+  settings: { only: ['FEATURE_ENABLE_GROUPS'] },
+  permissions: { only: [Permission.CONTENT_GROUP_ENABLED] },
+};
+
 /** The modules, pages and overlays of this area. A route with an icon appears in the navigation. */
 export const COMMUNITY_ROUTES: Routes = [
   pageRoute({
@@ -26,6 +32,18 @@ export const COMMUNITY_ROUTES: Routes = [
     accessRestrictions: { custom: hasFeed },
     loadChildren: loadHome,
   }),
+  pageRoute({
+    path: 'groups',
+    title: 'Groups',
+    icon: 'sl-group-menu',
+    accessRestrictions: GROUPS_ACCESS,
+    loadChildren: () => import('./groups/groups-routes.ts'),
+  }),
+  {
+    path: 'groups',
+    outlet: OverlayOutlet.OVERLAY,
+    loadChildren: () => import('./groups/group-overlay-routes.ts'),
+  },
   // Links to Home work without the community module too. The page then says that it is off.
   { path: 'home', title: 'Home', loadChildren: loadHome },
   pageRoute({

@@ -7,6 +7,7 @@ import {
   FlexTimePermissionsService,
 } from '#app/school/flex-time';
 import type { AssignerItem, HandOver, SelectionAssignerTab } from '#app/shared/selection-assigner';
+import { hasPeriodEnded } from '#domain/flex-time';
 import { Permission } from '#domain/role';
 import { ModuleToggleKey } from '#domain/sorla';
 import type { FlexTimeActivityInstance } from '#generated/flex_time';
@@ -47,9 +48,10 @@ export function injectFlexActivityTab(): SelectionAssignerTab<CheckinAssignPaylo
     async loadPeriods() {
       const today = new Date();
       const all = await periods.fetchAll(today, today, !permissions.isFlexTimeAdmin());
-      return all.map(({ title, activityInstances }) => ({
-        label: title,
-        value: activityInstances
+      return all.map(period => ({
+        label: period.title,
+        isOver: hasPeriodEnded(period),
+        value: period.activityInstances
           .filter(instance => permissions.canEditActivityInstance(instance))
           .map(toItem),
       }));

@@ -1,3 +1,4 @@
+export { teacherOptions } from './cards/teacher-options.ts';
 export { FlexActivityAssignService } from './shared/flex-activity-assign-service.ts';
 export { FlexActivityOptionsService } from './shared/flex-activity-options-service.ts';
 export { FlexActivitySelector } from './shared/flex-activity-selector.ts';

@@ -65,6 +65,8 @@ export interface AssignerItem extends AssignerTile {
 export interface FlexPeriodOption<Item = AssignerItem> {
   readonly label: string;
   readonly value: readonly Item[];
+  /** Others are offered first. */
+  readonly isOver?: boolean;
 }
 
 /** What the people selector opens with. Annotate `handOver` with `HandOver<typeof YourSelector>`. */

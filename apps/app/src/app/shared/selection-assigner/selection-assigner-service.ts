@@ -75,10 +75,13 @@ export class SelectionAssignerService {
     source: this.activeSelector,
     computation: (_selector, previous) => (previous ? {} : (this.before ?? {})),
   });
-  /** At first the earliest in which there is something to choose. */
+  /** At first the earliest in which there is something to choose, and that is not over. */
   readonly periodIndex = computed(() => {
-    const earliest = this.periods().findIndex(({ value }) => value.length);
-    return this.choice().periodIndex ?? Math.max(0, earliest);
+    const periods = this.periods();
+    const wanted =
+      periods.find(({ value, isOver }) => value.length && !isOver) ??
+      periods.find(({ value }) => value.length);
+    return this.choice().periodIndex ?? (wanted ? periods.indexOf(wanted) : 0);
   });
   readonly carouselData = computed(
     () => this.offer().items ?? this.periods()[this.periodIndex()]?.value ?? [],

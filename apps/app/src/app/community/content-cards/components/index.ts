@@ -18,4 +18,5 @@ export { SlMiniCardComponent } from '../mini/sl-mini-card-component.ts';
 export { SlCardMenuComponent } from '../parts/sl-card-menu-component.ts';
 export { SlLogoAnchoredComponent } from '../parts/sl-logo-anchored-component.ts';
 export { SlPointsBannerComponent } from '../parts/sl-points-banner-component.ts';
+export { SlPollMiniCardComponent } from '../poll/sl-poll-mini-card-component.ts';
 export { SlPollShortCardComponent } from '../poll/sl-poll-short-card-component.ts';

@@ -30,6 +30,7 @@ import {
   FtmPeriodsActivityEditComponent,
   type PeriodActivityEditData,
 } from '../periods/activity/ftm-periods-activity-edit-component.ts';
+import { FlexActivityAssignService } from '../shared/flex-activity-assign-service.ts';
 import { FlexTimeActivityInstanceService } from '../shared/flex-time-activity-instance-service.ts';
 import { FlexTimePeriodsService } from '../shared/flex-time-periods-service.ts';
 import { FlexTimePermissionsService } from '../shared/flex-time-permissions-service.ts';
@@ -68,6 +69,7 @@ const SELECTOR_SETTLE_TIME = 800;
   styleUrls: ['../ftm-page.css', '../ftm-table.css'],
 })
 export class FtmActivityInstancesComponent {
+  protected readonly assign = inject(FlexActivityAssignService);
   private readonly calls = injectCallRunner();
   private readonly instanceService = inject(FlexTimeActivityInstanceService);
   private readonly modals = inject(SystemAlertModalService);

@@ -6,6 +6,7 @@ import { MediaService } from '#ui/media';
 import { SlMobileCardComponent } from '#ui/mobile-card';
 import { SlPaginatorComponent } from '#ui/paginator';
 import { SlSortHeaderComponent } from '#ui/sort';
+import { MINUTE, injectNow } from '#ui/time';
 import { ActivityRegisteredPipe } from '../cards/activity-registered-pipe.ts';
 import { FtmActivityImgComponent } from '../cards/ftm-activity-img-component.ts';
 import { FtmTeachersIconComponent } from '../cards/ftm-teachers-icon-component.ts';
@@ -41,21 +42,27 @@ import { FtmActivityInstancesMessages } from './ftm-activity-instances-messages.
 })
 export class FtmInstancesTableComponent {
   private readonly media = inject(MediaService);
+  private readonly now = injectNow(MINUTE);
   private readonly permissions = inject(FlexTimePermissionsService);
 
   readonly instances = input.required<readonly FlexTimeActivityInstance[]>();
+  readonly manage = output<FlexTimeActivityInstance>();
+  readonly checkIn = output<FlexTimeActivityInstance>();
   readonly viewQrCode = output<FlexTimeActivityInstance>();
   readonly remove = output<FlexTimeActivityInstance>();
 
   protected readonly messages = FtmActivityInstancesMessages;
   protected readonly isCardView = computed(() => !this.media.isDesktopView());
-  private readonly rows = computed(() =>
-    this.instances().map(instance => ({
+  /** The minute decides, too: deadlines pass while the page is open. */
+  private readonly rows = computed(() => {
+    const now = this.now();
+    return this.instances().map(instance => ({
       instance,
       activity: instance.activity,
+      canManage: this.permissions.canOverrideRegistration(instance, now),
       canRemove: this.permissions.canOfferActivity(instance),
-    })),
-  );
+    }));
+  });
   protected readonly table = createLocalTable(
     this.rows,
     {

@@ -45,3 +45,12 @@ export const FtmReportHeaders = {
   ATTENDANCE: 'Attendance',
   TOTAL_TIME: 'Total time',
 } as const;
+
+export const FlexUnregisteredMessages = {
+  ASSIGN_LABEL: 'Assign',
+  REGISTER_LABEL: 'Register',
+  REGISTER_TO_HOMEROOM: 'Register to homeroom teacher',
+  HOMEROOM_FAILED: 'There was a problem registering students to their homeroom teacher',
+  ASSIGN_FAILED: 'Error assigning activity:',
+  SELECTED: (count: number) => `${count} selected`,
+} as const;

@@ -128,10 +128,15 @@ export class FtmActivitySelectorModalComponent {
   protected readonly periodOptions = computed(() =>
     this.periodsService.formatPeriodsOptions(this.loadedPeriods()),
   );
-  /** At first the present period, else the next. */
   protected readonly periodId = linkedSignal<number | null>(() => {
-    const next = this.loadedPeriods().find(period => !hasPeriodEnded(period));
-    return this.data.periodId ?? next?.id ?? this.loadedPeriods().at(-1)?.id ?? null;
+    const { periodId, initialPeriodId } = this.data;
+    if (periodId) return periodId;
+    const periods = this.loadedPeriods();
+    const first =
+      periods.find(({ id }) => id === initialPeriodId) ??
+      periods.find(period => !hasPeriodEnded(period)) ??
+      periods.at(-1);
+    return first?.id ?? null;
   });
   private readonly period = computed(() =>
     this.loadedPeriods().find(({ id }) => id === this.periodId()),

@@ -6,6 +6,8 @@ export interface ActivitySelectorOptions {
   readonly selectorType: 'assign' | 'register';
   /** Without it the user chooses the period too. */
   readonly periodId?: number | undefined;
+  /** The period whose activities show at first. Defaults to the present one or the next. */
+  readonly initialPeriodId?: number | undefined;
   /** Limits the choice to the activities of one teacher. */
   readonly teacher?: { readonly hash: string } | undefined;
   /** Lets the user choose the day, instead of a period between the two dates. */

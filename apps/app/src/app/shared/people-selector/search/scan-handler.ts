@@ -55,11 +55,15 @@ export class ScanHandler {
       if (!id) return;
       if (!this.runtime.isNativeApp() || this.accept(id)) return this.actOn(id, 'camera');
 
-      const complaint = this.snackBar.error(messages.SAME_ID);
-      await new Promise(resolve => setTimeout(resolve, RESCAN_PAUSE));
-      complaint.dismiss();
-      void this.openCamera();
+      await this.complainAndReopen(messages.SAME_ID);
     });
+  }
+
+  private async complainAndReopen(message: string): Promise<void> {
+    const complaint = this.snackBar.error(message);
+    await new Promise(resolve => setTimeout(resolve, RESCAN_PAUSE));
+    complaint.dismiss();
+    void this.openCamera();
   }
 
   private enqueue(scan: () => Promise<void>): Promise<void> {
@@ -104,7 +108,10 @@ export class ScanHandler {
       else if (people.length) this.snackBar.error(messages.SEVERAL(id));
       else if (holder)
         this.snackBar.error(messages.NOT_SELECTABLE(holder.displayName, holder.status));
-      else this.snackBar.error(messages.NOBODY(id));
+      else if (source === 'camera' && this.form.activePage().scansBeyondList) {
+        // Whoever scans a queue of students goes on with the next one.
+        await this.complainAndReopen(messages.NOBODY(id));
+      } else this.snackBar.error(messages.NOBODY(id));
     } catch (error) {
       this.failures.show(messages.LOOKUP_ERROR(id), error);
     }

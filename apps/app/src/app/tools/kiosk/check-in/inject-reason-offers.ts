@@ -1,12 +1,12 @@
 import { inject } from '@angular/core';
 import { CheckinService, reasonColor } from '#app/school/checkin';
 import { SorlaFacade } from '#app/session';
-import { RESTRICTION_ERROR_MESSAGES } from '#domain/restriction';
 import type { CheckinReason } from '#generated/checkin';
 import { FailureService } from '#ui/failure';
 import type { KioskOfferSource, KioskOutcome, KioskPerson } from '../flow/kiosk-flow-config.ts';
 import { KioskHallPassService } from '../hall-pass/kiosk-hall-pass-service.ts';
 import { KioskCheckInMessages as Messages } from './kiosk-check-in-messages.ts';
+import { refusalOf } from './refusal-of.ts';
 
 /** The check-in reasons that are available at a kiosk. */
 export function injectReasonOffers(): KioskOfferSource {
@@ -23,14 +23,7 @@ export function injectReasonOffers(): KioskOfferSource {
 
   async function checkIn(reason: CheckinReason, person: KioskPerson): Promise<KioskOutcome> {
     const result = await checkins.createCheckin([person.personHash], reason.id);
-    if (!result.successPeopleHashes.length) {
-      return {
-        heading: Messages.DENIED(person.displayName),
-        refusals: result.errors.map(
-          ({ code, message }) => RESTRICTION_ERROR_MESSAGES[code]?.title ?? message,
-        ),
-      };
-    }
+    if (!result.successPeopleHashes.length) return refusalOf(person, result);
     return {
       title: Messages.CHECKED_IN,
       name: reason.name,

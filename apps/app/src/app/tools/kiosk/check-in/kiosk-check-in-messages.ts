@@ -7,6 +7,12 @@ export const KioskCheckInMessages = {
   TAB_CHECKIN: 'Check in',
   EMPTY_TITLE: 'No check in reasons available',
   EMPTY_SUBTITLE: 'Enable reasons for kiosk mode on the check in reasons page',
+  TAB_FLEX: 'FlexTime',
+  FLEX_PERIOD_LABEL: 'FlexTime period',
+  FLEX_TEACHER_LABEL: 'Teacher',
+  FLEX_EMPTY_TITLE: 'No activities available',
+  FLEX_EMPTY_SUBTITLE: 'Activities appear here once they are part of a coming period',
+  NOT_TODAY: 'This activity has no more periods today',
   CHECKED_IN: 'Checked in',
   DENIED: (name: string) => `Check in denied for ${name}`,
 } as const;

@@ -1,0 +1,12 @@
+import type { CheckinResult } from '#app/school/checkin';
+import { RESTRICTION_ERROR_MESSAGES } from '#domain/restriction';
+import type { KioskOutcome, KioskPerson } from '../flow/kiosk-flow-config.ts';
+import { KioskCheckInMessages as Messages } from './kiosk-check-in-messages.ts';
+
+export const refusalOf = (
+  { displayName }: KioskPerson,
+  { errors }: CheckinResult,
+): KioskOutcome => ({
+  heading: Messages.DENIED(displayName),
+  refusals: errors.map(({ code, message }) => RESTRICTION_ERROR_MESSAGES[code]?.title ?? message),
+});

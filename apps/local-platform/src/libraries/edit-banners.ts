@@ -1,0 +1,76 @@
+import { randomUUID } from 'node:crypto';
+import { create } from '@bufbuild/protobuf';
+import { Code, ConnectError } from '@connectrpc/connect';
+import { BannerType } from '#domain/banner';
+import { Permission } from '#domain/role';
+import { type Banner, BannerSchema, type Banner_HeadlineOptions } from '#generated/banner';
+import { BannerLibrary } from '#generated/services/banner_library';
+import { imageInfoOf } from '../file-upload/image-info-of.ts';
+import { platformService } from '../platform-service.ts';
+import { banners } from './banners.ts';
+
+const editors = [Permission.SUPERADMIN] as const;
+const access = { add: editors, update: editors, setArchived: editors, delete: editors };
+
+/** The size of a headline whose banner names none. */
+const DEFAULT_SIZE = 3;
+
+const toType = (type: string): BannerType =>
+  Object.values(BannerType).find(one => one === type) ?? BannerType.EVENT;
+
+/** Without options, a banner carries no headline. */
+const toHeadline = (options: Banner_HeadlineOptions | undefined) =>
+  options && {
+    ...options,
+    minFontSize: options.minFontSize || DEFAULT_SIZE,
+    maxFontSize: options.maxFontSize || DEFAULT_SIZE,
+  };
+
+export const bannerEditing = platformService(BannerLibrary, access, school => {
+  const store = banners(school.region);
+
+  function requireBanner(hash: string): Banner {
+    const banner = store.library.get(hash);
+    if (!banner) throw new ConnectError('No such banner', Code.NotFound);
+    return banner;
+  }
+
+  return {
+    /** A new banner comes first. */
+    add({ asset, headlineOptions, category, keyword, type }) {
+      const banner = create(BannerSchema, {
+        bannerHash: randomUUID(),
+        image: imageInfoOf(school, asset),
+        headlineOptions: toHeadline(headlineOptions),
+        category,
+        keyword,
+        type: toType(type),
+      });
+      store.library = new Map([[banner.bannerHash, banner], ...store.library]);
+      return banner;
+    },
+
+    update({ bannerHash, newAsset, headlineOptions, category, keyword, type }) {
+      const banner = requireBanner(bannerHash);
+      const asset = newAsset?.value;
+      const isReplaced = !!asset && asset !== banner.image?.size['raw']?.path;
+      return Object.assign(banner, {
+        ...(isReplaced && { image: imageInfoOf(school, asset) }),
+        headlineOptions: toHeadline(headlineOptions),
+        category,
+        keyword,
+        type: toType(type),
+      });
+    },
+
+    setArchived: ({ bannerHash, archived }) =>
+      Object.assign(requireBanner(bannerHash), { archived }),
+
+    delete({ bannerHash }) {
+      const banner = requireBanner(bannerHash);
+      store.library.delete(bannerHash);
+      store.deleted.set(bannerHash, banner);
+      return banner;
+    },
+  };
+});

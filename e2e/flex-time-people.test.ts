@@ -1,0 +1,186 @@
+import { type Page, expect } from '@playwright/test';
+import { behaviorRecords } from '../apps/local-platform/src/behaviors/behavior-records.ts';
+import { SeededType } from '../apps/local-platform/src/behaviors/behavior-types.ts';
+import {
+  type StoredRegistration,
+  flexStore,
+  registrationsIn,
+} from '../apps/local-platform/src/flex-time/flex-store.ts';
+import { membershipLists } from '../apps/local-platform/src/membership-list/membership-lists.ts';
+import type { School } from '../apps/local-platform/src/school.ts';
+import { newListId } from '../apps/local-platform/src/user-lists/list-ids.ts';
+import { openAnotherDevice, openAs, test } from './test.ts';
+
+const OWNER = 'helen.marchetti@mapleridge.example';
+const TEACHER = 'clara.whitlock@mapleridge.example';
+
+/** The teacher's activity "Quiet study" in the period of this title, and who has a place in that period. */
+function quietStudyIn(school: School, title: string) {
+  const { activities, instances, periods } = flexStore(school);
+  const period = [...periods.values()].find(one => one.title === title)!;
+  const instance = [...instances.values()].find(
+    one => one.periodId === period.id && activities.get(one.activityId)!.name === 'Quiet study',
+  )!;
+  const placed = registrationsIn(school, period.id);
+  const here = () => [...placed.values()].filter(one => one.instanceId === instance.id);
+  return { period, placed, here };
+}
+
+const studentsOf = ({ people }: School) =>
+  [...people.values()].filter(({ role, isArchived }) => role === 'STUDENT' && !isArchived);
+
+/** A student who could still be moved. */
+const registeredElsewhere = (
+  school: School,
+  placed: ReturnType<typeof registrationsIn>,
+  here: readonly StoredRegistration[],
+) =>
+  studentsOf(school).find(({ hash }) => {
+    const registration = placed.get(hash);
+    return registration && !registration.cannotUnregister && !here.includes(registration);
+  })!;
+
+const activityRow = (page: Page) => page.getByRole('row', { name: 'Quiet study' });
+test('a teacher assigns five students, and then one who was registered elsewhere', async ({
+  page,
+  browser,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  const { period, placed, here } = quietStudyIn(school, 'Flex 3');
+  const before = here().length;
+  const free = studentsOf(school).filter(({ hash }) => !placed.has(hash));
+  const elsewhere = registeredElsewhere(school, placed, here());
+  const five = [...free.slice(0, 4), elsewhere];
+  const lists = membershipLists(school);
+  const id = newListId(school);
+  const members = [five[0]!.hash];
+  lists.set(id, {
+    ...lists.values().next().value!,
+    ...{ id, members, listType: 'FLEX_NO_REGISTRATION', active: true, contextHash: '' },
+  });
+
+  await openAs(page, TEACHER, `/flextime/activities?period_id=${period.id}`);
+  await activityRow(page).getByRole('button', { name: 'Manage' }).click();
+  const selector = page.getByRole('dialog', { name: 'Quiet study' });
+  for (const { studentId } of five) {
+    await selector.getByLabel('Name, ID or Email').fill(studentId);
+    await selector.getByRole('row', { name: studentId }).click();
+  }
+  await expect(selector.getByText('5 selected')).toBeVisible();
+  await selector.getByRole('button', { name: 'Assign', exact: true }).last().click();
+
+  const summary = page.getByRole('dialog', { name: 'Assignment summary' });
+  await expect(summary.getByText('2 people could not be Assigned')).toBeVisible();
+  expect(here()).toHaveLength(before + 3);
+  await summary.getByRole('row', { name: elsewhere.lastName }).getByRole('checkbox').click();
+  await summary.getByRole('button', { name: 'Assign', exact: true }).click();
+  await expect(page.getByText('Student(s) successfully assigned')).toBeVisible();
+  expect(here()).toHaveLength(before + 4);
+  expect(placed.has(five[0]!.hash)).toBe(false);
+
+  await selector.getByRole('button', { name: 'Close' }).click();
+  await expect(activityRow(page).getByRole('button', { name: 'Manage' })).toHaveText(
+    String(before + 4),
+  );
+  const office = await openAnotherDevice(browser, platform);
+  await openAs(office, OWNER, '/flextime');
+  await office.getByRole('button', { name: 'Flex 3 11:15' }).click();
+  const card = office.locator('sl-ftm-dashboard-card', { hasText: 'Quiet study' });
+  await expect(card.getByRole('button', { name: 'Registered' })).toContainText(`${before + 4}`);
+  await office.context().close();
+});
+
+test('a teacher checks students in, one of them tardy and one from another activity', async ({
+  page,
+  browser,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  const { period, placed, here } = quietStudyIn(school, 'Flex 2');
+  for (const { checkin, ...registration } of here().slice(0, 2)) {
+    placed.set(registration.personHash, registration);
+  }
+  const absent = here().filter(({ checkin }) => !checkin);
+  const [punctual, late] = absent.map(({ personHash }) => school.people.get(personHash)!);
+  const stranger = registeredElsewhere(school, placed, here());
+
+  await openAs(page, TEACHER, `/flextime/activities?period_id=${period.id}`);
+  await activityRow(page).getByRole('button', { name: 'Check in' }).click();
+  const selector = page.getByRole('dialog', { name: 'Quiet study' });
+  await selector.getByRole('row', { name: punctual!.studentId }).click();
+  await selector.getByRole('button', { name: 'Check in', exact: true }).last().click();
+  await expect(page.getByRole('alertdialog')).toContainText('Checked in');
+  await page.keyboard.press('Escape');
+  await selector.getByRole('row', { name: late!.studentId }).click();
+  await selector.getByRole('button', { name: 'Check in tardy' }).click();
+  await expect(page.getByRole('alertdialog')).toContainText('Tardy - Quiet study');
+  await page.keyboard.press('Escape');
+  const behaviors = [...behaviorRecords(school).behaviors.byId.values()];
+  expect(behaviors.at(-1)).toMatchObject({ studentHash: late!.hash, typeId: SeededType.TARDY });
+
+  await selector.getByRole('button', { name: 'Barcode scanner' }).click();
+  await expect(selector.getByLabel('Search by barcode')).toBeFocused();
+  await page.keyboard.type(`${stranger.studentId}\n`);
+  const question = page.getByRole('alertdialog');
+  await expect(question).toContainText('Registered to another activity');
+  await question.getByRole('button', { name: 'Check in' }).click();
+  await expect
+    .poll(() => here().find(one => one.personHash === stranger.hash)?.checkin)
+    .toBeTruthy();
+
+  const office = await openAnotherDevice(browser, platform);
+  await openAs(office, OWNER, '/flextime');
+  await office.getByRole('button', { name: 'Flex 2 9:55' }).click();
+  const card = office.locator('sl-ftm-dashboard-card', { hasText: 'Quiet study' });
+  const checkedIn = here().filter(({ checkin }) => checkin).length;
+  await expect(card.getByRole('button', { name: 'Not checked in' })).toContainText(
+    `${absent.length - 2}`,
+  );
+  await card.getByRole('button', { name: /^Checked in/ }).click();
+  await expect(office.getByRole('row').filter({ hasText: 'Quiet study' })).toHaveCount(checkedIn);
+  await office.context().close();
+});
+
+test('the office assigns some unregistered students, and sends the others to their homerooms', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  const { placed } = quietStudyIn(school, 'Flex 3');
+  const before = placed.size;
+  await openAs(page, OWNER, '/flextime');
+  const card = page.locator('sl-ftm-dashboard-card', { hasText: 'Flex 3' });
+  await card.getByRole('button', { name: 'Not registered' }).click();
+
+  for (const index of [1, 2]) await page.getByRole('row').nth(index).getByRole('checkbox').click();
+  await expect(page.getByText('2 selected')).toBeVisible();
+  await page.getByRole('button', { name: 'Assign', exact: true }).first().click();
+  await page.getByRole('radio', { name: 'Debate' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Assign' }).click();
+  await expect(page.getByText('Student(s) successfully assigned')).toBeVisible();
+  expect(placed.size).toBe(before + 2);
+
+  await expect(page.getByText('2 selected')).toBeHidden();
+  await page.getByRole('checkbox', { name: 'Select all' }).click();
+  await page.getByRole('button', { name: 'Register to homeroom teacher' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Register' }).click();
+  await expect.poll(() => placed.size).toBeGreaterThan(before + 50);
+});
+
+test('after the deadline a teacher can only check in', async ({ page, platform }) => {
+  const school = platform.regions[0]!.schools[0]!;
+  const { period } = quietStudyIn(school, 'Flex 2');
+  period.teacherRegistrationDeadline = { ...period.date!, seconds: 1 };
+  await openAs(page, TEACHER, `/flextime/activities?period_id=${period.id}`);
+  await expect(
+    page.getByText('Registration past deadline: Changes are now disabled'),
+  ).toBeVisible();
+  await expect(activityRow(page).getByRole('button', { name: 'Manage' })).toBeDisabled();
+  await activityRow(page).getByRole('button', { name: 'Check in' }).click();
+  const selector = page.getByRole('dialog', { name: 'Quiet study' });
+  await expect(selector.getByRole('button', { name: 'Assign' })).toBeDisabled();
+  await expect(
+    selector.getByRole('button', { name: 'Check in', exact: true }).first(),
+  ).toBeEnabled();
+});

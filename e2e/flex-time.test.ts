@@ -1,0 +1,143 @@
+import { type Page, expect } from '@playwright/test';
+import { flexStore, registrationsIn } from '../apps/local-platform/src/flex-time/flex-store.ts';
+import { membershipLists } from '../apps/local-platform/src/membership-list/membership-lists.ts';
+import { openAnotherDevice, openAs, test } from './test.ts';
+
+const OWNER = 'helen.marchetti@mapleridge.example';
+const TEACHER = 'clara.whitlock@mapleridge.example';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+test('an administrator plans a period, and a teacher offers a new activity in it', async ({
+  page,
+  browser,
+  platform,
+}) => {
+  const { activities, instances, periods } = flexStore(platform.regions[0]!.schools[0]!);
+  await openAs(page, OWNER, '/flextime/periods');
+  await button(page, 'Create period').click();
+  await page.getByLabel('Title', { exact: true }).fill('Afternoon Flex');
+  await page.getByLabel('Start time').fill('14:00');
+  await page.getByLabel('End time').fill('13:00');
+  await button(page, 'Create').click();
+  await expect(page.getByText('End time must be after the start time')).toBeVisible();
+  await page.getByLabel('End time').fill('14:40');
+  await page.getByRole('switch', { name: 'Enable deadline' }).first().click();
+  await button(page, 'Create').click();
+  await expect(page.getByRole('row', { name: 'Afternoon Flex' })).toBeVisible();
+  const period = [...periods.values()].at(-1)!;
+  expect(period).toMatchObject({
+    title: 'Afternoon Flex',
+    startTime: '14:00:00',
+    endTime: '14:40:00',
+    teacherRegistrationDeadline: { day: period.date!.day, seconds: 13 * 3600 + 1 },
+  });
+
+  const teacherPage = await openAnotherDevice(browser, platform);
+  await openAs(teacherPage, TEACHER, '/flextime/activity-templates');
+  await button(teacherPage, 'Create Activity').click();
+  await teacherPage.getByLabel('Title', { exact: true }).fill('Origami');
+  await teacherPage.getByLabel('Registration limit').fill('4');
+  await button(teacherPage, 'Create').click();
+  await expect(teacherPage.getByRole('row', { name: 'Origami' })).toBeVisible();
+  const activity = [...activities.values()].at(-1)!;
+  expect(activity).toMatchObject({
+    name: 'Origami',
+    registrationLimit: 4,
+    createdByPerson: { hash: 'clara-whitlock' },
+  });
+
+  await teacherPage.getByRole('link', { name: 'Periods' }).click();
+  await teacherPage
+    .getByRole('row', { name: 'Afternoon Flex' })
+    .getByRole('button', { name: 'Add' })
+    .click();
+  await teacherPage.getByRole('radio', { name: 'Origami' }).click();
+  await teacherPage.getByRole('dialog').getByRole('button', { name: 'Add', exact: true }).click();
+  await expect(teacherPage.getByText('Successfully added a new activity')).toBeVisible();
+  expect([...instances.values()].at(-1)).toMatchObject({
+    activityId: activity.id,
+    periodId: period.id,
+  });
+  await teacherPage.context().close();
+});
+
+for (const timezoneId of ['Pacific/Auckland', 'America/Los_Angeles']) {
+  test.describe(() => {
+    test.use({ timezoneId });
+
+    test(`a clone made in ${timezoneId} keeps its day, deadlines and assigned students`, async ({
+      page,
+      platform,
+    }) => {
+      const school = platform.regions[0]!.schools[0]!;
+      const { periods } = flexStore(school);
+      const source = [...periods.values()].find(one => one.title === 'Flex 1')!;
+      await openAs(page, OWNER, '/flextime/periods');
+      await page
+        .getByRole('row', { name: 'Flex 1' })
+        .getByRole('button', { name: 'Clone' })
+        .click();
+      await page.getByRole('switch', { name: 'Clone assigned students' }).click();
+      await button(page, 'Create').click();
+      await expect(page.getByText('Successfully created new FlexTime period')).toBeVisible();
+
+      const clone = [...periods.values()].at(-1)!;
+      const aWeekLater = (time = source.date!) => ({ ...time, day: time.day + 7 });
+      expect(clone).toMatchObject({
+        date: { day: source.date!.day + 7, month: source.date!.month },
+        startTime: source.startTime,
+        teacherRegistrationDeadline: aWeekLater(source.teacherRegistrationDeadline),
+      });
+      const assigned = [...registrationsIn(school, source.id).values()]
+        .filter(({ cannotUnregister }) => cannotUnregister)
+        .map(({ personHash }) => personHash);
+      expect([...registrationsIn(school, clone.id).keys()].sort()).toEqual(assigned.sort());
+    });
+  });
+}
+
+test('a copied activity has lists of its own, which go when it is not saved', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  const { activities } = flexStore(school);
+  const lists = membershipLists(school);
+  const source = [...activities.values()].find(({ name }) => name === 'Robotics')!;
+  const before = [...lists.keys()];
+  const copy = () =>
+    page
+      .getByRole('row', { name: 'Robotics' })
+      .first()
+      .getByRole('button', { name: 'Copy' })
+      .click();
+
+  await openAs(page, OWNER, '/flextime/activity-templates');
+  await copy();
+  await expect(page.getByLabel('Title', { exact: true })).toHaveValue('Robotics Clone');
+  expect(lists.size).toBe(before.length + 1);
+  await page.keyboard.press('Escape');
+  await expect.poll(() => [...lists.keys()]).toEqual(before);
+
+  await copy();
+  await expect(page.getByLabel('Title', { exact: true })).toHaveValue('Robotics Clone');
+  await button(page, 'Create').click();
+  await expect(page.getByText('Activity created')).toBeVisible();
+  const { teacherListId } = [...activities.values()].at(-1)!;
+  expect(teacherListId).not.toBe(source.teacherListId);
+  expect(lists.get(teacherListId)!.members).toEqual(lists.get(source.teacherListId)!.members);
+});
+
+test('a count of the dashboard opens a report of just these students', async ({ page }) => {
+  await openAs(page, OWNER, '/flextime');
+  const card = page.locator('sl-ftm-dashboard-card', { hasText: 'Chess' });
+  const absent = card.getByRole('button', { name: 'Not checked in' });
+  const count = Number(/\d+/.exec(await absent.innerText())![0]);
+  await absent.click();
+  const students = page.getByRole('row').filter({ hasText: 'Absent' });
+  await expect(students).toHaveCount(count);
+  await expect(page.getByRole('button', { name: 'Activity: Chess' })).toBeVisible();
+  await page.reload();
+  await expect(students).toHaveCount(count);
+});
