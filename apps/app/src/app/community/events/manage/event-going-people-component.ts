@@ -1,14 +1,13 @@
-import { Component, computed, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { EventStatus } from '#domain/event';
-import { FeedEventManager } from '#generated/services/feed_event_manager';
 import { SlEmptyStateComponent } from '#ui/empty-state';
 import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
 import { SlOverlayPrimaryComponent } from '#ui/overlay';
 import { SlPersonListElement } from '#ui/person';
 import { FormSelectComponent } from '#ui/select';
-import { grpcClient } from '#wire/client';
 import { eventTimeText } from '#app/community/event-data';
 import { EventManageMessages as messages } from './event-manage-messages.ts';
+import { EventManagementService } from './event-management-service.ts';
 
 const OPTIONS = [
   { value: EventStatus.GOING, label: messages.ARE_GOING },
@@ -84,7 +83,7 @@ const OPTIONS = [
   `,
 })
 export default class EventGoingPeopleComponent {
-  protected readonly client = grpcClient(FeedEventManager);
+  protected readonly client = inject(EventManagementService).feedEventManager;
 
   /** The event's context hash, from the route. */
   readonly hash = input.required<string>();

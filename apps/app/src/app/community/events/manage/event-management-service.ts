@@ -1,13 +1,17 @@
 import { Service, inject } from '@angular/core';
 import type { MessageInitShape } from '@bufbuild/protobuf';
+import { ReportType } from '#domain/report';
 import { restrictionErrorFromProto } from '#domain/restriction';
-import type { EventTicketSchema } from '#generated/event';
+import type { EventPerson, EventTicketSchema } from '#generated/event';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { Event } from '#generated/services/event';
+import { FeedEventManager } from '#generated/services/feed_event_manager';
+import { StatsReportManager } from '#generated/services/stats_report_manager';
 import { FailureService } from '#ui/failure';
+import type { ReportPage, ReportQuery } from '#ui/report';
 import { StreamManager } from '#ui/stream-manager';
 import { grpcClient } from '#wire/client';
-import { saveExport } from '#wire/export';
+import { saveExport, saveExportIfAny } from '#wire/export';
 import type { CheckinResult } from '#app/school/checkin';
 
 /** The name to `refreshOn` for anything that shows the people of an event. */
@@ -21,7 +25,40 @@ export class EventManagementService {
   private readonly checkins = grpcClient(CheckinManager);
   private readonly client = grpcClient(Event);
   private readonly failures = inject(FailureService);
+  private readonly reports = grpcClient(StatsReportManager);
   private readonly streams = inject(StreamManager);
+  /** For the live list of an event's guests. */
+  readonly feedEventManager = grpcClient(FeedEventManager);
+
+  /** The event is named by its content hash. */
+  async cancelEvent(contentHash: string): Promise<void> {
+    await this.client.cancelEvent({ contentHash });
+  }
+
+  /** A page of the people with that status. */
+  async getEventPeople(
+    contextHash: string,
+    personStatus: string,
+    { offset, limit, sort }: ReportQuery,
+  ): Promise<ReportPage<EventPerson>> {
+    const { info, pageToken } = await this.reports.getReport({
+      reportType: ReportType.EVENT_PEOPLE,
+      eventFilters: { contextHash, personStatus, limit, offset },
+      ...(sort && { sortBy: { column: sort.active, direction: sort.direction } }),
+    });
+    const items = info.flatMap(row => (row.info.case === 'eventPerson' ? [row.info.value] : []));
+    return { items, pageToken };
+  }
+
+  /** Resolves to whether a file was saved. A long export arrives as a notification instead. */
+  exportEventPeople(contextHash: string, personStatus: string): Promise<boolean> {
+    return saveExportIfAny(
+      this.reports.exportReport({
+        reportType: ReportType.EVENT_PEOPLE,
+        eventFilters: { contextHash, personStatus },
+      }),
+    );
+  }
 
   getEventManagementInfo(contextHash: string) {
     return this.client.getEventManagementInfo({ contextHash });

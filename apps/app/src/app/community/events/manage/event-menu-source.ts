@@ -1,14 +1,13 @@
 import { Service, inject } from '@angular/core';
 import { Permission } from '#domain/role';
 import type { ContentMetadata } from '#generated/content_base';
-import { Event } from '#generated/services/event';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { injectAskToDelete } from '#ui/dialog';
 import { injectCallRunner } from '#ui/failure';
-import { grpcClient } from '#wire/client';
 import { ContentEvents, type ContentMenuSource } from '#app/community/content';
 import { AuthInfoService, PermissionsService } from '#app/session';
 import { EventManageMessages as messages } from './event-manage-messages.ts';
+import { EventManagementService } from './event-management-service.ts';
 
 /** Adds "Cancel Event" to the menu of an event. */
 @Service()
@@ -16,9 +15,9 @@ export class EventMenuSource implements ContentMenuSource {
   private readonly ask = injectAskToDelete();
   private readonly auth = inject(AuthInfoService);
   private readonly calls = injectCallRunner();
-  private readonly client = grpcClient(Event);
   private readonly events = inject(ContentEvents);
   private readonly permissions = inject(PermissionsService);
+  private readonly service = inject(EventManagementService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
 
   menuEntries({ authorPersonHash, contentHash }: ContentMetadata) {
@@ -35,7 +34,7 @@ export class EventMenuSource implements ContentMenuSource {
   private async cancel(contentHash: string): Promise<void> {
     if (!(await this.ask(messages.CANCEL_QUESTION, messages.CANCEL_EVENT))) return;
     const cancel = async () => {
-      await this.client.cancelEvent({ contentHash });
+      await this.service.cancelEvent(contentHash);
       this.events.emitContentFeedsUpdate();
       this.snackBar.success(messages.CANCELLED);
     };

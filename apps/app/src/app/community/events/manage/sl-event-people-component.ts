@@ -1,9 +1,8 @@
 import { Component, inject, signal } from '@angular/core';
 import { fromDateTime } from '#domain/date';
 import { EventReportColumn, EventStatus } from '#domain/event';
-import { ReportColumn, ReportType } from '#domain/report';
+import { ReportColumn } from '#domain/report';
 import type { EventPerson } from '#generated/event';
-import { StatsReportManager } from '#generated/services/stats_report_manager';
 import { AppRuntimeService } from '#platform/device';
 import { SlBtnComponent } from '#ui/button';
 import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
@@ -15,10 +14,8 @@ import {
 } from '#ui/report';
 import { FormSelectComponent } from '#ui/select';
 import { refreshOn } from '#ui/stream-manager';
-import { grpcClient } from '#wire/client';
-import { saveExportIfAny } from '#wire/export';
 import { EventManageMessages as messages } from './event-manage-messages.ts';
-import { EVENT_PEOPLE_CHANGED } from './event-management-service.ts';
+import { EVENT_PEOPLE_CHANGED, EventManagementService } from './event-management-service.ts';
 
 export interface EventPeopleData {
   readonly eventTitle: string;
@@ -104,7 +101,7 @@ const TIMES: readonly ColumnInfo<EventPerson>[] = [
   `,
 })
 export class SlEventPeopleComponent {
-  private readonly client = grpcClient(StatsReportManager);
+  private readonly service = inject(EventManagementService);
   protected readonly data = inject<EventPeopleData>(MODAL_OVERLAY_DATA);
 
   protected readonly messages = messages;
@@ -114,14 +111,7 @@ export class SlEventPeopleComponent {
   protected readonly table = createReportTable<EventPerson>({
     filter: this.status,
     idOf: ({ name, studentId }) => `${name} ${studentId}`,
-    fetch: async ({ offset, limit, sort }) => {
-      const { info, pageToken } = await this.client.getReport({
-        ...this.request(limit, offset),
-        ...(sort && { sortBy: { column: sort.active, direction: sort.direction } }),
-      });
-      const items = info.flatMap(row => (row.info.case === 'eventPerson' ? [row.info.value] : []));
-      return { items, pageToken };
-    },
+    fetch: query => this.service.getEventPeople(this.data.contextHash, this.status(), query),
     columns: () => [
       ...IDENTITY,
       ...(this.data.hasTickets ? [TICKETS] : []),
@@ -129,18 +119,10 @@ export class SlEventPeopleComponent {
     ],
   });
   protected readonly export = createReportExport(() =>
-    saveExportIfAny(this.client.exportReport(this.request(0, 0))),
+    this.service.exportEventPeople(this.data.contextHash, this.status()),
   );
 
   constructor() {
     refreshOn(EVENT_PEOPLE_CHANGED, this.table);
-  }
-
-  private request(limit: number, offset: number) {
-    const { contextHash } = this.data;
-    return {
-      reportType: ReportType.EVENT_PEOPLE,
-      eventFilters: { contextHash, personStatus: this.status(), limit, offset },
-    };
   }
 }
