@@ -5,6 +5,7 @@ import { ModuleToggleKey } from '#domain/sorla';
 import type { PeopleSelectorRegistry, StandaloneSelector } from '#app/shared/people-selector';
 import type { ArchiveSelector } from './admin/people/archive/archive-selector.ts';
 import type { UserListSelector } from './admin/user-lists/user-list-selector.ts';
+import type { ChallengeSelector } from './community/challenges/challenge-selector.ts';
 import type {
   EventCheckInSelector,
   EventInviteSelector,
@@ -28,6 +29,7 @@ type Handles =
   | typeof AutomationResetSelector
   | typeof AutomationSelector
   | typeof BehaviorSelector
+  | typeof ChallengeSelector
   | typeof CheckinSelector
   | typeof EventCheckInSelector
   | typeof EventInviteSelector
@@ -69,6 +71,20 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
     accessRestrictions: { permissions: { only: [Permission.PBIS_CREATE] } },
     load: async () =>
       (await import('./school/behaviors/assign/behavior-selector-form.ts')).BehaviorSelectorForm,
+  },
+  Challenge: {
+    path: 'challenge',
+    accessRestrictions: {
+      permissions: {
+        atLeastOne: [
+          Permission.CONTENT_CHALLENGE_CREATE,
+          Permission.GROUP_CONTENT_CHALLENGE_CREATE,
+          Permission.CONTENT_CHALLENGE_MANAGE,
+        ],
+      },
+    },
+    load: async () =>
+      (await import('./community/challenges/challenge-selector-form.ts')).ChallengeSelectorForm,
   },
   'Check In': {
     path: 'check-in',
