@@ -138,7 +138,8 @@ test('a teacher checks students in, one of them tardy and one from another activ
     `${absent.length - 2}`,
   );
   await card.getByRole('button', { name: /^Checked in/ }).click();
-  await expect(office.getByRole('row').filter({ hasText: 'Quiet study' })).toHaveCount(checkedIn);
+  await expect(office.getByRole('row').filter({ hasText: 'Quiet study' }).first()).toBeVisible();
+  await expect(office.getByRole('table')).toHaveAttribute('aria-rowcount', `${checkedIn + 1}`);
   await office.context().close();
 });
 
