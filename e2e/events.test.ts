@@ -34,3 +34,41 @@ test('a student corrects a wrong code, and checks out again', async ({ page }) =
   await page.getByRole('button', { name: 'Check Out' }).click();
   await expect(page.getByRole('button', { name: 'Check Out' })).toBeHidden();
 });
+
+test('a student finds his invitations, answers one and sees the calendar of his events @phone', async ({
+  page,
+  isMobile,
+}) => {
+  await openAs(page, THEO, '/events/schedule/INVITED');
+  const events = page.locator('sl-event-mini-card');
+  await expect(events).toHaveText([/Track meet/, /Game night/]);
+  await events.first().click();
+  await page.getByRole('radio', { name: 'Going' }).check();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect(events).toHaveText([/Game night/]);
+
+  await page.getByRole('radio', { name: 'Calendar' }).check();
+  await page.getByRole('combobox', { name: 'Quick Filter' }).click();
+  await page.getByRole('option', { name: '- Going' }).click();
+  await page.getByRole('button', { name: 'Next week' }).click();
+  const shown = page.locator(isMobile ? '.agenda button' : '.week button');
+  await expect(shown).toHaveText([/Track meet/, /Seedling sale/]);
+
+  // The settings stay for the next visit.
+  await page.reload();
+  await expect(page.getByRole('combobox', { name: 'Quick Filter' })).toHaveText(/- Going/);
+});
+
+test('the settings change the calendar once they are applied', async ({ page }) => {
+  await openAs(page, THEO, '/events');
+  await expect(page.getByRole('heading', { name: 'May 10 - 16 2026' })).toBeVisible();
+  await page.getByRole('button', { name: 'Settings' }).click();
+  await page.getByRole('radio', { name: 'Month' }).check();
+  await page.getByText('Include Weekends').click();
+  await page.getByRole('button', { name: 'Apply' }).click();
+  await expect(page.getByRole('heading', { name: 'May 2026' })).toBeVisible();
+  await expect(page.locator('.weekdays span')).toHaveText(['Mon', 'Tue', 'Wed', 'Thu', 'Fri']);
+
+  await page.getByRole('link', { name: 'Wednesday, May 20' }).click();
+  await expect(page.locator('sl-event-mini-card').first()).toContainText('Math help');
+});

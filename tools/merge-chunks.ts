@@ -13,7 +13,7 @@ const DIST = resolve('dist/browser');
 const BUNDLES = {
   'sign-in': ['auth', 'backend-transport', 'deep-link', 'external-link-service', 'hint'],
   overlays: ['layer'],
-  frame: ['layout-component'],
+  frame: ['layout-component', 'frame-routes'],
   'after-sign-in': [
     'app-updater-service',
     'generic-realtime-event-handler',

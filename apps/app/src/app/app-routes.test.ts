@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import type { Route, Routes } from '@angular/router';
 import { expect, it } from 'vitest';
 import { accessRestrictionsGuard } from '#app/session';
+import { groupMemberGuard } from '#app/shared/group-data';
 import { APP_ROUTES } from './app-routes.ts';
 
 /** All routes with their full paths, including those that are loaded lazily. */
@@ -19,8 +20,10 @@ it('guards every route that has access restrictions', async () => {
   const restricted = (await flatten(APP_ROUTES)).filter(
     ({ route }) => route.data?.['accessRestrictions'],
   );
+  // The tabs of a group wait for the groups before they decide.
+  const guards = [accessRestrictionsGuard, groupMemberGuard];
   const unguarded = restricted.filter(
-    ({ route }) => !route.canActivate?.includes(accessRestrictionsGuard),
+    ({ route }) => !guards.some(guard => route.canActivate?.includes(guard)),
   );
   expect(restricted.map(({ path }) => path)).toContainEqual(expect.stringMatching(/rostering$/));
   expect(unguarded.map(({ path }) => path)).toEqual([]);

@@ -48,6 +48,18 @@ export const NotificationHandlerRegistry: NotificationHandlers = [
   },
   {
     on: ['opening'],
+    action: 'actionOpenChallengeResponse',
+    load: async () =>
+      (await import('./community/challenges/open-challenge-response.ts')).openChallengeResponse,
+  },
+  {
+    on: ['opening'],
+    action: 'actionGroupContent',
+    load: async () =>
+      (await import('./community/groups/open-group-notification.ts')).openGroupNotification,
+  },
+  {
+    on: ['opening'],
     action: 'actionReportedContent',
     load: async () => (await content()).openReportedContent,
   },

@@ -5,6 +5,8 @@ import { ModuleToggleKey } from '#domain/sorla';
 import type { PeopleSelectorRegistry, StandaloneSelector } from '#app/shared/people-selector';
 import type { ArchiveSelector } from './admin/people/archive/archive-selector.ts';
 import type { UserListSelector } from './admin/user-lists/user-list-selector.ts';
+import type { ChallengeSelector } from './community/challenges/challenge-selector.ts';
+import type { GroupSelector } from './community/groups/members/group-selector.ts';
 import type { BehaviorSelector } from './school/behaviors/assign/behavior-selector.ts';
 import type {
   AutomationResetSelector,
@@ -22,8 +24,10 @@ type Handles =
   | typeof AutomationResetSelector
   | typeof AutomationSelector
   | typeof BehaviorSelector
+  | typeof ChallengeSelector
   | typeof CheckinSelector
   | typeof FlexActivitySelector
+  | typeof GroupSelector
   | typeof HallPassSelector
   | typeof ListMembershipSelector
   | typeof PointsRewardSelector
@@ -58,6 +62,20 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
     load: async () =>
       (await import('./school/behaviors/assign/behavior-selector-form.ts')).BehaviorSelectorForm,
   },
+  Challenge: {
+    path: 'challenge',
+    accessRestrictions: {
+      permissions: {
+        atLeastOne: [
+          Permission.CONTENT_CHALLENGE_CREATE,
+          Permission.GROUP_CONTENT_CHALLENGE_CREATE,
+          Permission.CONTENT_CHALLENGE_MANAGE,
+        ],
+      },
+    },
+    load: async () =>
+      (await import('./community/challenges/challenge-selector-form.ts')).ChallengeSelectorForm,
+  },
   'Check In': {
     path: 'check-in',
     accessRestrictions: { permissions: { atLeastOne: CheckinRights.CHECK_PEOPLE_IN } },
@@ -73,6 +91,13 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
     load: async () =>
       (await import('./school/flex-time/selector/flex-activity-selector-form.ts'))
         .FlexActivitySelectorForm,
+  },
+  Group: {
+    path: 'group',
+    // Its group decides who may change the members.
+    accessRestrictions: { permissions: { only: [Permission.CONTENT_GROUP_ENABLED] } },
+    load: async () =>
+      (await import('./community/groups/members/group-selector-form.ts')).GroupSelectorForm,
   },
   'Hall Pass': {
     path: 'hall-pass',

@@ -7,8 +7,11 @@ import type { SharedFile } from './shared-file.ts';
 
 const DAY = 24 * 60 * 60 * 1000;
 
-/** Newest first: file name, author, age in days, and the lines in it. */
-const MAPLE_RIDGE: readonly (readonly [string, string, number, ...string[]])[] = [
+/** File name or URL, author, age in days, and the lines in the file. */
+type SeededFile = readonly [string, string, number, ...string[]];
+
+/** Newest first. */
+const MAPLE_RIDGE: readonly SeededFile[] = [
   ['Lunch menu.pdf', 'ravi-menon', 1, 'Lunch menu', 'Monday: lentil soup', 'Tuesday: pasta bake'],
   ['Field trip form.pdf', 'clara-whitlock', 3, 'Field trip form', 'Please sign and return.'],
   [
@@ -25,28 +28,37 @@ const MAPLE_RIDGE: readonly (readonly [string, string, number, ...string[]])[] =
   ['Family handbook.pdf', 'helen-marchetti', 60, 'Family handbook', 'Welcome to Maple Ridge.'],
 ];
 
+/** `id` names the file in the whole school. */
+export function seedFile(
+  school: School,
+  id: string,
+  [filename, authorHash, days, ...lines]: SeededFile,
+): SharedFile {
+  const addedAt = new Date(school.seededAt.getTime() - days * DAY);
+  const shared = { hash: `file-${id}`, addedAt, authorHash };
+  if (filename.startsWith('https:')) {
+    return { ...shared, name: new URL(filename).hostname, assetPath: '', url: filename };
+  }
+  const extension = fileExtensionOf(filename);
+  const assetPath = `local-platform/assets/seed-file-${id}.${extension}`;
+  assets(school).set(
+    assetPath,
+    extension === 'pdf'
+      ? { type: 'application/pdf', bytes: drawPdf(lines) }
+      : { type: 'text/csv', bytes: new TextEncoder().encode(lines.join('\r\n')) },
+  );
+  return { ...shared, name: filename.slice(0, -extension.length - 1), assetPath, url: '' };
+}
+
 export function seedFiles(school: School): SharedFile[] {
   if (school.name !== SCHOOL_PLANS.USA[0]!.name) return [];
-  const files = MAPLE_RIDGE.map(([filename, authorHash, days, ...lines], index) => {
-    const extension = fileExtensionOf(filename);
-    const assetPath = `local-platform/assets/seed-file-${index}.${extension}`;
-    assets(school).set(
-      assetPath,
-      extension === 'pdf'
-        ? { type: 'application/pdf', bytes: drawPdf(lines) }
-        : { type: 'text/csv', bytes: new TextEncoder().encode(lines.join('\r\n')) },
-    );
-    const addedAt = new Date(school.seededAt.getTime() - days * DAY);
-    const name = filename.slice(0, -extension.length - 1);
-    return { hash: `file-${index}`, name, assetPath, url: '', addedAt, authorHash };
-  });
-  const library = {
-    hash: 'file-library',
-    name: 'School library catalog',
-    assetPath: '',
-    url: 'https://library.example/catalog',
-    addedAt: new Date(school.seededAt.getTime() - 90 * DAY),
-    authorHash: 'helen-marchetti',
-  };
-  return [...files, library];
+  const library = seedFile(school, 'library', [
+    'https://library.example/catalog',
+    'helen-marchetti',
+    90,
+  ]);
+  return [
+    ...MAPLE_RIDGE.map((file, index) => seedFile(school, `${index}`, file)),
+    { ...library, name: 'School library catalog' },
+  ];
 }

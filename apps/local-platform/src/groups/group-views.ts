@@ -1,7 +1,9 @@
 import { resolveGroupMemberInfoRank } from '#domain/group';
+import { Permission } from '#domain/role';
 import { imageInfoOf } from '../file-upload/image-info-of.ts';
 import { bannerOf } from '../libraries/banners.ts';
 import { personView } from '../people/person-view.ts';
+import { isVisibleTo } from '../people/visible-people.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';
 import { groupCategories } from './categories.ts';
@@ -50,10 +52,17 @@ export function groupDetailsView(actor: SchoolActor, group: SchoolGroup) {
     MEMBER: hasGroupRight(actor, group, 'seeMembers'),
     PENDING: hasGroupRight(actor, group, 'manageMembers'),
   };
+  // Classmates get each other's names, not their records.
+  const seesRecords =
+    actor.has(Permission.SORLA_PEOPLE_MANAGE) || actor.has(Permission.USER_LIST_VIEW);
+  const isOfOwnSchool = isVisibleTo(actor.person);
   const member = peopleIn(actor.school, group)
     .filter(([{ hash }, rank]) => isShown[rank] || hash === actor.person.hash)
     .map(([person, rank]) => ({
-      person: { ...personView(person), studentId: '' },
+      person: {
+        ...personView(person),
+        ...(!(seesRecords && isOfOwnSchool(person)) && { studentId: '', grade: '' }),
+      },
       rank: resolveGroupMemberInfoRank(rank)!,
     }));
   return { hash: group.hash, member };

@@ -1,9 +1,13 @@
-import { Code } from '@connectrpc/connect';
+import { Code, createClient } from '@connectrpc/connect';
 import { expect, test } from 'vitest';
 import { GroupMemberInfo_Rank as Rank } from '#generated/group';
+import { PeopleCollection } from '#generated/services/people_collection';
+import { SorlaManager } from '#generated/services/sorla_manager';
 import { contentPlatform } from '../content/testing/content-platform.ts';
 import { findPeople } from '../people/find-people.ts';
-import { groups } from './groups.ts';
+import { notificationsOf } from '../notifications/notify.ts';
+import { groups, handOver, parentGroups, peopleIn } from './groups.ts';
+import './notify-members.ts';
 
 const [CLARA, AMARA, MATEO, THEO] = [
   'clara-whitlock',
@@ -143,4 +147,41 @@ test("in a district, a school's groups and content are for its own people", asyn
   await as(parent.hash).groups.join({ sorlaGroupHash });
   expect(school.people.get(parent.hash)!.parentGroup).toEqual([own, sorlaGroupHash]);
   expect(await as(parent.hash).feedIds()).toContain(placed.contentContextHash);
+});
+
+test('tells the other members of new content, once for a group', async () => {
+  const { as, school } = contentPlatform();
+  const newsOf = (hash: string) =>
+    notificationsOf(school, hash).flatMap(({ action }) =>
+      action.case === 'actionGroupContent' ? action.value.groupHash : [],
+    );
+  const { contentHash } = await as(CLARA).posts.new({ body: '<b>Batteries</b>' });
+  await as(CLARA).inGroup.addContent({ ...robotics, contentHash });
+  expect([AMARA, CLARA, MATEO, THEO].map(newsOf)).toEqual([['robotics-team'], [], [], []]);
+});
+
+test('a group owner without staff rights finds people by their names only', async () => {
+  const { as, school } = contentPlatform();
+  const search = async (keywords: string, wanted: string[] = []) => {
+    const collection = createClient(PeopleCollection, as(THEO).transport);
+    return (await collection.getPeopleForSelector({ keywords, groups: wanted })).people;
+  };
+  await expect(search('amara')).rejects.toMatchObject({ code: Code.PermissionDenied });
+  handOver(school, groups(school).get('garden-club')!, THEO);
+  expect(await search('amara')).toMatchObject([{ personHash: AMARA, studentId: '', email: '' }]);
+  expect(await search('20418')).toEqual([]);
+  expect(await search('', ['robotics-team'])).toEqual([]);
+});
+
+test('resets the members, then the groups, but never the schools of a district', async () => {
+  const { as, school } = contentPlatform('vincent-amari');
+  const people = new Map(school.people);
+  const schools = parentGroups(school);
+  const client = createClient(SorlaManager, as('vincent-amari').transport);
+  await client.resetGroupsMembers({});
+  const choir = groups(school).get('ridgeline-high-choir')!;
+  expect(peopleIn(school, choir).map(([, rank]) => rank)).toEqual(['OWNER']);
+  await client.resetGroups({});
+  expect([...groups(school).values()]).toEqual(schools);
+  expect(school.people).toEqual(people);
 });

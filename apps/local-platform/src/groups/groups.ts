@@ -1,7 +1,7 @@
 import { Code, ConnectError } from '@connectrpc/connect';
 import { GROUP_RIGHTS, type GroupRight, type GroupStanding } from '#domain/group';
 import { ownSchools } from '../people/visible-people.ts';
-import { type SchoolActor, requireRight } from '../roles/actor-of.ts';
+import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
 import { type Person, type School, schoolData } from '../school.ts';
 import type { Rank, SchoolGroup } from './school-group.ts';
 import { seedGroups } from './seed-groups.ts';
@@ -94,4 +94,10 @@ export function requireGroup(actor: SchoolActor, hash: string, right?: GroupRigh
   }
   requireRight(!right || hasGroupRight(actor, group, right));
   return group;
+}
+
+/** Whether the person may add people to some group. */
+export function managesGroupMembers(school: School, person: Person): boolean {
+  const actor = actorOf(school, person);
+  return [...groups(school).values()].some(group => hasGroupRight(actor, group, 'manageMembers'));
 }

@@ -1,24 +1,14 @@
 import { GroupRoleConstants } from '#domain/group';
 import { roles } from '../roles/roles.ts';
-import type { Person, School } from '../school.ts';
+import type { School } from '../school.ts';
+import { assets } from '../file-upload/assets.ts';
+import { seedFile } from '../files/seed-files.ts';
+import { drawGarden } from '../home/seed-pictures.ts';
 import { createRandom } from '../seed/create-random.ts';
 import { SCHOOL_PLANS } from '../seed/school-plans.ts';
 import { GroupCategory } from './categories.ts';
+import { type GroupPlan, MAPLE_RIDGE, PER_SCHOOL } from './group-plans.ts';
 import { type SchoolGroup, newGroup } from './school-group.ts';
-
-interface GroupPlan {
-  readonly name: string;
-  readonly category: keyof typeof GroupCategory;
-  readonly description: string;
-  /** Defaults to a teacher chosen at random. */
-  readonly owner?: string;
-  readonly isPrivate?: boolean;
-  readonly members?: readonly string[];
-  readonly pending?: readonly string[];
-  /** How many unnamed people join them, and of which role. Defaults to 18 students. */
-  readonly others?: readonly [count: number, role: Person['role']];
-  readonly onlyStaffPosts?: boolean;
-}
 
 const STAFF_ROLES = [
   GroupRoleConstants.GROUP_OWNER,
@@ -29,68 +19,15 @@ const STAFF_ROLES = [
   'DISTRICT_MANAGER',
 ];
 
-const MAPLE_RIDGE: readonly GroupPlan[] = [
-  {
-    name: 'Garden Club',
-    category: 'Clubs',
-    description: 'We grow vegetables behind the library. Thursdays at 3:15 pm, gloves provided.',
-    owner: 'clara-whitlock',
-    members: ['amara-okonkwo', 'theo-lindqvist', 'kofi-mensah', 'oskar-brandt'],
-  },
-  {
-    name: 'Robotics Team',
-    category: 'Clubs',
-    description: 'The team for the regional league. Ask to join; places are limited.',
-    owner: 'clara-whitlock',
-    isPrivate: true,
-    members: ['amara-okonkwo', 'mei-tanaka'],
-    pending: ['mateo-vargas', 'sam-bellweather', 'ivo-petrov'],
-    others: [8, 'STUDENT'],
-  },
-  {
-    name: 'Music',
-    category: 'Arts',
-    description: 'Rehearsal times and concert news for strings and choir.',
-    owner: 'dele-adeyemi',
-    members: ['amara-okonkwo', 'theo-lindqvist', 'zuri-kamau', 'clara-whitlock'],
-    others: [44, 'STUDENT'],
-    onlyStaffPosts: true,
-  },
-  {
-    name: 'Student Council',
-    category: 'Community',
-    description: 'Bring us your ideas for the school.',
-    owner: 'ingrid-halvorsen',
-    members: ['noor-al-sayed', 'leila-haddad', 'theo-lindqvist', 'mira-solberg'],
-    others: [10, 'STUDENT_LEADER'],
-  },
-  {
-    name: 'Staff Room',
-    category: 'Staff',
-    description: 'Cover, duties and meeting notes.',
-    owner: 'helen-marchetti',
-    isPrivate: true,
-    members: ['clara-whitlock', 'dele-adeyemi', 'mira-solberg', 'oskar-brandt', 'ravi-menon'],
-    others: [40, 'TEACHER'],
-  },
-  {
-    name: 'Parent Council',
-    category: 'Community',
-    description: 'Meets on the first Monday of the month.',
-    owner: 'ravi-menon',
-    others: [25, 'PARENT'],
-  },
-  { name: 'Soccer', category: 'Sports', description: 'Training on Mondays and Wednesdays.' },
-  { name: 'Chess Club', category: 'Clubs', description: 'Lunchtime games in room 12.' },
-  { name: 'Grade 7 Science', category: 'Classes', description: 'Lab notes and reminders.' },
-  { name: 'Film Club', category: 'Arts', description: 'Starts next term.', others: [0, 'STUDENT'] },
-];
-
-/** Each school of a district has these. */
-const PER_SCHOOL: readonly GroupPlan[] = [
-  { name: 'Choir', category: 'Arts', description: 'Everybody is welcome to sing.' },
-  { name: 'Athletics', category: 'Sports', description: 'Meets and results.', isPrivate: true },
-];
+function bannerOf(school: School, { banner, upload }: GroupPlan): SchoolGroup['banner'] {
+  if (upload) {
+    const path = `local-platform/assets/group-${upload}.svg`;
+    const bytes = new TextEncoder().encode(drawGarden(9));
+    assets(school).set(path, { type: 'image/svg+xml', bytes });
+    return { case: 'bannerAsset', value: path };
+  }
+  return banner ? { case: 'bannerHash', value: `event-${banner}` } : { case: undefined };
+}
 
 const toHash = (name: string) => name.toLowerCase().replaceAll(' ', '-');
 const toName = (hash: string) =>
@@ -112,6 +49,7 @@ export function seedGroups(school: School): SchoolGroup[] {
         !named.has(`${firstName} ${lastName}`) && (!parent || parentGroup?.includes(parent)),
     );
     const pick = (wanted: string) => random.pick(pool.filter(one => one.role === wanted)).hash;
+    const ownerHash = group.owner ?? pick('TEACHER');
     return newGroup({
       hash: [parent, toHash(group.name)].filter(Boolean).join('-'),
       name: [toName(parent), group.name].join(' ').trim(),
@@ -121,7 +59,11 @@ export function seedGroups(school: School): SchoolGroup[] {
       categoryId: GroupCategory[group.category],
       allowedRoleTypes: [...new Set([...STAFF_ROLES, ...(group.onlyStaffPosts ? [] : everyRole)])],
       allowedCommentingRoleTypes: [...everyRole],
-      ownerHash: group.owner ?? pick('TEACHER'),
+      ownerHash,
+      banner: bannerOf(school, group),
+      files: (group.files ?? []).map((name, index) =>
+        seedFile(school, `${toHash(group.name)}-${index}`, [name, ownerHash, 2 + index * 9, name]),
+      ),
       members: new Set([
         ...(group.members ?? []),
         ...Array.from({ length: count }, () => pick(role)),
@@ -131,9 +73,15 @@ export function seedGroups(school: School): SchoolGroup[] {
   }
 
   if (plan === SCHOOL_PLANS.USA[0]) return MAPLE_RIDGE.map(group => seed(group));
-  return (plan?.parentGroups ?? []).flatMap(hash => [
+  return (plan?.parentGroups ?? []).flatMap((hash, index) => [
     newGroup({
       hash,
+      // Who wants to join the middle school has to be accepted.
+      isPrivate: index === 1,
+      banner: {
+        case: 'bannerHash',
+        value: ['event-sun', 'event-books', 'event-graduation-cap'][index] ?? '',
+      },
       name: toName(hash),
       isParent: true,
       categoryId: GroupCategory.Community,

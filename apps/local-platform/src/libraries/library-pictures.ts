@@ -50,7 +50,10 @@ const EVENT_MOTIFS: readonly (readonly [Category, string])[] = [
     Category.SEASONAL,
     'snowflake winter, flower-tulip spring, sun summer, leaf fall, ghost halloween',
   ],
-  [Category.GROUP, 'users-three club, robot robotics, crown chess'],
+  [
+    Category.GROUP,
+    'users-three club, robot robotics, crown chess, plant garden, code programming, chats-circle debate, tree hiking, cooking-pot cooking, newspaper yearbook, handshake volunteers',
+  ],
 ];
 
 const OTHER_MOTIFS = {

@@ -27,7 +27,9 @@ export function moderate(school: School, text: string, pictures: readonly string
   const tags = [...words].map(key => ({ key, value: '0.97' }));
   const inPictures = pictures.flatMap((fileurl, index) => {
     const bytes = assets(school).get(fileurl)?.bytes;
-    if (!bytes || !Buffer.from(bytes.buffer).includes(PICTURE_MARKER)) return [];
+    // Small files share one buffer, which holds other data too.
+    const file = bytes && Buffer.from(bytes.buffer, bytes.byteOffset, bytes.byteLength);
+    if (!file?.includes(PICTURE_MARKER)) return [];
     const imageTags = [{ key: 'Sample picture', value: '0.88' }];
     return [{ fileurl, index, imageTags, reasonIndex: ModerationReason.INAPPROPRIATE_IMAGES }];
   });

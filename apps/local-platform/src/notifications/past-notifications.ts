@@ -2,6 +2,8 @@ import { create } from '@bufbuild/protobuf';
 import { type Notification, NotificationSchema } from '#generated/notification';
 import { contentStore } from '../content/content-store.ts';
 import { escapeHtml } from '../escape-html.ts';
+import { groupContentNotice } from '../groups/group-content-notice.ts';
+import { groups } from '../groups/groups.ts';
 import { libraryImage } from '../libraries/library-pictures.ts';
 import { personView } from '../people/person-view.ts';
 import { sis } from '../rostering/sis.ts';
@@ -58,7 +60,14 @@ function ownContents(school: School, { hash, role }: Person): Content[] {
     const title = 'The roster sync is waiting for you';
     return [{ notificationType: 'SIS_MASS_DELETE', title, body, iconUrl: 'sl-warning' }];
   }
-  return [];
+  return newsOfGroups(school, hash);
+}
+
+/** The latest post in the staff room is new to its members. */
+function newsOfGroups(school: School, hash: string): Content[] {
+  const staffRoom = groups(school).get('staff-room');
+  if (!staffRoom?.members.has(hash)) return [];
+  return [groupContentNotice(staffRoom, 'Helen Marchetti: Cover for Thursday')];
 }
 
 function usualContents(school: School, { hash }: Person): Content[] {

@@ -1,6 +1,7 @@
 import { isMember } from '#domain/group';
 import type { GetPeopleForSelectorRequest } from '#generated/people_collection';
-import { groups, rankOf } from '../groups/groups.ts';
+import { groups, hasGroupRight, rankOf } from '../groups/groups.ts';
+import { actorOf } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';
 import { userLists } from '../user-lists/user-lists.ts';
 import { matchesName } from '#domain/name-search';
@@ -21,7 +22,11 @@ export function findPeople(school: School, caller: Person, filters: Filters): Pe
   } = filters;
   const text = plain(keywords);
   const members = lists?.length ? membersOf(school, lists) : undefined;
-  const inGroups = filters.groups?.flatMap(hash => groups(school).get(hash) ?? []);
+  const actor = filters.groups?.length ? actorOf(school, caller) : undefined;
+  const inGroups = filters.groups?.flatMap(hash => {
+    const group = groups(school).get(hash);
+    return group && hasGroupRight(actor!, group, 'seeMembers') ? group : [];
+  });
   const isInGroups = (person: Person) =>
     inGroups?.some(group => isMember({ rank: rankOf(group, person) }));
   const passes = (wanted: readonly string[] | undefined, value: string) =>

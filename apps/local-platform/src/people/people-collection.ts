@@ -2,7 +2,8 @@ import { Permission } from '#domain/role';
 import { roleFromType } from '#domain/role-catalogue';
 import { PeopleCollection } from '#generated/services/people_collection';
 import type { GetPeopleForSelectorRequest } from '#generated/people_collection';
-import { callerOf } from '../caller.ts';
+import { admit, callerOf } from '../caller.ts';
+import { managesGroupMembers } from '../groups/groups.ts';
 import { exportFile } from '../lists/export-file.ts';
 import { pageOf } from '../lists/page-of.ts';
 import { mayMessage } from '../messaging/may-message.ts';
@@ -20,7 +21,7 @@ const access = {
   getPerson: 'signed in',
   searchPeopleCollection: 'signed in',
   getPersonByStudentId: [...people, Permission.KIOSK_MANAGE],
-  getPeopleForSelector: [...people, Permission.PBIS_CREATE],
+  getPeopleForSelector: 'signed in',
   exportPeopleForSelector: people,
   getPeopleFromFile: people,
 } as const;
@@ -60,10 +61,17 @@ const byName = (a: Person, b: Person) =>
   compare(a.lastName, b.lastName) || compare(a.firstName, b.firstName);
 
 export const peopleCollection = platformService(PeopleCollection, access, school => {
-  const pageFor = (caller: Person, request: Partial<GetPeopleForSelectorRequest>) =>
+  const pageFor = (
+    caller: Person,
+    request: Partial<GetPeopleForSelectorRequest>,
+    hasRecords = true,
+  ) =>
     pageOf(
       {
-        find: () => findPeople(school, caller, request).sort(byName),
+        find: () =>
+          findPeople(school, caller, request)
+            .filter(one => hasRecords || isFoundByName(one, plain(request.keywords ?? '')))
+            .sort(byName),
         idOf: ({ hash }) => hash,
       },
       caller,
@@ -103,9 +111,12 @@ export const peopleCollection = platformService(PeopleCollection, access, school
 
     getPeopleForSelector(request, context) {
       const caller = callerOf(context);
-      const { items, total } = pageFor(caller, request);
-      // Student leaders who assign behaviors pick their classmates by name.
-      const hidden = seesRecords(school, caller) ? {} : NO_RECORD;
+      const hasRecords = seesRecords(school, caller);
+      // Student leaders who assign behaviors, and those who run a group, choose people by name.
+      if (!hasRecords && !managesGroupMembers(school, caller))
+        admit(context, [Permission.PBIS_CREATE]);
+      const { items, total } = pageFor(caller, request, hasRecords);
+      const hidden = hasRecords ? {} : NO_RECORD;
       return {
         people: items.map(({ item }) => ({ ...listEntry(item), ...hidden })),
         totalSize: total,

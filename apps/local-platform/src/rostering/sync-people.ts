@@ -13,7 +13,7 @@ import {
   changeablePerson,
   updatePerson,
 } from '../people/change-people.ts';
-import { parentGroups } from '../groups/groups.ts';
+import { findNamedGroups, joinGroups } from '../groups/named-groups.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 
 const ROWS_PER_MESSAGE = 100;
@@ -48,14 +48,19 @@ export async function* syncPeople(
       return undefined;
     }
 
-    const person = known ?? addPerson(school, caller, toNewPerson(school, row, useRole), directory);
+    const groups = findNamedGroups(school, caller, row.group);
+    if (typeof groups === 'string') return groups;
+    const schools = groups.filter(({ isParent }) => isParent).map(({ hash }) => hash);
+    const newPerson = toNewPerson(row, schools, useRole);
+    const person = known ?? addPerson(school, caller, newPerson, directory);
     if (typeof person === 'string') return person;
-    const changed = updatePerson(school, caller, toUpdate(school, row, person), directory);
+    const changed = updatePerson(school, caller, toUpdate(row, schools, person), directory);
     if (typeof changed === 'string') return changed;
     directory.note(changed);
     listed.add(changed.hash);
     totals[known ? 'totalUpdated' : 'totalCreated']++;
     if (!known) onCreated(changed);
+    joinGroups(school, changed, groups);
     return undefined;
   }
 
@@ -118,14 +123,8 @@ function indexPeople(school: School): Directory & { note(person: Person): void }
   };
 }
 
-/** The only groups that there are here are the schools of a district. */
-const schoolsOf = (school: School, { group }: BulkPersonFields): string[] =>
-  parentGroups(school)
-    .filter(({ name }) => group.some(one => one.toLowerCase() === name.toLowerCase()))
-    .map(({ hash }) => hash);
-
 /** What decides whether they can be added; the rest of the row follows as an update. */
-const toNewPerson = (school: School, row: BulkPersonFields, useRole: string) =>
+const toNewPerson = (row: BulkPersonFields, schools: string[], useRole: string) =>
   create(ManagedPersonSchema, {
     identity: {
       emailAddress: row.email,
@@ -134,10 +133,10 @@ const toNewPerson = (school: School, row: BulkPersonFields, useRole: string) =>
       studentId: row.studentId?.newString ?? '',
     },
     accountRoleType: row.roleType?.newString ?? useRole,
-    parentGroup: schoolsOf(school, row),
+    parentGroup: schools,
   });
 
-function toUpdate(school: School, row: BulkPersonFields, { hash, parentGroup = [] }: Person) {
+function toUpdate(row: BulkPersonFields, schools: string[], { hash, parentGroup = [] }: Person) {
   const { firstName, lastName, displayName, birthdate, studentId, grade, phoneNumber } = row;
   const toList = (deltas: BulkPersonFields['parentEmail']) =>
     deltas.length ? { value: deltas.map(({ newString }) => newString) } : undefined;
@@ -152,6 +151,6 @@ function toUpdate(school: School, row: BulkPersonFields, { hash, parentGroup = [
     idField2: row.idField2,
     parentEmail: toList(row.parentEmail),
     parentPhone: toList(row.parentPhone),
-    newParentGroups: schoolsOf(school, row).filter(one => !parentGroup.includes(one)),
+    newParentGroups: schools.filter(one => !parentGroup.includes(one)),
   });
 }

@@ -162,6 +162,8 @@ const ridgelineDistrict: SchoolPlan = {
     { name: 'Harriet Doyle', role: 'DISTRICT_MANAGER' },
     { name: 'Vincent Amari', role: 'OWNER' },
     { name: 'Bettina Krause', role: 'SCHOOL_MANAGER' },
+    // Has yet to choose her children's school.
+    { name: 'Farida Nazari', role: 'PARENT', parentGroup: [] },
   ],
 };
 

@@ -43,7 +43,8 @@ export const accounts = regionData(region => {
       kioskPin: DEMO_KIOSK_PIN,
       logins: 0,
       identities: new Set(providers.map(provider => `${provider}:${email}`)),
-      seenScreens: new Set<string>(Object.values(FtueKey)),
+      // The choice of a school greets only those who have none yet.
+      seenScreens: new Set<string>([FtueKey.WELCOME_FTUE, FtueKey.WHATS_NEW]),
     };
     accountsByHash.set(hash, account);
     return account;

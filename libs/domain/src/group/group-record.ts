@@ -90,6 +90,9 @@ export function rankIn(
   return entry && resolveMyGroupStatusRank(entry.rank);
 }
 
+export const ownerOf = (details: GroupDetailsRecord | undefined) =>
+  details?.members.find(({ rank }) => WIRE_RANKS[rank] === 'OWNER')?.person;
+
 export function memberCount(
   details: GroupDetailsRecord | undefined,
   includePending = false,

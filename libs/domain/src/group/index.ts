@@ -7,6 +7,7 @@ export {
   isOwner,
   isPending,
   memberCount,
+  ownerOf,
   rankAfterJoin,
   rankIn,
   resolveGroupMemberInfoRank,

@@ -12,3 +12,4 @@ export { SelectFieldComponent } from './select-field-component.ts';
 export { SelectFloatingLabelBase } from './select-floating-label-base.ts';
 export { onEvent } from './on-event.ts';
 export { toggleOption } from './toggle-option.ts';
+export { optionFilter } from './option-filter.ts';

@@ -17,3 +17,8 @@ test.each([
 ])('"%s" finds %j', (term, labels) => {
   expect(optionFilter(options)(term).map(({ label }) => label)).toEqual(labels);
 });
+
+test.each(['lindqvst', 'lindqvidt', 'lidnqvist'])('"%s" is one typing error from Theo', term => {
+  const find = optionFilter(options, { forgivesTypos: true });
+  expect(find(term).map(({ label }) => label)).toEqual(['Theo Lindqvist']);
+});

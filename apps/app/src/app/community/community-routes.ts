@@ -3,7 +3,8 @@ import type { Routes } from '@angular/router';
 import { Permission } from '#domain/role';
 import { ModuleToggleKey } from '#domain/sorla';
 import { OverlayOutlet } from '#ui/outlet';
-import { PermissionsService, SorlaFacade, pageRoute } from '#app/session';
+import { type AccessRestrictions, PermissionsService, SorlaFacade, pageRoute } from '#app/session';
+import { CHALLENGES_ROUTES } from './challenges/challenges-routes.ts';
 import { CONTENT_SEARCH_ROUTE } from './content-search/content-search-routes.ts';
 import { FILES_ROUTES } from './files/files-routes.ts';
 import { GALLERY_ROUTES } from './gallery/gallery-routes.ts';
@@ -15,6 +16,12 @@ const hasFeed = () =>
   inject(SorlaFacade).getModuleEnabled(ModuleToggleKey.COMMUNITY_ENABLED) &&
   inject(PermissionsService).hasPermission(Permission.CONTENT_COMMENTS_VIEW);
 
+const GROUPS_ACCESS: AccessRestrictions = {
+  featureFlag: { only: [ModuleToggleKey.COMMUNITY_ENABLED] },
+  settings: { only: ['FEATURE_ENABLE_GROUPS'] },
+  permissions: { only: [Permission.CONTENT_GROUP_ENABLED] },
+};
+
 /** The modules, pages and overlays of this area. A route with an icon appears in the navigation. */
 export const COMMUNITY_ROUTES: Routes = [
   pageRoute({
@@ -25,13 +32,38 @@ export const COMMUNITY_ROUTES: Routes = [
     accessRestrictions: { custom: hasFeed },
     loadChildren: loadHome,
   }),
+  pageRoute({
+    path: 'groups',
+    title: 'Groups',
+    icon: 'sl-group-menu',
+    accessRestrictions: GROUPS_ACCESS,
+    loadChildren: () => import('./groups/groups-routes.ts'),
+  }),
+  {
+    path: 'groups',
+    outlet: OverlayOutlet.OVERLAY,
+    loadChildren: () => import('./groups/group-overlay-routes.ts'),
+  },
   // Links to Home work without the community module too. The page then says that it is off.
   { path: 'home', title: 'Home', loadChildren: loadHome },
+  pageRoute({
+    path: 'events',
+    title: 'Events',
+    icon: 'sl-events-menu',
+    accessRestrictions: { custom: hasFeed },
+    loadChildren: () => import('./events/events-page-routes.ts'),
+  }),
   ...MESSAGING_ROUTES,
   ...MODERATION_ROUTES,
   CONTENT_SEARCH_ROUTE,
+  ...CHALLENGES_ROUTES,
   ...FILES_ROUTES,
   ...GALLERY_ROUTES,
+  {
+    path: 'admin/challenge~polls/challenges',
+    title: 'Challenges',
+    loadComponent: () => import('./home/sl-home-challenges-component.ts'),
+  },
   {
     path: 'content',
     outlet: OverlayOutlet.OVERLAY,

@@ -1,6 +1,5 @@
 import type { Routes } from '@angular/router';
-import { SorlaRoleType } from '#domain/role';
-import { authGuard, pageRoute } from '#app/session';
+import { pageRoute } from '#app/session';
 import { STUDENT_SCHEDULE_ACCESS } from '../school/schedules/student-schedule-routes.ts';
 import { STUDENT_ID_ROUTES } from './student-id/student-id-routes.ts';
 
@@ -28,14 +27,4 @@ export const TOOLS_ROUTES: Routes = [
       { path: '', pathMatch: 'full', redirectTo: 'notifications' },
     ],
   },
-];
-
-/** Pages that fill the screen, without the frame. */
-export const TOOLS_FRAMELESS_ROUTES: Routes = [
-  pageRoute({
-    path: 'kiosk',
-    canMatch: [authGuard],
-    accessRestrictions: { role: { only: [SorlaRoleType.KIOSK] } },
-    loadChildren: () => import('./kiosk/kiosk-routes.ts'),
-  }),
 ];

@@ -14,10 +14,12 @@ import { SCHOOL_MORNING } from '../../clock.ts';
 import { commentManager } from '../../comments/comment-manager.ts';
 import { groupFileCalls } from '../../groups/file-calls.ts';
 import { groupMemberCalls } from '../../groups/member-calls.ts';
+import { groupResets } from '../../groups/reset-calls.ts';
 import { sorlaGroup } from '../../groups/sorla-group.ts';
 import { metadataScraper } from '../../link-previews/metadata-scraper.ts';
 import { contentReportManager } from '../../moderation/content-report-manager.ts';
 import { moderationFeed, reportsFeed } from '../../moderation/moderation-feeds.ts';
+import { peopleCollection } from '../../people/people-collection.ts';
 import { postService } from '../../posts/post.ts';
 import '../../posts/seed-posts.ts';
 import { testPlatform } from '../../test-platform.ts';
@@ -32,7 +34,7 @@ import { sorlaContent, sorlaGroupContent } from '../placement-calls.ts';
 export const CONTENT_SERVICES = [
   ...[contentCleanup, contentFeed, contentMetadata, contentViews, likeCalls, contentReportManager],
   ...[sorlaContent, sorlaGroupContent, postService, sorlaGroup, groupMemberCalls, groupFileCalls],
-  emailContent,
+  ...[emailContent, groupResets, peopleCollection],
   ...[commentManager, contentSearch, likesManager, metadataScraper, moderationFeed, reportsFeed],
 ];
 

@@ -1,3 +1,4 @@
+import type { Type } from '@angular/core';
 import { FtueKey } from '#domain/ftue';
 import type { SorlaRoleType } from '#domain/role';
 import { type TourStep, welcomeSteps } from './welcome-steps.ts';
@@ -8,9 +9,11 @@ export interface TourFacts {
   readonly role: SorlaRoleType | undefined;
   readonly sorlaName: string;
   readonly enableGroups: boolean;
+  /** They use a district's Sorla, and belong to none of its schools yet. */
+  readonly needsSchool: boolean;
 }
 
-export interface FirstUseScreen {
+interface Tour {
   /** Under it the backend remembers that somebody has seen the screen. */
   readonly key: FtueKey;
   /** Said above each step. */
@@ -19,8 +22,26 @@ export interface FirstUseScreen {
   readonly steps: (facts: TourFacts) => readonly TourStep[];
 }
 
+interface Question {
+  readonly key: FtueKey;
+  readonly concerns: (facts: TourFacts) => boolean;
+  readonly loadDialog: () => Promise<Type<unknown>>;
+}
+
+export type FirstUseScreen = Tour | Question;
+
+export const isForUser = (screen: FirstUseScreen, facts: TourFacts): boolean =>
+  'steps' in screen ? screen.steps(facts).length > 0 : screen.concerns(facts);
+
 /** The screens that greet people after signing in, in their order. */
 export const FIRST_USE_SCREENS: readonly FirstUseScreen[] = [
   { key: FtueKey.WELCOME_FTUE, steps: welcomeSteps },
+  {
+    key: FtueKey.DISTRICT_FTUE,
+    concerns: ({ needsSchool }) => needsSchool,
+    loadDialog: async () =>
+      (await import('./welcome-district-school-select-component.ts'))
+        .WelcomeDistrictSchoolSelectComponent,
+  },
   { key: FtueKey.WHATS_NEW, heading: "What's New", steps: whatsNewSteps },
 ];

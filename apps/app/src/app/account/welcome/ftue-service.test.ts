@@ -46,7 +46,7 @@ function signIn(
       provide(SorlaFacade, {
         sorlaInfo: () => ({ name: 'Oak School' }),
         getModuleEnabled: () => hasFeed,
-        getSetting: () => true,
+        getSetting: (key: string) => key !== 'FEATURE_DISTRICT_ENABLED',
       }),
     ],
   });

@@ -2,16 +2,16 @@ import type { DialogRef } from '@angular/cdk/dialog';
 import { Injector, Service, effect, inject, untracked } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, firstValueFrom, map, startWith } from 'rxjs';
-import type { FtueKey } from '#domain/ftue';
+import { FtueKey } from '#domain/ftue';
 import { Permission } from '#domain/role';
-import { ModuleToggleKey } from '#domain/sorla';
+import { ModuleToggleKey, SorlaType } from '#domain/sorla';
 import { UserPreferences } from '#generated/services/user_preferences';
 import { FailureService } from '#ui/failure';
 import { OverlayHost } from '#ui/layer';
 import { grpcClient } from '#wire/client';
 import { AuthInfoService, PermissionsService, SorlaFacade } from '#app/session';
 import { type DialogWelcomeData, DialogWelcomeComponent } from './dialog-welcome-component.ts';
-import { FIRST_USE_SCREENS, type TourFacts } from './first-use-screens.ts';
+import { FIRST_USE_SCREENS, type TourFacts, isForUser } from './first-use-screens.ts';
 
 /** Pages on the way into the application. */
 const ON_THE_WAY = /^\/(landing|landing2|kiosk)\b/;
@@ -61,16 +61,20 @@ export class FtueService {
   }
 
   private async fireNextScreen(): Promise<void> {
-    const facts = this.facts();
+    const facts = await this.facts();
     const screen = FIRST_USE_SCREENS.find(
-      ({ key, steps }) => !this.hasSeenScreen(key) && steps(facts).length,
+      one => !this.hasSeenScreen(one.key) && isForUser(one, facts),
     );
     const hasFeed = this.sorla.getModuleEnabled(ModuleToggleKey.COMMUNITY_ENABLED);
-    if (!screen || !hasFeed || this.dialog) return;
+    if (!screen || !hasFeed) return;
+    const isTour = 'steps' in screen;
+    const component = isTour ? DialogWelcomeComponent : await screen.loadDialog();
+    if (this.dialog || !this.authInfo.authInfo()) return;
 
-    const { key, heading, steps } = screen;
-    const data: DialogWelcomeData = { heading, steps: steps(facts) };
-    this.dialog = this.overlayHost.openDialog(DialogWelcomeComponent, {
+    const data: DialogWelcomeData | undefined = isTour
+      ? { heading: screen.heading, steps: screen.steps(facts) }
+      : undefined;
+    this.dialog = this.overlayHost.openDialog(component, {
       data,
       disableClose: true,
       closeOnNavigation: false,
@@ -78,8 +82,15 @@ export class FtueService {
     await firstValueFrom(this.dialog.closed);
     this.dialog = undefined;
     if (!this.authInfo.authInfo()) return;
-    this.markAsSeen(key);
+    this.markAsSeen(screen.key);
+    if (screen.key === FtueKey.DISTRICT_FTUE) await this.refreshFeeds();
     await this.fireNextScreen();
+  }
+
+  /** The chosen schools decide what the feeds show. */
+  private async refreshFeeds(): Promise<void> {
+    const { ContentEvents } = await import('#app/community/content');
+    this.injector.get(ContentEvents).emitContentFeedsUpdate();
   }
 
   private hasSeenScreen(key: FtueKey): boolean {
@@ -92,13 +103,30 @@ export class FtueService {
     this.preferences.ftueMarkSeen({ key }).catch(this.failures.report);
   }
 
-  private facts(): TourFacts {
+  private async facts(): Promise<TourFacts> {
     return {
       role: this.permissions.sorlaRoleType(),
       sorlaName: this.sorla.sorlaInfo()?.name ?? '',
       enableGroups:
         this.sorla.getSetting('FEATURE_ENABLE_GROUPS') &&
         this.permissions.hasPermission(Permission.CONTENT_GROUP_ENABLED),
+      needsSchool: await this.needsSchool(),
     };
+  }
+
+  private async needsSchool(): Promise<boolean> {
+    const isDistrict =
+      this.sorla.getSetting('FEATURE_DISTRICT_ENABLED') &&
+      this.sorla.sorlaInfo()?.sorlaType === SorlaType.SORLA;
+    if (!isDistrict || this.hasSeenScreen(FtueKey.DISTRICT_FTUE)) return false;
+    try {
+      const { GroupsFacade } = await import('#app/shared/group-data');
+      const groups = this.injector.get(GroupsFacade);
+      await groups.whenLoaded();
+      return !groups.getMyParentGroups().length;
+    } catch {
+      // The facade has reported it, and the question comes back with the next sign-in.
+      return false;
+    }
   }
 }

@@ -24,6 +24,7 @@ export { type ContentFeedFilter, ContentFeedService } from './content-feed-servi
 export { ContentMetadataService } from './content-metadata-service.ts';
 export { COMMENTS_FRAGMENT, ContentViewStateService } from './content-view-state-service.ts';
 export { CurrentGroupContextService } from './current-group-context-service.ts';
+export { injectContentList } from './inject-content-list.ts';
 export { LikeService } from './like-service.ts';
 export {
   ContentReportService,

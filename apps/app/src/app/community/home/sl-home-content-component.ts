@@ -2,11 +2,11 @@ import { Component, computed, inject, input } from '@angular/core';
 import { SlDateSeparatorComponent } from '#ui/date-separator';
 import { SlEmptyStateComponent } from '#ui/empty-state';
 import { SlPagedScrollerComponent, SlStreamItemDirective } from '#ui/list';
+import { injectContentList } from '#app/community/content';
 import { SlContentFeedItemComponent } from '#app/community/content-cards/components';
 import { AuthInfoService } from '#app/session';
 import { HomeConstants } from './home-constants.ts';
 import { HomeListsService } from './home-lists-service.ts';
-import { injectContentList } from './inject-content-list.ts';
 import { SlHomeActionButtonComponent } from './sl-home-action-button-component.ts';
 
 /** What one person has posted: scheduled content under "Upcoming", the rest under "History". */

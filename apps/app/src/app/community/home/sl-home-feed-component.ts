@@ -5,12 +5,11 @@ import { Store } from '@ngrx/store';
 import { ModuleToggleKey } from '#domain/sorla';
 import { SlEmptyStateComponent } from '#ui/empty-state';
 import { SlPagedScrollerComponent, SlStreamItemDirective } from '#ui/list';
-import { ContentFeedService } from '#app/community/content';
+import { ContentFeedService, injectContentList } from '#app/community/content';
 import { SlContentFeedItemComponent } from '#app/community/content-cards/components';
 import { SlTopOfFeedComponent } from '#app/community/gallery/components';
 import { AppActions, SorlaFacade } from '#app/session';
 import { HomeConstants, HomeRoute } from './home-constants.ts';
-import { injectContentList } from './inject-content-list.ts';
 import { SlHomeActionButtonComponent } from './sl-home-action-button-component.ts';
 
 /** The first page: the content of the Sorla and of the user's groups. */

@@ -14,6 +14,9 @@ export const BANNER_CATEGORIES = [
   { label: 'Sports', value: Banner_Category.SPORTS },
 ] as const;
 
+/** What the form of a group offers. */
+export const GROUP_BANNERS: readonly Banner_Category[] = [Banner_Category.GROUP];
+
 type CategoryCounts = Readonly<Partial<Record<Banner_Category, number>>>;
 
 /** How many banners each category has. The counts are loaded once, until they are marked old. */

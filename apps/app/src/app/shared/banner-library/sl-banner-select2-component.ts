@@ -3,9 +3,12 @@ import {
   booleanAttribute,
   computed,
   debounced,
+  effect,
   input,
   model,
   output,
+  signal,
+  untracked,
 } from '@angular/core';
 import { outputFromObservable, toObservable } from '@angular/core/rxjs-interop';
 import type { FormValueControl } from '@angular/forms/signals';
@@ -49,8 +52,10 @@ export class SlBannerSelect2Component implements FormValueControl<string> {
 
   protected readonly banners = createBannerLibraryDataSource();
   private readonly settledQuery = debounced(this.query, QUERY_WAIT);
+  /** The latest query for which there is no banner. All are offered instead. */
+  private readonly unmatchedQuery = signal('');
   protected readonly filter = computed(() => ({
-    query: this.settledQuery.value(),
+    query: this.settledQuery.value() === this.unmatchedQuery() ? '' : this.settledQuery.value(),
     categories: this.categories(),
     archived: this.archived(),
     type: 'EVENT',
@@ -63,4 +68,13 @@ export class SlBannerSelect2Component implements FormValueControl<string> {
   readonly selectedBannerChange = outputFromObservable(
     toObservable(this.selectedBanner).pipe(filter(banner => !!banner)),
   );
+
+  constructor() {
+    effect(() => {
+      const { entries, frontExhausted } = this.banners;
+      if (frontExhausted() && !entries().length) {
+        this.unmatchedQuery.set(untracked(this.settledQuery.value));
+      }
+    });
+  }
 }

@@ -10,5 +10,4 @@ export const GroupChangesMessages = {
   JOIN_FAILED: 'Could not join the group',
   CANCEL_FAILED: 'The request could not be withdrawn',
   LEAVE_FAILED: 'Could not leave the group',
-  MEMBERS_FAILED: 'The members could not be changed',
 } as const;

@@ -1,5 +1,4 @@
-import { Service, inject, signal } from '@angular/core';
-import { Router } from '@angular/router';
+import { Service, inject } from '@angular/core';
 import type { Action } from '@ngrx/store';
 import {
   type GroupDetailsRecord,
@@ -11,7 +10,6 @@ import {
 } from '#domain/group';
 import { toIModerationResult } from '#domain/moderation';
 import { FailureService } from '#ui/failure';
-import { closeOverlayOutlet } from '#ui/outlet';
 import { SlSuccessDialogService } from '#ui/success';
 import { AuthInfoService } from '#app/session';
 import { ModerationFailedService, toFailedModeration } from '#app/shell/moderation';
@@ -28,30 +26,25 @@ import { GroupsActions, GroupsStore } from './groups-store.ts';
 
 type Dispatch = (action: Action) => void;
 
-/** Changes groups and keeps the store current. Each method shows its own failure and resolves to false. */
+/** Changes groups and keeps the store current. What resolves to a boolean shows its own failure, then false. */
 @Service()
 export class GroupChangesService {
   private readonly failures = inject(FailureService);
   private readonly groups = inject(GroupsFacade);
   private readonly moderationFailed = inject(ModerationFailedService);
   private readonly personHash = inject(AuthInfoService).authPersonHash;
-  private readonly router = inject(Router);
   private readonly service = inject(GroupsService);
   private readonly store = inject(GroupsStore);
   private readonly successDialog = inject(SlSuccessDialogService);
-  private readonly isSaving = signal(false);
 
-  readonly groupFormLoading = this.isSaving.asReadonly();
-
-  /** Closes the overlay on success. `beforeClose` lets the form drop its unsaved-changes guard. */
-  createGroup(inputs: GroupFormInputs, beforeClose?: () => void): Promise<boolean> {
+  createGroup(inputs: GroupFormInputs): Promise<boolean> {
     const call = () => this.service.createGroup(inputs);
-    return this.save(call, messages.CREATED, messages.CREATE_FAILED, beforeClose);
+    return this.save(call, messages.CREATED, messages.CREATE_FAILED);
   }
 
-  updateGroup(hash: string, inputs: GroupFormInputs, beforeClose?: () => void): Promise<boolean> {
+  updateGroup(hash: string, inputs: GroupFormInputs): Promise<boolean> {
     const call = () => this.service.updateGroup(hash, inputs);
-    return this.save(call, messages.UPDATED, messages.UPDATE_FAILED, beforeClose);
+    return this.save(call, messages.UPDATED, messages.UPDATE_FAILED);
   }
 
   /** The group leaves the lists at once, and returns if the call fails. */
@@ -94,24 +87,26 @@ export class GroupChangesService {
     });
   }
 
-  acceptMember(hash: string, personHash: string): Promise<boolean> {
-    return this.changeMembers(() => this.service.acceptMember(hash, personHash));
+  // The calls below reject on failure. Each resolves to the members afterwards.
+
+  acceptMember(hash: string, personHash: string): Promise<GroupDetailsRecord> {
+    return this.storeMembers(() => this.service.acceptMember(hash, personHash));
   }
 
-  declineMember(hash: string, personHash: string): Promise<boolean> {
-    return this.changeMembers(() => this.service.declineMember(hash, personHash));
+  declineMember(hash: string, personHash: string): Promise<GroupDetailsRecord> {
+    return this.storeMembers(() => this.service.declineMember(hash, personHash));
   }
 
-  addMembers(hash: string, personHashes: string[]): Promise<boolean> {
-    return this.changeMembers(() => this.service.addMembers(hash, personHashes));
+  addMembers(hash: string, personHashes: string[]): Promise<GroupDetailsRecord> {
+    return this.storeMembers(() => this.service.addMembers(hash, personHashes));
   }
 
-  removeMembers(hash: string, personHashes: string[]): Promise<boolean> {
-    return this.changeMembers(() => this.service.removeMembers(hash, personHashes));
+  removeMembers(hash: string, personHashes: string[]): Promise<GroupDetailsRecord> {
+    return this.storeMembers(() => this.service.removeMembers(hash, personHashes));
   }
 
-  updateMembers(hash: string, changes: MemberChanges): Promise<boolean> {
-    return this.changeMembers(() => this.service.updateMembers(hash, changes));
+  updateMembers(hash: string, changes: MemberChanges): Promise<GroupDetailsRecord> {
+    return this.storeMembers(() => this.service.updateMembers(hash, changes));
   }
 
   private async run(
@@ -129,15 +124,12 @@ export class GroupChangesService {
     }
   }
 
-  private async save(
+  private save(
     call: () => Promise<SavedGroup>,
     succeeded: string,
     failed: string,
-    beforeClose: (() => void) | undefined,
   ): Promise<boolean> {
-    if (this.isSaving()) return false;
-    this.isSaving.set(true);
-    const isSaved = await this.run(failed, async dispatch => {
+    return this.run(failed, async dispatch => {
       const { group, groupDetails, moderationResult, contentContextHash } = await call();
       if (moderationResult?.allPassed === false) {
         const failure = toFailedModeration(toIModerationResult(moderationResult));
@@ -151,12 +143,8 @@ export class GroupChangesService {
         this.putDetails(dispatch, details, rankIn(details, this.personHash()));
         this.successDialog.open({ text: succeeded });
       }
-      beforeClose?.();
-      await closeOverlayOutlet(this.router);
       return true;
     });
-    this.isSaving.set(false);
-    return isSaved;
   }
 
   private async changeOwnRank(
@@ -179,11 +167,11 @@ export class GroupChangesService {
     return isChanged;
   }
 
-  private changeMembers(call: () => Promise<GroupDetailsRecord>): Promise<boolean> {
-    return this.run(messages.MEMBERS_FAILED, async dispatch => {
-      const details = await call();
-      this.putDetails(dispatch, details, rankIn(details, this.personHash()));
-    });
+  private async storeMembers(call: () => Promise<GroupDetailsRecord>): Promise<GroupDetailsRecord> {
+    const dispatch = this.store.dispatcher();
+    const details = await call();
+    this.putDetails(dispatch, details, rankIn(details, this.personHash()));
+    return details;
   }
 
   private putDetails(

@@ -124,4 +124,4 @@ export type CollectionSearch = (
 type SearchKind = 'text' | 'file';
 export type ScanSource = 'camera' | 'barcode';
 export type SearchTool = ScanSource | 'file';
-export type SearchFilter = 'lists' | 'grades' | 'roles';
+export type SearchFilter = 'groups' | 'lists' | 'grades' | 'roles';

@@ -32,6 +32,7 @@ export const PeopleSelectorSearchMessages = {
   BUTTON_SCAN_MOBILE: 'Scanner',
   BUTTON_CAMERA_MOBILE: 'Camera',
   BUTTON_CLEAR_FILE: (name: string) => `Remove ${name}`,
+  FILTER_GROUPS: 'Group',
   FILTER_LISTS: 'User list',
   FILTER_GRADES: 'Grade',
   FILTER_ROLES: 'Role',

@@ -7,6 +7,7 @@ import { expect, it } from 'vitest';
 import { Permission, SorlaRoleType } from '#domain/role';
 import { ENVIRONMENT_CONFIG } from '#app/core/config';
 import { accessRestrictionsGuard, authFeature, sorlaFeature } from '#app/session';
+import { MODULE_ROUTES } from './module-routes.ts';
 import { NavigationService } from './navigation-service.ts';
 import { PageTitleStrategy } from '#app/shell/page-title';
 
@@ -94,6 +95,7 @@ function signIn(role: SorlaRoleType) {
       ),
     ],
   });
+  TestBed.inject(MODULE_ROUTES).set(routes[0]!.children!);
   return { router: TestBed.inject(Router), navigation: TestBed.inject(NavigationService) };
 }
 

@@ -2,6 +2,7 @@ import { Service, computed, inject } from '@angular/core';
 import { type Route, Router } from '@angular/router';
 import { NavigationAccessChecker, PermissionsService } from '#app/session';
 import { moduleOf, routeTrail, titlesOf } from '#app/shell/page-title';
+import { MODULE_ROUTES } from './module-routes.ts';
 import type { SecondaryNavigationItem } from './secondary-navigation-item.ts';
 import { sortModules } from './navigation-orders.ts';
 
@@ -16,13 +17,13 @@ interface ModuleItem extends SecondaryNavigationItem {
 @Service()
 export class NavigationService {
   private readonly router = inject(Router);
+  private readonly moduleRoutes = inject(MODULE_ROUTES);
   private readonly accessChecker = inject(NavigationAccessChecker);
   private readonly permissions = inject(PermissionsService);
 
   /** The modules that the user may open: the routes with an icon. */
   readonly primaryNavigationRoutes = computed(() => {
-    const routes = this.router.config.flatMap(route => [route, ...(route.children ?? [])]);
-    const modules = this.openOf(routes.filter(({ data }) => data?.['icon'])).map(
+    const modules = this.openOf(this.moduleRoutes().filter(({ data }) => data?.['icon'])).map(
       (route): ModuleItem => ({
         ...toItem('', route),
         icon: route.data!['icon'] as string,

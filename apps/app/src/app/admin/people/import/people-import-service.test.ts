@@ -4,6 +4,7 @@ import { firstValueFrom, lastValueFrom } from 'rxjs';
 import { expect, it } from 'vitest';
 import type { UploadValues } from '#ui/list-uploader';
 import { GRPC_TRANSPORT } from '#wire/client';
+import { groups } from '../../../../../../local-platform/src/groups/groups.ts';
 import { outbox } from '../../../../../../local-platform/src/outbox.ts';
 import { peopleAdminManager } from '../../../../../../local-platform/src/people/people-admin-manager.ts';
 import { peopleManager } from '../../../../../../local-platform/src/people/people-manager.ts';
@@ -43,6 +44,18 @@ it('skips or updates those who exist, and invites only the new', async () => {
   });
   expect(school.people.get('theo-lindqvist')).toMatchObject({ grade: '8', firstName: 'Theo' });
   expect(outbox(school.region)).toHaveLength(mails + 1);
+});
+
+it('adds people to the groups that their rows name, and refuses unknown ones', async () => {
+  const { school, upload, everybody } = signInAs('helen-marchetti');
+  const { created, refused } = await upload([
+    { ...wilma, groups: ['robotics team', 'Chess Club'] },
+    { email: 'zeno@mapleridge.example', name: 'Zeno Adler', groups: ['Chess Clb'] },
+  ]);
+  expect([created, refused]).toMatchObject([1, [{ index: 1 }]]);
+  const { hash } = everybody().find(({ lastName }) => lastName === 'Zuckmayer')!;
+  const joined = [...groups(school).values()].filter(({ members }) => members.has(hash));
+  expect(joined.map(({ name }) => name)).toEqual(['Robotics Team', 'Chess Club']);
 });
 
 it('is refused to a teacher', async () => {

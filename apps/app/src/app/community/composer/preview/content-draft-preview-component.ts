@@ -13,7 +13,7 @@ import {
 import { SlBtnComponent } from '#ui/button';
 import { SlExpansionPanelComponent } from '#ui/expansion-panel';
 import { SlLoadStatusComponent } from '#ui/load-status';
-import { CONTENT_KINDS } from '#app/community/content';
+import { CONTENT_KINDS, ContentDataCacheService } from '#app/community/content';
 import { injectCard } from '#app/community/content-cards';
 import type { LongCardBase } from '#app/community/content-cards/components';
 import { PermissionsService } from '#app/session';
@@ -24,6 +24,8 @@ import { ComposerDraft } from '../draft/composer-draft.ts';
 import { DraftPublisher } from '../draft/draft-publisher.ts';
 import { PublishOptions } from '../draft/publish-options.ts';
 import { CONTENT_CONTROL } from './content-control-component.ts';
+import type { PreviewControlEntry } from './preview-control-entry.ts';
+import { PROGRAM_CONTROL } from './program-content-control-component.ts';
 
 /** Shows the draft as its long card will look, beside the options for publishing it. */
 @Component({
@@ -34,6 +36,7 @@ import { CONTENT_CONTROL } from './content-control-component.ts';
   host: { '[class.open]': 'isOpen() && controls().length' },
 })
 export class ContentDraftPreviewComponent {
+  private readonly data = inject(ContentDataCacheService);
   private readonly draft = inject<ComposerDraft>(ComposerDraft);
   private readonly kinds = inject(CONTENT_KINDS);
   private readonly permissions = inject(PermissionsService);
@@ -60,15 +63,29 @@ export class ContentDraftPreviewComponent {
       return this.content() && kind?.loadLongCard;
     }),
   );
+  /** An edit keeps the author, whoever makes it. */
+  private readonly published = resource({
+    params: () =>
+      this.route.contentHash() && this.options.manager() ? this.route.placementHash() : undefined,
+    loader: ({ params: contextHash }) => this.data.getData({ contextHash }),
+  });
+  private readonly author = computed(() => {
+    const view = this.published.hasValue() ? this.published.value()?.view.value : undefined;
+    return view && 'authorPersonView' in view ? view.authorPersonView : undefined;
+  });
   protected readonly inputs = computed(() => ({
-    content: this.content(),
+    content: { ...this.content(), ...(this.author() && { authorPersonView: this.author() }) },
     contextHash: '',
     contentHash: '',
   }));
   protected readonly config = signal<OverlayConfig>({});
 
   protected readonly controls = computed(() => {
-    const common = this.options.manager() ? [CONTENT_CONTROL] : [];
+    const isNewInProgram = this.route.context() === 'program' && !this.route.contentHash();
+    const common: PreviewControlEntry[] = [
+      ...(this.options.manager() ? [CONTENT_CONTROL] : []),
+      ...(isNewInProgram ? [PROGRAM_CONTROL] : []),
+    ];
     return [...this.draft.type.previewControls, ...common].filter(
       ({ atLeastOne }) => !atLeastOne || this.permissions.hasPermission(atLeastOne, false),
     );

@@ -1,3 +1,5 @@
+export { SlChallengeResponseShortCardComponent } from '../challenge/sl-challenge-response-short-card-component.ts';
+export { SlChallengeShortCardComponent } from '../challenge/sl-challenge-short-card-component.ts';
 export { LongCardBase } from '../long/long-card-base.ts';
 export { SlLongCardBaseComponent } from '../long/sl-long-card-base-component.ts';
 export { SlLongCardTextComponent } from '../long/sl-long-card-text-component.ts';
@@ -18,4 +20,5 @@ export { SlMiniCardComponent } from '../mini/sl-mini-card-component.ts';
 export { SlCardMenuComponent } from '../parts/sl-card-menu-component.ts';
 export { SlLogoAnchoredComponent } from '../parts/sl-logo-anchored-component.ts';
 export { SlPointsBannerComponent } from '../parts/sl-points-banner-component.ts';
+export { SlPollMiniCardComponent } from '../poll/sl-poll-mini-card-component.ts';
 export { SlPollShortCardComponent } from '../poll/sl-poll-short-card-component.ts';

@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { SorlaRoleType } from '#domain/role';
+import { ModuleToggleKey } from '#domain/sorla';
 import { SlBtnComponent } from '#ui/button';
 import {
   type FilterField,
@@ -11,7 +12,9 @@ import {
 import { MediaService } from '#ui/media';
 import { FormSelectComponent } from '#ui/select';
 import { UserListFilterComponent } from '#ui/user-list';
+import { SorlaFacade } from '#app/session';
 import { RolesService } from '#app/session/roles';
+import { GroupsFacade } from '#app/shared/group-data';
 import { GradesService } from '#app/shared/sorla';
 import type { SearchFilter } from '../people-selector-form.ts';
 import { PeopleSelectorSearchMessages as messages } from '../people-selector-messages.ts';
@@ -68,13 +71,18 @@ import { OpenForm } from '../state/open-form.ts';
 })
 export class SearchFiltersComponent {
   private readonly gradesService = inject(GradesService);
+  private readonly groupsFacade = inject(GroupsFacade);
   private readonly rolesService = inject(RolesService);
+  private readonly sorla = inject(SorlaFacade);
   protected readonly form = inject(OpenForm);
   protected readonly isMobileView = inject(MediaService).isMobileView;
   protected readonly messages = messages;
 
   private readonly grades = computed(() =>
     this.gradesService.grades().map(grade => ({ label: grade, value: grade })),
+  );
+  private readonly groups = computed(() =>
+    this.groupsFacade.getAllGroups().map(({ hash, name }) => ({ label: name, value: hash })),
   );
   private readonly roles = computed(() =>
     this.rolesService
@@ -84,10 +92,18 @@ export class SearchFiltersComponent {
   );
 
   protected readonly fields = computed(() => {
-    const { lists, grades, roles } = this.form.filters();
+    const { groups, lists, grades, roles } = this.form.filters();
     const offered = this.form.activePage().filters;
     const { MULTI_SELECT, USER_LIST } = FilterFieldType;
     const fields: (FilterField & { key: SearchFilter })[] = [
+      {
+        key: 'groups',
+        type: MULTI_SELECT,
+        id: 'ps-group-filter',
+        label: messages.FILTER_GROUPS,
+        value: groups,
+        options: this.groups(),
+      },
       {
         key: 'lists',
         type: USER_LIST,
@@ -112,7 +128,10 @@ export class SearchFiltersComponent {
         options: this.roles(),
       },
     ];
-    return fields.filter(({ key }) => !offered || offered.includes(key));
+    const hasGroups = this.sorla.getModuleEnabled(ModuleToggleKey.COMMUNITY_ENABLED);
+    return fields.filter(
+      ({ key }) => (!offered || offered.includes(key)) && (key !== 'groups' || hasGroups),
+    );
   });
   protected readonly mobileFields = computed((): FiltersFormData =>
     Object.fromEntries(this.fields().map(field => [field.key, field])),

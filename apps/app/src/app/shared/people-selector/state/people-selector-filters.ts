@@ -10,7 +10,7 @@ export interface PeopleSelectorFilterState extends PeopleFilterState {
 export const NO_FILTERS: PeopleSelectorFilterState = NO_PEOPLE_FILTERS;
 
 export const asksForAnything = (filters: PeopleFilterState): boolean =>
-  (['keywords', 'grades', 'roles', 'lists', 'fileUploadedPeople'] as const).some(
+  (['keywords', 'grades', 'roles', 'lists', 'groups', 'fileUploadedPeople'] as const).some(
     key => filters[key].length,
   );
 

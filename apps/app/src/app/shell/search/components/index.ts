@@ -1,4 +1,3 @@
 export { GlobalSearchComponent } from '../global-search-component.ts';
-/** @public */
 export { SearchAreaDirective } from '../search-area-directive.ts';
 export { SlSearchActiveRouteComponent } from '../sl-search-active-route-component.ts';

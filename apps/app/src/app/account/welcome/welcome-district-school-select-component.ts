@@ -1,0 +1,88 @@
+import { DialogRef } from '@angular/cdk/dialog';
+import { Component, computed, inject } from '@angular/core';
+import { Permission } from '#domain/role';
+import { SlBtnComponent } from '#ui/button';
+import { LayerTitleDirective } from '#ui/layer';
+import { SlStepIndicatorComponent } from '#ui/steps';
+import { ParentGroupPickerComponent } from '#app/community/groups/components';
+import { PermissionsService } from '#app/session';
+import { GroupsFacade } from '#app/shared/group-data';
+import { SchoolSelectMessages } from './welcome-messages.ts';
+
+/** Asks a new user of a district which schools they belong to. */
+@Component({
+  selector: 'sl-welcome-district-school-select',
+  imports: [
+    LayerTitleDirective,
+    ParentGroupPickerComponent,
+    SlBtnComponent,
+    SlStepIndicatorComponent,
+  ],
+  template: `
+    <h1 slLayerTitle class="header-lg">
+      {{ isParent() ? messages.TITLE_PARENT : messages.TITLE }}
+    </h1>
+    <div class="schools"><sl-default-parent-group-picker noSuccessInterstitial /></div>
+    <footer>
+      <sl-btn size="large" wide [disabled]="!isDone()" (pressed)="done()">{{
+        messages.DONE
+      }}</sl-btn>
+      @if (seesAllSchools()) {
+        <p>{{ messages.ALL_SCHOOLS_NOTE }}</p>
+      }
+      <sl-step-indicator [stepCount]="4" [activeStep]="4" />
+    </footer>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-rows: auto minmax(0, 1fr) auto;
+      width: 44rem;
+      max-width: calc(100vw - 2rem);
+      max-height: calc(100dvh - 2rem);
+    }
+    h1 {
+      margin: 0;
+      padding: 1.5rem 1.5rem 1rem;
+    }
+    .schools {
+      min-height: 12rem;
+      padding: 0 1.5rem;
+      overflow: auto;
+    }
+    footer {
+      display: grid;
+      gap: 0.75rem;
+      padding: 1rem 1.5rem 1.5rem;
+    }
+    p {
+      margin: 0;
+      color: var(--sl-text-muted);
+      text-align: center;
+    }
+  `,
+})
+export class WelcomeDistrictSchoolSelectComponent {
+  private readonly groups = inject(GroupsFacade);
+  private readonly layer = inject<DialogRef>(DialogRef);
+  private readonly permissions = inject(PermissionsService);
+
+  protected readonly messages = SchoolSelectMessages;
+  protected readonly isParent = computed(() =>
+    this.permissions.hasPermission(Permission.IS_PARENT),
+  );
+  protected readonly seesAllSchools = computed(() =>
+    this.permissions.hasPermission(Permission.GROUP_ALLOW_ANY_PARENT_GROUP),
+  );
+  /** Where there is no school to choose, nobody is kept here. */
+  protected readonly isDone = computed(
+    () =>
+      !!this.groups.error() ||
+      (this.groups.getGroupsLoaded() && !this.groups.getParentGroups().length) ||
+      this.groups.getMyParentGroups().some(({ rank }) => rank !== 'LOADING'),
+  );
+
+  protected done(): void {
+    this.layer.close();
+  }
+}

@@ -1,0 +1,50 @@
+import { CdkMenu, CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
+import { Component, inject, input } from '@angular/core';
+import { Router } from '@angular/router';
+import { SlIconComponent } from '#ui/icon';
+
+interface AddEntry {
+  readonly label: string;
+  readonly icon: string;
+  /** Router commands. */
+  readonly route: readonly unknown[];
+  readonly isAlert?: boolean;
+}
+
+/** A menu of what the user may add to a feed. On phones its button floats. It hides without entries. */
+@Component({
+  selector: 'sl-add-content',
+  imports: [CdkMenu, CdkMenuItem, CdkMenuTrigger, SlIconComponent],
+  template: `
+    <button type="button" class="add" [attr.aria-label]="label()" [cdkMenuTriggerFor]="menu">
+      <sl-icon iconName="sl-add" />
+      <span>{{ label() }}<sl-icon iconName="down-toggle" /></span>
+    </button>
+    <ng-template #menu>
+      <div cdkMenu>
+        @for (entry of entries(); track entry.label) {
+          <button
+            type="button"
+            cdkMenuItem
+            [class.alert]="entry.isAlert"
+            (cdkMenuItemTriggered)="open(entry.route)"
+          >
+            <sl-icon [iconName]="entry.icon" />{{ entry.label }}
+          </button>
+        }
+      </div>
+    </ng-template>
+  `,
+  styleUrl: './sl-add-content-component.css',
+  host: { '[hidden]': '!entries().length' },
+})
+export class SlAddContentComponent {
+  private readonly router = inject(Router);
+
+  readonly label = input.required<string>();
+  readonly entries = input.required<readonly AddEntry[]>();
+
+  protected open(route: readonly unknown[]): void {
+    void this.router.navigate(route, { queryParamsHandling: 'preserve' });
+  }
+}

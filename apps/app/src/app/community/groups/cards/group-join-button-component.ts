@@ -1,0 +1,70 @@
+import { Component, input, output } from '@angular/core';
+import type { GroupRecord } from '#domain/group';
+import { SlBtnComponent } from '#ui/button';
+import { GroupCardMessages } from '../groups-messages.ts';
+
+/** Joins a group, withdraws a request to join it, or leaves it. */
+@Component({
+  selector: 'sl-group-join-button',
+  imports: [SlBtnComponent],
+  template: `
+    @let name = group().name;
+    @switch (group().rank) {
+      @case ('OWNER') {
+        <span>{{ messages.OWNER }}</span>
+      }
+      @case ('MEMBER') {
+        <sl-btn
+          variant="text-secondary"
+          size="small"
+          [label]="messages.LEAVE + ': ' + name"
+          (pressed)="leaveGroup.emit()"
+        >
+          {{ messages.LEAVE }}
+        </sl-btn>
+      }
+      @case ('PENDING') {
+        <sl-btn
+          variant="outlined"
+          size="small"
+          [label]="messages.CANCEL_REQUEST + ': ' + name"
+          (pressed)="cancelRequestToJoin.emit(group())"
+        >
+          {{ messages.CANCEL_REQUEST }}
+        </sl-btn>
+      }
+      @default {
+        @let label = group().isPrivate ? messages.REQUEST : messages.JOIN;
+        <sl-btn
+          variant="outlined"
+          size="small"
+          [label]="label + ': ' + name"
+          [loading]="group().rank === 'LOADING'"
+          (pressed)="requestToJoin.emit(group())"
+        >
+          {{ label }}
+        </sl-btn>
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: inline-flex;
+      align-items: center;
+      min-height: 2rem;
+    }
+    span {
+      color: var(--sl-text-muted);
+      font: var(--sl-type-label-sm);
+    }
+  `,
+})
+export class GroupJoinButtonComponent {
+  readonly group = input.required<GroupRecord>();
+
+  readonly requestToJoin = output<GroupRecord>();
+  readonly cancelRequestToJoin = output<GroupRecord>();
+  readonly leaveGroup = output();
+
+  protected readonly messages = GroupCardMessages;
+}

@@ -1,0 +1,112 @@
+import {
+  Component,
+  ElementRef,
+  afterEveryRender,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import type { GroupRecord } from '#domain/group';
+import { SlVirtualRowDirective, injectVirtualRows } from '#ui/list';
+import { GroupChangesService } from '#app/shared/group-data';
+import { GroupContextMenuService } from '../group-context-menu-service.ts';
+import { GroupClickMode } from './group-click-mode.ts';
+import { GroupPreviewComponent } from './group-preview-component.ts';
+
+/** In pixels, with the gap. */
+const NARROWEST_CARD = 272;
+
+/** Groups as cards, as many side by side as fit. Only those in view are drawn. */
+@Component({
+  selector: 'sl-group-list',
+  imports: [GroupPreviewComponent, SlVirtualRowDirective],
+  template: `
+    <div #container role="list" [style.padding-bottom.px]="rows.rest()">
+      @for (row of rows.items(); track row.key) {
+        <div
+          class="row"
+          role="presentation"
+          [slVirtualRow]="rows"
+          [index]="row.index"
+          [style.margin-top.px]="row.gap"
+          [style.grid-template-columns]="'repeat(' + columns() + ', minmax(0, 1fr))'"
+        >
+          @for (group of groupsIn(row.index); track group.hash) {
+            <sl-group-preview
+              role="listitem"
+              [group]="group"
+              [clickMode]="clickMode()"
+              [hasNewContent]="withNewContent().has(group.hash)"
+              (click)="groupSelect.emit(group)"
+              (requestToJoin)="changes.dispatchRequestToJoinGroup($event, noSuccessInterstitial())"
+              (cancelRequestToJoin)="changes.dispatchCancelRequestToJoinGroup($event)"
+              (leaveGroup)="menu.openLeaveDialog(group, noSuccessInterstitial())"
+              (groupContextMenu)="menu.onGroupContextMenu($event)"
+            />
+          }
+        </div>
+      }
+    </div>
+  `,
+  styles: `
+    :host {
+      display: block;
+      overflow-anchor: none;
+    }
+    /* The first row's margin stands for the rows above it, and must not collapse through the list. */
+    [role='list'] {
+      display: flow-root;
+    }
+    .row {
+      display: grid;
+      gap: 1rem;
+      padding-bottom: 1rem;
+    }
+  `,
+})
+export class GroupListComponent {
+  protected readonly changes = inject(GroupChangesService);
+  protected readonly menu = inject(GroupContextMenuService);
+
+  readonly groups = input.required<readonly GroupRecord[]>();
+  readonly clickMode = input<GroupClickMode>(GroupClickMode.GROUP);
+  /** Joins and leaves without a success dialog. */
+  readonly noSuccessInterstitial = input(false, { transform: booleanAttribute });
+  readonly newContentNotifications = input<readonly { readonly groupHash?: string | undefined }[]>(
+    [],
+  );
+
+  readonly groupSelect = output<GroupRecord>();
+
+  private readonly container = viewChild.required<ElementRef<HTMLElement>>('container');
+  protected readonly columns = signal(1);
+  protected readonly withNewContent = computed(
+    () => new Set(this.newContentNotifications().map(({ groupHash }) => groupHash)),
+  );
+
+  protected readonly rows = injectVirtualRows({
+    entries: computed(() => this.groups().map(item => ({ itemId: item.hash, item }))),
+    columns: this.columns,
+    estimatedSize: 300,
+    bufferAmount: () => 2,
+    container: () => this.container().nativeElement,
+  });
+
+  constructor() {
+    afterEveryRender({
+      read: () => {
+        const { clientWidth } = this.container().nativeElement;
+        this.columns.set(Math.max(1, Math.floor(clientWidth / NARROWEST_CARD)));
+      },
+    });
+  }
+
+  protected groupsIn(row: number): readonly GroupRecord[] {
+    const first = row * this.columns();
+    return this.groups().slice(first, first + this.columns());
+  }
+}

@@ -1,0 +1,84 @@
+import {
+  Component,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+} from '@angular/core';
+import { Router } from '@angular/router';
+import { type GroupRecord, groupViewRoute } from '#domain/group';
+import { ImageUrlsPipe } from '#ui/asset';
+import { SlBtnComponent } from '#ui/button';
+import { SlClippedHtmlComponent } from '#ui/clipped-html';
+import { SlIconComponent } from '#ui/icon';
+import { SlImageComponent } from '#ui/image';
+import { GroupsFacade, navigateToGroupView } from '#app/shared/group-data';
+import { GroupCardMessages } from '../groups-messages.ts';
+import { GroupClickMode } from './group-click-mode.ts';
+import { GroupJoinButtonComponent } from './group-join-button-component.ts';
+
+export interface GroupMenuRequest {
+  readonly group: GroupRecord;
+  readonly x: number;
+  readonly y: number;
+}
+
+/** A group's card. All of it can be pressed; the buttons on it have an effect of their own. */
+@Component({
+  selector: 'sl-group-preview',
+  imports: [
+    GroupJoinButtonComponent,
+    ImageUrlsPipe,
+    SlBtnComponent,
+    SlClippedHtmlComponent,
+    SlIconComponent,
+    SlImageComponent,
+  ],
+  templateUrl: './group-preview-component.html',
+  styleUrl: './group-preview-component.css',
+  host: {
+    '[class.new-content]': 'hasNewContent()',
+    '(contextmenu)': 'onContextMenu($event)',
+  },
+})
+export class GroupPreviewComponent {
+  private readonly groups = inject(GroupsFacade);
+  private readonly router = inject(Router);
+
+  readonly group = input.required<GroupRecord>();
+  readonly hasNewContent = input(false, { transform: booleanAttribute });
+  readonly clickMode = input<GroupClickMode>(GroupClickMode.GROUP);
+
+  readonly requestToJoin = output<GroupRecord>();
+  readonly cancelRequestToJoin = output<GroupRecord>();
+  readonly leaveGroup = output();
+  readonly groupContextMenu = output<GroupMenuRequest>();
+
+  protected readonly messages = GroupCardMessages;
+  protected readonly modes = GroupClickMode;
+  protected readonly href = computed(() => `/${groupViewRoute(this.group().hash).join('/')}`);
+  protected readonly banner = computed(
+    () => this.group().bannerObject?.image ?? this.group().banner,
+  );
+  protected readonly parentGroup = computed(() =>
+    this.groups.getGroup(this.group().parentGroupHash),
+  );
+  protected readonly isExpanded = linkedSignal({
+    source: () => this.group().description,
+    computation: () => false,
+  });
+
+  protected open(event: MouseEvent): void {
+    // The browser opens a new tab by itself.
+    if (event.ctrlKey || event.metaKey || event.shiftKey) return;
+    event.preventDefault();
+    void navigateToGroupView(this.router, this.group().hash);
+  }
+
+  protected onContextMenu(event: MouseEvent): void {
+    event.preventDefault();
+    this.groupContextMenu.emit({ group: this.group(), x: event.clientX, y: event.clientY });
+  }
+}

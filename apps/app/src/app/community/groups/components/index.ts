@@ -1,0 +1,1 @@
+export { ParentGroupPickerComponent } from '../cards/parent-group-picker-component.ts';

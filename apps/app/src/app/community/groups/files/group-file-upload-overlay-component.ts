@@ -1,0 +1,25 @@
+import { Component, inject, input } from '@angular/core';
+import {
+  type FileUploadOption,
+  SlFileUploadOverlayComponent,
+} from '#app/community/files/components';
+import { GroupsService } from '#app/shared/group-data';
+
+/** Adds the picked files to those of the group. */
+@Component({
+  selector: 'sl-group-file-upload-overlay',
+  imports: [SlFileUploadOverlayComponent],
+  template: '<sl-file-upload-overlay [groupHash]="groupHash()" [save]="save" />',
+})
+export default class GroupFileUploadOverlayComponent {
+  private readonly service = inject(GroupsService);
+
+  /** From the route. */
+  readonly groupHash = input.required<string>();
+
+  protected readonly save = (files: readonly FileUploadOption[]) =>
+    this.service.addGroupFiles(
+      this.groupHash(),
+      files.map(({ assetPath, title }) => ({ assetPath, name: title })),
+    );
+}

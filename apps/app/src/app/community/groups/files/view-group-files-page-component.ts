@@ -1,0 +1,35 @@
+import { Component, computed, inject } from '@angular/core';
+import { createFileList } from '#app/community/files';
+import { FileListStyle, SlFileListContainerComponent } from '#app/community/files/components';
+import { GroupsFacade, GroupsService } from '#app/shared/group-data';
+
+/** The group's files and links. Its owner adds and deletes them. */
+@Component({
+  selector: 'sl-view-group-files-page',
+  imports: [SlFileListContainerComponent],
+  template: `
+    <sl-file-list-container
+      [files]="files"
+      [listStyle]="style"
+      [enableFileManagement]="canManage()"
+      [enableCreateURL]="canManage()"
+    />
+  `,
+  styleUrl: '../view/group-tab.css',
+})
+export class ViewGroupFilesPageComponent {
+  private readonly groups = inject(GroupsFacade);
+  private readonly service = inject(GroupsService);
+  /** The page starts over with each group. */
+  private readonly groupHash = this.groups.currentGroupHash();
+
+  protected readonly style = FileListStyle.CARDS;
+  protected readonly canManage = computed(() =>
+    this.groups.may('manageFiles', this.groups.getGroup(this.groupHash)),
+  );
+  protected readonly files = createFileList({
+    groupHash: this.groupHash,
+    load: () => this.service.getGroupFiles(this.groupHash),
+    remove: hash => this.service.removeGroupFile(this.groupHash, hash),
+  });
+}

@@ -1,0 +1,80 @@
+import { GroupRoleConstants, type GroupRecord } from '#domain/group';
+import type { RoleInfo } from '#app/session/roles';
+import type { GroupFormInputs } from '#app/shared/group-data';
+
+/** What the form edits. A group has a library banner or an uploaded one. */
+export interface GroupFormModel {
+  readonly groupName: string;
+  readonly groupDescription: string;
+  readonly groupPrivate: boolean;
+  readonly groupCategoryId: number | null;
+  readonly groupBannerHash: string;
+  readonly groupBannerAsset: string;
+  /** The hash of the school, or "". */
+  readonly parentGroup: string;
+  readonly allowedGroupRolesTypes: readonly string[];
+  readonly allowedCommentingRolesTypes: readonly string[];
+  /** Empty for a new group, which belongs to whoever creates it. */
+  readonly ownerPersonHash: string;
+}
+
+/** The roles that may post to a new group, beside those that always may. */
+const POSTING_ROLES: readonly string[] = [
+  'OWNER',
+  'MANAGER',
+  'TEACHER',
+  'STAFF',
+  'DISTRICT_MANAGER',
+];
+
+const typesOf = (roles: readonly RoleInfo[]) => roles.map(({ roleType }) => roleType);
+
+export const newGroupModel = (
+  roles: readonly RoleInfo[] = [],
+  parentGroup = '',
+): GroupFormModel => ({
+  groupName: '',
+  groupDescription: '',
+  groupPrivate: false,
+  groupCategoryId: null,
+  groupBannerHash: '',
+  groupBannerAsset: '',
+  parentGroup,
+  allowedGroupRolesTypes: [
+    GroupRoleConstants.GROUP_OWNER,
+    ...typesOf(
+      roles.filter(
+        role => role.immutableGroupFeedPermittable || POSTING_ROLES.includes(role.roleType),
+      ),
+    ),
+  ],
+  allowedCommentingRolesTypes: typesOf(roles.filter(role => role.commentPermittable)),
+  ownerPersonHash: '',
+});
+
+export const toGroupModel = (group: GroupRecord, ownerPersonHash: string): GroupFormModel => ({
+  groupName: group.name,
+  groupDescription: group.description,
+  groupPrivate: group.isPrivate,
+  groupCategoryId: group.categoryId || null,
+  groupBannerHash: group.bannerHash ?? '',
+  groupBannerAsset: group.bannerAsset ?? '',
+  parentGroup: group.parentGroupHash,
+  allowedGroupRolesTypes: group.allowedRoleTypes,
+  allowedCommentingRolesTypes: group.allowedCommentingRoleTypes,
+  ownerPersonHash,
+});
+
+export const toGroupInputs = (model: GroupFormModel): GroupFormInputs => ({
+  name: model.groupName.trim(),
+  description: model.groupDescription,
+  private: model.groupPrivate,
+  categoryId: model.groupCategoryId ?? 0,
+  banner: model.groupBannerAsset
+    ? { case: 'bannerAsset', value: model.groupBannerAsset }
+    : { case: 'bannerHash', value: model.groupBannerHash },
+  parentGroupHash: model.parentGroup,
+  allowedRoleTypes: [...model.allowedGroupRolesTypes],
+  allowedCommentingRoleTypes: [...model.allowedCommentingRolesTypes],
+  ownerPersonHash: model.ownerPersonHash,
+});

@@ -1,0 +1,212 @@
+import { Component, type OnInit, computed, inject, input, resource, signal } from '@angular/core';
+import { FormField, form, maxLength, required } from '@angular/forms/signals';
+import { Router } from '@angular/router';
+import {
+  GROUP_CATEGORY_TYPE,
+  type GroupRecord,
+  GroupRoleConstants,
+  isGroupMemberOrOwner,
+  isMember,
+  ownerOf,
+} from '#domain/group';
+import { Permission } from '#domain/role';
+import { SorlaSettingKey } from '#domain/setting';
+import { SlBtnComponent } from '#ui/button';
+import { createCrudForm } from '#ui/crud-form';
+import { FormTextInputComponent } from '#ui/form';
+import { SlFailureComponent, SlLoadStatusComponent } from '#ui/load-status';
+import { closeOverlayOutlet } from '#ui/outlet';
+import { SlOverlayPrimaryComponent } from '#ui/overlay';
+import { MultiSelectRoleComponent } from '#ui/role-select';
+import { FormSelectComponent, type FormSelectOption } from '#ui/select';
+import { CATEGORIES } from '#ui/source';
+import { FormToggleComponent } from '#ui/toggle';
+import { SlBodyInputComponent } from '#app/community/body-input/components';
+import { PermissionsService, SorlaFacade } from '#app/session';
+import { type RoleInfo, RolesService } from '#app/session/roles';
+import { GroupChangesService, GroupsFacade } from '#app/shared/group-data';
+import { GroupFormMessages as messages } from '../groups-messages.ts';
+import { FeedPermittableRolesComponent } from './feed-permittable-roles-component.ts';
+import { GroupBannerFieldComponent } from './group-banner-field-component.ts';
+import { newGroupModel, toGroupInputs, toGroupModel } from './group-form-model.ts';
+
+const MAX_NAME = 120;
+const MAX_DESCRIPTION = 5000;
+
+const toOption = ({ name, roleType }: RoleInfo, disabled: boolean) => ({
+  name,
+  roleType,
+  disabled,
+});
+
+/** Creates a group, or edits the one that the route names. */
+@Component({
+  selector: 'sl-group-form-page',
+  imports: [
+    FeedPermittableRolesComponent,
+    FormField,
+    FormSelectComponent,
+    FormTextInputComponent,
+    FormToggleComponent,
+    GroupBannerFieldComponent,
+    MultiSelectRoleComponent,
+    SlBodyInputComponent,
+    SlBtnComponent,
+    SlFailureComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+  ],
+  templateUrl: './group-form-page-component.html',
+  styleUrl: './group-form-page-component.css',
+})
+export default class GroupFormPageComponent implements OnInit {
+  private readonly changes = inject(GroupChangesService);
+  private readonly getAllCategories = inject(CATEGORIES);
+  private readonly groups = inject(GroupsFacade);
+  private readonly permissions = inject(PermissionsService);
+  private readonly router = inject(Router);
+  private readonly sorla = inject(SorlaFacade);
+  protected readonly roles = inject(RolesService);
+
+  /** From the route. Missing for a new group. */
+  readonly groupHash = input<string>();
+
+  protected readonly messages = messages;
+  protected readonly maxDescription = MAX_DESCRIPTION;
+  protected readonly canFormat = computed(() =>
+    this.permissions.hasPermission(Permission.CONTENT_HTML_INCLUDE),
+  );
+  protected readonly isUploading = signal(false);
+  protected readonly model = signal(newGroupModel());
+  protected readonly fields = form(this.model, group => {
+    required(group.groupName);
+    maxLength(group.groupName, MAX_NAME);
+    required(group.groupCategoryId);
+  });
+
+  protected readonly categories = resource({ loader: () => this.getAllCategories() });
+  protected readonly categoryOptions = computed(() =>
+    (this.categories.hasValue() ? this.categories.value() : [])
+      .filter(({ type }) => type === GROUP_CATEGORY_TYPE)
+      .map(({ id, name }) => ({ label: name, value: id })),
+  );
+  protected readonly postingRoles = computed(() => {
+    const offered = this.roles.availableFeedPermitableRoles();
+    if (!offered.length) return [];
+    const owner = {
+      name: messages.GROUP_OWNER,
+      roleType: GroupRoleConstants.GROUP_OWNER,
+      disabled: true,
+    };
+    return [owner, ...offered.map(role => toOption(role, role.immutableGroupFeedPermittable))];
+  });
+  protected readonly commentingRoles = computed(() =>
+    this.roles
+      .availableCommentPermitableRoles()
+      .map(role => toOption(role, role.immutableCommentPermittable)),
+  );
+
+  /** The schools to which the user may give the group. */
+  private readonly schools = computed(() => {
+    const mayChooseAny = this.permissions.hasPermission(Permission.GROUP_ALLOW_ANY_PARENT_GROUP);
+    const current = this.crud.record()?.parentGroupHash;
+    return this.groups
+      .getParentGroups()
+      .filter(school => mayChooseAny || isMember(school) || school.hash === current);
+  });
+  protected readonly schoolOptions = computed((): FormSelectOption[] => [
+    ...this.schools().map(({ hash, name }) => ({ label: name, value: hash })),
+    { label: messages.NO_SCHOOL, value: '' },
+  ]);
+  protected readonly asksForSchool = computed(
+    () =>
+      this.sorla.getSetting(SorlaSettingKey.FEATURE_DISTRICT_ENABLED) &&
+      !this.crud.record()?.isParent &&
+      !this.picksSchoolItself(),
+  );
+  private readonly picksSchoolItself = computed(
+    () =>
+      this.crud.isNew() &&
+      this.schools().length === 1 &&
+      !this.permissions.hasPermission(Permission.GROUP_ALLOW_ANY_PARENT_GROUP),
+  );
+  /** Only members can take a group over. */
+  protected readonly memberOptions = computed(() =>
+    (this.groups.getGroupDetails(this.groupHash() ?? '')?.members ?? []).flatMap(
+      ({ person, rank }) =>
+        person && isGroupMemberOrOwner(rank)
+          ? { label: person.displayName, value: person.personHash, picture: person.profileImageUrl }
+          : [],
+    ),
+  );
+
+  protected readonly crud = createCrudForm<GroupRecord>({
+    form: this.fields,
+    get: hash => this.load(String(hash)),
+    onSetForm: group => this.model.set(group ? this.toModel(group) : this.createModel()),
+    create: () => this.save(this.changes.createGroup(toGroupInputs(this.model()))),
+    update: ({ hash }) => this.save(this.changes.updateGroup(hash, toGroupInputs(this.model()))),
+    onCancel: () => void closeOverlayOutlet(this.router),
+    onSuccess: () => void closeOverlayOutlet(this.router),
+    // The service has told why.
+    onError: () => undefined,
+  });
+  protected readonly canSave = computed(() => {
+    const { groupBannerAsset, groupBannerHash } = this.model();
+    const hasBanner = !!groupBannerAsset || !!groupBannerHash;
+    return this.fields().valid() && hasBanner && !this.isUploading();
+  });
+
+  /** Loads what every form needs, then the group. */
+  protected readonly preparation = signal<'loading' | 'done' | { readonly error: unknown }>(
+    'loading',
+  );
+  protected readonly loadError = computed(() => {
+    const preparation = this.preparation();
+    if (typeof preparation === 'object') return preparation.error;
+    return this.crud.formState() === 'failed' ? this.crud.loadError() : undefined;
+  });
+  protected readonly isLoading = computed(
+    () => this.preparation() === 'loading' || this.crud.formState() === 'loading',
+  );
+
+  ngOnInit(): void {
+    void this.init();
+  }
+
+  protected async init(): Promise<void> {
+    this.preparation.set('loading');
+    try {
+      await Promise.all([this.roles.getRoles(), this.groups.whenLoaded()]);
+      this.preparation.set('done');
+    } catch (error) {
+      this.preparation.set({ error });
+      return;
+    }
+    await this.crud.init(this.groupHash());
+  }
+
+  /** Whoever belongs to one school only creates groups for that one. */
+  private createModel() {
+    const schools = this.schools();
+    return newGroupModel(this.roles.roles(), schools.length === 1 ? schools[0]!.hash : '');
+  }
+
+  private async load(hash: string): Promise<GroupRecord> {
+    await this.groups.whenLoaded();
+    await this.groups.loadGroupCollectionIfMissing(hash);
+    const group = this.groups.getGroup(hash);
+    if (!group) throw new Error(messages.UNKNOWN);
+    await this.groups.dispatchLoadGroupDetails(hash);
+    return group;
+  }
+
+  private toModel(group: GroupRecord) {
+    const owner = ownerOf(this.groups.getGroupDetails(group.hash));
+    return toGroupModel(group, owner?.personHash ?? '');
+  }
+
+  private async save(isSaved: Promise<boolean>): Promise<void> {
+    if (!(await isSaved)) throw new Error('The group was not saved');
+  }
+}

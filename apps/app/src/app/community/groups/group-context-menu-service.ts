@@ -1,0 +1,65 @@
+import { Service, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { type GroupRecord, GroupsRoute, isOwner } from '#domain/group';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
+import { OverlayOutlet } from '#ui/outlet';
+import { RootService } from '#app/core/loading';
+import { GroupChangesService, GroupsFacade } from '#app/shared/group-data';
+import type { GroupMenuRequest } from './cards/group-preview-component.ts';
+import { GroupMenuMessages as messages } from './groups-messages.ts';
+
+/** What a person may do with a group: edit, leave or delete it. */
+@Service()
+export class GroupContextMenuService {
+  private readonly alertModal = inject(SystemAlertModalService);
+  private readonly changes = inject(GroupChangesService);
+  private readonly groups = inject(GroupsFacade);
+  private readonly root = inject(RootService);
+  private readonly router = inject(Router);
+
+  /** Opens nothing when there is nothing to offer. */
+  onGroupContextMenu({ group, x, y }: GroupMenuRequest): void {
+    const edit = { name: messages.EDIT, click: () => void this.openEdit(group) };
+    const leave = { name: messages.LEAVE, click: () => void this.openLeaveDialog(group) };
+    const remove = { name: messages.DELETE, click: () => void this.openDelete(group) };
+    const items = [
+      ...(this.groups.may('edit', group) ? [edit] : []),
+      ...(isOwner(group) ? [leave] : []),
+      ...(this.groups.may('delete', group) ? [remove] : []),
+      ...(group.rank === 'MEMBER' ? [leave] : []),
+    ];
+    if (items.length) this.root.openGlobalMenu({ x, y, items });
+  }
+
+  openEdit({ hash }: GroupRecord): Promise<boolean> {
+    const form = [GroupsRoute.ROOT, GroupsRoute.OVERLAY_UPDATE, hash];
+    return this.router.navigate(['/', { outlets: { [OverlayOutlet.OVERLAY]: form } }]);
+  }
+
+  async openDelete(group: GroupRecord): Promise<void> {
+    if (!(await this.ask(messages.DELETE_QUESTION, messages.DELETE))) return;
+    const deletion = this.changes.dispatchDeleteGroup(group);
+    await this.router.navigate(['/', GroupsRoute.ROOT, GroupsRoute.LIST]);
+    await deletion;
+  }
+
+  /** Owners first have to hand the group over. */
+  async openLeaveDialog(group: GroupRecord, noSuccessInterstitial = false): Promise<void> {
+    if (isOwner(group)) return this.openOwnerLeaveDialog(group);
+    if (!(await this.ask(messages.LEAVE_QUESTION(group.name), messages.LEAVE))) return;
+    await this.changes.dispatchLeaveGroup(group, noSuccessInterstitial);
+  }
+
+  async openOwnerLeaveDialog(group: GroupRecord): Promise<void> {
+    if (await this.ask(messages.OWNER_LEAVE, messages.EDIT_GROUP)) await this.openEdit(group);
+  }
+
+  private ask(heading: string, confirmActionBtn: string): Promise<boolean> {
+    return this.alertModal.confirm({
+      modalType: SystemAlertModalType.WARNING,
+      heading,
+      confirmActionBtn,
+      closeBtn: messages.CANCEL,
+    });
+  }
+}

@@ -1,0 +1,31 @@
+import type { Routes } from '@angular/router';
+import { GroupsRoute } from '#domain/group';
+import { Permission } from '#domain/role';
+import { pageRoute } from '#app/session';
+import { groupRightGuard } from './group-right-guard.ts';
+
+const loadForm = () => import('./form/group-form-page-component.ts');
+
+/** Above the page: forms for groups, and what is added to their files. */
+export default [
+  pageRoute({
+    path: GroupsRoute.OVERLAY_NEW,
+    accessRestrictions: { permissions: { only: [Permission.CONTENT_GROUP_CREATE] } },
+    loadComponent: loadForm,
+  }),
+  {
+    path: `${GroupsRoute.OVERLAY_UPDATE}/:groupHash`,
+    canActivate: [groupRightGuard('edit')],
+    loadComponent: loadForm,
+  },
+  {
+    path: `${GroupsRoute.OVERLAY_FILE_UPLOAD}/:groupHash`,
+    canActivate: [groupRightGuard('manageFiles')],
+    loadComponent: () => import('./files/group-file-upload-overlay-component.ts'),
+  },
+  {
+    path: `${GroupsRoute.OVERLAY_URL_UPLOAD}/:groupHash`,
+    canActivate: [groupRightGuard('manageFiles')],
+    loadComponent: () => import('./files/group-url-upload-overlay-component.ts'),
+  },
+] satisfies Routes;

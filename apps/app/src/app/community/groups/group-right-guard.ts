@@ -1,0 +1,17 @@
+import { inject } from '@angular/core';
+import { type CanActivateFn, Router } from '@angular/router';
+import type { GroupRight } from '#domain/group';
+import { GroupsFacade } from '#app/shared/group-data';
+
+/** Opens a page about a group to those who have the right in it. The page itself reports an unknown group. */
+export const groupRightGuard =
+  (right: GroupRight): CanActivateFn =>
+  async ({ params }) => {
+    const groups = inject(GroupsFacade);
+    const router = inject(Router);
+    const hash = params['groupHash'] as string;
+    await groups.dispatchLoadAll();
+    await groups.loadGroupCollectionIfMissing(hash);
+    const group = groups.getGroup(hash);
+    return !group || groups.may(right, group) || router.parseUrl('/');
+  };

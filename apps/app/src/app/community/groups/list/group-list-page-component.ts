@@ -1,0 +1,85 @@
+import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
+import { Permission } from '#domain/role';
+import { SorlaSettingKey } from '#domain/setting';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { PermissionsService, SorlaFacade } from '#app/session';
+import { GroupActivityService, GroupsFacade } from '#app/shared/group-data';
+import { SearchAreaDirective } from '#app/shell/search/components';
+import { GroupListComponent } from '../cards/group-list-component.ts';
+import { GroupListMessages } from '../groups-messages.ts';
+import { GroupListSearchComponent } from './group-list-search-component.ts';
+import { sortMyGroups } from './sort-my-groups.ts';
+
+/** All groups that the user may find, or those that they belong to. */
+@Component({
+  selector: 'sl-group-list-page',
+  imports: [
+    GroupListComponent,
+    GroupListSearchComponent,
+    SearchAreaDirective,
+    SlEmptyStateComponent,
+    SlLoadStatusComponent,
+  ],
+  template: `
+    <ng-template
+      slSearchArea
+      #area="slSearchArea"
+      [placeholder]="isMine() ? messages.SEARCH_MINE : messages.SEARCH_ALL"
+    >
+      <sl-group-list-search [searchText]="area.query()" [groups]="list()" />
+    </ng-template>
+    <sl-load-status [source]="groups" [failed]="messages.LOAD_FAILED" />
+    @if (list().length) {
+      <p>
+        {{ messages.SHOWING }} <strong>{{ list().length }} {{ messages.GROUPS }}</strong>
+      </p>
+      <sl-group-list
+        [groups]="list()"
+        [newContentNotifications]="activity.getNewContentNotifications()"
+      />
+    } @else if (groups.getGroupsLoaded()) {
+      <sl-empty-state
+        [title]="isMine() ? messages.MY_EMPTY : messages.ALL_EMPTY"
+        [subtitle]="emptyHint()"
+      />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    p {
+      margin: 0 0 0.75rem;
+      color: var(--sl-text-muted);
+      font: var(--sl-type-body-sm);
+    }
+  `,
+})
+export class GroupListPageComponent {
+  private readonly permissions = inject(PermissionsService);
+  private readonly sorla = inject(SorlaFacade);
+  protected readonly activity = inject(GroupActivityService);
+  protected readonly groups = inject(GroupsFacade);
+
+  /** From the route's data. */
+  readonly isMine = input(false, { transform: booleanAttribute });
+
+  protected readonly messages = GroupListMessages;
+  protected readonly list = computed(() => {
+    if (!this.isMine()) return this.groups.getAllGroupsList();
+    const mine = this.groups.getMyGroups();
+    return this.sorla.getSetting(SorlaSettingKey.FEATURE_DISTRICT_ENABLED)
+      ? sortMyGroups(mine)
+      : mine;
+  });
+  protected readonly emptyHint = computed(() => {
+    if (this.isMine()) return GroupListMessages.MY_EMPTY_HINT;
+    const canCreate = this.permissions.hasPermission(Permission.CONTENT_GROUP_CREATE);
+    return canCreate ? GroupListMessages.ALL_EMPTY_HINT : '';
+  });
+
+  constructor() {
+    void this.groups.dispatchLoadAll();
+  }
+}

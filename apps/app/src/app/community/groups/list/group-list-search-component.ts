@@ -1,0 +1,65 @@
+import { Component, computed, input, signal } from '@angular/core';
+import { GROUP_CATEGORY_TYPE, type GroupRecord } from '#domain/group';
+import { SlCategoryHorizontalSelectComponent } from '#ui/category-select';
+import { GroupListComponent } from '../cards/group-list-component.ts';
+import { GroupListMessages } from '../groups-messages.ts';
+import { createGroupSearch } from './find-groups.ts';
+
+/** The groups that match a text and the chosen categories. */
+@Component({
+  selector: 'sl-group-list-search',
+  imports: [GroupListComponent, SlCategoryHorizontalSelectComponent],
+  template: `
+    <div class="categories">
+      <sl-category-horizontal-select
+        multiple
+        [categoryType]="categoryType"
+        [value]="filterCategories()"
+        (valueChange)="choose($event)"
+      />
+    </div>
+    <sl-group-list [groups]="filteredGroups()" />
+    @if (filteredGroups().length) {
+      <p>{{ messages.END }}</p>
+    } @else if (searchText().trim()) {
+      <p role="status">{{ messages.NO_RESULTS }}</p>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      max-width: 75rem;
+      margin-inline: auto;
+      padding: 0 1rem 2rem;
+    }
+    .categories {
+      position: sticky;
+      top: 0;
+      z-index: 2;
+      margin-bottom: 0.5rem;
+      padding-block: 0.75rem;
+      background: var(--sl-bg-page);
+    }
+    p {
+      margin: 1.5rem 0;
+      color: var(--sl-text-muted);
+      text-align: center;
+    }
+  `,
+})
+export class GroupListSearchComponent {
+  readonly searchText = input('');
+  readonly groups = input.required<readonly GroupRecord[]>();
+
+  protected readonly messages = GroupListMessages;
+  protected readonly categoryType = GROUP_CATEGORY_TYPE;
+  protected readonly filterCategories = signal<readonly number[]>([]);
+  private readonly search = computed(() => createGroupSearch(this.groups()));
+  protected readonly filteredGroups = computed(() =>
+    this.search()(this.searchText(), this.filterCategories()),
+  );
+
+  protected choose(categoryIds: number | readonly number[]): void {
+    this.filterCategories.set([categoryIds].flat());
+  }
+}

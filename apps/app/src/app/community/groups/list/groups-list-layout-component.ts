@@ -1,0 +1,50 @@
+import { Component, computed, inject } from '@angular/core';
+import { Router, RouterLink, RouterLinkActive, RouterOutlet } from '@angular/router';
+import { GroupsRoute } from '#domain/group';
+import { Permission } from '#domain/role';
+import { SlBtnComponent } from '#ui/button';
+import { OverlayOutlet } from '#ui/outlet';
+import { PermissionsService } from '#app/session';
+import { GroupListMessages } from '../groups-messages.ts';
+
+/** Switches between the user's groups and all groups, and leads to the form for a new one. */
+@Component({
+  selector: 'sl-groups-list-layout',
+  imports: [RouterLink, RouterLinkActive, RouterOutlet, SlBtnComponent],
+  template: `
+    <div class="toolbar">
+      <nav [attr.aria-label]="messages.LISTS">
+        @for (list of lists; track list.path) {
+          <a [routerLink]="list.path" routerLinkActive="active" ariaCurrentWhenActive="page">{{
+            list.label
+          }}</a>
+        }
+      </nav>
+      @if (canCreate()) {
+        <div class="page-actions">
+          <sl-btn responsive icon="sl-add" (pressed)="create()">{{ messages.CREATE }}</sl-btn>
+        </div>
+      }
+    </div>
+    <div class="list"><router-outlet /></div>
+  `,
+  styleUrl: './groups-list-layout-component.css',
+})
+export class GroupsListLayoutComponent {
+  private readonly permissions = inject(PermissionsService);
+  private readonly router = inject(Router);
+
+  protected readonly messages = GroupListMessages;
+  protected readonly lists = [
+    { path: GroupsRoute.MY_LIST, label: GroupListMessages.MY_GROUPS },
+    { path: GroupsRoute.LIST, label: GroupListMessages.ALL_GROUPS },
+  ];
+  protected readonly canCreate = computed(() =>
+    this.permissions.hasPermission(Permission.CONTENT_GROUP_CREATE),
+  );
+
+  protected create(): void {
+    const form = [GroupsRoute.ROOT, GroupsRoute.OVERLAY_NEW];
+    void this.router.navigate(['/', { outlets: { [OverlayOutlet.OVERLAY]: form } }]);
+  }
+}

@@ -1,0 +1,10 @@
+import type { GroupRecord } from '#domain/group';
+
+/** In a district, the schools come first, then their groups, then the rest. */
+export const sortMyGroups = (groups: readonly GroupRecord[]): GroupRecord[] =>
+  groups.toSorted((a, b) => band(a) - band(b));
+
+const band = ({ isParent, parentGroupHash }: GroupRecord) => {
+  if (isParent) return 0;
+  return parentGroupHash ? 1 : 2;
+};

@@ -1,0 +1,7 @@
+import type { PeopleSelectorHandle } from '#app/shared/people-selector';
+
+export const GroupSelector = 'Group' as PeopleSelectorHandle<
+  'Group',
+  'add' | 'remove',
+  { readonly groupHash: string }
+>;

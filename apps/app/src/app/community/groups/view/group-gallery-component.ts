@@ -1,0 +1,98 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { type GroupRecord, isMember } from '#domain/group';
+import { Permission } from '#domain/role';
+import {
+  SlPhotoGalleryAddPhotoComponent,
+  SlPhotoGalleryPreviewComponent,
+  SlPhotoGalleryPreviewEmptyDirective,
+} from '#app/community/gallery/components';
+import { PermissionsService } from '#app/session';
+import { GroupPageMessages } from '../groups-messages.ts';
+
+/** The group's newest photos, and a way to add more. */
+@Component({
+  selector: 'sl-group-gallery',
+  imports: [
+    RouterLink,
+    SlPhotoGalleryAddPhotoComponent,
+    SlPhotoGalleryPreviewComponent,
+    SlPhotoGalleryPreviewEmptyDirective,
+  ],
+  template: `
+    <h2>{{ messages.GALLERY }}</h2>
+    <div>
+      @if (canAddPhotos()) {
+        <sl-photo-gallery-add-photo [place]="['group', group().hash]" />
+      }
+      @if (canSeePhotos()) {
+        <a
+          [routerLink]="['/home', 'gallery', 'group', group().hash]"
+          [attr.aria-label]="messages.OPEN_GALLERY"
+        >
+          <sl-photo-gallery-preview [groupHash]="group().hash">
+            <sl-photo-gallery-preview-empty>
+              <strong>{{ messages.NO_IMAGES(group().name) }}</strong>
+              @if (canAddPhotos()) {
+                <span>{{ messages.ADD_FIRST }}</span>
+              }
+            </sl-photo-gallery-preview-empty>
+          </sl-photo-gallery-preview>
+        </a>
+      }
+    </div>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: 0.75rem;
+      padding: 1rem;
+      border: 1px solid var(--sl-border);
+      border-radius: var(--sl-radius-large);
+      background: var(--sl-bg-card);
+    }
+    :host([hidden]) {
+      display: none;
+    }
+    h2 {
+      margin: 0;
+      font: var(--sl-type-header-xs);
+    }
+    div {
+      display: flex;
+      gap: 0.375rem;
+    }
+    a {
+      flex: 1;
+      min-width: 0;
+      color: inherit;
+      text-decoration: none;
+    }
+    sl-photo-gallery-preview-empty {
+      display: grid;
+      align-content: center;
+      min-height: 63px;
+      font: var(--sl-type-body-sm);
+      overflow-wrap: anywhere;
+    }
+  `,
+  host: { '[hidden]': '!canAddPhotos() && !canSeePhotos()' },
+})
+export class GroupGalleryComponent {
+  private readonly permissions = inject(PermissionsService);
+
+  readonly group = input.required<GroupRecord>();
+
+  protected readonly messages = GroupPageMessages;
+  private readonly managesSorla = computed(() =>
+    this.permissions.hasPermission(Permission.SORLA_MANAGE),
+  );
+  protected readonly canAddPhotos = computed(
+    () =>
+      this.managesSorla() ||
+      (this.permissions.hasPermission(Permission.GALLERY_ADD_PHOTO) && isMember(this.group())),
+  );
+  protected readonly canSeePhotos = computed(
+    () => this.managesSorla() || !this.group().isPrivate || isMember(this.group()),
+  );
+}

@@ -1,0 +1,47 @@
+import { Service, effect, inject, resource, untracked } from '@angular/core';
+import { GroupsRoute, groupViewRoute } from '#domain/group';
+import { Poll } from '#generated/services/poll';
+import { grpcClient } from '#wire/client';
+import { GroupActivityService, GroupsFacade } from '#app/shared/group-data';
+import { BreadcrumbService } from '#app/shell/navigation';
+import { GroupPageMessages } from '../groups-messages.ts';
+
+/** Loads the group whose page is open. The page provides it, so it ends with the page. */
+@Service({ autoProvided: false })
+export class GroupPageService {
+  private readonly activity = inject(GroupActivityService);
+  private readonly groups = inject(GroupsFacade);
+
+  readonly polls = grpcClient(Poll);
+  readonly hash = this.groups.currentGroupHash;
+  readonly group = this.groups.getCurrentGroup;
+  readonly details = this.groups.getCurrentGroupDetails;
+
+  /** The members. The pages work without them. */
+  readonly loaded = resource({
+    params: () => this.hash() || undefined,
+    loader: async ({ params: hash }) => {
+      await this.groups.loadGroupCollectionIfMissing(hash);
+      return this.groups.getGroup(hash) && this.groups.dispatchLoadGroupDetails(hash);
+    },
+  });
+
+  constructor() {
+    const breadcrumbs = inject(BreadcrumbService);
+    effect(onCleanup => {
+      const group = this.group();
+      if (!group) return;
+      breadcrumbs.setBreadcrumb([
+        { title: GroupPageMessages.GROUPS, path: GroupsRoute.ROOT },
+        { title: group.name, path: groupViewRoute(group.hash).join('/') },
+      ]);
+      onCleanup(() => breadcrumbs.resetBreadcrumb());
+    });
+    // Also what arrives while the page is open counts as seen.
+    effect(() => {
+      this.activity.getNewContentNotifications();
+      const hash = this.hash();
+      if (hash) untracked(() => this.activity.dispatchMarkAsRead(hash));
+    });
+  }
+}

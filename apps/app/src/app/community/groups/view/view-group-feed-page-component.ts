@@ -1,0 +1,90 @@
+import { Component, afterNextRender, computed, inject, viewChild } from '@angular/core';
+import { Router } from '@angular/router';
+import { ModuleToggleKey } from '#domain/sorla';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlPagedScrollerComponent, SlStreamItemDirective } from '#ui/list';
+import {
+  ContentBuilderService,
+  ContentFeedService,
+  injectContentList,
+} from '#app/community/content';
+import { SlContentFeedItemComponent } from '#app/community/content-cards/components';
+import { SlAddContentComponent, SlEllipsisComponent } from '#app/community/content/components';
+import { SlModuleEnabledDirective } from '#app/session/module-enabled/components';
+import { GroupsFacade } from '#app/shared/group-data';
+import { GroupContextMenuService } from '../group-context-menu-service.ts';
+import { GroupPageMessages } from '../groups-messages.ts';
+import { GroupDetailsComponent } from './group-details-component.ts';
+import { GroupGalleryComponent } from './group-gallery-component.ts';
+import { GroupPageService } from './group-page-service.ts';
+
+/** What was posted to the group. */
+@Component({
+  selector: 'sl-view-group-feed-page',
+  imports: [
+    GroupDetailsComponent,
+    GroupGalleryComponent,
+    SlAddContentComponent,
+    SlContentFeedItemComponent,
+    SlEllipsisComponent,
+    SlEmptyStateComponent,
+    SlModuleEnabledDirective,
+    SlPagedScrollerComponent,
+    SlStreamItemDirective,
+  ],
+  template: `
+    @if (page.group(); as group) {
+      <sl-group-details [group]="group" [groupDetails]="page.details()">
+        @if (hasMenu()) {
+          <sl-ellipsis
+            class="group-name-suffix"
+            (click)="menu.onGroupContextMenu({ group, x: $event.clientX, y: $event.clientY })"
+          />
+        }
+      </sl-group-details>
+      <div class="columns">
+        <aside>
+          <sl-add-content [label]="messages.ADD" [entries]="builder.addMenuEntries()" />
+          <sl-group-gallery *slModuleEnabled="galleryModule" [group]="group" />
+        </aside>
+        <sl-paged-scroller
+          [dataSource]="feed"
+          [filter]="filter()"
+          [bufferAmount]="3"
+          [loadThreshold]="3"
+        >
+          <ng-template let-item [slStreamItem]="feed">
+            <sl-content-feed-item [content]="item" />
+          </ng-template>
+          <sl-empty-state [title]="messages.FEED_EMPTY" />
+        </sl-paged-scroller>
+      </div>
+    }
+  `,
+  styleUrls: ['./group-tab.css', './view-group-feed-page-component.css'],
+})
+export class ViewGroupFeedPageComponent {
+  private readonly groups = inject(GroupsFacade);
+  protected readonly builder = inject(ContentBuilderService);
+  protected readonly menu = inject(GroupContextMenuService);
+  protected readonly page = inject(GroupPageService);
+  private readonly header = viewChild(GroupDetailsComponent);
+
+  protected readonly messages = GroupPageMessages;
+  protected readonly galleryModule = ModuleToggleKey.PHOTO_GALLERY_ENABLED;
+  protected readonly hasMenu = computed(
+    () => this.groups.isMemberOrOwnerOfCurrentGroup() || this.groups.may('edit', this.page.group()),
+  );
+  protected readonly filter = computed(() => ({ groupHashes: this.page.hash() }));
+  protected readonly feed = injectContentList({
+    streamName: 'viewGroupFeed',
+    filter: this.filter(),
+    fetch: inject(ContentFeedService).getContentFeed,
+  });
+
+  constructor() {
+    // Set by whoever leads here to see the members.
+    const { viewMembers } = inject(Router).lastSuccessfulNavigation()?.extras.state ?? {};
+    if (viewMembers) afterNextRender(() => this.header()?.openMemberList());
+  }
+}

@@ -1,0 +1,63 @@
+import { Component, inject } from '@angular/core';
+import { Router, RouterOutlet } from '@angular/router';
+import { GroupsRoute } from '#domain/group';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { SlSearchContentComponent } from '#app/community/content-search/components';
+import { GroupsFacade } from '#app/shared/group-data';
+import { SearchAreaDirective } from '#app/shell/search/components';
+import { GroupPageMessages } from '../groups-messages.ts';
+import { GroupPageService } from './group-page-service.ts';
+
+/** The page of one group: its tabs, and a search in its content. */
+@Component({
+  selector: 'sl-view-group-page',
+  imports: [
+    RouterOutlet,
+    SearchAreaDirective,
+    SlEmptyStateComponent,
+    SlLoadStatusComponent,
+    SlSearchContentComponent,
+  ],
+  providers: [GroupPageService],
+  template: `
+    @if (page.group(); as group) {
+      <ng-template slSearchArea #area="slSearchArea" [placeholder]="messages.SEARCH(group.name)">
+        <sl-search-content [groupHashes]="group.hash" [query]="area.query()" />
+      </ng-template>
+      <!-- Each group gets new tabs, so that nothing of the one before stays. -->
+      @for (hash of [group.hash]; track hash) {
+        <router-outlet />
+      }
+    } @else if (groups.getGroupsLoaded() && !page.loaded.isLoading()) {
+      <sl-empty-state
+        [title]="messages.UNKNOWN"
+        [subtitle]="messages.UNKNOWN_HINT"
+        [actionButtonLabel]="messages.SEE_GROUPS"
+        (handleAction)="openList()"
+      />
+    } @else {
+      <sl-load-status [source]="groups" [failed]="messages.LOAD_FAILED" />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    sl-empty-state,
+    sl-load-status {
+      margin: 1.5rem;
+    }
+  `,
+})
+export class ViewGroupPageComponent {
+  private readonly router = inject(Router);
+  protected readonly groups = inject(GroupsFacade);
+  protected readonly page = inject(GroupPageService);
+
+  protected readonly messages = GroupPageMessages;
+
+  protected openList(): void {
+    void this.router.navigate(['/', GroupsRoute.ROOT, GroupsRoute.LIST]);
+  }
+}

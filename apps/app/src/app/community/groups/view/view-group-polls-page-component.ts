@@ -1,0 +1,96 @@
+import { Component, computed, inject, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { ContentTypeString } from '#domain/content';
+import { Permission } from '#domain/role';
+import { SlBtnComponent } from '#ui/button';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
+import { ContentBuilderService, ContentEvents } from '#app/community/content';
+import { SlPollMiniCardComponent } from '#app/community/content-cards/components';
+import { SlSearchContentComponent } from '#app/community/content-search/components';
+import { ContentLinkDirective } from '#app/community/content/components';
+import { PermissionsService } from '#app/session';
+import { GroupsFacade } from '#app/shared/group-data';
+import { SearchAreaDirective } from '#app/shell/search/components';
+import { GroupPageMessages } from '../groups-messages.ts';
+import { GroupPageService } from './group-page-service.ts';
+
+/** The group's polls, live. */
+@Component({
+  selector: 'sl-view-group-pollss-page',
+  imports: [
+    ContentLinkDirective,
+    SearchAreaDirective,
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlPollMiniCardComponent,
+    SlSearchContentComponent,
+    SlStreamItemDirective,
+    SlStreamScrollerComponent,
+  ],
+  template: `
+    <ng-template
+      slSearchArea
+      #area="slSearchArea"
+      [placeholder]="messages.SEARCH_POLLS(page.group()?.name)"
+    >
+      <sl-search-content contentType="POLL" [groupHashes]="page.hash()" [query]="area.query()" />
+    </ng-template>
+    @if (canCreate()) {
+      <div class="page-actions">
+        <sl-btn icon="sl-add" (pressed)="create()">{{ messages.ADD_POLL }}</sl-btn>
+      </div>
+    }
+    <sl-stream-scroller
+      slStreamControl="viewGroupPollFeed"
+      rpcStream="streamPollsV2"
+      rpcControl="streamPollsV2Control"
+      [service]="page.polls"
+      [filter]="filter()"
+    >
+      <ng-template let-poll let-context="itemId" [slStreamItem]="page.polls.streamPollsV2">
+        <sl-poll-mini-card
+          role="article"
+          tabindex="0"
+          [slContentLink]="context"
+          [content]="poll"
+          [context]="context"
+        />
+      </ng-template>
+      <sl-empty-state
+        sl-stream-empty
+        [title]="messages.POLLS_EMPTY"
+        [subtitle]="canPost() ? messages.POLLS_EMPTY_HINT : ''"
+      />
+    </sl-stream-scroller>
+  `,
+  styleUrl: './group-tab.css',
+})
+export class ViewGroupPollsPageComponent {
+  private readonly builder = inject(ContentBuilderService);
+  private readonly groups = inject(GroupsFacade);
+  private readonly permissions = inject(PermissionsService);
+  private readonly router = inject(Router);
+  private readonly scroller = viewChild.required(SlStreamScrollerComponent);
+  protected readonly page = inject(GroupPageService);
+
+  protected readonly messages = GroupPageMessages;
+  protected readonly filter = computed(() => ({ groupHashes: this.page.hash() }));
+  protected readonly canPost = computed(() =>
+    this.groups.canPostContentTypeToGroup(this.page.group(), Permission.GROUP_CONTENT_POLL_CREATE),
+  );
+  protected readonly canCreate = computed(
+    () => this.canPost() && this.permissions.hasPermission(Permission.CONTENT_POLL_CREATE),
+  );
+
+  constructor() {
+    inject(ContentEvents)
+      .onContentFeedsUpdate.pipe(takeUntilDestroyed())
+      .subscribe(() => this.scroller().restartStream());
+  }
+
+  protected create(): void {
+    void this.router.navigate(this.builder.createRoute(ContentTypeString.POLL));
+  }
+}

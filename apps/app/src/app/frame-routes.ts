@@ -1,0 +1,123 @@
+import { Injector, inject } from '@angular/core';
+import { Router, type Routes } from '@angular/router';
+import { OverlayOutlet } from '#ui/outlet';
+import { ACCOUNT_ROUTES } from './account/account-routes.ts';
+import { ADMIN_ROUTES } from './admin/admin-routes.ts';
+import { COMMUNITY_ROUTES } from './community/community-routes.ts';
+import { PeopleSelectorFormRegistry } from './people-selector-form-registry.ts';
+import { SCHOOL_ROUTES } from './school/school-routes.ts';
+import { SelectionAssignerRegistry } from './selection-assigner-registry.ts';
+import { BROADCAST_ROUTES } from './shared/notifications/notifications-routes.ts';
+import { PeopleSelectorRoute } from './shared/people-selector/people-selector-route.ts';
+import { SelectionAssignerRoutes } from './shared/selection-assigner/selection-assigner-routes.ts';
+import { buildGlobalSearchRoutes } from './shell/search/build-global-search-routes.ts';
+import { TOOLS_ROUTES } from './tools/tools-routes.ts';
+
+/** The people selector and the assigner, which open above any page with what the registries hold. */
+const selectorRoutes: Routes = [
+  {
+    path: PeopleSelectorRoute.ROOT,
+    outlet: OverlayOutlet.MODAL,
+    loadChildren: async () => {
+      const { peopleSelectorRouting } =
+        await import('./shared/people-selector/people-selector-routing.ts');
+      return peopleSelectorRouting(PeopleSelectorFormRegistry);
+    },
+  },
+  {
+    path: SelectionAssignerRoutes.ROOT,
+    outlet: OverlayOutlet.MODAL,
+    loadChildren: async () => {
+      const { selectionAssignerRouting } =
+        await import('./shared/selection-assigner/selection-assigner-routing.ts');
+      return selectionAssignerRouting(SelectionAssignerRegistry);
+    },
+  },
+  {
+    path: `${SelectionAssignerRoutes.ROOT}/:action`,
+    pathMatch: 'full',
+    redirectTo: async ({ params, queryParams }) => {
+      const router = inject(Router);
+      const modal = [SelectionAssignerRoutes.ROOT, params['action'] as string];
+      const outlets = { primary: [await findStart()], [OverlayOutlet.MODAL]: modal };
+      return router.createUrlTree(['/', { outlets }], { queryParams });
+    },
+  },
+];
+
+const HOME = 'home';
+
+async function loadModules() {
+  const injector = inject(Injector);
+  const { NavigationService } = await import('#app/shell/navigation');
+  const modules = injector.get(NavigationService).primaryNavigationRoutes();
+  // One that opens above the page is no place to start.
+  return modules.filter(({ outlet }) => !outlet);
+}
+
+/** The start page: Home if the user has it, else their first module, else a page that says there is none. */
+async function findStart(): Promise<string> {
+  const modules = await loadModules();
+  const start = modules.find(({ path }) => path === HOME) ?? modules[0];
+  return start?.path ?? HOME;
+}
+
+const errorPage = () => import('./shell/error-pages/error-page-component.ts');
+const errorRoutes: Routes = [
+  { path: 'access-denied', title: 'Error 403', loadComponent: errorPage },
+  { path: 'not-found', title: 'Error 404', loadComponent: errorPage },
+  { path: 'server-error', title: 'Error 500', loadComponent: errorPage },
+  { path: '**', redirectTo: 'not-found' },
+];
+
+/** False in production builds, which drop the code that it guards. */
+declare const ngDevMode: boolean;
+
+/** The components of the kit that need a signed-in person and the frame's outlets. */
+const signedInKit: Routes = ngDevMode
+  ? [
+      {
+        path: 'kit-membership-lists',
+        title: 'Membership lists',
+        loadComponent: () => import('./kit/kit-membership-lists-component.ts'),
+      },
+      {
+        path: 'kit-content',
+        title: 'Content',
+        loadComponent: () => import('./kit/kit-content-component.ts'),
+      },
+      {
+        path: 'kit-points',
+        title: 'Points',
+        loadComponent: () => import('./kit/kit-points-component.ts'),
+      },
+      {
+        path: 'members/:id',
+        outlet: OverlayOutlet.OVERLAY,
+        loadComponent: async () =>
+          (await import('#app/shared/membership-list/components'))
+            .ViewMembershipListMembersComponent,
+      },
+    ]
+  : [];
+
+/** The pages inside the frame. They come with it, so that signed-out visitors don't load them. */
+export const FRAME_ROUTES: Routes = [
+  ...ACCOUNT_ROUTES,
+  ...ADMIN_ROUTES,
+  ...TOOLS_ROUTES,
+  {
+    path: HOME,
+    title: 'Home',
+    canMatch: [async () => !(await loadModules()).length],
+    loadComponent: () => import('./shell/error-pages/no-modules-component.ts'),
+  },
+  ...COMMUNITY_ROUTES,
+  ...SCHOOL_ROUTES,
+  ...BROADCAST_ROUTES,
+  ...selectorRoutes,
+  ...buildGlobalSearchRoutes(),
+  ...signedInKit,
+  { path: '', pathMatch: 'full', redirectTo: findStart },
+  ...errorRoutes,
+];

@@ -1,0 +1,13 @@
+import type { Routes } from '@angular/router';
+import { SorlaRoleType } from '#domain/role';
+import { authGuard, pageRoute } from '#app/session';
+
+/** Pages that fill the screen, without the frame. */
+export const TOOLS_FRAMELESS_ROUTES: Routes = [
+  pageRoute({
+    path: 'kiosk',
+    canMatch: [authGuard],
+    accessRestrictions: { role: { only: [SorlaRoleType.KIOSK] } },
+    loadChildren: () => import('./kiosk/kiosk-routes.ts'),
+  }),
+];

@@ -1,0 +1,36 @@
+import { actorOf } from '../roles/actor-of.ts';
+import type { Person, School } from '../school.ts';
+import { groups, hasGroupRight, rankOf, setRank } from './groups.ts';
+import type { SchoolGroup } from './school-group.ts';
+
+const plain = (name: string) => name.trim().toLowerCase();
+
+/** The groups that an imported row names, if the caller may add members to them; else why not. */
+export function findNamedGroups(
+  school: School,
+  caller: Person,
+  names: readonly string[],
+): SchoolGroup[] | string {
+  if (!names.length) return [];
+  const actor = actorOf(school, caller);
+  const found = names.map(name =>
+    [...groups(school).values()].find(
+      group =>
+        plain(group.name) === plain(name) &&
+        // Whether somebody may be moved to a school is checked with the person's record.
+        (group.isParent || hasGroupRight(actor, group, 'manageMembers')),
+    ),
+  );
+  const missing = names.filter((_, index) => !found[index]);
+  return missing.length
+    ? `There is no group to add people to with the name ${missing.join(', ')}`
+    : found.map(group => group!);
+}
+
+/** A district's schools are part of the person's record, and so are not added here. */
+export function joinGroups(school: School, { hash }: Person, chosen: readonly SchoolGroup[]): void {
+  for (const group of chosen) {
+    const rank = rankOf(group, school.people.get(hash)!);
+    if (!group.isParent && (!rank || rank === 'PENDING')) setRank(school, group, hash, 'MEMBER');
+  }
+}

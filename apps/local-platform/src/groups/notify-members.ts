@@ -1,0 +1,28 @@
+import { contentPublished } from '../content/content-store.ts';
+import { kindOf } from '../content/content-kind.ts';
+import { plainText } from '../content/plain-text.ts';
+import { escapeHtml } from '../escape-html.ts';
+import { notify } from '../notifications/notify.ts';
+import { displayNameOf } from '../people/person-view.ts';
+import { groups, peopleIn } from './groups.ts';
+import { groupContentNotice } from './group-content-notice.ts';
+
+const MOST_CHARACTERS = 120;
+
+contentPublished.on((school, { content, contextHash, owner, series }) => {
+  // A recurring series is announced once, not for each occurrence.
+  if (series && series.contextHash !== contextHash) return;
+  const group = owner.type === 'group' && groups(school).get(owner.hash);
+  const author = school.people.get(content.authorHash);
+  if (!group || !author) return;
+  const others = peopleIn(school, group).filter(
+    ([{ hash }, rank]) => rank !== 'PENDING' && hash !== author.hash,
+  );
+  const text = plainText(kindOf(content).text(content.data)).slice(0, MOST_CHARACTERS);
+  const members = others.map(([person]) => person);
+  notify(
+    school,
+    members,
+    groupContentNotice(group, escapeHtml(`${displayNameOf(author)}: ${text}`)),
+  );
+});

@@ -1,0 +1,29 @@
+import { Permission } from '#domain/role';
+import { SorlaManager } from '#generated/services/sorla_manager';
+import { platformService } from '../platform-service.ts';
+import { groups } from './groups.ts';
+
+const access = {
+  resetGroups: [Permission.SORLA_ACCOUNT_MANAGE],
+  resetGroupsMembers: [Permission.SORLA_ACCOUNT_MANAGE],
+} as const;
+
+/** A district's schools and their people stay: they decide what everybody sees. */
+export const groupResets = platformService(SorlaManager, access, school => {
+  const ordinaryGroups = () => [...groups(school).values()].filter(({ isParent }) => !isParent);
+  return {
+    resetGroups() {
+      for (const { hash } of ordinaryGroups()) groups(school).delete(hash);
+      return {};
+    },
+
+    /** Every group keeps its owner. */
+    resetGroupsMembers() {
+      for (const { members, pending } of ordinaryGroups()) {
+        members.clear();
+        pending.clear();
+      }
+      return {};
+    },
+  };
+});
