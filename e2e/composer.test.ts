@@ -2,9 +2,10 @@ import { type Page, expect } from '@playwright/test';
 import { contentStore } from '../apps/local-platform/src/content/content-store.ts';
 import { outbox } from '../apps/local-platform/src/outbox.ts';
 import type { Platform } from '../apps/local-platform/src/start-platform.ts';
-import { openAnotherDevice, openAs, test } from './test.ts';
+import { advanceClock, openAnotherDevice, openAs, test } from './test.ts';
 
 const HELEN = 'helen.marchetti@mapleridge.example';
+const ROBIN = 'robin.vale@mapleridge.example';
 const THEO = 'theo.lindqvist@mapleridge.example';
 
 const composer = (page: Page) => page.getByRole('dialog');
@@ -104,9 +105,79 @@ test('a post survives a reload, is published on top and by email, and is edited'
   await button(page, 'Move right').click();
   await preview(page);
   await publish(page, 'Save');
-  const [post] = written(platform, 'Seedling sale') as { data: { asset: string[] } }[];
+  const [post] = written(platform, 'Every pot is $2') as { data: { asset: string[] } }[];
   expect(post!.data.asset).toHaveLength(2);
   await expect(page.getByRole('article').first()).toContainText('Seedling sale');
+});
+
+test('a video is uploaded, prepared and published', async ({ page }) => {
+  await openAs(page, ROBIN, '/home');
+  await startWriting(page, 'Video');
+  const video = 'apps/local-platform/src/home/countdown.webm';
+  await composer(page).locator('input[type=file]').first().setInputFiles(video);
+  await write(page, 'Title', 'The science fair');
+  await expect(composer(page).getByText('The video is being prepared')).toBeVisible();
+  await expect(button(page, 'Preview')).toBeDisabled();
+  await expect(async () => {
+    await advanceClock(page, 3000);
+    await expect(button(page, 'Preview')).toBeEnabled({ timeout: 300 });
+  }).toPass();
+  await preview(page);
+  await publish(page);
+  await card(page, 'The science fair').press('Enter');
+  await composer(page).getByRole('button', { name: 'Play video' }).click();
+  await expect(page.locator('video')).toBeVisible();
+});
+
+test('a full graphic takes its colours from its picture', async ({ page, platform }) => {
+  await openAs(page, ROBIN, '/home');
+  await startWriting(page, 'Full graphic');
+  await composer(page).locator('input[type=file]').first().setInputFiles(picture('navy'));
+  await preview(page);
+  await expect(composer(page).getByLabel('Background color')).toHaveValue('#000080');
+  await composer(page).getByLabel('Background color').fill('#203040');
+  await button(page, 'Back').click();
+  await preview(page);
+  await expect(composer(page).getByLabel('Background color')).toHaveValue('#203040');
+  await publish(page);
+  expect(written(platform, '#203040')).toHaveLength(1);
+});
+
+test('an event of two days is published, and saved unchanged it sends nothing but its hash', async ({
+  page,
+}) => {
+  await openAs(page, HELEN, '/home');
+  await startWriting(page, 'Event');
+  await button(page, 'Preview').click();
+  await expect(composer(page).getByText('Banner image is required')).toBeVisible();
+  await expect(composer(page).getByText('(dates missing or invalid)')).toBeVisible();
+  await composer(page).locator('sl-banner-select2').getByRole('button').first().click();
+  await write(page, 'Event title', 'Spring play');
+  await composer(page).getByRole('combobox', { name: 'Select a category' }).click();
+  await page.getByRole('option', { name: 'Arts and music' }).click();
+  for (const day of [20, 21]) {
+    await composer(page).getByRole('checkbox', { name: 'All-day' }).check();
+    await composer(page).getByRole('combobox', { name: 'Start date' }).click();
+    await page.getByRole('button', { name: new RegExp(`May ${day},`) }).click();
+    if (day === 20) await button(page, 'Additional day').click();
+  }
+  await composer(page).getByRole('switch', { name: 'Ticketed event' }).click();
+  await composer(page).getByRole('textbox', { name: '$ Ticket price' }).pressSequentially('1299');
+  await expect(composer(page).getByRole('textbox', { name: '$ Ticket price' })).toHaveValue(
+    '12.99',
+  );
+  await preview(page);
+  await expect(composer(page).getByText('Spring play').first()).toBeVisible();
+  await publish(page);
+
+  await card(page, 'Spring play').first().getByRole('button', { name: 'Options' }).click();
+  await page.getByRole('button', { name: 'Edit Recurring Event' }).click();
+  await expect(composer(page).getByText('Day 2')).toBeVisible();
+  await preview(page);
+  const update = page.waitForRequest(/Event\/Update$/);
+  await publish(page, 'Save');
+  const [frame, field, hash] = [5, 2, 36];
+  expect((await update).postDataBuffer()).toHaveLength(frame + field + hash);
 });
 
 test('after a failed placement, another attempt leaves one announcement', async ({

@@ -1,4 +1,5 @@
 import { ContentTypeString, contentTypeInfo, isVideo } from '#domain/content';
+import { challengeNavCreate, challengeNavEdit } from './community/challenges/challenge-commands.ts';
 import type { ContentKind } from './community/content/content-kind.ts';
 
 const shortCards = () => import('./community/content-cards/short-cards.ts');
@@ -30,17 +31,6 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     editRoute: 'composer',
   },
   {
-    ...contentTypeInfo(ContentTypeString.ANNOUNCEMENT),
-    shortView: 'shortAnnoucementCard',
-    longView: 'longAnnouncementCard',
-    isCompleteInFeed: true,
-    loadShortCard: async () => (await shortCards()).SlAnnouncementShortCardComponent,
-    loadMiniCard: async () => (await miniCards()).SlAnnouncementMiniCardComponent,
-    loadLongCard: async () => (await longCards()).SlAnnouncementLongCardComponent,
-    addMenu: { label: 'Announcement', icon: 'sl-announcement-o' },
-    editRoute: 'composer',
-  },
-  {
     ...contentTypeInfo(ContentTypeString.EVENT),
     shortView: 'shortEventCard',
     longView: 'longEventCard',
@@ -55,6 +45,19 @@ export const ContentKindRegistry: readonly ContentKind[] = [
         .EventLongCardComponent,
     loadMentionSource: async () =>
       (await import('./community/event-data/events-facade.ts')).EventsFacade,
+    addMenu: { label: 'Event', icon: 'sl-events-o' },
+    editRoute: 'composer',
+  },
+  {
+    ...contentTypeInfo(ContentTypeString.ANNOUNCEMENT),
+    shortView: 'shortAnnoucementCard',
+    longView: 'longAnnouncementCard',
+    isCompleteInFeed: true,
+    loadShortCard: async () => (await shortCards()).SlAnnouncementShortCardComponent,
+    loadMiniCard: async () => (await miniCards()).SlAnnouncementMiniCardComponent,
+    loadLongCard: async () => (await longCards()).SlAnnouncementLongCardComponent,
+    addMenu: { label: 'Announcement', icon: 'sl-announcement-o' },
+    editRoute: 'composer',
   },
   {
     ...contentTypeInfo(ContentTypeString.POLL),
@@ -65,6 +68,16 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadLongCard: async () => (await longCards()).SlPollLongCardComponent,
     addMenu: { label: 'Poll', icon: 'sl-polls-o' },
     editRoute: 'composer',
+  },
+  {
+    ...contentTypeInfo(ContentTypeString.CHALLENGE),
+    shortView: 'shortChallengeCard',
+    longView: 'longChallengeCard',
+    loadShortCard: async () => (await shortCards()).SlChallengeShortCardComponent,
+    loadMiniCard: async () => (await miniCards()).SlChallengeMiniCardComponent,
+    loadLongCard: async () => (await longCards()).SlChallengeLongCardComponent,
+    addMenu: { label: 'Challenge', icon: 'sl-challenges-o', route: challengeNavCreate },
+    editRoute: challengeNavEdit,
   },
   {
     ...contentTypeInfo(ContentTypeString.SMS_MESSAGE),

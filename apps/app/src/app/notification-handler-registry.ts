@@ -48,6 +48,12 @@ export const NotificationHandlerRegistry: NotificationHandlers = [
   },
   {
     on: ['opening'],
+    action: 'actionOpenChallengeResponse',
+    load: async () =>
+      (await import('./community/challenges/open-challenge-response.ts')).openChallengeResponse,
+  },
+  {
+    on: ['opening'],
     action: 'actionGroupContent',
     load: async () =>
       (await import('./community/groups/open-group-notification.ts')).openGroupNotification,

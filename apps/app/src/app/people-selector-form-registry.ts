@@ -5,6 +5,7 @@ import { ModuleToggleKey } from '#domain/sorla';
 import type { PeopleSelectorRegistry, StandaloneSelector } from '#app/shared/people-selector';
 import type { ArchiveSelector } from './admin/people/archive/archive-selector.ts';
 import type { UserListSelector } from './admin/user-lists/user-list-selector.ts';
+import type { ChallengeSelector } from './community/challenges/challenge-selector.ts';
 import type { GroupSelector } from './community/groups/members/group-selector.ts';
 import type { BehaviorSelector } from './school/behaviors/assign/behavior-selector.ts';
 import type {
@@ -23,6 +24,7 @@ type Handles =
   | typeof AutomationResetSelector
   | typeof AutomationSelector
   | typeof BehaviorSelector
+  | typeof ChallengeSelector
   | typeof CheckinSelector
   | typeof FlexActivitySelector
   | typeof GroupSelector
@@ -59,6 +61,20 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
     accessRestrictions: { permissions: { only: [Permission.PBIS_CREATE] } },
     load: async () =>
       (await import('./school/behaviors/assign/behavior-selector-form.ts')).BehaviorSelectorForm,
+  },
+  Challenge: {
+    path: 'challenge',
+    accessRestrictions: {
+      permissions: {
+        atLeastOne: [
+          Permission.CONTENT_CHALLENGE_CREATE,
+          Permission.GROUP_CONTENT_CHALLENGE_CREATE,
+          Permission.CONTENT_CHALLENGE_MANAGE,
+        ],
+      },
+    },
+    load: async () =>
+      (await import('./community/challenges/challenge-selector-form.ts')).ChallengeSelectorForm,
   },
   'Check In': {
     path: 'check-in',

@@ -1,7 +1,8 @@
+import { create } from '@bufbuild/protobuf';
 import { Code, ConnectError } from '@connectrpc/connect';
 import { fromDateTime, toDateTimeUtc } from '#domain/date';
 import { PointsRights } from '#domain/points';
-import type { DateTime } from '#generated/common';
+import { type DateTime, DateTimeSchema } from '#generated/common';
 import type { AdditionalDate, DeltaEventInfo, EventInfo } from '#generated/event';
 import { Event } from '#generated/services/event';
 import { AUTHORING_ACCESS, storedAuthoringCalls } from '../content/authoring-calls.ts';
@@ -63,7 +64,8 @@ function change(info: EventInfo, changes: DeltaEventInfo): EventInfo {
 }
 
 /** Event times arrive on the author's clock and are read for editing in UTC. */
-const toUtc = (time: DateTime | undefined) => time && toDateTimeUtc(fromDateTime(time));
+const toUtc = (time: DateTime | undefined) =>
+  time && create(DateTimeSchema, toDateTimeUtc(fromDateTime(time)));
 const timesInUtc = <Day extends Pick<AdditionalDate, 'eventStart' | 'eventEnd'>>(day: Day) => ({
   ...day,
   eventStart: toUtc(day.eventStart),

@@ -4,6 +4,7 @@ import { Permission } from '#domain/role';
 import { ModuleToggleKey } from '#domain/sorla';
 import { OverlayOutlet } from '#ui/outlet';
 import { type AccessRestrictions, PermissionsService, SorlaFacade, pageRoute } from '#app/session';
+import { CHALLENGES_ROUTES } from './challenges/challenges-routes.ts';
 import { CONTENT_SEARCH_ROUTE } from './content-search/content-search-routes.ts';
 import { FILES_ROUTES } from './files/files-routes.ts';
 import { GALLERY_ROUTES } from './gallery/gallery-routes.ts';
@@ -48,8 +49,14 @@ export const COMMUNITY_ROUTES: Routes = [
   ...MESSAGING_ROUTES,
   ...MODERATION_ROUTES,
   CONTENT_SEARCH_ROUTE,
+  ...CHALLENGES_ROUTES,
   ...FILES_ROUTES,
   ...GALLERY_ROUTES,
+  {
+    path: 'admin/challenge~polls/challenges',
+    title: 'Challenges',
+    loadComponent: () => import('./home/sl-home-challenges-component.ts'),
+  },
   {
     path: 'content',
     outlet: OverlayOutlet.OVERLAY,

@@ -23,6 +23,7 @@ export const ComposerMessages = {
   SETTINGS: 'Advanced settings',
   CLOSE_SETTINGS: 'Close advanced settings',
   PUBLISHING_OPTIONS: 'Publishing options',
+  PROGRAM_CONTROLS: 'Program Content Controls',
   NO_PROGRAM_DATE: 'Cannot publish program content, no date values provided!',
   UNPUBLISH_TOO_EARLY: 'Cannot publish with unpublish date before a publish date!',
 

@@ -1,5 +1,14 @@
 import { NgComponentOutlet } from '@angular/common';
-import { Component, computed, effect, inject, untracked } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  Injector,
+  afterNextRender,
+  computed,
+  effect,
+  inject,
+  untracked,
+} from '@angular/core';
 import { OverlayHost } from '#ui/layer';
 import { SlKeepDiscardDialogComponent } from '#ui/dialog';
 import { SlLoadStatusComponent } from '#ui/load-status';
@@ -47,7 +56,9 @@ interface Step {
   host: { '(submit)': 'submit($event)' },
 })
 export class ComposerStepsComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly host = inject(OverlayHost);
+  private readonly injector = inject(Injector);
   private readonly options = inject(PublishOptions);
   private readonly publisher = inject(DraftPublisher);
   protected readonly draft = inject<ComposerDraft>(ComposerDraft);
@@ -56,7 +67,11 @@ export class ComposerStepsComponent {
 
   private readonly formStep = computed<Step>(() => ({
     previous: { text: messages.CANCEL, icon: 'close' },
-    next: { text: messages.PREVIEW, icon: 'forward', disabled: !this.canContinue() },
+    next: {
+      text: messages.PREVIEW,
+      icon: 'forward',
+      disabled: !this.canContinue() && !this.draft.type.explainsErrors,
+    },
     onPrevious: () => this.route.close(),
     onNext: () => this.openPreview(),
   }));
@@ -88,7 +103,10 @@ export class ComposerStepsComponent {
 
   /** Asks what becomes of a changed draft. Resolves to false if the user stays. */
   async mayLeave(): Promise<boolean> {
-    if (this.publisher.isDone() || !this.draft.isLoaded() || !this.draft.isChanged()) return true;
+    const { isPublishing, isDone } = this.publisher;
+    // What is being published goes on without the composer, and keeps its draft until it has succeeded.
+    if (isPublishing() || isDone() || !this.draft.isLoaded() || !this.draft.isChanged())
+      return true;
     const dialog = this.host.openDialog<'keep' | 'discard'>(SlKeepDiscardDialogComponent);
     const answer = await firstValueFrom(dialog.closed, { defaultValue: undefined });
     if (answer === 'discard') await this.draft.clear();
@@ -97,13 +115,23 @@ export class ComposerStepsComponent {
 
   protected submit(event: Event): void {
     event.preventDefault();
-    if (!this.route.isPreview() && this.canContinue()) void this.openPreview();
+    if (!this.route.isPreview() && !this.step().next.disabled) void this.openPreview();
   }
 
   private async openPreview(): Promise<void> {
+    if (!this.canContinue()) {
+      this.draft.fields().markAsTouched();
+      this.focusFirstError();
+      return;
+    }
     const { type, value } = this.draft;
     if (type.complete) this.draft.patch(await type.complete(value()));
     await this.draft.flush();
     await this.route.navigate('preview');
+  }
+
+  private focusFirstError(): void {
+    const focus = () => this.element.querySelector<HTMLElement>('[aria-invalid=true]')?.focus();
+    afterNextRender(focus, { injector: this.injector });
   }
 }

@@ -1,4 +1,9 @@
-import type { LongCardView, ShortCardView, ShortEventCardView } from '#generated/content_view';
+import type {
+  LongCardView,
+  LongChallengeCardView,
+  ShortCardView,
+  ShortEventCardView,
+} from '#generated/content_view';
 import type { PlainMessage } from '#domain/type';
 
 type Optional<T> = { readonly [Key in keyof T]?: T[Key] | undefined };
@@ -7,5 +12,6 @@ type Optional<T> = { readonly [Key in keyof T]?: T[Key] | undefined };
 export type CardView = Optional<
   Omit<PlainMessage<ShortCardView>, 'image' | 'comment'> &
     Pick<ShortEventCardView, 'banner' | 'startTimestamp'> &
-    Pick<LongCardView, 'disableActions'> & { comment: readonly unknown[] }
+    Pick<LongCardView, 'disableActions'> &
+    Pick<LongChallengeCardView, 'commentsAllowed'> & { comment: readonly unknown[] }
 >;

@@ -1,4 +1,5 @@
 export { SlAnnouncementMiniCardComponent } from './announcement/sl-announcement-mini-card-component.ts';
+export { SlChallengeMiniCardComponent } from './challenge/sl-challenge-mini-card-component.ts';
 export { SlFileMiniCardComponent } from './file/sl-file-mini-card-component.ts';
 export { SlFullGraphicMiniCardComponent } from './graphic/sl-full-graphic-mini-card-component.ts';
 export { SlPollMiniCardComponent } from './poll/sl-poll-mini-card-component.ts';

@@ -15,6 +15,11 @@ export const HomeRoute = {
 
 export const HomeConstants = {
   FEED: 'Feed',
+  CHALLENGES: 'Challenges',
+  CHALLENGES_HINT: 'Here are your weekly challenges.',
+  CHALLENGES_EMPTY: 'No challenges have been added yet',
+  CHALLENGES_EMPTY_HINT: 'Add a challenge to share with your Sorla',
+  YOUR_CHALLENGES: 'Your challenges',
   POLLS: 'Polls',
   MY_CONTENT: 'My content',
   FILES: 'Files',

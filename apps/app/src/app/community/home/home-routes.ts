@@ -22,6 +22,14 @@ export default [
         component: SlHomeFeedComponent,
       }),
       pageRoute({
+        path: HomeRoute.CHALLENGES,
+        title: HomeConstants.CHALLENGES,
+        navigationVisibility: true,
+        accessRestrictions: withCommunity,
+        enableAutoRedirect: true,
+        loadComponent: () => import('./sl-home-challenges-component.ts'),
+      }),
+      pageRoute({
         path: HomeRoute.POLLS,
         title: HomeConstants.POLLS,
         navigationVisibility: true,

@@ -78,6 +78,8 @@ export class SlBodyInputComponent extends FormControlBase<string> {
   protected readonly html = computed(() => (this.value() as string | null) ?? '');
   protected readonly entered = transformedValue<string, string>(this.value, {
     parse: html => {
+      // Reading the markup takes time, and most texts are short enough with it.
+      if (html.length <= this.maxlength()) return { value: html };
       const lengths = { actualLength: stripHtml(html).length, requiredLength: this.maxlength() };
       const isTooLong = lengths.actualLength > lengths.requiredLength;
       return { value: html, ...(isTooLong && { error: { kind: 'maxlength', ...lengths } }) };
@@ -85,10 +87,9 @@ export class SlBodyInputComponent extends FormControlBase<string> {
     format: html => html,
   });
   protected readonly shownHint = computed(() => {
+    if (!this.showRemainingCountTilMaxLength() || this.maxlength() === Infinity) return this.hint();
     const remaining = this.maxlength() - stripHtml(this.html()).length;
-    return this.showRemainingCountTilMaxLength() && Number.isFinite(remaining)
-      ? BodyInputMessages.REMAINING(Math.max(0, remaining))
-      : this.hint();
+    return BodyInputMessages.REMAINING(Math.max(0, remaining));
   });
   protected readonly shownError = computed(() => {
     const isMissing = this.touched() && this.errors().some(({ kind }) => kind === 'required');

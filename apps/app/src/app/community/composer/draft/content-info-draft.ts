@@ -14,6 +14,8 @@ export abstract class ContentInfoDraft<T extends object = object> {
   abstract readonly form: Type<unknown>;
   /** When a draft may be previewed and published. */
   abstract readonly schema: SchemaOrSchemaFn<T>;
+  /** For long forms: "Preview" is always offered, and shows what is missing. */
+  readonly explainsErrors: boolean = false;
   /** The type's own settings beside the preview. */
   readonly previewControls: readonly PreviewControlEntry[] = [];
 

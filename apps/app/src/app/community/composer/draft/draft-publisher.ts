@@ -16,6 +16,7 @@ import { GroupsFacade } from '#app/shared/group-data';
 import { ComposerMessages as messages } from '../composer-messages.ts';
 import { ComposerRoute } from '../composer-route.ts';
 import { ComposerDraft } from './composer-draft.ts';
+import { ProgramContentService } from './program-content-service.ts';
 import { PublishOptions } from './publish-options.ts';
 
 /** How long the message of success shows before the composer closes beneath it, in milliseconds. */
@@ -35,6 +36,7 @@ export class DraftPublisher {
   private readonly groups = inject(GroupsFacade);
   private readonly metadata = inject(ContentMetadataService);
   private readonly options = inject(PublishOptions);
+  private readonly programs = inject(ProgramContentService);
   private readonly reports = inject(ContentReportService);
   private readonly route = inject(ComposerRoute);
   private readonly success = inject(SlSuccessDialogService);
@@ -62,6 +64,8 @@ export class DraftPublisher {
   }
 
   private findProblem(): string | undefined {
+    const isNewInProgram = this.route.context() === 'program' && !this.draft.contentHash;
+    if (isNewInProgram && !this.options.programOffset()) return messages.NO_PROGRAM_DATE;
     const { publishDate, unpublishDate } = this.options.info();
     const isTooEarly = publishDate && unpublishDate && unpublishDate < publishDate;
     return isTooEarly ? messages.UNPUBLISH_TOO_EARLY : undefined;
@@ -103,6 +107,10 @@ export class DraftPublisher {
   private async place(contentHash: string): Promise<ContentPlacementResult | null | undefined> {
     const { manager, info, changes } = this.options;
     const [placer, placementHash] = [manager(), this.route.placementHash()];
+    const offset = this.options.programOffset();
+    if (offset && !this.draft.contentHash) {
+      return this.programs.addContent(placementHash, contentHash, offset);
+    }
     if (!placer) return null;
     if (!this.draft.contentHash) {
       const groupHash = this.route.context() === 'group' ? this.groups.currentGroupHash() : null;
@@ -139,7 +147,7 @@ export class DraftPublisher {
     await this.draft.clear();
     if (isRefused) {
       this.analytics.sendContentBlockedEvent({ type: typeString });
-      await this.route.close();
+      await this.leave();
       this.reports.restartReportRelatedStreams();
       this.reports.handleVerdict(verdict, submission);
       return;
@@ -150,7 +158,11 @@ export class DraftPublisher {
     this.events.emitContentFeedsUpdate();
     if (emailContentSend) void this.emails.send(contentHash, emailContentSend);
     this.success.open({ text: isNew ? messages.PUBLISHED : messages.SAVED });
-    const exit = setTimeout(() => void this.route.close(), EXIT_DELAY);
-    this.destroyRef.onDestroy(() => clearTimeout(exit));
+    setTimeout(() => void this.leave(), EXIT_DELAY);
+  }
+
+  /** The user may have closed the composer already, and opened something else in its place. */
+  private async leave(): Promise<void> {
+    if (!this.destroyRef.destroyed) await this.route.close();
   }
 }

@@ -1,4 +1,5 @@
 import { Service, computed, inject, resource, signal } from '@angular/core';
+import type { DateTimeOffset } from '#ui/date';
 import {
   DEFAULT_PUBLISH_INFO,
   GroupContentManager,
@@ -38,6 +39,9 @@ export class PublishOptions {
     ...(this.saved.hasValue() ? this.saved.value() : DEFAULT_PUBLISH_INFO),
     ...this.changes(),
   }));
+
+  /** Where new content goes in its program. */
+  readonly programOffset = signal<DateTimeOffset | null>(null);
 
   readonly sendsEmail = signal(false);
   readonly email = signal<EmailContentOptions>({ roleTypes: [], includeUnregistered: false });

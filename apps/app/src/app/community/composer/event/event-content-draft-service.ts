@@ -30,6 +30,7 @@ export class EventContentDraftService extends ContentInfoDraft<EventDraft> {
   readonly overlayTitle = 'Create Event';
   readonly form = SlCreateEventComponent;
   readonly schema = schema<EventDraft>(eventSchema);
+  override readonly explainsErrors = true;
 
   createEmptyDraft(): EventDraft {
     return EMPTY_EVENT;

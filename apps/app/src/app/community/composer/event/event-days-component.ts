@@ -110,9 +110,13 @@ export class EventDaysComponent {
     this.days().map((day, index) => ({
       ...day,
       shownEnd: shownEnd(day),
-      error: this.touched().has(index) ? findDayError(day, this.days()) : undefined,
+      error: this.isTouched(index) ? findDayError(day, this.days()) : undefined,
     })),
   );
+
+  private isTouched(index: number): boolean {
+    return this.touched().has(index) || this.draft.fields.days().touched();
+  }
 
   protected change(index: number, { allDay, start, end, contentId }: EventDay): void {
     this.draft.patch({ days: this.days().with(index, { allDay, start, end, contentId }) });

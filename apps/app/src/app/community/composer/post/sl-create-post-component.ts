@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
 import { toAssetUrl } from '#ui/asset';
 import { SlIconComponent } from '#ui/icon';
@@ -67,10 +67,9 @@ export class SlCreatePostComponent {
 
   private readonly pictures = computed(() => this.draft.value().assets ?? []);
   /** An edit starts with a picture of the post, and the first press leads to the list of all. */
-  protected readonly showSingleImage = linkedSignal({
-    source: () => this.draft.saved.value(),
-    computation: () => !!this.draft.contentHash && this.pictures().length > 0,
-  });
+  protected readonly showSingleImage = signal(
+    !!this.draft.contentHash && this.pictures().length > 0,
+  );
   protected readonly firstPictureUrl = computed(() => toAssetUrl(this.pictures()[0] ?? ''));
   protected readonly otherPictures = computed(() => this.pictures().length - 1);
   protected readonly headlineHint = computed(() =>

@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { contentTypeInfo, type ContentTypeString } from '#domain/content';
 import { Permission } from '#domain/role';
+import { MediaService } from '#ui/media';
 import {
   CommentHandlerService,
   ContentEmailService,
@@ -20,6 +21,7 @@ import type { PreviewControlEntry } from './preview-control-entry.ts';
   imports: [SlContentPublishControlsComponent],
   template: `
     <sl-content-publish-controls
+      [stackInputs]="isNarrow()"
       [publishDate]="options.info().publishDate"
       [unpublishDate]="options.info().unpublishDate"
       [pinned]="!!options.info().endPinDate"
@@ -46,6 +48,7 @@ class ContentControlComponent {
   private readonly permissions = inject(PermissionsService);
   private readonly route = inject(ComposerRoute);
   protected readonly comments = inject(CommentHandlerService);
+  protected readonly isNarrow = inject(MediaService).isMobileView;
   protected readonly options = inject(PublishOptions);
   protected readonly roles = inject(RolesService);
 

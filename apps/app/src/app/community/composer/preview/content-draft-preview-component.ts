@@ -24,6 +24,8 @@ import { ComposerDraft } from '../draft/composer-draft.ts';
 import { DraftPublisher } from '../draft/draft-publisher.ts';
 import { PublishOptions } from '../draft/publish-options.ts';
 import { CONTENT_CONTROL } from './content-control-component.ts';
+import type { PreviewControlEntry } from './preview-control-entry.ts';
+import { PROGRAM_CONTROL } from './program-content-control-component.ts';
 
 /** Shows the draft as its long card will look, beside the options for publishing it. */
 @Component({
@@ -68,7 +70,11 @@ export class ContentDraftPreviewComponent {
   protected readonly config = signal<OverlayConfig>({});
 
   protected readonly controls = computed(() => {
-    const common = this.options.manager() ? [CONTENT_CONTROL] : [];
+    const isNewInProgram = this.route.context() === 'program' && !this.route.contentHash();
+    const common: PreviewControlEntry[] = [
+      ...(this.options.manager() ? [CONTENT_CONTROL] : []),
+      ...(isNewInProgram ? [PROGRAM_CONTROL] : []),
+    ];
     return [...this.draft.type.previewControls, ...common].filter(
       ({ atLeastOne }) => !atLeastOne || this.permissions.hasPermission(atLeastOne, false),
     );

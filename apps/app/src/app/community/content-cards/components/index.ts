@@ -1,3 +1,5 @@
+export { SlChallengeResponseShortCardComponent } from '../challenge/sl-challenge-response-short-card-component.ts';
+export { SlChallengeShortCardComponent } from '../challenge/sl-challenge-short-card-component.ts';
 export { LongCardBase } from '../long/long-card-base.ts';
 export { SlLongCardBaseComponent } from '../long/sl-long-card-base-component.ts';
 export { SlLongCardTextComponent } from '../long/sl-long-card-text-component.ts';

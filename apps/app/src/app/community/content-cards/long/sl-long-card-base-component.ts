@@ -50,7 +50,8 @@ export class SlLongCardBaseComponent {
     () => (this.component().content() as { comment?: CommentView[] }).comment ?? [],
   );
   protected readonly canComment = computed(() => {
-    const { allowedCommentingRoleTypes, ownerGroupHash } = this.view();
+    const { allowedCommentingRoleTypes, commentsAllowed, ownerGroupHash } = this.view();
+    if (commentsAllowed === false) return false;
     return this.commentHandler.canCurrentUserComment(allowedCommentingRoleTypes, ownerGroupHash);
   });
   protected readonly hasLikes = computed(() => {

@@ -1,0 +1,19 @@
+import { ChallengeColor } from '#domain/challenge';
+import { toEnumValue } from '#domain/type';
+
+/** In the order in which they are offered. They are fills, never the colour of a text. */
+export const CHALLENGE_COLORS: Readonly<Record<ChallengeColor, string>> = {
+  RED: '#cf244e',
+  ORANGE: '#dc924b',
+  YELLOW: '#d1ae16',
+  GREEN: '#47b3a9',
+  BLUE: '#335ebc',
+  PURPLE: '#6248b5',
+};
+
+export const challengeClrToHex = (color: string | undefined): string =>
+  CHALLENGE_COLORS[toEnumValue(ChallengeColor, color, ChallengeColor.RED)];
+
+export const hexToChallengeClr = (hex: string): ChallengeColor =>
+  Object.values(ChallengeColor).find(color => CHALLENGE_COLORS[color] === hex) ??
+  ChallengeColor.RED;

@@ -1,0 +1,14 @@
+import { Service } from '@angular/core';
+import { BannerLibrary } from '#generated/services/banner_library';
+import { ContentFeed } from '#generated/services/content_feed';
+import { grpcClient } from '#wire/client';
+
+export const CHALLENGES_STREAM = 'challengesSorlaFeed';
+export const OWN_CHALLENGES_STREAM = 'challengesPersonalFeed';
+
+/** The clients of the live lists that the pages of challenges show. */
+@Service()
+export class ChallengeListsService {
+  readonly feed = grpcClient(ContentFeed);
+  readonly banners = grpcClient(BannerLibrary);
+}

@@ -1,0 +1,37 @@
+import { Service, inject } from '@angular/core';
+import type { ChallengeApprovalState } from '#domain/challenge';
+import { ChallengeResponse } from '#generated/services/challenge_response';
+import { FailureService } from '#ui/failure';
+import { StreamManager } from '#ui/stream-manager';
+import { grpcClient } from '#wire/client';
+import { ChallengeDataMessages } from './challenge-data-messages.ts';
+
+export const ADMIN_RESPONSES_STREAM = 'challengesAdminResponsesFeed';
+
+/** The responses to challenges: their live lists, and the decisions about them. */
+@Service()
+export class ChallengeResponsesService {
+  private readonly failures = inject(FailureService);
+  private readonly streams = inject(StreamManager);
+
+  readonly client = grpcClient(ChallengeResponse);
+
+  /** Resolves to whether the decision was saved. A failure is shown, and its retry repeats the reason. */
+  async decide(
+    contextHash: string,
+    approved: Exclude<ChallengeApprovalState, 'PENDING'>,
+    reasonDeclined = '',
+  ): Promise<boolean> {
+    try {
+      await this.client.approveOrDeclineResponse({ contextHash, approved, reasonDeclined });
+    } catch (error) {
+      const { APPROVE_FAILED, DECLINE_FAILED } = ChallengeDataMessages;
+      this.failures.show(approved === 'APPROVED' ? APPROVE_FAILED : DECLINE_FAILED, error, () =>
+        this.decide(contextHash, approved, reasonDeclined),
+      );
+      return false;
+    }
+    void this.streams.restartStreamIfAvailable(ADMIN_RESPONSES_STREAM);
+    return true;
+  }
+}

@@ -1,0 +1,64 @@
+import { Service, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { OverlayOutlet } from '#ui/outlet';
+
+/** Opens the pages of challenges, and leads back to where the user came from. */
+@Service()
+export class ChallengesRouteService {
+  private readonly router = inject(Router);
+  private origin = '';
+
+  gotoCreate(context: 'm' | 'g' = 'm', groupHash = '', keepOrigin = false): void {
+    if (!keepOrigin) this.rememberOrigin();
+    const owner = context === 'g' && groupHash ? [groupHash] : [];
+    this.open('challenge', context, ...owner, 'create', 'type');
+  }
+
+  gotoAdminSummary(keepOrigin = false): void {
+    if (!keepOrigin) this.rememberOrigin();
+    void this.router.navigate(['/challenge', 'admin', 'summary']);
+  }
+
+  gotoAdminResponses(contextHash: string): void {
+    this.open('challenge', 'admin', 'responses', contextHash);
+  }
+
+  openChallengePeopleOverlay(contextHash: string): Promise<boolean> {
+    return this.openOverlay('challenge', 'challenge~people', contextHash);
+  }
+
+  openAnswer(contentHash: string): Promise<boolean> {
+    return this.openOverlay('challenge~answer', contentHash);
+  }
+
+  openAnswerPreview(contentHash: string): Promise<boolean> {
+    return this.openOverlay('challenge~answer', 'preview', contentHash);
+  }
+
+  /** Leads to Home when the user came by a link. */
+  returnFromChallenges(): void {
+    const { origin } = this;
+    this.origin = '';
+    void this.router.navigateByUrl(origin && origin !== this.router.url ? origin : '/');
+  }
+
+  /** Menus and links open the composer's route themselves, which then calls this. */
+  rememberPreviousPage(): void {
+    const previous = this.router.currentNavigation()?.previousNavigation?.finalUrl;
+    if (previous) this.rememberOrigin(previous.toString());
+  }
+
+  private rememberOrigin(url = this.router.url): void {
+    if (!url.startsWith('/challenge/')) this.origin = url;
+  }
+
+  private open(...primary: string[]): void {
+    void this.router.navigate(['/', { outlets: { primary, [OverlayOutlet.OVERLAY]: null } }]);
+  }
+
+  private openOverlay(...path: string[]): Promise<boolean> {
+    return this.router.navigate(['/', { outlets: { [OverlayOutlet.OVERLAY]: path } }], {
+      queryParamsHandling: 'preserve',
+    });
+  }
+}

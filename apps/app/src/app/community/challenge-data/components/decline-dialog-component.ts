@@ -1,0 +1,55 @@
+import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
+import { Component, computed, inject, signal } from '@angular/core';
+import { type DialogAction, DialogFrameComponent } from '#ui/dialog';
+import { ChallengeDataMessages } from '../challenge-data-messages.ts';
+
+/** Asks for the reason of a refusal and answers with it. Without an answer nothing is declined. */
+@Component({
+  selector: 'sl-decline-dialog',
+  imports: [DialogFrameComponent],
+  template: `
+    <sl-dialog-frame [heading]="messages.DECLINE_TITLE" [actions]="actions()">
+      <textarea
+        name="declineChallengeResponse"
+        rows="7"
+        maxlength="500"
+        [attr.aria-label]="messages.REASON"
+        [placeholder]="messages.DECLINE_PLACEHOLDER"
+        [value]="reason()"
+        (input)="type($event)"
+      ></textarea>
+    </sl-dialog-frame>
+  `,
+  styles: `
+    textarea {
+      width: 100%;
+      padding: 0.75rem 0.875rem;
+      border: 1px solid var(--sl-border-control);
+      border-radius: var(--sl-radius-medium);
+      background: none;
+      color: inherit;
+      font: var(--sl-type-body-md);
+      resize: vertical;
+    }
+  `,
+})
+export class DeclineDialogComponent {
+  private readonly layer = inject<DialogRef<string>>(DialogRef);
+  /** Gets what is typed, so that it is still there when the dialog is opened again. */
+  private readonly draft = inject<{ reason: string }>(DIALOG_DATA);
+
+  protected readonly messages = ChallengeDataMessages;
+  protected readonly reason = signal(this.draft.reason);
+  protected readonly actions = computed<DialogAction<string>[]>(() => [
+    {
+      label: ChallengeDataMessages.DECLINE,
+      variant: 'destructive',
+      run: () => this.layer.close(this.reason()),
+    },
+  ]);
+
+  protected type({ target }: Event): void {
+    this.reason.set((target as HTMLTextAreaElement).value);
+    this.draft.reason = this.reason();
+  }
+}

@@ -1,0 +1,1 @@
+export { SlChallengeApprovalControlsComponent } from './sl-challenge-approval-controls-component.ts';

@@ -1,0 +1,95 @@
+import {
+  Component,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { ChallengeApprovalState } from '#domain/challenge';
+import { SlBtnComponent } from '#ui/button';
+import { OverlayHost } from '#ui/layer';
+import { ChallengeDataMessages } from '../challenge-data-messages.ts';
+import { ChallengeResponsesService } from '../challenge-responses-service.ts';
+import { DeclineDialogComponent } from './decline-dialog-component.ts';
+
+/** "Approve" and "Decline" for one response. The host passes its new state in. */
+@Component({
+  selector: 'sl-challenge-approval-controls',
+  imports: [SlBtnComponent],
+  template: `
+    @if (currentState() !== 'DENIED') {
+      <sl-btn
+        variant="outlined"
+        icon="close"
+        [size]="size()"
+        [disabled]="isSaving()"
+        (pressed)="decline()"
+        >{{ messages.DECLINE }}</sl-btn
+      >
+    }
+    @if (currentState() !== 'APPROVED') {
+      <sl-btn
+        icon="check"
+        [variant]="isMain() ? 'filled' : 'outlined'"
+        [size]="size()"
+        [loading]="isSaving()"
+        (pressed)="approve()"
+        >{{ messages.APPROVE }}</sl-btn
+      >
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      gap: 0.625rem;
+    }
+  `,
+  host: { class: 'sl-cancel-content-link sl-cancel-swipe-stack-tap' },
+})
+export class SlChallengeApprovalControlsComponent {
+  private readonly host = inject(OverlayHost);
+  private readonly responses = inject(ChallengeResponsesService);
+
+  readonly currentState = input<string>(ChallengeApprovalState.PENDING);
+  readonly contextHash = input('');
+  readonly size = input<'small' | 'medium'>('medium');
+  /** Makes "Approve" the filled button of its view. */
+  readonly isMain = input(false, { transform: booleanAttribute });
+  /** Both carry the response's context hash, once the decision is saved. */
+  readonly approved = output<string>();
+  readonly declined = output<string>();
+
+  protected readonly messages = ChallengeDataMessages;
+  protected readonly isSaving = signal(false);
+  /** A typed reason belongs to one response: the next one starts empty. */
+  private readonly draft = computed(() => {
+    this.contextHash();
+    return { reason: '' };
+  });
+
+  protected async approve(): Promise<void> {
+    const hash = this.contextHash();
+    if (await this.decide(hash, 'APPROVED')) this.approved.emit(hash);
+  }
+
+  protected async decline(): Promise<void> {
+    const hash = this.contextHash();
+    const dialog = this.host.openDialog<string>(DeclineDialogComponent, { data: this.draft() });
+    const reason = await firstValueFrom(dialog.closed);
+    if (reason === undefined) return;
+    if (await this.decide(hash, 'DENIED', reason)) this.declined.emit(hash);
+  }
+
+  private async decide(hash: string, state: 'APPROVED' | 'DENIED', reason = ''): Promise<boolean> {
+    if (!hash || this.isSaving()) return false;
+    this.isSaving.set(true);
+    try {
+      return await this.responses.decide(hash, state, reason);
+    } finally {
+      this.isSaving.set(false);
+    }
+  }
+}

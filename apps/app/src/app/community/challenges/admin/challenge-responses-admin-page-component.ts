@@ -1,0 +1,123 @@
+import { Component, computed, inject, input, resource, signal, viewChild } from '@angular/core';
+import { ChallengeApprovalState } from '#domain/challenge';
+import { SlBtnComponent } from '#ui/button';
+import { SlChipComponent } from '#ui/chip';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { stripHtml } from '#ui/html';
+import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import {
+  ADMIN_RESPONSES_STREAM,
+  ChallengeContentInfoService,
+  ChallengeResponsesService,
+  ChallengesRouteService,
+} from '#app/community/challenge-data';
+import { ContentViewStateService } from '#app/community/content';
+import { ChallengesMessages } from '../challenges-messages.ts';
+import { ChallengeResponsesAdminPageItemComponent } from './challenge-responses-admin-page-item-component.ts';
+
+type Filter = ChallengeApprovalState | '';
+
+/** The responses to one challenge, for those who manage it. */
+@Component({
+  selector: 'sl-challenge-responses-admin-page',
+  imports: [
+    ChallengeResponsesAdminPageItemComponent,
+    SlBtnComponent,
+    SlChipComponent,
+    SlEmptyStateComponent,
+    SlLoadStatusComponent,
+    SlStreamItemDirective,
+    SlStreamScrollerComponent,
+  ],
+  template: `
+    <header>
+      <sl-btn variant="icon-secondary" icon="back" (pressed)="routes.gotoAdminSummary(true)">{{
+        messages.BACK
+      }}</sl-btn>
+      <h1 class="header-lg">{{ title() || messages.RESPONSES }}</h1>
+      @if (challenge.hasValue()) {
+        <sl-btn variant="outlined" (pressed)="routes.openChallengePeopleOverlay(id())">{{
+          messages.PEOPLE
+        }}</sl-btn>
+      }
+    </header>
+    <sl-load-status [source]="challenge" [failed]="messages.LOAD_FAILED" />
+    @if (challenge.hasValue()) {
+      @if (requiresApproval()) {
+        <div class="filters">
+          @for (state of states; track state) {
+            <sl-chip [active]="filter() === state" (pressed)="filter.set(state)">{{
+              messages.STATES[state]
+            }}</sl-chip>
+          }
+        </div>
+      }
+      <sl-stream-scroller
+        slTrimmed
+        clearOnRestart
+        rpcStream="streamResponsesAdmin"
+        rpcControl="streamResponsesAdminControl"
+        [slStreamControl]="streamName"
+        [service]="client"
+        [filter]="streamFilter()"
+      >
+        <ng-template let-response let-context="itemId" [slStreamItem]="client.streamResponsesAdmin">
+          <sl-challenge-responses-admin-page-item
+            [responseItem]="response"
+            [hideApprovalButtons]="!requiresApproval()"
+            (opened)="open(context)"
+          />
+        </ng-template>
+        <sl-empty-state
+          sl-stream-empty
+          [title]="messages.NO_RESPONSES"
+          [subtitle]="messages.NO_RESPONSES_HINT"
+          [actionButtonLabel]="messages.CREATE"
+          (handleAction)="routes.gotoCreate()"
+        />
+      </sl-stream-scroller>
+    }
+  `,
+  styleUrl: './admin-page.css',
+})
+export default class ChallengeResponsesAdminPageComponent {
+  private readonly challenges = inject(ChallengeContentInfoService);
+  private readonly viewState = inject(ContentViewStateService);
+  protected readonly client = inject(ChallengeResponsesService).client;
+  protected readonly routes = inject(ChallengesRouteService);
+  protected readonly scroller = viewChild(SlStreamScrollerComponent);
+
+  /** The challenge's context hash, from the route. */
+  readonly id = input.required<string>();
+
+  protected readonly messages = ChallengesMessages;
+  protected readonly streamName = ADMIN_RESPONSES_STREAM;
+  protected readonly states: readonly Filter[] = ['', 'APPROVED', 'DENIED', 'PENDING'];
+  protected readonly filter = signal<Filter>(ChallengeApprovalState.PENDING);
+
+  protected readonly challenge = resource({
+    params: this.id,
+    loader: ({ params }) => this.challenges.getContentInfoByContext(params),
+  });
+  protected readonly title = computed(() =>
+    this.challenge.hasValue() ? stripHtml(this.challenge.value().title) : '',
+  );
+  protected readonly requiresApproval = computed(
+    () => this.challenge.hasValue() && this.challenge.value().requiresApproval,
+  );
+  protected readonly streamFilter = computed(() => ({
+    'templateData.authorPersonView.personHash': '',
+    contentType: 'CHALLENGE',
+    ownerContextHash: this.id(),
+    ...(this.requiresApproval() && { approved: this.filter() }),
+  }));
+
+  /** The challenge opens on the response, with the responses that are listed here. */
+  protected open(responseContextHash: string): void {
+    const state = this.requiresApproval() ? this.filter() || 'ALL' : 'ALL';
+    this.viewState.setStateValue(this.id(), 'responseContextHash', responseContextHash);
+    this.viewState.setStateValue(this.id(), 'responseStreamState', state);
+    void this.viewState.openContent(this.id());
+  }
+}

@@ -1,0 +1,88 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { format } from 'date-fns';
+import { fromDateTime } from '#domain/date';
+import type { ChallengeResponseListItem } from '#generated/challenge';
+import { getImagePath, getImageUrl } from '#ui/asset';
+import { SlAvatarComponent } from '#ui/avatar';
+import { SlBtnComponent } from '#ui/button';
+import { SafeHtmlDirective } from '#ui/html';
+import { SlIconComponent } from '#ui/icon';
+import { SlTagComponent } from '#ui/tag';
+import { SlChallengeApprovalControlsComponent } from '#app/community/challenge-data/components';
+import { ContentContextMenuDirective } from '#app/community/content/components';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { FileDownloader } from '#app/shared/file-upload';
+import { ChallengesMessages } from '../challenges-messages.ts';
+
+/** A row of the responses to a challenge. */
+@Component({
+  selector: 'sl-challenge-responses-admin-page-item',
+  imports: [
+    ContentContextMenuDirective,
+    SafeHtmlDirective,
+    SlAvatarComponent,
+    SlBtnComponent,
+    SlChallengeApprovalControlsComponent,
+    SlIconComponent,
+    SlTagComponent,
+  ],
+  template: `
+    <article [slContentContextMenu]="responseItem().contextHash">
+      <button type="button" class="response" (click)="opened.emit()">
+        <sl-avatar
+          [src]="responseItem().authorPersonView?.profileImageUrl"
+          [color]="responseItem().authorPersonView?.badgeIconColor"
+        />
+        <span class="text">
+          <strong>{{ responseItem().authorPersonView?.displayName }}</strong>
+          <span [slSafeHtml]="responseItem().body"></span>
+        </span>
+      </button>
+      @if (photoUrl(); as url) {
+        <img alt="" loading="lazy" [src]="url" />
+        <sl-btn variant="icon" icon="download-o" (pressed)="downloadChallengePhoto()">{{
+          messages.DOWNLOAD
+        }}</sl-btn>
+      }
+      <span class="facts">
+        {{ date() }}
+        <span><sl-icon iconName="like-active" />{{ responseItem().likeCount }}</span>
+        <span><sl-icon iconName="comment-active" />{{ responseItem().commentCount }}</span>
+      </span>
+      @if (!hideApprovalButtons()) {
+        @if (responseItem().approved === 'PENDING') {
+          <sl-tag color="yellow">{{ messages.STATES.PENDING }}</sl-tag>
+        }
+        <sl-challenge-approval-controls
+          size="small"
+          [currentState]="responseItem().approved"
+          [contextHash]="responseItem().contextHash"
+        />
+      }
+    </article>
+  `,
+  styleUrl: './challenge-responses-admin-page-item-component.css',
+})
+export class ChallengeResponsesAdminPageItemComponent {
+  private readonly alerts = inject(SystemAlertSnackBarService);
+  private readonly downloader = inject(FileDownloader);
+
+  readonly responseItem = input.required<ChallengeResponseListItem>();
+  readonly hideApprovalButtons = input(false);
+  readonly opened = output();
+
+  protected readonly messages = ChallengesMessages;
+  protected readonly photoUrl = computed(() =>
+    getImageUrl(this.responseItem().featuredImage, ['preview', 'cardbanner']),
+  );
+  protected readonly date = computed(() => {
+    const { publishDate } = this.responseItem();
+    return publishDate ? format(fromDateTime(publishDate), 'MMM d, yyyy') : '';
+  });
+
+  protected async downloadChallengePhoto(): Promise<void> {
+    const path = getImagePath(this.responseItem().featuredImage, 'raw');
+    await this.downloader.downloadFromUrl(path, path);
+    if (this.downloader.statusOf(path)?.error) this.alerts.error(this.messages.DOWNLOAD_FAILED);
+  }
+}

@@ -1,0 +1,103 @@
+import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { format } from 'date-fns';
+import { isChallengeOpen } from '#domain/challenge';
+import { fromDate } from '#domain/date';
+import type { ShortChallengeCardView } from '#generated/content_view';
+import { getImageUrl } from '#ui/asset';
+import { SlBtnComponent } from '#ui/button';
+import { injectCallRunner } from '#ui/failure';
+import { stripHtml } from '#ui/html';
+import { SlIconComponent } from '#ui/icon';
+import { SlTagComponent } from '#ui/tag';
+import { ChallengeInvitesService } from '#app/community/challenge-data';
+import { ContentBuilderService, ContentMetadataService } from '#app/community/content';
+import { ChallengesMessages } from '../challenges-messages.ts';
+
+/** A row of the user's challenges. */
+@Component({
+  selector: 'sl-challenges-summary-admin-page-item',
+  imports: [SlBtnComponent, SlIconComponent, SlTagComponent],
+  template: `
+    <button type="button" class="title" (click)="opened.emit()">
+      @if (imageUrl(); as url) {
+        <img alt="" loading="lazy" [src]="url" />
+      } @else {
+        <span class="picture"><sl-icon iconName="sl-challenges-o" /></span>
+      }
+      <strong>{{ title() }}</strong>
+    </button>
+    <span>{{ challengeItem().respondedPeopleCount }}</span>
+    <span>{{ dueDate() || '—' }}</span>
+    <span>
+      @if (isActive()) {
+        <sl-tag color="green">{{ messages.ACTIVE }}</sl-tag>
+      } @else {
+        —
+      }
+    </span>
+    <button type="button" class="link" (click)="invitesClick.emit()">{{ invitations() }}</button>
+    <sl-btn variant="icon" icon="sl-edit" [loading]="calls.isRunning()" (pressed)="edit()">{{
+      messages.EDIT
+    }}</sl-btn>
+  `,
+  styleUrl: './admin-row.css',
+})
+export class ChallengesSummaryAdminPageItemComponent {
+  private readonly builder = inject(ContentBuilderService);
+  private readonly metadata = inject(ContentMetadataService);
+  protected readonly calls = injectCallRunner();
+
+  readonly challengeContextHash = input.required<string>();
+  readonly challengeItem = input.required<ShortChallengeCardView>();
+  readonly opened = output();
+  readonly invitesClick = output();
+
+  protected readonly messages = ChallengesMessages;
+  protected readonly title = computed(() => stripHtml(this.challengeItem().title));
+  protected readonly imageUrl = computed(() =>
+    getImageUrl(this.challengeItem().featuredImage, ['preview', 'cardbanner']),
+  );
+  protected readonly isActive = computed(() => isChallengeOpen(this.challengeItem().dueDate));
+  protected readonly dueDate = computed(() => {
+    const { dueDate } = this.challengeItem();
+    return dueDate ? format(fromDate(dueDate), 'MMM d, yyyy').toUpperCase() : '';
+  });
+  /** The live list brings new counts. An invitation that was just sent may be faster. */
+  private readonly counts = linkedSignal(() => {
+    const { invitePeopleCount, inviteResponseCount } = this.challengeItem();
+    return { invitePeopleCount, inviteResponseCount };
+  });
+  protected readonly invitations = computed(() => {
+    const { invitePeopleCount, inviteResponseCount } = this.counts();
+    return invitePeopleCount
+      ? `${inviteResponseCount} / ${invitePeopleCount} ${ChallengesMessages.RESPONDED}`
+      : `${inviteResponseCount} ${ChallengesMessages.INVITED}`;
+  });
+
+  constructor() {
+    inject(ChallengeInvitesService)
+      .onChallengeInviteSuccess.pipe(takeUntilDestroyed())
+      .subscribe(({ challengeContextHash, ...change }) => {
+        if (challengeContextHash === this.challengeContextHash()) {
+          this.counts.update(counts => ({ ...counts, ...change }));
+        }
+      });
+  }
+
+  protected async edit(): Promise<void> {
+    const contentContextHash = this.challengeContextHash();
+    await this.calls.run(
+      async () => {
+        const { typeString, contentHash, ownerGroupHash } = await this.metadata.getContentMetadata({
+          contentContextHash,
+        });
+        const context = ownerGroupHash
+          ? ({ type: 'group', hash: contentContextHash, ownerGroupHash } as const)
+          : ({ type: 'sorla', hash: contentContextHash } as const);
+        await this.builder.navEdit(typeString, contentHash, context);
+      },
+      { failed: ChallengesMessages.EDIT_FAILED },
+    );
+  }
+}

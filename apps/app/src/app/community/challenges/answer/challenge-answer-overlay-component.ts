@@ -1,0 +1,95 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { FormField, form, required } from '@angular/forms/signals';
+import { Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { BannerType } from '#domain/banner';
+import { ChallengeType, MAX_RESPONSE_LENGTH } from '#domain/challenge';
+import { SlBtnComponent } from '#ui/button';
+import { SlClippedHtmlComponent } from '#ui/clipped-html';
+import { SlKeepDiscardDialogComponent } from '#ui/dialog';
+import { SafeHtmlDirective, stripHtml } from '#ui/html';
+import { OverlayHost } from '#ui/layer';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { closeOverlayOutlet } from '#ui/outlet';
+import { SlOverlayPrimaryComponent } from '#ui/overlay';
+import { SlFileInputUploadComponent } from '#ui/upload';
+import { SlBodyInputComponent } from '#app/community/body-input/components';
+import { ChallengesRouteService } from '#app/community/challenge-data';
+import { SlPersonAvatarComponent } from '#app/session/person-avatar/components';
+import { ChallengesMessages } from '../challenges-messages.ts';
+import { ChallengeBannerLibraryStreamComponent } from '../library/challenge-banner-library-stream-component.ts';
+import { injectChallenge } from './inject-challenge.ts';
+import {
+  type ResponseDraft,
+  injectResponseDraft,
+  isEmptyResponse,
+} from './inject-response-draft.ts';
+
+const CLIPPED_LENGTH = 180;
+
+/** Where a challenge is answered. The answer is sent from its preview. */
+@Component({
+  selector: 'sl-challenge-answer-overlay',
+  imports: [
+    ChallengeBannerLibraryStreamComponent,
+    FormField,
+    SafeHtmlDirective,
+    SlBodyInputComponent,
+    SlBtnComponent,
+    SlClippedHtmlComponent,
+    SlFileInputUploadComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+    SlPersonAvatarComponent,
+  ],
+  templateUrl: './challenge-answer-overlay-component.html',
+  styleUrl: './challenge-answer-overlay-component.css',
+})
+export default class ChallengeAnswerOverlayComponent {
+  private readonly host = inject(OverlayHost);
+  private readonly router = inject(Router);
+  private readonly routes = inject(ChallengesRouteService);
+
+  /** The challenge's content hash, from the route. */
+  readonly challengeId = input.required<string>();
+
+  protected readonly messages = ChallengesMessages;
+  protected readonly backgrounds = BannerType.CHALLENGE_BG;
+  protected readonly clippedLength = CLIPPED_LENGTH;
+  protected readonly longestAnswer = MAX_RESPONSE_LENGTH;
+
+  private readonly loaded = injectChallenge(this.challengeId);
+  protected readonly challenge = this.loaded.challenge;
+  protected readonly draft = injectResponseDraft(this.loaded.contextHash);
+  protected readonly isPhoto = computed(
+    () => this.challenge.hasValue() && this.challenge.value().type === ChallengeType.IMAGE,
+  );
+  protected readonly fields = form(this.draft.value, response => {
+    required(response.body);
+    required(response.asset, { when: () => this.isPhoto() });
+  });
+  protected readonly canPreview = computed(
+    () =>
+      this.challenge.hasValue() &&
+      this.fields().valid() &&
+      !!stripHtml(this.draft.value().body).trim(),
+  );
+
+  protected setBackground(background: ResponseDraft['background']): void {
+    this.draft.value.update(draft => ({ ...draft, background }));
+  }
+
+  protected async preview(): Promise<void> {
+    if (this.canPreview()) await this.routes.openAnswerPreview(this.challengeId());
+  }
+
+  protected async close(): Promise<void> {
+    if (!isEmptyResponse(this.draft.value())) {
+      const dialog = this.host.openDialog<'keep' | 'discard'>(SlKeepDiscardDialogComponent);
+      const answer = await firstValueFrom(dialog.closed, { defaultValue: undefined });
+      if (!answer) return;
+      if (answer === 'discard') await this.draft.clear();
+    }
+    await closeOverlayOutlet(this.router, { queryParamsHandling: 'preserve' });
+  }
+}

@@ -1,0 +1,124 @@
+import { Component, computed, effect, inject, input, untracked } from '@angular/core';
+import { Router } from '@angular/router';
+import { ChallengePrivacy } from '#domain/challenge';
+import { toIModerationResult } from '#domain/moderation';
+import { SlBtnComponent } from '#ui/button';
+import { injectCallRunner } from '#ui/failure';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { closeOverlayOutlet } from '#ui/outlet';
+import { SlOverlayPrimaryComponent } from '#ui/overlay';
+import { ChallengeResponsesService, ChallengesRouteService } from '#app/community/challenge-data';
+import { ContentEvents, ContentReportService } from '#app/community/content';
+import { SlChallengeResponseShortCardComponent } from '#app/community/content-cards/components';
+import { ChallengesMessages } from '../challenges-messages.ts';
+import { ResponseCardService } from './response-card-service.ts';
+import { injectChallenge } from './inject-challenge.ts';
+import { injectResponseDraft, isEmptyResponse } from './inject-response-draft.ts';
+
+/** Shows the answer as others will see it, and sends it. */
+@Component({
+  selector: 'sl-challenge-answer-response-overlay',
+  imports: [
+    SlBtnComponent,
+    SlChallengeResponseShortCardComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+  ],
+  template: `
+    <sl-overlay-primary size="medium" [isChanged]="false" [overlayTitle]="messages.PREVIEW">
+      <ng-template #secondaryButton>
+        <sl-btn variant="icon-secondary" icon="back" (pressed)="back()">{{ messages.BACK }}</sl-btn>
+      </ng-template>
+      <sl-load-status [source]="challenge" [failed]="messages.LOAD_FAILED" />
+      @if (isReady()) {
+        <sl-challenge-response-short-card [content]="card()" />
+      }
+      <ng-template #overlayFooter>
+        <sl-btn
+          icon="save-o"
+          [disabled]="!isReady()"
+          [loading]="calls.isRunning()"
+          (pressed)="save()"
+          >{{ messages.SAVE }}</sl-btn
+        >
+      </ng-template>
+    </sl-overlay-primary>
+  `,
+})
+export default class ChallengeAnswerPreviewOverlayComponent {
+  private readonly cards = inject(ResponseCardService);
+  private readonly events = inject(ContentEvents);
+  private readonly reports = inject(ContentReportService);
+  private readonly responses = inject(ChallengeResponsesService);
+  private readonly router = inject(Router);
+  private readonly routes = inject(ChallengesRouteService);
+
+  /** The challenge's content hash, from the route. */
+  readonly challengeId = input.required<string>();
+
+  protected readonly messages = ChallengesMessages;
+  protected readonly calls = injectCallRunner();
+  private readonly loaded = injectChallenge(this.challengeId);
+  protected readonly challenge = this.loaded.challenge;
+  private readonly draft = injectResponseDraft(this.loaded.contextHash);
+  protected readonly isReady = computed(
+    () =>
+      this.challenge.hasValue() && this.draft.isLoaded() && !isEmptyResponse(this.draft.value()),
+  );
+  protected readonly card = computed(() => {
+    const { type, color } = this.challenge.value()!;
+    return this.cards.toCard(this.draft.value(), { type, color });
+  });
+
+  constructor() {
+    // A link or the Back button may lead here without an answer.
+    effect(() => {
+      const isMissing = this.challenge.hasValue() && this.draft.isLoaded() && !this.isReady();
+      if (isMissing && !this.isSent) untracked(() => this.back());
+    });
+  }
+
+  private isSent = false;
+
+  protected back(): void {
+    void this.routes.openAnswer(this.challengeId());
+  }
+
+  protected async save(): Promise<void> {
+    if (this.calls.isRunning() || this.isSent) return;
+    await this.calls.run(() => this.send(), { failed: ChallengesMessages.ANSWER_FAILED });
+  }
+
+  private async send(): Promise<void> {
+    const { ownerContextHash, body, asset, background } = this.draft.value();
+    const result = await this.responses.client.new({
+      ownerContextHash,
+      body,
+      assetPath: asset,
+      privacy: ChallengePrivacy.PUBLIC,
+      ...(this.challenge.hasValue() && { type: this.challenge.value().type }),
+      ...(background?.color && {
+        background: { case: 'backgroundColor', value: background.color },
+      }),
+      ...(background &&
+        'bannerHash' in background && {
+          background: { case: 'backgroundBannerHash', value: background.bannerHash },
+        }),
+    });
+    this.isSent = true;
+    await this.draft.clear();
+    const { moderationResult, contentContextHash } = result;
+    const hasPassed = this.reports.handleVerdict(
+      moderationResult && toIModerationResult(moderationResult),
+      {
+        contentHash: this.challengeId(),
+        contextHash: contentContextHash,
+        hasImage: !!asset,
+        onOverride: () => this.events.emitContentFeedsUpdate(),
+      },
+    );
+    if (hasPassed) this.events.emitPostCreateSuccess({ typeString: 'challenge-response' });
+    this.events.emitContentFeedsUpdate();
+    await closeOverlayOutlet(this.router, { queryParamsHandling: 'preserve' });
+  }
+}

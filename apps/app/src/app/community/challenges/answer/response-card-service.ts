@@ -1,0 +1,46 @@
+import { Service, inject } from '@angular/core';
+import { create } from '@bufbuild/protobuf';
+import {
+  ChallengeApprovalState,
+  type ChallengeColor,
+  ChallengePrivacy,
+  type ChallengeType,
+} from '#domain/challenge';
+import { type ChallengeResponseCard, ChallengeResponseCardSchema } from '#generated/challenge';
+import { AuthInfoService } from '#app/session';
+import type { ResponseDraft } from './inject-response-draft.ts';
+
+/** Draws an answer before it is sent. */
+@Service()
+export class ResponseCardService {
+  private readonly person = inject(AuthInfoService).authPerson;
+
+  toCard(
+    { body, asset, background }: ResponseDraft,
+    challenge: { readonly type: ChallengeType; readonly color: ChallengeColor },
+  ): ChallengeResponseCard {
+    const image = background && 'image' in background ? background.image : undefined;
+    const person = this.person();
+    return create(ChallengeResponseCardSchema, {
+      ...challenge,
+      body,
+      privacy: ChallengePrivacy.PUBLIC,
+      approved: ChallengeApprovalState.PENDING,
+      ...(asset && { featuredImage: { size: { raw: { path: asset } } } }),
+      ...(image && { backgroundImage: image }),
+      ...(background?.color && {
+        background: { case: 'backgroundColor' as const, value: background.color },
+      }),
+      ...(person && {
+        authorPersonView: {
+          personHash: person.hash,
+          profileImageUrl: person.avatarUrl,
+          displayName: person.displayName,
+          badgeRoleName: person.badgeRoleName,
+          badgeIconUrl: person.badgeIconUrl,
+          badgeIconColor: person.badgeIconColor,
+        },
+      }),
+    });
+  }
+}

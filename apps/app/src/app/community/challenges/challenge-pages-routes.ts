@@ -1,0 +1,73 @@
+import { inject } from '@angular/core';
+import type { Routes } from '@angular/router';
+import { contentTypeInfo } from '#domain/content';
+import { mayPostTypeToGroup } from '#domain/group';
+import { Permission } from '#domain/role';
+import { ModuleToggleKey } from '#domain/sorla';
+import { PermissionsService, pageRoute } from '#app/session';
+import { GroupsFacade } from '#app/shared/group-data';
+import { managesChallengeGuard } from './manages-challenge-guard.ts';
+
+const { createPermission, groupCreatePermission } = contentTypeInfo('challenge');
+const withCommunity = { only: [ModuleToggleKey.COMMUNITY_ENABLED] };
+
+const loadComposer = () => import('./composer/challenge-composer-page-component.ts');
+
+const editRoutes: Routes = ['edit/:contentHash', 'edit/:contentHash/:step'].map(path => ({
+  path,
+  title: 'Challenge',
+  canActivate: [managesChallengeGuard],
+  loadComponent: loadComposer,
+}));
+
+const createRoute = pageRoute({
+  path: 'create/:step',
+  title: 'Challenge',
+  accessRestrictions: {
+    featureFlag: withCommunity,
+    permissions: { only: [createPermission!, Permission.SORLA_CONTENT_MAIN_FEED] },
+  },
+  loadComponent: loadComposer,
+});
+
+/** The composer, and the pages about one's own challenges. */
+export default [
+  { path: 'm', children: [createRoute, ...editRoutes] },
+  {
+    path: 'g/:groupHash',
+    children: [
+      {
+        path: 'create/:step',
+        title: 'Challenge',
+        canActivate: [
+          async ({ params }: { params: Readonly<Record<string, string>> }) => {
+            const [groups, permissions] = [inject(GroupsFacade), inject(PermissionsService)];
+            await groups.whenLoaded();
+            const group = groups.getGroup(params['groupHash']);
+            return !!group && mayPostTypeToGroup(permissions.actor, group, groupCreatePermission!);
+          },
+        ],
+        loadComponent: loadComposer,
+      },
+      ...editRoutes,
+    ],
+  },
+  { path: 'p/:programHash', children: editRoutes },
+  pageRoute({
+    path: 'admin/summary',
+    title: 'Your challenges',
+    accessRestrictions: {
+      featureFlag: withCommunity,
+      permissions: {
+        atLeastOne: [Permission.CONTENT_CHALLENGE_CREATE, Permission.CONTENT_CHALLENGE_MANAGE],
+      },
+    },
+    loadComponent: () => import('./admin/challenges-summary-admin-page-component.ts'),
+  }),
+  {
+    path: 'admin/responses/:id',
+    title: 'Responses',
+    canActivate: [managesChallengeGuard],
+    loadComponent: () => import('./admin/challenge-responses-admin-page-component.ts'),
+  },
+] satisfies Routes;

@@ -1,0 +1,8 @@
+import type { PeopleSelectorHandle } from '#app/shared/people-selector';
+
+/** `contextHash` is the challenge's. */
+export const ChallengeSelector = 'Challenge' as PeopleSelectorHandle<
+  'Challenge',
+  'invite' | 'invited',
+  { readonly contextHash: string }
+>;

@@ -1,0 +1,91 @@
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { expect, it, vi } from 'vitest';
+import { ChallengePrivacy } from '#domain/challenge';
+import { challengeService } from '../../../../../local-platform/src/challenges/challenge-calls.ts';
+import { challengeResponseService } from '../../../../../local-platform/src/challenges/response-calls.ts';
+import '../../../../../local-platform/src/challenges/seed-challenges.ts';
+import { bannerLibrary } from '../../../../../local-platform/src/libraries/banner-library.ts';
+import {
+  ChallengeContentInfoService,
+  ChallengeInvitesService,
+  injectResponseStack,
+} from '#app/community/challenge-data';
+import { contentSession } from '#app/community/testing';
+import { ProgramContentManager } from './composer/program-content-manager.ts';
+import { SlColorSelectComponent } from './library/sl-color-select-component.ts';
+
+const SERVICES = [challengeService, challengeResponseService, bannerLibrary];
+
+it('reads a challenge without a due date, with its picture and defaults for unknown values', async () => {
+  await contentSession('clara-whitlock', SERVICES);
+  const challenges = TestBed.inject(ChallengeContentInfoService);
+  const stored = await challenges.getContentInfo('six-word-story-content');
+  expect(stored).toMatchObject({
+    contextHash: 'six-word-story',
+    dueDate: null,
+    privacy: ChallengePrivacy.PUBLIC,
+    banner: { bannerHash: 'challenge-header-puzzle-piece' },
+    badge: null,
+  });
+});
+
+it('reads on to a response far down the list, and gives up on one that is gone', async () => {
+  await contentSession('clara-whitlock', SERVICES);
+  @Component({ template: '' })
+  class StackComponent {
+    readonly stack = injectResponseStack({
+      challenge: signal('signs-of-spring'),
+      approved: signal(''),
+    });
+  }
+  const { stack } = TestBed.createComponent(StackComponent).componentInstance;
+  const shown = () => {
+    TestBed.tick();
+    return stack.entries()[stack.index()]?.itemId;
+  };
+  stack.list().seekFront();
+  await vi.waitFor(() => expect(stack.entries().length).toBe(20));
+  stack.seekTo('missing');
+  await vi.waitFor(() => {
+    TestBed.tick();
+    expect(stack.isSeeking()).toBe(false);
+  });
+  expect(stack.entries().length).toBe(40);
+  const wanted = stack.entries()[35]!.itemId;
+  stack.seekTo(wanted);
+  await vi.waitFor(() => expect(shown()).toBe(wanted));
+});
+
+it('keeps people to invite once, and tells the rows of a sent invitation', async () => {
+  await contentSession('clara-whitlock', SERVICES);
+  const invites = TestBed.inject(ChallengeInvitesService);
+  invites.storeTempChallengeInvitesPeople(['theo-lindqvist']);
+  expect(invites.consumeTempChalengeInvitesPeople()).toEqual(['theo-lindqvist']);
+  expect(invites.consumeTempChalengeInvitesPeople()).toEqual([]);
+
+  const changes: unknown[] = [];
+  invites.onChallengeInviteSuccess.subscribe(change => changes.push(change));
+  invites.emitChallengeInviteSuccess({ challengeContextHash: 'a', invitePeopleCount: 0 });
+  expect(changes).toEqual([{ challengeContextHash: 'a', invitePeopleCount: 0 }]);
+});
+
+it('places nothing in a program', async () => {
+  const manager = TestBed.inject(ProgramContentManager);
+  expect(await manager.addContent()).toEqual({ contentContextHash: '', moderationResult: null });
+  expect(await manager.getPublishInfo()).toBeNull();
+});
+
+it.each([
+  [undefined, 18, '#123456', 'SL-COLOR-TILE'],
+  [undefined, 18, '#ffffff', 'BUTTON'],
+  [['#123456', '#654321'], 2, '#654321', 'BUTTON'],
+])('offers %j as %i colours and marks %s', async (customColorList, count, color, marked) => {
+  const fixture = TestBed.createComponent(SlColorSelectComponent);
+  fixture.componentRef.setInput('customColorList', customColorList);
+  fixture.componentRef.setInput('color', color);
+  await fixture.whenStable();
+  const cells = [...(fixture.nativeElement as HTMLElement).querySelectorAll(':scope > div > *')];
+  expect(cells).toHaveLength(count);
+  expect(cells.filter(one => one.matches('.selected')).map(one => one.tagName)).toEqual([marked]);
+});

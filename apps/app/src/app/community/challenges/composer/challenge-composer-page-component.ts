@@ -1,0 +1,122 @@
+import { Component, computed, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { ChallengeType } from '#domain/challenge';
+import { SlBtnComponent } from '#ui/button';
+import { SlKeepDiscardDialogComponent } from '#ui/dialog';
+import { OverlayHost } from '#ui/layer';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { ChallengesRouteService } from '#app/community/challenge-data';
+import { ChallengesMessages } from '../challenges-messages.ts';
+import { ChallengeDetailsStepComponent } from './challenge-details-step-component.ts';
+import { ChallengeComposerDraft, TYPE_SEGMENTS } from './challenge-draft.ts';
+import { ChallengePublishStepComponent } from './challenge-publish-step-component.ts';
+import { ChallengePublisher } from './challenge-publisher-service.ts';
+import { ChallengeTypeStepComponent } from './challenge-type-step-component.ts';
+
+const TYPE = 'type';
+const PUBLISH = 'publish';
+
+/** Composes a challenge in three steps: its type, its details, and how it is published. */
+@Component({
+  selector: 'sl-challenge-composer-page',
+  imports: [
+    ChallengeDetailsStepComponent,
+    ChallengePublishStepComponent,
+    ChallengeTypeStepComponent,
+    SlBtnComponent,
+    SlLoadStatusComponent,
+  ],
+  providers: [ChallengeComposerDraft, ChallengePublisher],
+  template: `
+    <header>
+      <h1 class="header-lg">{{ heading() }}</h1>
+      <sl-btn variant="icon-secondary" icon="close" (pressed)="close()">{{
+        messages.CLOSE
+      }}</sl-btn>
+    </header>
+    <sl-load-status [source]="draft.saved" [failed]="messages.LOAD_FAILED" />
+    @if (step() === 'type') {
+      <sl-challenge-type-step (typeChosen)="goTo($event)" (back)="close()" />
+    } @else if (draft.isLoaded()) {
+      @if (step() === 'publish') {
+        <sl-challenge-publish-step (back)="goTo(detailsStep())" />
+      } @else {
+        <sl-challenge-details-step (next)="goTo('publish')" (back)="back()" />
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      max-width: 68rem;
+      margin-inline: auto;
+      padding: 1.25rem 1.75rem 2rem;
+    }
+    header {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      gap: 1rem;
+      margin-bottom: 1.25rem;
+      padding-bottom: 0.75rem;
+      border-bottom: 1px solid var(--sl-border);
+    }
+    @media (width < 960px) {
+      :host {
+        padding: 1rem 1rem 5rem;
+      }
+    }
+  `,
+})
+export default class ChallengeComposerPageComponent {
+  private readonly host = inject(OverlayHost);
+  private readonly router = inject(Router);
+  private readonly routes = inject(ChallengesRouteService);
+  protected readonly draft = inject(ChallengeComposerDraft);
+
+  protected readonly messages = ChallengesMessages;
+  /** The publish step needs a complete draft, also when it is opened by link. */
+  protected readonly step = computed(() => {
+    const step = this.draft.step();
+    const isReady = step !== PUBLISH || !this.draft.isLoaded() || this.draft.isValid();
+    return isReady ? step : this.detailsStep();
+  });
+  protected readonly heading = computed(() => {
+    if (this.step() === TYPE) return ChallengesMessages.CHOOSE_TYPE;
+    return this.draft.value().type === ChallengeType.IMAGE
+      ? ChallengesMessages.PHOTO_CHALLENGE
+      : ChallengesMessages.WRITTEN_CHALLENGE;
+  });
+  protected readonly detailsStep = computed(() => {
+    const { type } = this.draft.value();
+    if (this.draft.contentHash()) return '';
+    return Object.keys(TYPE_SEGMENTS).find(segment => TYPE_SEGMENTS[segment] === type) ?? TYPE;
+  });
+
+  constructor() {
+    this.routes.rememberPreviousPage();
+  }
+
+  protected goTo(step: string): void {
+    const { contentHash } = this.draft;
+    const [path] = this.router.url.split(/\/(?:create|edit)\//);
+    const segments = contentHash() ? ['edit', contentHash(), step] : ['create', step];
+    void this.router.navigate([path, ...segments.filter(Boolean)]);
+  }
+
+  protected back(): void {
+    if (this.draft.contentHash()) void this.close();
+    else this.goTo(TYPE);
+  }
+
+  protected async close(): Promise<void> {
+    if (this.draft.step() !== TYPE && this.draft.exists()) {
+      const dialog = this.host.openDialog<'keep' | 'discard'>(SlKeepDiscardDialogComponent);
+      const answer = await firstValueFrom(dialog.closed, { defaultValue: undefined });
+      if (!answer) return;
+      if (answer === 'discard') await this.draft.clear();
+    }
+    this.routes.returnFromChallenges();
+  }
+}

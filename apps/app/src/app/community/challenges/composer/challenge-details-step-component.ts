@@ -1,0 +1,75 @@
+import { Component, computed, inject, output } from '@angular/core';
+import { FormField } from '@angular/forms/signals';
+import { BannerType } from '#domain/banner';
+import { ChallengePrivacy } from '#domain/challenge';
+import { PointsRights } from '#domain/points';
+import { Permission, type SorlaRoleType } from '#domain/role';
+import { roleFromType } from '#domain/role-catalogue';
+import { SlBtnComponent } from '#ui/button';
+import { SlDateTimePickerComponent } from '#ui/date';
+import { SlTextareaComponent } from '#ui/rich-text';
+import { MultiSelectRoleComponent } from '#ui/role-select';
+import { FormToggleComponent } from '#ui/toggle';
+import { SlBodyInputComponent } from '#app/community/body-input/components';
+import { PointsSelectorComponent } from '#app/school/points/components';
+import { HasPermissionPipe, PermissionsService } from '#app/session';
+import { RolesService } from '#app/session/roles';
+import { ChallengesMessages } from '../challenges-messages.ts';
+import { ChallengeComposerDraft } from './challenge-draft.ts';
+import { SlPicturePickerComponent } from './sl-picture-picker-component.ts';
+
+/** The texts of a challenge, who may answer it, and its pictures. */
+@Component({
+  selector: 'sl-challenge-details-step',
+  imports: [
+    FormField,
+    FormToggleComponent,
+    HasPermissionPipe,
+    MultiSelectRoleComponent,
+    PointsSelectorComponent,
+    SlBodyInputComponent,
+    SlBtnComponent,
+    SlDateTimePickerComponent,
+    SlPicturePickerComponent,
+    SlTextareaComponent,
+  ],
+  templateUrl: './challenge-details-step-component.html',
+  styleUrl: './challenge-details-step-component.css',
+})
+export class ChallengeDetailsStepComponent {
+  private readonly permissions = inject(PermissionsService);
+  protected readonly draft = inject(ChallengeComposerDraft);
+  private readonly roles = inject(RolesService);
+
+  readonly next = output();
+  readonly back = output();
+
+  protected readonly messages = ChallengesMessages;
+  protected readonly BannerType = BannerType;
+  protected readonly today = new Date();
+  /** Nobody else can answer a challenge anyway. */
+  protected readonly roleOptions = computed(() =>
+    this.roles
+      .roles()
+      .filter(({ roleType }) =>
+        roleFromType(roleType as SorlaRoleType).permissions.includes(Permission.CHALLENGE_COMPLETE),
+      ),
+  );
+  protected readonly maySetPoints = computed(() =>
+    PointsRights.ALLOCATE.some(permission => this.permissions.hasPermission(permission)),
+  );
+
+  protected setPrivate(isPrivate: boolean): void {
+    this.draft.patch({ privacy: isPrivate ? ChallengePrivacy.PRIVATE : ChallengePrivacy.PUBLIC });
+  }
+
+  protected setRoles(roles: readonly string[]): void {
+    this.draft.patch({ allowedRoles: roles as readonly SorlaRoleType[] });
+  }
+
+  protected submit(event?: Event): void {
+    event?.preventDefault();
+    this.draft.fields().markAsTouched();
+    if (this.draft.isValid()) this.next.emit();
+  }
+}

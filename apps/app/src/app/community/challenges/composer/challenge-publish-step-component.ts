@@ -1,0 +1,93 @@
+import { Component, computed, inject, output, resource } from '@angular/core';
+import { SlBtnComponent } from '#ui/button';
+import { SlExpansionPanelComponent } from '#ui/expansion-panel';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import {
+  CHALLENGE_COLORS,
+  challengeClrToHex,
+  hexToChallengeClr,
+} from '#app/community/challenge-data';
+import { SlChallengeShortCardComponent } from '#app/community/content-cards/components';
+import type { PublishInfo, PublishInfoEditComponent } from '#app/community/publishing';
+import { ChallengesMessages } from '../challenges-messages.ts';
+import { SlColorSelectComponent } from '../library/sl-color-select-component.ts';
+import { ChallengeComposerDraft } from './challenge-draft.ts';
+import { ChallengePublisher } from './challenge-publisher-service.ts';
+import { SlContentManagerPublishInfoEditorComponent } from './sl-content-manager-publish-info-editor-component.ts';
+
+const HEXES = Object.values(CHALLENGE_COLORS);
+const SETTINGS = ['publishDate', 'unpublishDate', 'endPinDate', 'commentRoleTypes'] as const;
+
+/** The challenge as it will look in the feed, beside its colour and its publish settings. */
+@Component({
+  selector: 'sl-challenge-publish-step',
+  imports: [
+    SlBtnComponent,
+    SlChallengeShortCardComponent,
+    SlColorSelectComponent,
+    SlContentManagerPublishInfoEditorComponent,
+    SlExpansionPanelComponent,
+    SlLoadStatusComponent,
+  ],
+  templateUrl: './challenge-publish-step-component.html',
+  styleUrl: './challenge-publish-step-component.css',
+})
+export class ChallengePublishStepComponent {
+  protected readonly draft = inject(ChallengeComposerDraft);
+  protected readonly publisher = inject(ChallengePublisher);
+
+  readonly back = output();
+
+  protected readonly messages = ChallengesMessages;
+  protected readonly colors = HEXES;
+  protected readonly color = computed(() => challengeClrToHex(this.draft.value().color));
+  protected readonly nameOf = (hex: string) => hexToChallengeClr(hex).toLowerCase();
+
+  /** The stored settings of an edited challenge, and the editor for them. */
+  protected readonly settings = resource({
+    params: () => ({
+      manager: this.publisher.manager(),
+      context: this.publisher.context(),
+      contentHash: this.draft.contentHash(),
+    }),
+    loader: async ({ params: { manager, context, contentHash } }) => {
+      const [editor, stored] = await Promise.all([
+        manager.getPublishInfoEditComponent(),
+        contentHash ? manager.getPublishInfo(context, contentHash) : null,
+      ]);
+      return { editor, stored: stored ?? manager.getDefaultPublishInfo() };
+    },
+  });
+  private readonly stored = computed(() =>
+    this.settings.hasValue() ? this.settings.value().stored : undefined,
+  );
+  /** What the author has set lies over the stored settings. */
+  private readonly info = computed<PublishInfo | undefined>(() => {
+    const stored = this.stored();
+    return stored && { ...stored, ...this.draft.value().publish };
+  });
+
+  protected readonly preview = this.publisher.card;
+
+  protected setColor(hex: string): void {
+    this.draft.patch({ color: hexToChallengeClr(hex) });
+  }
+
+  protected fill(editor: PublishInfoEditComponent): void {
+    editor.setPublishInfo(this.info()!);
+  }
+
+  protected keep(info: PublishInfo): void {
+    this.draft.patch({ publish: changesOf(info, this.stored()!) });
+  }
+
+  protected publish(): void {
+    const info = this.info();
+    if (info) void this.publisher.publish(info, this.draft.value().publish);
+  }
+}
+
+function changesOf(info: PublishInfo, stored: PublishInfo): Partial<PublishInfo> {
+  const changed = SETTINGS.filter(key => JSON.stringify(info[key]) !== JSON.stringify(stored[key]));
+  return Object.fromEntries(changed.map(key => [key, info[key]]));
+}

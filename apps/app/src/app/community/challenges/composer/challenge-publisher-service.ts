@@ -1,0 +1,169 @@
+import { Service, computed, inject, signal } from '@angular/core';
+import { create } from '@bufbuild/protobuf';
+import { toDate, toDateTime } from '#domain/date';
+import { type IModerationResult, toIModerationResult } from '#domain/moderation';
+import type { ChallengeInfo } from '#generated/challenge';
+import { ShortChallengeCardViewSchema } from '#generated/content_view';
+import { Challenge } from '#generated/services/challenge';
+import { FailureService } from '#ui/failure';
+import { grpcClient } from '#wire/client';
+import { ContentEvents, ContentReportService } from '#app/community/content';
+import { type ChallengePicture, ChallengesRouteService } from '#app/community/challenge-data';
+import {
+  type ContentManager,
+  type ContentPlacementResult,
+  GroupContentManager,
+  type PublishInfo,
+  SorlaContentManager,
+} from '#app/community/publishing';
+import { ChallengesMessages as messages } from '../challenges-messages.ts';
+import { ChallengeComposerDraft } from './challenge-draft.ts';
+import { ChallengeSuccessDialogService } from './challenge-success-dialog-service.ts';
+import { ProgramContentManager } from './program-content-manager.ts';
+
+type Picture<Kind extends 'banner' | 'badge'> = ChallengeInfo[Kind];
+
+const hashOf = (picture: ChallengePicture | null) =>
+  picture && 'bannerHash' in picture ? picture.bannerHash : undefined;
+const assetOf = (picture: ChallengePicture | null) =>
+  picture && 'asset' in picture ? picture.asset : undefined;
+
+const uploadedImage = (path: string) => ({ size: { raw: { path, width: 700, height: 400 } } });
+
+/** The field of a picture that was changed. An unset field keeps the picture, an empty one removes it. */
+function pictureField<Kind extends 'banner' | 'badge'>(
+  kind: Kind,
+  picture: ChallengePicture | null,
+  saved: ChallengePicture | null = null,
+): Partial<Record<Kind, Picture<Kind>>> {
+  const [hash, asset] = [hashOf(picture), assetOf(picture)];
+  if (hash === hashOf(saved) && asset === assetOf(saved)) return {};
+  const field = asset
+    ? { case: `${kind}Asset`, value: asset }
+    : { case: `${kind}Hash`, value: hash ?? '' };
+  return { [kind]: field } as Partial<Record<Kind, Picture<Kind>>>;
+}
+
+/** Saves the challenge and places it. After a failure the draft stays, and another attempt is safe. */
+@Service({ autoProvided: false })
+export class ChallengePublisher {
+  private readonly client = grpcClient(Challenge);
+  private readonly draft = inject(ChallengeComposerDraft);
+  private readonly events = inject(ContentEvents);
+  private readonly failures = inject(FailureService);
+  private readonly inGroup = inject(GroupContentManager);
+  private readonly inProgram = inject(ProgramContentManager);
+  private readonly inSorla = inject(SorlaContentManager);
+  private readonly reports = inject(ContentReportService);
+  private readonly routes = inject(ChallengesRouteService);
+  private readonly successDialog = inject(ChallengeSuccessDialogService);
+
+  readonly isPublishing = signal(false);
+  private isDone = false;
+
+  readonly manager = computed<ContentManager>(() => {
+    if (this.draft.programHash()) return this.inProgram;
+    return this.draft.groupHash() ? this.inGroup : this.inSorla;
+  });
+  readonly context = computed(() => this.draft.groupHash() || this.draft.programHash() || null);
+
+  /** The challenge as its short card will look. */
+  readonly card = computed(() => {
+    const { title, body, type, color, allowedRoles, dueDate, banner, points } = this.draft.value();
+    const image = banner && ('image' in banner ? banner.image : uploadedImage(banner.asset));
+    return create(ShortChallengeCardViewSchema, {
+      ...{ title, body, color, points, challengeType: type, allowedRoles: [...allowedRoles] },
+      commentsAllowed: true,
+      ...(dueDate && { dueDate: toDate(dueDate) }),
+      ...(image && { featuredImage: image }),
+    });
+  });
+
+  /** `changes` are the publish settings that differ from the stored ones. */
+  async publish(info: PublishInfo, changes: Partial<PublishInfo>): Promise<void> {
+    if (this.isPublishing() || this.isDone || !this.draft.isValid()) return;
+    this.isPublishing.set(true);
+    try {
+      const isNew = !this.draft.contentHash();
+      const result = await (isNew ? this.create(info) : this.update(changes));
+      if (result) await this.finish(result, info, isNew);
+    } catch (error) {
+      this.failures.show(messages.PUBLISH_FAILED, error, () => this.publish(info, changes));
+    } finally {
+      this.isPublishing.set(false);
+    }
+  }
+
+  private async create(info: PublishInfo): Promise<ContentPlacementResult | undefined> {
+    const created = this.draft.value().createdHash;
+    if (created) {
+      await this.client.update({ ...this.request(), contentHash: created });
+    } else {
+      const { contentHash } = await this.client.new(this.request());
+      this.draft.patch({ createdHash: contentHash });
+    }
+    // The manager shows a failure itself.
+    return this.manager().addContent(this.context(), this.draft.value().createdHash, info);
+  }
+
+  private async update(changes: Partial<PublishInfo>): Promise<ContentPlacementResult> {
+    const contentHash = this.draft.contentHash();
+    const updated = await this.client.update({ ...this.request(), contentHash });
+    const verdict = updated.moderationResult ? toIModerationResult(updated.moderationResult) : null;
+    const placed = Object.keys(changes).length
+      ? await this.manager().moveContent(this.context(), contentHash, changes)
+      : undefined;
+    return {
+      contentContextHash: updated.contentContextHash,
+      // A move knows nothing of a text that was refused.
+      moderationResult: verdict ?? placed?.moderationResult ?? null,
+    };
+  }
+
+  private request() {
+    const { title, body, type, privacy, color, points, allowedRoles, ...draft } =
+      this.draft.value();
+    const saved = this.draft.saved.hasValue() ? this.draft.saved.value() : undefined;
+    return {
+      ...{ title, body, type, privacy, color },
+      pointValue: points,
+      allowedRoles: [...allowedRoles],
+      commentsAllowed: draft.commentsAllowed,
+      requiresApproval: draft.requiresApproval,
+      ...(draft.dueDate && { dueDate: toDateTime(draft.dueDate) }),
+      ...pictureField('banner', draft.banner, saved?.banner),
+      ...pictureField('badge', draft.badge, saved?.badge),
+    };
+  }
+
+  private async finish(
+    { contentContextHash, moderationResult }: ContentPlacementResult,
+    { publishDate, unpublishDate }: PublishInfo,
+    isNew: boolean,
+  ): Promise<void> {
+    const { color, banner, badge, createdHash } = this.draft.value();
+    this.isDone = true;
+    await this.draft.clear();
+    const hasPassed = this.report(moderationResult, {
+      contentHash: createdHash || this.draft.contentHash(),
+      contextHash: contentContextHash,
+      hasImage: [banner, badge].some(picture => !!assetOf(picture)),
+    });
+    if (hasPassed) {
+      const saved = { typeString: 'challenge', date: publishDate, endDate: unpublishDate, color };
+      if (isNew) this.events.emitPostCreateSuccess(saved);
+      else this.events.emitPostUpdateSuccess(saved);
+      if (isNew) this.successDialog.open({ challengeId: contentContextHash });
+    }
+    this.events.emitContentFeedsUpdate();
+    this.routes.returnFromChallenges();
+  }
+
+  private report(
+    verdict: IModerationResult | null,
+    target: { contentHash: string; contextHash: string; hasImage: boolean },
+  ): boolean {
+    const onOverride = () => this.events.emitContentFeedsUpdate();
+    return this.reports.handleVerdict(verdict, { ...target, onOverride });
+  }
+}

@@ -1,0 +1,28 @@
+import { Service } from '@angular/core';
+import type { ContentManager, PublishInfo } from '#app/community/publishing';
+
+/** Programs place their own content, so a challenge in one is only edited here. */
+@Service()
+export class ProgramContentManager implements ContentManager {
+  readonly name = 'ProgramContentManager';
+
+  addContent() {
+    return Promise.resolve({ contentContextHash: '', moderationResult: null });
+  }
+
+  moveContent() {
+    return this.addContent();
+  }
+
+  getPublishInfo() {
+    return Promise.resolve(null);
+  }
+
+  getDefaultPublishInfo(): PublishInfo {
+    return { publishDate: null, unpublishDate: null, endPinDate: null, commentRoleTypes: null };
+  }
+
+  getPublishInfoEditComponent() {
+    return Promise.resolve(undefined);
+  }
+}

@@ -1,0 +1,108 @@
+import { Component, computed, input, linkedSignal, model, signal } from '@angular/core';
+import { BannerType } from '#domain/banner';
+import type { Banner_Category } from '#generated/banner';
+import { SlBtnComponent } from '#ui/button';
+import { ToggleGroupComponent } from '#ui/toggle-group';
+import { SlFileInputUploadComponent } from '#ui/upload';
+import type { ChallengePicture } from '#app/community/challenge-data';
+import { SlBannerCategorySelectComponent } from '#app/shared/banner-library/components';
+import { ChallengesMessages } from '../challenges-messages.ts';
+import { ChallengeBannerLibraryStreamComponent } from '../library/challenge-banner-library-stream-component.ts';
+
+/** One picture: from the library or uploaded. Choosing one replaces the other. */
+@Component({
+  selector: 'sl-picture-picker',
+  imports: [
+    ChallengeBannerLibraryStreamComponent,
+    SlBannerCategorySelectComponent,
+    SlBtnComponent,
+    SlFileInputUploadComponent,
+    ToggleGroupComponent,
+  ],
+  template: `
+    <header>
+      <h3>{{ label() }}</h3>
+      @if (picture()) {
+        <sl-btn variant="text" size="small" [canGrow]="false" (pressed)="picture.set(null)">{{
+          messages.REMOVE
+        }}</sl-btn>
+      }
+      <sl-toggle-group [label]="label()" [options]="tabs" [(value)]="tab" />
+    </header>
+    @if (tab() === 'upload') {
+      <sl-file-input-upload
+        [showFileDetails]="false"
+        [value]="asset()"
+        (valueChange)="upload($event)"
+        (onStatusChange)="isUploading.set($event === 'PENDING')"
+      />
+    } @else {
+      @if (type() === 'CHALLENGE_HEADER') {
+        <sl-banner-category-select allowDeselect disableStatCount [(value)]="categories" />
+      }
+      <sl-challenge-banner-library-stream
+        [type]="type()"
+        [categories]="categories()"
+        [initial]="initial()"
+        [selected]="picture()"
+        (selectedChange)="choose($event)"
+      />
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      align-content: start;
+      gap: 0.75rem;
+    }
+    header {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
+      gap: 0.5rem;
+    }
+    h3 {
+      margin-right: auto;
+      font: var(--sl-type-label-md);
+    }
+  `,
+})
+export class SlPicturePickerComponent {
+  readonly label = input.required<string>();
+  readonly type = input.required<BannerType>();
+  readonly picture = model<ChallengePicture | null>(null);
+  readonly isUploading = model(false);
+
+  protected readonly messages = ChallengesMessages;
+  protected readonly tabs = [
+    { label: ChallengesMessages.LIBRARY, value: 'library' },
+    { label: ChallengesMessages.UPLOAD, value: 'upload' },
+  ];
+  protected readonly asset = computed(() => {
+    const picture = this.picture();
+    return picture && 'asset' in picture ? picture.asset : '';
+  });
+  protected readonly tab = linkedSignal<unknown, unknown>({
+    source: () => !!this.asset(),
+    computation: hasAsset => (hasAsset ? 'upload' : 'library'),
+  });
+  protected readonly categories = signal<readonly Banner_Category[]>([]);
+  /** The choice with which the picker opened stays in front. */
+  private readonly first = linkedSignal<ChallengePicture | null, ChallengePicture | null>({
+    source: this.picture,
+    computation: (picture, previous) => previous?.value ?? picture,
+  });
+  protected readonly initial = computed(() => {
+    const picture = this.first();
+    return picture && 'bannerHash' in picture ? picture : undefined;
+  });
+
+  protected upload(asset: string): void {
+    if (asset !== this.asset()) this.picture.set(asset ? { asset } : null);
+  }
+
+  protected choose(choice: ChallengePicture | { readonly color: string } | null): void {
+    if (choice && !('color' in choice)) this.picture.set(choice);
+  }
+}

@@ -1,0 +1,12 @@
+import { inject } from '@angular/core';
+import { ContentViewStateService } from '#app/community/content';
+import type { NotificationHandler } from '#app/shared/notifications';
+
+/** Opens the challenge on the response that a notification is about. */
+export const openChallengeResponse: NotificationHandler = ({ action }) => {
+  if (action.case !== 'actionOpenChallengeResponse') return;
+  const { challengeContextHash, responseContextHash } = action.value;
+  const viewState = inject(ContentViewStateService);
+  viewState.setStateValue(challengeContextHash, 'responseContextHash', responseContextHash);
+  return viewState.openContent(challengeContextHash);
+};

@@ -1,0 +1,20 @@
+import { Component, inject } from '@angular/core';
+import { SlDateTimeOffsetPickerComponent } from '#ui/date';
+import { ComposerMessages } from '../composer-messages.ts';
+import { PublishOptions } from '../draft/publish-options.ts';
+import type { PreviewControlEntry } from './preview-control-entry.ts';
+
+/** The place of new content in its program. */
+@Component({
+  selector: 'sl-program-content-control',
+  imports: [SlDateTimeOffsetPickerComponent],
+  template: `<sl-date-time-offset-picker [(value)]="options.programOffset" />`,
+})
+class ProgramContentControlComponent {
+  protected readonly options = inject(PublishOptions);
+}
+
+export const PROGRAM_CONTROL: PreviewControlEntry = {
+  title: ComposerMessages.PROGRAM_CONTROLS,
+  component: ProgramContentControlComponent,
+};

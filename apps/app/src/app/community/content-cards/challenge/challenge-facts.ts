@@ -1,0 +1,34 @@
+import { type Signal, computed, inject } from '@angular/core';
+import { format } from 'date-fns';
+import { isChallengeOpen, mayAnswerChallenge } from '#domain/challenge';
+import { fromDate } from '#domain/date';
+import type { LongChallengeCardView, ShortChallengeCardView } from '#generated/content_view';
+import { MINUTE, injectNow } from '#ui/time';
+import { challengeClrToHex } from '#app/community/challenge-data';
+import { PermissionsService } from '#app/session';
+
+export type ChallengeView = ShortChallengeCardView | LongChallengeCardView;
+
+/** What every card of a challenge derives from its view. */
+export function injectChallengeFacts(content: Signal<ChallengeView>) {
+  const now = injectNow(MINUTE);
+  const permissions = inject(PermissionsService);
+  const isOpen = computed(() => {
+    now();
+    return isChallengeOpen(content().dueDate);
+  });
+  return {
+    isOpen,
+    color: computed(() => challengeClrToHex(content().color)),
+    dueDate: computed(() => {
+      const { dueDate } = content();
+      return dueDate ? format(fromDate(dueDate), 'EEEE, MMM d') : '';
+    }),
+    canAnswer: computed(
+      () =>
+        isOpen() &&
+        !content().hasResponded &&
+        mayAnswerChallenge(permissions.actor, content().allowedRoles),
+    ),
+  };
+}

@@ -1,0 +1,49 @@
+import { Component, booleanAttribute, inject, input, output } from '@angular/core';
+import { getImageUrl } from '#ui/asset';
+import { SlBtnComponent } from '#ui/button';
+import { SafeHtmlDirective, stripHtml } from '#ui/html';
+import { SlIconComponent } from '#ui/icon';
+import { SlTagComponent } from '#ui/tag';
+import { ChallengesRouteService } from '#app/community/challenge-data';
+import { SlCardMenuComponent } from '../parts/sl-card-menu-component.ts';
+import { ChallengeCardMessages } from './challenge-card-messages.ts';
+import { type ChallengeView, injectChallengeFacts } from './challenge-facts.ts';
+
+/** The title and due date of a challenge, and the way to answer it. Projected content is its text. */
+@Component({
+  selector: 'sl-challenge-head',
+  imports: [
+    SafeHtmlDirective,
+    SlBtnComponent,
+    SlCardMenuComponent,
+    SlIconComponent,
+    SlTagComponent,
+  ],
+  templateUrl: './sl-challenge-head-component.html',
+  styleUrl: './sl-challenge-head-component.css',
+  host: { '[style.--challenge-color]': 'facts.color()' },
+})
+export class SlChallengeHeadComponent {
+  private readonly routes = inject(ChallengesRouteService);
+
+  readonly content = input.required<ChallengeView>();
+  /** Empty in a preview, which leads nowhere. */
+  readonly context = input('');
+  readonly contentHash = input('');
+  readonly pinned = input(false, { transform: booleanAttribute });
+  readonly markKeywords = input('');
+  /** The context hash of the response that is being shown. */
+  readonly shownResponse = input('');
+  readonly responseClick = output<string>();
+
+  protected readonly messages = ChallengeCardMessages;
+  protected readonly facts = injectChallengeFacts(this.content);
+  protected readonly stripHtml = stripHtml;
+
+  protected readonly thumbnailOf = (image: Parameters<typeof getImageUrl>[0]) =>
+    getImageUrl(image, ['preview', 'cardbanner']);
+
+  protected answer(): void {
+    void this.routes.openAnswer(this.contentHash() || this.content().contentHash);
+  }
+}

@@ -1,0 +1,57 @@
+import { Component, computed } from '@angular/core';
+import { ChallengeType } from '#domain/challenge';
+import type { ChallengeResponseCard } from '#generated/challenge';
+import { StripHtmlPipe, TextClipperPipe, stripHtml } from '#ui/html';
+import { SlContentBylineComponent } from '../parts/sl-content-byline-component.ts';
+import { ShortCardBase } from '../short/short-card-base.ts';
+import { ShortCardSlotDirective, SlShortCardComponent } from '../short/sl-short-card-component.ts';
+import { ChallengeCardMessages } from './challenge-card-messages.ts';
+import { SlResponsePictureComponent } from './sl-response-picture-component.ts';
+
+const PREVIEW_LENGTH = 105;
+
+/** A response as its writer sees it before it is sent. */
+@Component({
+  selector: 'sl-challenge-response-short-card',
+  imports: [
+    ShortCardSlotDirective,
+    SlContentBylineComponent,
+    SlResponsePictureComponent,
+    SlShortCardComponent,
+    StripHtmlPipe,
+    TextClipperPipe,
+  ],
+  template: `
+    <sl-short-card [content]="frameContent()" [context]="context()">
+      <sl-short-card-byline />
+      <sl-short-card-featured-image>
+        <sl-response-picture clipped [response]="content()" [smallestText]="14" />
+      </sl-short-card-featured-image>
+      <sl-short-card-title>
+        <sl-content-byline [content]="frameContent()" [context]="context()" [pinned]="pinned()" />
+      </sl-short-card-title>
+      <sl-short-card-body>
+        @if (hasCaption()) {
+          <p>
+            {{ content().body | slStripHtml | slTextClipper: { clipAmount: previewLength } }}
+            @if (isClipped()) {
+              <strong>{{ messages.SEE_MORE }}</strong>
+            }
+          </p>
+        }
+      </sl-short-card-body>
+    </sl-short-card>
+  `,
+})
+export class SlChallengeResponseShortCardComponent extends ShortCardBase<ChallengeResponseCard> {
+  protected readonly messages = ChallengeCardMessages;
+  protected readonly previewLength = PREVIEW_LENGTH;
+  protected readonly hasCaption = computed(() => this.content().type !== ChallengeType.TEXT);
+  protected readonly isClipped = computed(
+    () => stripHtml(this.content().body).length > PREVIEW_LENGTH,
+  );
+  protected readonly frameContent = computed(() => {
+    const { authorPersonView, likeCount, commentCount, totalCommentCount } = this.content();
+    return { authorPersonView, likeCount, commentCount, totalCommentCount };
+  });
+}

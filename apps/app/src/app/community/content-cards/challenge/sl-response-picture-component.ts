@@ -1,0 +1,150 @@
+import {
+  Component,
+  ElementRef,
+  afterNextRender,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+} from '@angular/core';
+import { ChallengeType } from '#domain/challenge';
+import type { ChallengeResponseCard } from '#generated/challenge';
+import { getImageUrl } from '#ui/asset';
+import { calculateTextFit } from '#ui/headline';
+import { SafeHtmlDirective, safeHtmlTruncate, stripHtml } from '#ui/html';
+import { SlImageComponent } from '#ui/image';
+import { ChallengeCardMessages } from './challenge-card-messages.ts';
+
+const LARGEST_TEXT = 29;
+const PADDING = 24;
+const TALLEST_RATIO = 4 / 5;
+
+/** The photo of a response, or its text on the background that was chosen for it. */
+@Component({
+  selector: 'sl-response-picture',
+  imports: [SafeHtmlDirective, SlImageComponent],
+  template: `
+    @if (urls().length) {
+      <sl-image [srcs]="urls()" [backgroundSize]="isText() ? 'cover' : 'contain'" />
+    }
+    @if (isText()) {
+      <div class="body" [style.font-size.px]="fit().fontSize">
+        <p [slSafeHtml]="shownBody()"></p>
+        @if (isCut() && !clipped()) {
+          <button type="button" class="more" (click)="isExpanded.set(true)">
+            {{ messages.MORE }}
+          </button>
+        }
+      </div>
+    }
+  `,
+  styles: `
+    :host {
+      position: relative;
+      display: grid;
+      width: 100%;
+      min-height: 12rem;
+      border-radius: var(--sl-radius-large);
+      background-color: var(--sl-bg-sunken);
+      overflow: hidden;
+    }
+    /* A photo shrinks but is never cropped. */
+    :host(:not(.text)) {
+      max-height: var(--response-picture-height, 60vh);
+    }
+    :host(.text) {
+      aspect-ratio: 17 / 16;
+      max-height: var(--response-picture-height, 28rem);
+    }
+    :host(.expanded) {
+      max-height: none;
+      aspect-ratio: auto !important;
+    }
+    sl-image {
+      position: absolute;
+      inset: 0;
+      background: none;
+    }
+    .body {
+      position: relative;
+      display: grid;
+      place-content: center;
+      padding: 1.5rem;
+      font-weight: 700;
+      line-height: 1.35;
+      text-align: center;
+      overflow-wrap: anywhere;
+    }
+    /* People choose any picture and colour, so the text brings its own ground. */
+    :host(.has-background) p {
+      padding: 0.5rem 0.75rem;
+      border-radius: var(--sl-radius-medium);
+      background: color-mix(in srgb, var(--sl-bg-card) 88%, transparent);
+    }
+    .more {
+      font: var(--sl-type-label-md);
+      color: var(--sl-text-link);
+    }
+  `,
+  host: {
+    '[class.text]': 'isText()',
+    '[class.expanded]': 'isExpanded()',
+    '[class.has-background]': 'response().backgroundImage || color()',
+    '[style.background-color]': 'color()',
+    '[style.aspect-ratio]': 'ratio()',
+  },
+})
+export class SlResponsePictureComponent {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly response = input.required<ChallengeResponseCard>();
+  readonly smallestText = input(16);
+  /** Cuts a long text without a way to read on. */
+  readonly clipped = input(false, { transform: booleanAttribute });
+
+  protected readonly messages = ChallengeCardMessages;
+  protected readonly isText = computed(() => this.response().type === ChallengeType.TEXT);
+  protected readonly isExpanded = linkedSignal({
+    source: () => this.response().contextHash,
+    computation: () => false,
+  });
+  protected readonly color = computed(() => {
+    const { background } = this.response();
+    return background.case === 'backgroundColor' ? background.value : null;
+  });
+  protected readonly urls = computed(() => {
+    const { featuredImage, backgroundImage } = this.response();
+    const image = featuredImage ?? backgroundImage;
+    const blurred = getImageUrl(image, 'blurloading1', '');
+    const sharp = getImageUrl(image, ['longcardbanner', 'cardbanner', 'banner']);
+    return [...new Set([blurred, sharp])].filter(Boolean);
+  });
+
+  protected readonly ratio = computed(() => {
+    const { width, height } = this.response().featuredImage?.size['raw'] ?? {};
+    if (this.isText()) return null;
+    return width && height ? Math.max(width / height, TALLEST_RATIO) : 1;
+  });
+
+  private readonly size = signal({ width: 400, height: 320 });
+  protected readonly fit = computed(() => {
+    const { width, height } = this.size();
+    const text = stripHtml(this.response().body);
+    return calculateTextFit(text, width, height, LARGEST_TEXT, this.smallestText());
+  });
+  protected readonly isCut = computed(() => !!this.fit().reducedTextLength && !this.isExpanded());
+  protected readonly shownBody = computed(() => {
+    const { body } = this.response();
+    const length = this.fit().reducedTextLength;
+    return length && this.isCut() ? safeHtmlTruncate(body, Math.max(1, length - 5), '...') : body;
+  });
+
+  constructor() {
+    afterNextRender(() => {
+      const { clientWidth, clientHeight } = this.host;
+      this.size.set({ width: clientWidth - 3 * PADDING, height: clientHeight - 3 * PADDING });
+    });
+  }
+}

@@ -1,0 +1,105 @@
+import { Component, computed, inject } from '@angular/core';
+import { Permission } from '#domain/role';
+import { SlBtnComponent } from '#ui/button';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlIconComponent } from '#ui/icon';
+import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
+import {
+  CHALLENGES_STREAM,
+  ChallengeListsService,
+  ChallengesRouteService,
+} from '#app/community/challenge-data';
+import { SlContentFeedItemComponent } from '#app/community/content-cards/components';
+import { PermissionsService } from '#app/session';
+import { HomeConstants } from './home-constants.ts';
+import { SlHomeActionButtonComponent } from './sl-home-action-button-component.ts';
+
+/** The challenges of the Sorla and of the user's groups, live. */
+@Component({
+  selector: 'sl-home-challenges',
+  imports: [
+    SlBtnComponent,
+    SlContentFeedItemComponent,
+    SlEmptyStateComponent,
+    SlHomeActionButtonComponent,
+    SlIconComponent,
+    SlStreamItemDirective,
+    SlStreamScrollerComponent,
+  ],
+  template: `
+    <sl-home-action-button />
+    <div class="column">
+      <header>
+        <h2 class="header-md"><sl-icon iconName="flag-icon" />{{ messages.CHALLENGES }}</h2>
+        <p>{{ messages.CHALLENGES_HINT }}</p>
+        @if (canCreateChallenges()) {
+          <sl-btn
+            variant="outlined"
+            size="small"
+            [canGrow]="false"
+            (pressed)="routes.gotoAdminSummary()"
+            >{{ messages.YOUR_CHALLENGES }}</sl-btn
+          >
+        }
+      </header>
+      <sl-stream-scroller
+        rpcStream="streamContentFeed"
+        rpcControl="streamContentFeedControl"
+        [slStreamControl]="streamName"
+        [service]="client"
+        [filter]="feedFilter"
+      >
+        <ng-template let-item let-context="itemId" [slStreamItem]="client.streamContentFeed">
+          <sl-content-feed-item [content]="item" [context]="context" />
+        </ng-template>
+        <sl-empty-state
+          sl-stream-empty
+          [title]="messages.CHALLENGES_EMPTY"
+          [subtitle]="canCreateChallenges() ? messages.CHALLENGES_EMPTY_HINT : ''"
+          [icons]="canCreateChallenges() ? icons : []"
+        />
+      </sl-stream-scroller>
+    </div>
+  `,
+  styleUrl: './home-page.css',
+  styles: `
+    header {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr) auto;
+      align-items: center;
+      gap: 0 1rem;
+      padding-bottom: 0.75rem;
+      border-bottom: 1px solid var(--sl-border);
+    }
+    h2 {
+      --sl-icon-size: 24px;
+      display: flex;
+      align-items: center;
+      gap: 0.5rem;
+    }
+    p {
+      grid-row: 2;
+      font: var(--sl-type-body-sm);
+      color: var(--sl-text-muted);
+    }
+    sl-btn {
+      grid-area: 1 / 2 / span 2;
+    }
+  `,
+})
+export default class SlHomeChallengesComponent {
+  private readonly permissions = inject(PermissionsService);
+  protected readonly client = inject(ChallengeListsService).feed;
+  protected readonly routes = inject(ChallengesRouteService);
+
+  protected readonly messages = HomeConstants;
+  protected readonly streamName = CHALLENGES_STREAM;
+  protected readonly feedFilter = { contentType: 'CHALLENGE' };
+  protected readonly icons = [
+    { icon: 'post', text: 'Add' },
+    { icon: 'challenges-o', text: 'Challenge' },
+  ];
+  protected readonly canCreateChallenges = computed(() =>
+    this.permissions.hasPermission(Permission.CONTENT_CHALLENGE_CREATE),
+  );
+}

@@ -1,0 +1,64 @@
+import {
+  EnvironmentInjector,
+  createEnvironmentInjector,
+  runInInjectionContext,
+} from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { BehaviorSubject } from 'rxjs';
+import { expect, it, vi } from 'vitest';
+import { Identity } from '#platform/identity';
+import { KeyValueStore } from '#platform/storage';
+import { injectRecordDraft } from './index.ts';
+
+const newPost = () => ({ title: '', pictures: [] as readonly string[] });
+
+function device() {
+  const kept = new Map<string, unknown>();
+  const store = {
+    get: (key: string) => Promise.resolve(kept.get(key)),
+    set: (key: string, value: unknown) => Promise.resolve(void kept.set(key, value)),
+    delete: (key: string) => Promise.resolve(void kept.delete(key)),
+    keys: () => Promise.resolve([...kept.keys()]),
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      {
+        provide: Identity,
+        useValue: { claims$: new BehaviorSubject({ person: { personHash: 'clara' } }) },
+      },
+      { provide: KeyValueStore, useValue: store },
+    ],
+  });
+  async function open(load?: () => Promise<ReturnType<typeof newPost>>) {
+    const page = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
+    const draft = runInInjectionContext(page, () =>
+      injectRecordDraft({ key: () => 'post', empty: newPost, load }),
+    );
+    await vi.waitFor(() => {
+      TestBed.tick();
+      expect(draft.isLoaded() || draft.saved.error()).toBeTruthy();
+    });
+    return { draft, close: () => page.destroy() };
+  }
+  return { kept, open };
+}
+
+it('stores only what differs from the saved record, and shows the rest as it is now', async () => {
+  const { kept, open } = device();
+  const first = await open(() => Promise.resolve({ title: 'Fair', pictures: ['a'] }));
+  first.draft.value.set({ title: 'Fair', pictures: ['a', 'b'] });
+  first.close();
+  expect([...kept.values()]).toEqual([{ pictures: ['a', 'b'] }]);
+
+  // Somebody else has saved another title meanwhile.
+  const { draft } = await open(() => Promise.resolve({ title: 'Science fair', pictures: ['a'] }));
+  expect(draft.value()).toEqual({ title: 'Science fair', pictures: ['a', 'b'] });
+  draft.value.update(value => ({ ...value, pictures: ['a'] }));
+  expect(draft.changes()).toEqual({});
+});
+
+it('has no form to offer when the saved record could not be loaded', async () => {
+  const { open } = device();
+  const { draft } = await open(() => Promise.reject(new Error('offline')));
+  expect(draft.isLoaded()).toBe(false);
+});

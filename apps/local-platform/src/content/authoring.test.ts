@@ -1,0 +1,138 @@
+import { Code, type Transport, createClient } from '@connectrpc/connect';
+import { expect, test, vi } from 'vitest';
+import { toDateTime } from '#domain/date';
+import { Announcement } from '#generated/services/announcement';
+import { Event } from '#generated/services/event';
+import { Poll } from '#generated/services/poll';
+import { PollAnswer } from '#generated/services/poll_answer';
+import { SmsMessage } from '#generated/services/sms_message';
+import { SorlaContent } from '#generated/services/sorla_content';
+import { Video } from '#generated/services/video';
+import { announcementService } from '../announcements/announcement.ts';
+import { SCHOOL_MORNING } from '../clock.ts';
+import { eventAuthoring } from '../events/event-authoring.ts';
+import { outbox } from '../outbox.ts';
+import { pollAuthoring } from '../polls/poll-authoring.ts';
+import { pollAnswer } from '../polls/poll-calls.ts';
+import { smsMessageService } from '../sms/sms-message.ts';
+import { sorlaSettings } from '../sorla/sorla-settings.ts';
+import { testPlatform } from '../test-platform.ts';
+import { videoAuthoring } from '../videos/video-authoring.ts';
+import { checkVideo, createUpload, receiveVideo } from '../videos/video-host.ts';
+import { sorlaContent } from './placement-calls.ts';
+
+const SERVICES = [
+  ...[announcementService, eventAuthoring, pollAuthoring, pollAnswer],
+  ...[smsMessageService, sorlaContent, videoAuthoring],
+];
+const [PRINCIPAL, TEACHER, THEO] = ['helen-marchetti', 'clara-whitlock', 'theo-lindqvist'];
+const byHash = (value: string) => ({ query: { case: 'contentHash', value } as const });
+const list = (...choices: [number, string][]) => ({
+  case: 'listPollChoices' as const,
+  value: { choice: choices.map(([choiceId, choiceText]) => ({ choiceId, choiceText })) },
+});
+
+const platform = () => testPlatform(SERVICES, { caller: PRINCIPAL, now: SCHOOL_MORNING });
+
+test.each<[string, string, Code, (transport: Transport) => Promise<unknown>]>([
+  [
+    'a student announces something',
+    THEO,
+    Code.PermissionDenied,
+    transport => createClient(Announcement, transport).new({ title: 'Party' }),
+  ],
+  [
+    'a headline is too long',
+    PRINCIPAL,
+    Code.InvalidArgument,
+    transport => createClient(Announcement, transport).new({ title: 'a'.repeat(256) }),
+  ],
+  [
+    'the school sends no texts',
+    PRINCIPAL,
+    Code.PermissionDenied,
+    transport => createClient(SmsMessage, transport).new({ message: 'Hello' }),
+  ],
+  [
+    'a poll has one choice',
+    PRINCIPAL,
+    Code.InvalidArgument,
+    transport =>
+      createClient(Poll, transport).new({
+        question: 'Where?',
+        pollStyleId: 1,
+        pollChoices: list([0, 'Here']),
+      }),
+  ],
+  [
+    'a teacher without the right uploads a video',
+    TEACHER,
+    Code.PermissionDenied,
+    transport => createClient(Video, transport).newCloudflareUploadUrl({}),
+  ],
+])('refuses when %s', async (_, caller, code, call) => {
+  await expect(call(platform().transportFor(caller))).rejects.toMatchObject({ code });
+});
+
+test('a poll keeps the votes for a choice that stays', async () => {
+  const { transport, transportFor } = platform();
+  const polls = createClient(Poll, transport);
+  const { contentHash } = await polls.new({
+    question: 'Where?',
+    pollStyleId: 1,
+    pollChoices: list([0, 'Lake'], [0, 'Museum']),
+  });
+  const { contentContextHash } = await createClient(SorlaContent, transport).addContent({
+    contentHash,
+  });
+  const answers = createClient(PollAnswer, transportFor(THEO));
+  await answers.set({ pollContentContextHash: contentContextHash, pollChoiceId: 2 });
+
+  await polls.update({ contentHash, pollChoices: list([0, 'Zoo'], [2, 'The museum']) });
+  const { pollChoices } = await polls.getInfo(byHash(contentHash));
+  expect(pollChoices.value).toMatchObject({
+    choice: [
+      { choiceId: 3, choiceText: 'Zoo' },
+      { choiceId: 2, choiceText: 'The museum' },
+    ],
+  });
+});
+
+test('event times arrive on the local clock and are read in UTC, over a change of the clocks', async () => {
+  vi.stubEnv('TZ', 'America/New_York');
+  const events = createClient(Event, platform().transport);
+  const [start, end] = [new Date(2026, 2, 7, 20), new Date(2026, 2, 8, 20)];
+  const { contentHash } = await events.new({
+    title: 'Sleepover',
+    eventStart: toDateTime(start),
+    eventEnd: toDateTime(end),
+  });
+  const { eventStart, eventEnd } = await events.getInfo(byHash(contentHash));
+  expect(eventStart).toMatchObject({ month: 3, day: 8, seconds: 3601 });
+  expect(eventEnd).toMatchObject({ month: 3, day: 9, seconds: 1 });
+  vi.unstubAllEnvs();
+});
+
+test('a text message goes to everybody who sees it', async () => {
+  const { school, transport } = platform();
+  sorlaSettings(school).settings.ENABLE_SMS = true;
+  const { contentHash } = await createClient(SmsMessage, transport).new({ message: 'Snow day' });
+  expect(outbox(school.region)[0]!.text).not.toBe('Snow day');
+  await createClient(SorlaContent, transport).addContent({ contentHash });
+  expect(outbox(school.region)[0]!.text).toBe('Snow day');
+});
+
+test('a video is uploaded once, and is ready at the third question', async () => {
+  const { school } = platform();
+  const { uploadUrl, uid } = createUpload(school, PRINCIPAL);
+  const send = () => {
+    const body = new FormData();
+    body.set('file', new File(['frames'], 'fair.webm', { type: 'video/webm' }));
+    const request = new Request(`http://localhost${uploadUrl}`, { method: 'POST', body });
+    return receiveVideo([school.region], request);
+  };
+  expect([(await send()).status, (await send()).status]).toEqual([200, 403]);
+  expect(() => checkVideo(school, uid, THEO)).toThrow('No such video');
+  const states = [1, 2, 3].map(() => checkVideo(school, uid, PRINCIPAL).pctComplete);
+  expect(states).toEqual([33, 66, 100]);
+});

@@ -1,0 +1,125 @@
+import { type Page, expect } from '@playwright/test';
+import { notificationsOf } from '../apps/local-platform/src/notifications/notify.ts';
+import { allEntries } from '../apps/local-platform/src/points/ledger.ts';
+import type { Platform } from '../apps/local-platform/src/start-platform.ts';
+import { openAnotherDevice, openAs, test } from './test.ts';
+
+const CLARA = 'clara.whitlock@mapleridge.example';
+const AMARA = 'amara.okonkwo@mapleridge.example';
+const PIXEL = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+  'base64',
+);
+
+const schoolOf = ({ regions }: Platform) =>
+  regions.find(({ country }) => country === 'USA')!.schools[0]!;
+
+async function write(page: Page, label: string, text: string) {
+  const field = page.getByRole('textbox', { name: label });
+  // It takes no text until the editor's code has loaded.
+  await expect(field).toBeEditable();
+  await field.click();
+  await expect(field).toBeFocused();
+  await field.pressSequentially(text);
+  return field;
+}
+
+test('a teacher composes a challenge over a reload, publishes it and invites a student', async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, CLARA, '/home/challenges');
+  await page.getByRole('button', { name: 'Add post' }).click();
+  await page.getByRole('menuitem', { name: 'Challenge' }).click();
+  await page.getByRole('button', { name: 'Photo Challenge' }).click();
+  const title = await write(page, 'Title', 'Odd shadows');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await expect(page.getByText('Tell people what to do')).toBeVisible();
+  const body = await write(page, 'What should people do?', 'Take a photo of one');
+  await page.reload();
+  await expect(title).toHaveText('Odd shadows');
+  await expect(body).toHaveText('Take a photo of one');
+
+  await page.getByRole('button', { name: 'Next' }).click();
+  platform.switches.add('failure');
+  await page.getByRole('button', { name: 'Publish', exact: true }).click();
+  const alert = page.getByText('The challenge could not be published');
+  await expect(alert).toBeVisible();
+  platform.switches.clear();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await page.getByRole('button', { name: 'Invite' }).click();
+
+  const selector = page.getByRole('dialog', { name: 'Challenge' });
+  await selector.getByLabel('Name, ID or Email').fill('theo lind');
+  await selector.getByRole('row', { name: 'Theo Lindqvist' }).click();
+  await selector.getByRole('button', { name: 'Invite' }).last().click();
+  await expect(page.getByText('Invitation(s) successfully sent!')).toBeVisible();
+  expect(notificationsOf(schoolOf(platform), 'theo-lindqvist')[0]).toMatchObject({
+    notificationType: 'CHALLENGE_INVITE',
+    body: 'Odd shadows',
+  });
+});
+
+test('a declined student reads why and answers again, and earns the points once', async ({
+  page,
+  browser,
+  platform,
+}) => {
+  const school = schoolOf(platform);
+  const answer = async (text: string) => {
+    await page.getByRole('dialog').getByRole('button', { name: "Let's do it!" }).click();
+    await page.locator('input[type=file]').setInputFiles({
+      name: 'nest.png',
+      mimeType: 'image/png',
+      buffer: PIXEL,
+    });
+    await write(page, 'Add your answer...', text);
+    await page.getByRole('button', { name: 'Preview' }).click();
+    await page.getByRole('button', { name: 'Save' }).click();
+    await expect(page.getByRole('dialog')).toBeHidden();
+  };
+  await openAs(page, AMARA, '/home/challenges(o:view/signs-of-spring)');
+  await answer('A nest');
+
+  const teacher = await openAnotherDevice(browser, platform);
+  await openAs(teacher, CLARA, '/challenge/admin/responses/signs-of-spring');
+  const row = teacher.getByRole('article').filter({ hasText: 'Amara Okonkwo' });
+  await row.getByRole('button', { name: 'Decline' }).click();
+  await teacher.getByRole('textbox', { name: 'Reason' }).fill('Too dark');
+  await teacher.getByRole('dialog').getByRole('button', { name: 'Decline' }).click();
+  await expect(row).toBeHidden();
+  const notices = () => notificationsOf(school, 'amara-okonkwo');
+  expect(notices()[0]).toMatchObject({ body: 'Too dark' });
+
+  await page.goto('/home/challenges(o:view/signs-of-spring)');
+  await answer('A brighter nest');
+  await row.getByRole('button', { name: 'Approve' }).click();
+  await expect(row).toBeHidden();
+  const points = allEntries(school).filter(
+    ({ personHash, source }) => personHash === 'amara-okonkwo' && source?.startsWith('challenge:'),
+  );
+  expect(points).toMatchObject([{ points: 25 }]);
+  await teacher.context().close();
+});
+
+test('an answer is kept over a reload, and stays gone once it is discarded @phone', async ({
+  page,
+}) => {
+  await openAs(page, AMARA, '/home/challenges(o:challenge~answer/six-word-story-content)');
+  const text = await write(page, 'Add your answer...', 'Lost my keys');
+  const close = page.getByRole('dialog').getByRole('button', { name: 'Close' });
+  await close.click();
+  await page.getByRole('button', { name: 'Keep as draft' }).click();
+  await expect(text).toBeHidden();
+
+  const reopen = () =>
+    page.goto('/home/challenges(o:challenge~answer/six-word-story-content)?again');
+  await reopen();
+  await expect(text).toHaveText('Lost my keys');
+  await close.click();
+  await page.getByRole('button', { name: 'Discard' }).click();
+  await expect(text).toBeHidden();
+  await reopen();
+  await expect(text).toBeVisible();
+  await expect(text).toHaveText('');
+});

@@ -1,0 +1,16 @@
+/** When something happens in a program: so long after its start, or at a time of its own. */
+export type DateTimeOffset =
+  | { readonly relative: true; readonly day: number; readonly time: string }
+  | { readonly relative: false; readonly date: Date };
+
+const [DAY, MINUTE] = [86_400_000, 60_000];
+
+/** The first day begins with the program. A date is read on the clock of UTC, which shows the day that was picked. */
+export function toOffsetMilliseconds(offset: DateTimeOffset): number {
+  if (offset.relative) {
+    const [hours = 0, minutes = 0] = offset.time.split(':').map(Number);
+    return (offset.day - 1) * DAY + (hours * 60 + minutes) * MINUTE;
+  }
+  const { date } = offset;
+  return date.getTime() - date.getTimezoneOffset() * MINUTE;
+}
