@@ -81,6 +81,7 @@ test('keeps an owner out, also by address', async ({ page }) => {
     '/home/feed(o:banner/view/event-bus)',
     '/home/feed(o:poll-style/editor/1)',
     '/home/feed(o:test/overlay)',
+    '/home/feed(o:program/sorlas/first-days)',
   ]) {
     await page.goto(path);
     await expect(page.getByRole('link', { name: 'Settings' })).toBeVisible();

@@ -10,6 +10,7 @@ import { FILES_ROUTES } from './files/files-routes.ts';
 import { GALLERY_ROUTES } from './gallery/gallery-routes.ts';
 import { MESSAGING_ROUTES } from './messaging/messaging-routes.ts';
 import { MODERATION_ROUTES } from './moderation/moderation-routes.ts';
+import { PROGRAMS_ROUTES } from './programs/programs-routes.ts';
 
 const loadHome = () => import('./home/home-routes.ts');
 const hasFeed = () =>
@@ -48,6 +49,7 @@ export const COMMUNITY_ROUTES: Routes = [
   { path: 'home', title: 'Home', loadChildren: loadHome },
   ...MESSAGING_ROUTES,
   ...MODERATION_ROUTES,
+  ...PROGRAMS_ROUTES,
   CONTENT_SEARCH_ROUTE,
   ...CHALLENGES_ROUTES,
   ...FILES_ROUTES,

@@ -13,6 +13,12 @@ export default [
     children: [
       pageRoute({
         ...section,
+        path: SuperAdminRoute.PROGRAMS,
+        title: 'Programs',
+        loadChildren: () => import('../../community/programs/super-admin-programs-routes.ts'),
+      }),
+      pageRoute({
+        ...section,
         path: SuperAdminRoute.BANNERS,
         title: 'Banners',
         loadComponent: async () =>
@@ -44,7 +50,7 @@ export default [
           { path: '', pathMatch: 'full', redirectTo: 'misc' },
         ],
       }),
-      { path: '', pathMatch: 'full', redirectTo: SuperAdminRoute.BANNERS },
+      { path: '', pathMatch: 'full', redirectTo: SuperAdminRoute.PROGRAMS },
     ],
   },
 ] satisfies Routes;

@@ -1,0 +1,3 @@
+import { programCatalogueRoutes } from './program-catalogue-routes.ts';
+
+export default programCatalogueRoutes('/admin/program', '');
