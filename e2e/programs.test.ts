@@ -27,6 +27,8 @@ async function addPost(page: Page, text: string, day: string): Promise<void> {
   await page.keyboard.type(text);
   await dialog(page).getByRole('button', { name: 'Preview', exact: true }).click();
   await dialog(page).getByLabel('Day', { exact: true }).fill(day);
+  // Late enough to stand on top of the feed, which draws only what is in view.
+  await dialog(page).getByLabel('Time', { exact: true }).fill('09:30');
   await dialog(page).getByRole('button', { name: 'Publish', exact: true }).first().click();
   await expect(dialog(page)).toHaveCount(0);
   await expect(page.locator('sl-program-content-item').filter({ hasText: text })).toBeVisible();
@@ -74,7 +76,6 @@ test('a program is written, added to a Sorla, changed and removed again', async 
   await dialog(page).getByRole('button', { name: 'Save' }).click();
   await expect(card('Swap books today')).toBeVisible();
 
-  await owner.getByRole('link', { name: /Back/ }).click();
   await owner
     .getByRole('link', { name: /Reading month/ })
     .first()

@@ -102,6 +102,12 @@ export class SlProgramViewComponent {
     refreshOn(PROGRAMS_CHANGED, this.details);
   }
 
+  /** Ends where the Sorla's programs are listed, if the user came from there. */
+  protected async add(title: string): Promise<void> {
+    const isAdded = await this.actions.addToSorla(this.programHash(), title);
+    if (isAdded && this.sorlaContext()) await this.router.navigate([this.backPath()]);
+  }
+
   protected create(typeString: string): void {
     void this.router.navigate(this.builder.createRoute(typeString, this.programHash()));
   }
