@@ -7,14 +7,18 @@ import { SlProgramsListComponent } from './sl-programs-list-component.ts';
 
 const accessRestrictions = { permissions: { only: [Permission.SUPERADMIN] } } as const;
 
-/** The catalogue, whose form for a new program is a page, or lies above the list without a `createPath`. */
-export function programCatalogueRoutes(backPath: string, viewPath: string, createPath?: string) {
+/** The list of all programs, the page of each and, with a `createPath`, that of the form. */
+export function programCatalogueRoutes(
+  backPath: string,
+  viewPath: string,
+  { createPath = undefined as string | undefined, headline = '' },
+) {
   return [
     pageRoute({
       path: '',
       pathMatch: 'full',
       accessRestrictions,
-      data: { programsPath: [backPath, viewPath].filter(Boolean).join('/'), createPath },
+      data: { programsPath: [backPath, viewPath].filter(Boolean).join('/'), createPath, headline },
       component: SlProgramsListComponent,
     }),
     ...(createPath

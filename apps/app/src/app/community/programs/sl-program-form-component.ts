@@ -134,6 +134,8 @@ export class SlProgramFormComponent {
       this.snackBar.error(problem);
     } else if (this.hasChanges()) {
       void this.crud.submit();
+    } else {
+      this.leave();
     }
   }
 

@@ -2,6 +2,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { SlBtnComponent } from '#ui/button';
 import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlIconComponent } from '#ui/icon';
 import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
 import { SlNavsearchComponent } from '#ui/search-field';
 import { programFormLink } from './program-links.ts';
@@ -16,12 +17,16 @@ import { SlProgramItemComponent } from './sl-program-item-component.ts';
     RouterLink,
     SlBtnComponent,
     SlEmptyStateComponent,
+    SlIconComponent,
     SlNavsearchComponent,
     SlProgramItemComponent,
     SlStreamItemDirective,
     SlStreamScrollerComponent,
   ],
   template: `
+    @if (headline(); as text) {
+      <h2 class="header-md headline"><sl-icon iconName="challenge" />{{ text }}</h2>
+    }
     <div class="page-actions">
       <sl-btn icon="sl-add" (pressed)="createProgram()">{{ messages.CREATE }}</sl-btn>
     </div>
@@ -48,9 +53,13 @@ import { SlProgramItemComponent } from './sl-program-item-component.ts';
 export class SlProgramsListComponent {
   private readonly router = inject(Router);
 
-  /** Both from the route's data: the path before a program's hash, and that of the form's own page. */
+  // All three come from the route's data.
+  /** The path before a program's hash. */
   readonly programsPath = input.required<string>();
+  /** The form's own page. Without it the form opens above the list. */
   readonly createPath = input<string>();
+  /** For the page that stands in no module. */
+  readonly headline = input<string>();
 
   protected readonly messages = ProgramsMessages;
   protected readonly streamName = PROGRAMS_CHANGED;

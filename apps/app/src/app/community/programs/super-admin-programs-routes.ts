@@ -2,4 +2,4 @@ import { programCatalogueRoutes } from './program-catalogue-routes.ts';
 
 const PATH = '/super-admin/programs';
 
-export default programCatalogueRoutes(PATH, 'view', `${PATH}/create`);
+export default programCatalogueRoutes(PATH, 'view', { createPath: `${PATH}/create` });
