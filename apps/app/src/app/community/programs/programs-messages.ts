@@ -59,6 +59,8 @@ export const ProgramFormMessages = {
   ROLES: 'Allow the following roles to add this program to their sorla:',
   DESCRIPTION: 'Program Description',
   LOAD_FAILED: 'Error occurred while loading program',
+  ROLES_FAILED: 'Could not load the roles',
+  UPLOADING: 'Wait until the pictures are uploaded',
   INVALID: 'Form invalid. Cannot save Program.',
   TOO_LONG: 'Program description is too long, must be 5000 characters or less.',
   LACKS_PICTURES: 'Program cannot be saved as active without a banner and logo.',

@@ -79,7 +79,11 @@ export class SlProgramFormComponent {
     form: this.fields,
     discardQuestion: messages.LEAVE_QUESTION,
     get: hash => this.programs.getInfo(String(hash)),
-    onSetForm: program => this.value.set(toFields(program)),
+    onSetForm: program => {
+      // A new program is for everybody who can have the right, until somebody chooses.
+      const permittedRoleType = this.availableProgramRoles().map(({ roleType }) => roleType);
+      this.value.set(program ? toFields(program) : { ...toFields(), permittedRoleType });
+    },
     create: () => this.programs.create(this.value()),
     update: async program => {
       const hash = this.programHash()!;
@@ -100,21 +104,18 @@ export class SlProgramFormComponent {
   constructor() {
     effect(() => {
       const hash = this.programHash();
-      untracked(() => void this.crud.init(hash));
-    });
-    // A new program is for everybody who may have the right, until somebody chooses.
-    effect(() => {
-      const roles = this.availableProgramRoles().map(({ roleType }) => roleType);
-      if (!roles.length || !this.crud.isNew() || this.crud.formState() !== 'idle') return;
-      untracked(() => {
-        if (this.hasOfferedRoles) return;
-        this.hasOfferedRoles = true;
-        this.value.update(value => ({ ...value, permittedRoleType: roles }));
-      });
+      untracked(() => void this.open(hash));
     });
   }
 
-  private hasOfferedRoles = false;
+  protected async open(hash: string | undefined): Promise<void> {
+    try {
+      await this.roles.getRoles();
+    } catch (error) {
+      this.failures.show(messages.ROLES_FAILED, error);
+    }
+    await this.crud.init(hash);
+  }
 
   protected selectRoles(roleTypes: string[]): void {
     this.value.update(value => ({ ...value, permittedRoleType: roleTypes }));
@@ -122,13 +123,16 @@ export class SlProgramFormComponent {
 
   protected submit(): void {
     const { active, banner, logo } = this.value();
-    const problem = this.fields().invalid()
-      ? messages.INVALID
-      : this.invalidDescription()
-        ? messages.TOO_LONG
-        : active && !(banner && logo)
-          ? messages.LACKS_PICTURES
-          : undefined;
+    const isUploading = this.fields.banner().invalid() || this.fields.logo().invalid();
+    const problem = isUploading
+      ? messages.UPLOADING
+      : this.fields().invalid()
+        ? messages.INVALID
+        : this.invalidDescription()
+          ? messages.TOO_LONG
+          : active && !(banner && logo)
+            ? messages.LACKS_PICTURES
+            : undefined;
     if (problem) {
       this.fields().markAsTouched();
       this.snackBar.error(problem);

@@ -1,5 +1,6 @@
 import { CdkMenu, CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
 import { Component, computed, inject, input, resource } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { mayAddProgram } from '#domain/program';
@@ -14,10 +15,11 @@ import { SlIconComponent } from '#ui/icon';
 import { OverlayHost } from '#ui/layer';
 import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
 import { SlLoadStatusComponent } from '#ui/load-status';
-import { refreshOn } from '#ui/stream-manager';
+import { StreamManager, refreshOn } from '#ui/stream-manager';
 import {
   CONTENT_KINDS,
   ContentBuilderService,
+  ContentEvents,
   ContentMetadataService,
   ContentViewStateService,
 } from '#app/community/content';
@@ -100,6 +102,12 @@ export class SlProgramViewComponent {
 
   constructor() {
     refreshOn(PROGRAMS_CHANGED, this.details);
+    refreshOn(PROGRAM_CONTENT_CHANGED, this.details);
+    // The composer announces what it has saved to all feeds.
+    const streams = inject(StreamManager);
+    inject(ContentEvents)
+      .onContentFeedsUpdate.pipe(takeUntilDestroyed())
+      .subscribe(() => void streams.restartStreams(PROGRAM_CONTENT_CHANGED));
   }
 
   /** Ends where the Sorla's programs are listed, if the user came from there. */

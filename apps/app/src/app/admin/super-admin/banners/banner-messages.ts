@@ -29,7 +29,7 @@ export const BannerEditorMessages = {
 
   IMAGE: 'Choose an image',
   IMAGE_MISSING: 'You must supply an image',
-  UPLOADING: 'The image is still being uploaded',
+  UPLOADING: 'Wait until the image is uploaded',
   ALLOW_HEADLINE: 'Allow headline',
   PREVIEW: 'Preview text',
   PREVIEW_HINT: 'This is only for previewing headlines',
