@@ -71,9 +71,11 @@ test('a program is written, added to a Sorla, changed and removed again', async 
   await expect(card('Pick your first book')).toBeVisible();
   await expect(card('Swap books today')).toHaveCount(0);
 
-  await page.getByRole('button', { name: /^Day 3/ }).click();
+  await page.getByRole('button', { name: /^Day\s*3/ }).click();
   await dialog(page).getByLabel('Day', { exact: true }).fill('1');
   await dialog(page).getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('button', { name: /^Day\s*3/ })).toHaveCount(0);
+  await student.reload();
   await expect(card('Swap books today')).toBeVisible();
 
   await owner
@@ -84,6 +86,8 @@ test('a program is written, added to a Sorla, changed and removed again', async 
   await dialog(owner).getByRole('button', { name: 'Remove' }).click();
   await expect(owner.getByText('successfully removed!')).toBeVisible();
   await expect(owner).toHaveURL('/home/programs');
+  await student.reload();
+  await expect(card('Spring concert').first()).toBeVisible();
   await expect(card('Swap books today')).toHaveCount(0);
   await expect(card('Pick your first book')).toHaveCount(0);
   await owner.context().close();

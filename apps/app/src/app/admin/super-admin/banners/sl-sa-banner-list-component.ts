@@ -64,6 +64,7 @@ import { bannerEditorLink, bannerViewLink } from './banner-links.ts';
         <a
           class="tile"
           [class.archived]="banner.archived"
+          [attr.aria-label]="banner.keyword.length ? null : messages.VIEW"
           [routerLink]="viewLink(banner.bannerHash)"
         >
           <sl-banner-preview [banner]="banner" />
