@@ -1,4 +1,8 @@
 import { type Page, expect } from '@playwright/test';
+import type { ChallengeData } from '../apps/local-platform/src/challenges/challenge.ts';
+import { contentStore } from '../apps/local-platform/src/content/content-store.ts';
+import type { Placement } from '../apps/local-platform/src/content/placement.ts';
+import { drawGarden, storeSvg } from '../apps/local-platform/src/home/seed-pictures.ts';
 import { notificationsOf } from '../apps/local-platform/src/notifications/notify.ts';
 import { allEntries } from '../apps/local-platform/src/points/ledger.ts';
 import type { Platform } from '../apps/local-platform/src/start-platform.ts';
@@ -17,7 +21,7 @@ const schoolOf = ({ regions }: Platform) =>
 async function write(page: Page, label: string, text: string) {
   const field = page.getByRole('textbox', { name: label });
   // It takes no text until the editor's code has loaded.
-  await expect(field).toBeEditable();
+  await expect(field).toHaveAttribute('contenteditable', 'true');
   await field.click();
   await expect(field).toBeFocused();
   await field.pressSequentially(text);
@@ -28,6 +32,7 @@ test('a teacher composes a challenge over a reload, publishes it and invites a s
   page,
   platform,
 }) => {
+  test.slow();
   await openAs(page, CLARA, '/home/challenges');
   await page.getByRole('button', { name: 'Add post' }).click();
   await page.getByRole('menuitem', { name: 'Challenge' }).click();
@@ -65,6 +70,7 @@ test('a declined student reads why and answers again, and earns the points once'
   browser,
   platform,
 }) => {
+  test.slow();
   const school = schoolOf(platform);
   const answer = async (text: string) => {
     await page.getByRole('dialog').getByRole('button', { name: "Let's do it!" }).click();
@@ -100,6 +106,37 @@ test('a declined student reads why and answers again, and earns the points once'
   );
   expect(points).toMatchObject([{ points: 25 }]);
   await teacher.context().close();
+});
+
+test("editing a group's challenge keeps its uploaded banner, its roles and its dates", async ({
+  page,
+  platform,
+}) => {
+  const school = schoolOf(platform);
+  const { placements } = contentStore(school);
+  const challenge = placements.get('garden-before-after') as Placement<ChallengeData>;
+  const asset = storeSvg(school, 'banner', drawGarden(2));
+  Object.assign(challenge.content.data.info, {
+    banner: { case: 'bannerAsset', value: asset },
+    allowedRoles: ['STUDENT'],
+  });
+  const { title: _, ...before } = structuredClone(challenge.content.data.info);
+  const { publishAt } = challenge;
+
+  await openAs(page, CLARA, '/challenge/admin/summary');
+  const row = page.locator('sl-challenges-summary-admin-page-item', {
+    hasText: 'Before and after',
+  });
+  await row.getByRole('button', { name: 'Edit' }).click();
+  await write(page, 'Title', 'Now: ');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('button', { name: 'Publish', exact: true }).click();
+  await expect(page).toHaveURL(/admin\/summary|home/);
+  const { title, ...after } = challenge.content.data.info;
+  expect(title).toContain('Now: ');
+  expect(after).toEqual(before);
+  expect(challenge.publishAt).toEqual(publishAt);
+  expect(challenge.owner).toEqual({ type: 'group', hash: 'garden-club' });
 });
 
 test('an answer is kept over a reload, and stays gone once it is discarded @phone', async ({

@@ -6,6 +6,7 @@ import { advanceClock, openAnotherDevice, openAs, test } from './test.ts';
 
 const HELEN = 'helen.marchetti@mapleridge.example';
 const ROBIN = 'robin.vale@mapleridge.example';
+const CLARA = 'clara.whitlock@mapleridge.example';
 const THEO = 'theo.lindqvist@mapleridge.example';
 
 const composer = (page: Page) => page.getByRole('dialog');
@@ -199,6 +200,23 @@ test('after a failed placement, another attempt leaves one announcement', async 
   // The draft is gone, so a link to its preview leads to the empty form.
   await page.goto('/home(o:content/m/preview/announcement)');
   await expect(page.getByRole('heading', { name: 'Create Announcement' })).toBeVisible();
+});
+
+test("a teacher's blocked post comes into the group once it is published anyway", async ({
+  page,
+}) => {
+  await openAs(page, CLARA, '/groups/view/garden-club/feed');
+  await page.getByRole('button', { name: 'Add to group' }).click();
+  await page.getByRole('menuitem', { name: 'Post', exact: true }).click();
+  await expect(page.getByRole('heading', { name: 'Create Post' })).toBeVisible();
+  await page.reload();
+  await write(page, /Share your thoughts/, 'No rudeword among the beans');
+  await preview(page);
+  await button(page, 'Publish').first().click();
+  await page.getByRole('button', { name: 'Publish this' }).click();
+  await page.getByRole('button', { name: 'Override' }).click();
+  await expect(card(page, 'among the beans')).toBeVisible();
+  await expect(composer(page)).toHaveCount(0);
 });
 
 test('a student cannot open the form of an announcement', async ({ page }) => {

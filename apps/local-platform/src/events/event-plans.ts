@@ -12,6 +12,8 @@ export interface EventPlan {
   readonly place: string;
   /** Days from today. A day on a weekend moves to the Monday after it. */
   readonly day: number;
+  /** Moves it to that day of the week, counted from Sunday. */
+  readonly weekday?: number;
   /** The time of day. An event without one takes the whole day. */
   readonly start?: string;
   /** Hours, or days for an all-day event. */
@@ -83,7 +85,8 @@ const MEETINGS: readonly EventPlan[] = [-6, -5, -4, -3, -2, -1, 0, 1, 2, 3, 4, 5
     banner: 'flower-tulip',
     author: TEACHER,
     place: 'Behind the library',
-    day: week * 7 + 3,
+    day: week * 7,
+    weekday: 4,
     start: '15:15',
     group: 'garden-club',
     going: 9,
@@ -95,7 +98,8 @@ const MEETINGS: readonly EventPlan[] = [-6, -5, -4, -3, -2, -1, 0, 1, 2, 3, 4, 5
     banner: 'crown',
     author: COACH,
     place: 'Room 12',
-    day: week * 7 + 1,
+    day: week * 7,
+    weekday: 2,
     start: '12:10',
     length: 0.5,
     going: 6,

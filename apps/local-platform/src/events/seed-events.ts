@@ -6,6 +6,7 @@ import { endOfMonth } from 'date-fns/endOfMonth';
 import { isWeekend } from 'date-fns/isWeekend';
 import { set } from 'date-fns/set';
 import { startOfDay } from 'date-fns/startOfDay';
+import { startOfWeek } from 'date-fns/startOfWeek';
 import { subHours } from 'date-fns/subHours';
 import { toDateTime } from '#domain/date';
 import { EventStatus } from '#domain/event';
@@ -31,8 +32,9 @@ interface Times {
   readonly allDayEvent: boolean;
 }
 
-function timesOf(today: Date, { day, start, length = 1 }: EventPlan): Times {
+function timesOf(today: Date, { day, weekday, start, length = 1 }: EventPlan): Times {
   let date = addDays(today, day);
+  if (weekday !== undefined) date = addDays(startOfWeek(date), weekday);
   while (isWeekend(date)) date = addDays(date, 1);
   if (!start) return { eventStart: date, eventEnd: addDays(date, length), allDayEvent: true };
   const [hours = 0, minutes = 0] = start.split(':').map(Number);

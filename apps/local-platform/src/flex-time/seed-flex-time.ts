@@ -77,10 +77,8 @@ function createPlacement(
       ),
   );
 
-  function checkinAt(period: FlexTimePeriod): Pick<StoredRegistration, 'checkin'> {
-    const start = periodStart(period);
+  function checkinAt(start: Date, hasEnded: boolean): Pick<StoredRegistration, 'checkin'> {
     const comes = random.below(100);
-    const hasEnded = hasPeriodEnded(period, now);
     if (start > now || comes >= (hasEnded ? 94 : 72)) return {};
     const isTardy = comes < 6;
     const time = addMinutes(start, isTardy ? 8 : random.below(5));
@@ -89,6 +87,8 @@ function createPlacement(
 
   return (period: FlexTimePeriod, offered: readonly StoredInstance[]) => {
     const inPeriod = new Map<string, StoredRegistration>();
+    const [start, hasEnded] = [periodStart(period), hasPeriodEnded(period, now)];
+    const lastDay = start < now ? start : now;
     const taken = activities.map((_, index) => (index === OVERBOOKED_INDEX ? -2 : 0));
     const isApart = (hash: string, instanceId: number) =>
       noPartyGroups.every(
@@ -96,17 +96,17 @@ function createPlacement(
           !members.includes(hash) ||
           members.every(other => inPeriod.get(other)?.instanceId !== instanceId),
       );
+    const hasPlace = (index: number, hash: string) => {
+      const { registrationLimit } = activities[index]!;
+      const hasSeat = !registrationLimit || taken[index]! < registrationLimit;
+      return hasSeat && admits[index]!.has(hash) && isApart(hash, offered[index]!.id);
+    };
     for (const [position, { hash }] of students.entries()) {
       if (random.below(100) >= PLACED_PERCENT) continue;
       const first = position * 7 + random.below(3);
-      const index = order
-        .map(step => (first + step) % order.length)
-        .find(at => {
-          const { registrationLimit } = activities[at]!;
-          const hasSeat = !registrationLimit || taken[at]! < registrationLimit;
-          return hasSeat && admits[at]!.has(hash) && isApart(hash, offered[at]!.id);
-        });
-      if (index === undefined) continue;
+      const steps = order.find(step => hasPlace((first + step) % order.length, hash));
+      if (steps === undefined) continue;
+      const index = (first + steps) % order.length;
       taken[index]!++;
       const { allowStudentToRegister, createdByPerson } = activities[index]!;
       const cannotUnregister = !allowStudentToRegister || random.below(10) < 4;
@@ -116,9 +116,9 @@ function createPlacement(
         instanceId: offered[index]!.id,
         personHash: hash,
         byHash: cannotUnregister ? createdByPerson!.hash : hash,
-        date: subDays(periodStart(period) < now ? periodStart(period) : now, 1 + random.below(3)),
+        date: subDays(lastDay, 1 + random.below(3)),
         cannotUnregister,
-        ...checkinAt(period),
+        ...checkinAt(start, hasEnded),
       });
     }
     return inPeriod;

@@ -1,7 +1,5 @@
 import type { Registration } from '#generated/flex_time';
-import type { FlexRegistrationInfo } from '#generated/stats_report';
-import { FlexCheckinStatus } from '../report/index.ts';
-import { type ValueOf, isEnumValue } from '../type/index.ts';
+import type { ValueOf } from '../type/index.ts';
 
 /** The kinds of registration that the backend keeps. */
 export const RegistrationType = { FLEX_TIME: 'FLEX_TIME' } as const;
@@ -14,9 +12,3 @@ export const registrationTypeOf = ({
   cannotUnregister,
 }: Pick<Registration, 'cannotUnregister'>): FlexRegistrationType =>
   cannotUnregister ? FlexRegistrationType.ASSIGNED : FlexRegistrationType.REGISTERED;
-
-/** Undefined until the period begins, unless the student has checked in. */
-export const checkinStatusOf = ({
-  checkinStatus,
-}: Pick<FlexRegistrationInfo, 'checkinStatus'>): FlexCheckinStatus | undefined =>
-  isEnumValue(FlexCheckinStatus, checkinStatus) ? checkinStatus : undefined;

@@ -6,11 +6,6 @@ export {
   periodEnd,
   periodStart,
 } from './flex-period.ts';
-export {
-  FlexRegistrationType,
-  RegistrationType,
-  checkinStatusOf,
-  registrationTypeOf,
-} from './flex-registration.ts';
+export { FlexRegistrationType, RegistrationType, registrationTypeOf } from './flex-registration.ts';
 export { FlexReportColumn } from './flex-report-column.ts';
 export * from './flex-time-rights.ts';

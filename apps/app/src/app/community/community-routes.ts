@@ -8,6 +8,7 @@ import { CHALLENGES_ROUTES } from './challenges/challenges-routes.ts';
 import { CONTENT_SEARCH_ROUTE } from './content-search/content-search-routes.ts';
 import { FILES_ROUTES } from './files/files-routes.ts';
 import { GALLERY_ROUTES } from './gallery/gallery-routes.ts';
+import { EVENT_PEOPLE_PATH } from './events/manage/event-overlays.ts';
 import { MESSAGING_ROUTES } from './messaging/messaging-routes.ts';
 import { MODERATION_ROUTES } from './moderation/moderation-routes.ts';
 import { PROGRAMS_ROUTES } from './programs/programs-routes.ts';
@@ -47,6 +48,13 @@ export const COMMUNITY_ROUTES: Routes = [
   },
   // Links to Home work without the community module too. The page then says that it is off.
   { path: 'home', title: 'Home', loadChildren: loadHome },
+  pageRoute({
+    path: 'events',
+    title: 'Events',
+    icon: 'sl-events-menu',
+    accessRestrictions: { custom: hasFeed },
+    loadChildren: () => import('./events/events-page-routes.ts'),
+  }),
   ...MESSAGING_ROUTES,
   ...MODERATION_ROUTES,
   ...PROGRAMS_ROUTES,
@@ -64,6 +72,11 @@ export const COMMUNITY_ROUTES: Routes = [
     outlet: OverlayOutlet.OVERLAY,
     loadComponent: () => import('./composer/content-composer-overlay-component.ts'),
     loadChildren: () => import('./composer/composer-routes.ts'),
+  },
+  {
+    path: `view/${EVENT_PEOPLE_PATH}`,
+    outlet: OverlayOutlet.OVERLAY,
+    loadChildren: () => import('./events/manage/event-manage-routes.ts'),
   },
   {
     path: 'view',

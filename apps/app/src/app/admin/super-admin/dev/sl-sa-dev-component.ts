@@ -10,7 +10,7 @@ import { DEV_PAGES } from './dev-pages.ts';
   selector: 'sl-sa-dev',
   imports: [CdkMenu, CdkMenuItem, CdkMenuTrigger, RouterLink, RouterOutlet, SlIconComponent],
   template: `
-    <div><router-outlet /></div>
+    <div class="page"><router-outlet /></div>
     <button type="button" [cdkMenuTriggerFor]="menu">
       {{ messages.VIEW }}<sl-icon iconName="down-toggle" />
     </button>

@@ -25,7 +25,7 @@ import { EventCardsMessages } from './event-cards-messages.ts';
       } @else {
         <p>
           @if (dateText(); as text) {
-            <span><sl-icon iconName="clock" />{{ text }}</span>
+            <span><sl-icon iconName="sl-clock" />{{ text }}</span>
           }
           @if (content().location; as location) {
             <span><sl-icon iconName="sl-location" />{{ location }}</span>

@@ -19,6 +19,7 @@ import {
 import { flexStore } from '../../../../../../local-platform/src/flex-time/flex-store.ts';
 
 import { peopleCollection } from '../../../../../../local-platform/src/people/people-collection.ts';
+import { FlexActivityAssignService } from './flex-activity-assign-service.ts';
 import { FlexTimeActionsService } from './flex-time-actions-service.ts';
 
 const { CLOSE, CLOSE_ICON, CONFIRM } = SystemAlertCloseEventType;
@@ -61,13 +62,15 @@ async function setUp(email: string) {
   };
   const snackBar = TestBed.inject(SystemAlertSnackBarService);
   const snackbars = [vi.spyOn(snackBar, 'success'), vi.spyOn(snackBar, 'error')] as const;
-  const actions = Injector.create({
+  const injector = Injector.create({
     providers: [
+      { provide: FlexActivityAssignService },
       { provide: FlexTimeActionsService },
       { provide: PeopleSelectorService, useValue: { openSummary } },
     ],
     parent: TestBed.inject(Injector),
-  }).get(FlexTimeActionsService);
+  });
+  const actions = injector.get(FlexTimeActionsService);
   const assign = (...people: string[]) =>
     actions.assign({
       activityId: instanceOf(QUIET_STUDY),
@@ -76,6 +79,7 @@ async function setUp(email: string) {
     });
   return {
     ...{ actions, activities, answers, assign, dialogs, inPeriod, instanceOf, picks, register },
+    assigner: injector.get(FlexActivityAssignService),
     ...{ period: periods.get(FLEX_3)!, snackbars, summaries },
   };
 }
@@ -170,4 +174,22 @@ it('says why the platform refuses the call, and places nobody', async () => {
   period.teacherRegistrationDeadline = { $typeName: 'common.DateTime', ...toDateTime(new Date()) };
   expect(await assign(MEI, IVO)).toEqual([]);
   expect(snackbars[1]).toHaveBeenCalledWith('The registration deadline has passed');
+});
+
+it('saves chosen people without questions, and names only those who were placed', async () => {
+  const { assigner, dialogs, instanceOf, register, summaries } = await setUp(CLARA);
+  register(LEILA, CHESS);
+  const saved: unknown[] = [];
+  assigner.activityAssignmentSuccess$.subscribe(people => saved.push(people));
+  const [mei, ivo, leila] = [MEI, IVO, LEILA].map(personHash => ({
+    personHash,
+    displayName: personHash,
+  }));
+  await assigner.onPeopleSelectSave([mei!, ivo!], instanceOf(QUIET_STUDY), true);
+  expect(dialogs).toMatchObject([
+    { heading: 'Activity Registered!', message: 'mei-tanaka, ivo-petrov' },
+  ]);
+  await assigner.onPeopleSelectSave([leila!], instanceOf(QUIET_STUDY), false);
+  expect(rowsOf(summaries[0]!)).toEqual([[LEILA, 'error', 'Registered to another activity']]);
+  expect(saved).toEqual([[mei, ivo]]);
 });

@@ -31,8 +31,8 @@ const period = create(FlexTimePeriodSchema, {
 });
 
 test('a period comes out of the form as it went in', () => {
-  const { $typeName, activityInstances, ...fields } = period;
-  expect(fromPeriodForm(toPeriodForm(period), period)).toEqual(fields);
+  const saved = create(FlexTimePeriodSchema, fromPeriodForm(toPeriodForm(period), period));
+  expect(saved).toEqual(period);
 });
 
 test('a copy stands on the same weekday of a coming week, and its deadline moves along', () => {

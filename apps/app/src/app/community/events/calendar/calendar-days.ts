@@ -1,0 +1,44 @@
+import { addDays } from 'date-fns/addDays';
+import { eachDayOfInterval } from 'date-fns/eachDayOfInterval';
+import { endOfMonth } from 'date-fns/endOfMonth';
+import { endOfWeek } from 'date-fns/endOfWeek';
+import { format } from 'date-fns/format';
+import { isSameMonth } from 'date-fns/isSameMonth';
+import { isWeekend } from 'date-fns/isWeekend';
+import { startOfMonth } from 'date-fns/startOfMonth';
+import { startOfWeek } from 'date-fns/startOfWeek';
+
+export type CalendarView = 'month' | 'week';
+
+/** The weeks of a month, whole ones from Sunday to Saturday, or the one week of the date. */
+export function weeksAround(date: Date, view: CalendarView, excludeWeekend = false): Date[][] {
+  const isMonth = view === 'month';
+  const days = eachDayOfInterval({
+    start: startOfWeek(isMonth ? startOfMonth(date) : date),
+    end: endOfWeek(isMonth ? endOfMonth(date) : date),
+  });
+  const weeks = Array.from({ length: days.length / 7 }, (_, week) =>
+    days.slice(week * 7, week * 7 + 7).filter(day => !excludeWeekend || !isWeekend(day)),
+  );
+  // Without weekends, a month that starts on a Saturday has no day in its first week.
+  return weeks.filter(week => !isMonth || week.some(day => isSameMonth(day, date)));
+}
+
+/** Like "May 2026", "May 10 - 16 2026" or "Mar 31 - Apr 6 2024". */
+export function periodTitle(date: Date, view: CalendarView, excludeWeekend = false): string {
+  if (view === 'month') return format(date, 'MMMM yyyy');
+  const inset = excludeWeekend ? 1 : 0;
+  const first = addDays(startOfWeek(date), inset);
+  const last = addDays(startOfWeek(date), 6 - inset);
+  return isSameMonth(first, last)
+    ? `${format(first, 'MMMM d')} - ${format(last, 'd yyyy')}`
+    : `${format(first, 'MMM d')} - ${format(last, 'MMM d yyyy')}`;
+}
+
+/** Names a day in URLs, with months from 1 and without padding. */
+export const dayParam = (day: Date): string => format(day, 'yyyy-M-d');
+
+export function fromDayParam(text: string | undefined): Date | undefined {
+  const parts = /^(\d{4})-(\d{1,2})-(\d{1,2})$/.exec(text ?? '');
+  return parts ? new Date(Number(parts[1]), Number(parts[2]) - 1, Number(parts[3])) : undefined;
+}

@@ -1,0 +1,81 @@
+import { Service, computed, effect, inject, untracked } from '@angular/core';
+import { EventStatus, countsAsGoing } from '#domain/event';
+import { EventContentService } from '#app/community/event-data';
+import { UserStorage } from '#app/core/storage';
+import { injectSessionKey, sessionSignal } from '#app/session';
+import { GroupsFacade } from '#app/shared/group-data';
+
+export const MY_EVENTS = 'My Events';
+export type QuickFilter = EventStatus | typeof MY_EVENTS;
+
+export interface CalendarSettings {
+  readonly calendarView: 'month' | 'week';
+  readonly excludeWeekend: boolean;
+  /** The list shows past events in place of the coming ones. */
+  readonly showPastEvents: boolean;
+  /** Only events of these groups. */
+  readonly groupHashes?: readonly string[] | undefined;
+  readonly category?: string | undefined;
+  readonly quickFilter: QuickFilter;
+}
+
+const DEFAULTS: CalendarSettings = {
+  calendarView: 'week',
+  excludeWeekend: false,
+  showPastEvents: false,
+  quickFilter: EventStatus.NONE,
+};
+
+const keyOf = (session: string) => `calendarSettings ${session}`;
+
+/** What the calendar and the list of events show. Each person's choice in a Sorla is kept on the device. */
+@Service()
+export class CalendarService {
+  private readonly events = inject(EventContentService);
+  private readonly groups = inject(GroupsFacade);
+  private readonly sessionKey = injectSessionKey();
+  private readonly storage = inject(UserStorage);
+  private readonly saved = sessionSignal<Partial<CalendarSettings>>(() => ({}));
+  private readonly changes = sessionSignal<Partial<CalendarSettings>>(() => ({}));
+  private readonly chosen = computed(() => ({ ...DEFAULTS, ...this.saved(), ...this.changes() }));
+  private restored = Promise.resolve();
+
+  /** On a group's pages only the events of that group show, whatever was chosen. */
+  readonly settings = computed((): CalendarSettings => {
+    const group = this.groups.currentGroupHash();
+    return group ? { ...this.chosen(), groupHashes: [group] } : this.chosen();
+  });
+
+  constructor() {
+    effect(() => {
+      const session = this.sessionKey();
+      if (session) this.restored = untracked(() => this.restore(session));
+    });
+  }
+
+  async updateSettings(changes: Partial<CalendarSettings>): Promise<void> {
+    const session = this.sessionKey();
+    this.changes.update(before => ({ ...before, ...changes }));
+    await this.restored;
+    if (session === this.sessionKey()) await this.storage.setItem(keyOf(session), this.chosen());
+  }
+
+  setQuickFilter(quickFilter: QuickFilter): void {
+    void this.updateSettings({ quickFilter });
+  }
+
+  /** Whether an event passes the quick filter. `told` is the status that its card brought. */
+  isFiltered(contextHash: string, told: string): boolean {
+    const { quickFilter } = this.settings();
+    const status = this.events.statusOf(contextHash, told);
+    if (quickFilter === EventStatus.NONE) return true;
+    if (quickFilter === MY_EVENTS) return status !== EventStatus.NONE;
+    if (quickFilter === EventStatus.GOING) return countsAsGoing(status);
+    return status === quickFilter;
+  }
+
+  private async restore(session: string): Promise<void> {
+    const saved = (await this.storage.getItem(keyOf(session))) as CalendarSettings | null;
+    if (saved && session === this.sessionKey()) this.saved.set(saved);
+  }
+}

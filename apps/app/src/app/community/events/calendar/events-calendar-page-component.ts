@@ -1,0 +1,56 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { endOfDay } from 'date-fns/endOfDay';
+import { subMonths } from 'date-fns/subMonths';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { ContentViewStateService } from '#app/community/content';
+import { weeksAround } from './calendar-days.ts';
+import { CalendarMessages } from './calendar-messages.ts';
+import { CalendarService } from './calendar-service.ts';
+import { EventsStreamService } from './events-stream-service.ts';
+import { toScheduleItems } from './schedule-items.ts';
+import { SlCalendarScheduleComponent } from './sl-calendar-schedule-component.ts';
+
+@Component({
+  selector: 'sl-events-calendar-page',
+  imports: [SlCalendarScheduleComponent, SlLoadStatusComponent],
+  template: `
+    <sl-load-status failureOnly [source]="stream" [failed]="messages.LOAD_FAILED" />
+    <sl-calendar-schedule
+      [(activeDate)]="activeDate"
+      [calendarView]="service.settings().calendarView"
+      [excludeWeekend]="service.settings().excludeWeekend"
+      [calendarEvents]="items()"
+      (clickCalendarEventItem)="viewState.openContent($event.key)"
+    />
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex: 1 0 auto;
+      flex-direction: column;
+    }
+  `,
+})
+export class EventsCalendarPageComponent {
+  protected readonly service = inject(CalendarService);
+  protected readonly viewState = inject(ContentViewStateService);
+
+  protected readonly messages = CalendarMessages;
+  protected readonly activeDate = signal(new Date());
+  protected readonly stream = inject(EventsStreamService).getEvents(() => {
+    const { groupHashes, category, calendarView } = this.service.settings();
+    const days = weeksAround(this.activeDate(), calendarView).flat();
+    // An event that began up to a month earlier can still be on.
+    const dateRange = { start: subMonths(days[0]!, 1), end: endOfDay(days.at(-1)!) };
+    return { groupHashes, category, dateRange };
+  });
+  protected readonly items = computed(() =>
+    toScheduleItems(
+      this.stream
+        .events()
+        .filter(({ contentContext, shortCard }) =>
+          this.service.isFiltered(contentContext, shortCard.eventStatus),
+        ),
+    ),
+  );
+}

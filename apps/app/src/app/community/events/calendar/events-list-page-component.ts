@@ -1,0 +1,118 @@
+import { DatePipe } from '@angular/common';
+import { Component, computed, inject, input, resource } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import { addYears } from 'date-fns/addYears';
+import { isSameDay } from 'date-fns/isSameDay';
+import { EventStatus, eventDays } from '#domain/event';
+import type { ShortEventCardView } from '#generated/content_view';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { FailureService } from '#ui/failure';
+import { SlPagedScrollerComponent, SlStreamItemDirective, createPagedDataSource } from '#ui/list';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { StreamManager, refreshOn } from '#ui/stream-manager';
+import { ContentEvents } from '#app/community/content';
+import {
+  ContentContextMenuDirective,
+  ContentLinkDirective,
+} from '#app/community/content/components';
+import { SlEventMiniCardComponent } from '../cards/sl-event-mini-card-component.ts';
+import { dayParam, fromDayParam } from './calendar-days.ts';
+import { CalendarMessages } from './calendar-messages.ts';
+import { CalendarService } from './calendar-service.ts';
+import { EventsListService } from './events-list-service.ts';
+import { SlCalendarComponent } from './sl-calendar-component.ts';
+
+/** The name by which lists of events are loaded anew. */
+const STREAM_NAME = 'UpcomingEvents';
+const PAGE_SIZE = 30;
+
+/** The events one after the other, beside a small calendar that leads to a day. */
+@Component({
+  selector: 'sl-events-list-page',
+  imports: [
+    ContentContextMenuDirective,
+    ContentLinkDirective,
+    DatePipe,
+    SlCalendarComponent,
+    SlEmptyStateComponent,
+    SlEventMiniCardComponent,
+    SlLoadStatusComponent,
+    SlPagedScrollerComponent,
+    SlStreamItemDirective,
+  ],
+  templateUrl: './events-list-page-component.html',
+  styleUrl: './events-list-page-component.css',
+})
+export class EventsListPageComponent {
+  private readonly lists = inject(EventsListService);
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  protected readonly service = inject(CalendarService);
+
+  /** The first day to show, from the URL. */
+  readonly start = input<string>();
+
+  protected readonly messages = CalendarMessages;
+  protected readonly startDay = computed(() => fromDayParam(this.start()));
+  protected readonly calendarDays = resource({ loader: () => this.lists.fetchCalendarEvents() });
+  protected readonly filter = computed(() => {
+    const { showPastEvents, groupHashes, category } = this.service.settings();
+    const start = this.startDay();
+    const period = start && { start: start.getTime(), end: addYears(start, 1).getTime() };
+    return { showPastEvents, groupHashes, category, ...period };
+  });
+  private readonly pages = createPagedDataSource({
+    streamName: STREAM_NAME,
+    limit: PAGE_SIZE,
+    filter: this.filter(),
+    fetch: ({ filter, limit, offset }) => this.lists.getEventsAsStreamItem(filter, limit, offset),
+  });
+  /** Without those that the quick filter hides. The first event of a day carries the day's badge. */
+  protected readonly events = {
+    ...this.pages,
+    entries: computed(() => {
+      const shown = this.pages
+        .entries()
+        .filter(({ item }) => this.service.isFiltered(item.contextHash, item.eventStatus));
+      return shown.map(({ item, ...entry }, index) => {
+        const day = dayOf(item);
+        const before = shown[index - 1] && dayOf(shown[index - 1]!.item);
+        const isFirst = !!day && !(before && isSameDay(day, before));
+        return { ...entry, item: { card: item, day: isFirst ? day : undefined, isTop: !index } };
+      });
+    }),
+  };
+  protected readonly markFilter = computed(() => {
+    const { quickFilter, showPastEvents } = this.service.settings();
+    if (quickFilter === EventStatus.GOING) return 'going';
+    return showPastEvents ? 'past' : 'upcoming';
+  });
+
+  constructor() {
+    refreshOn(STREAM_NAME, this.calendarDays);
+    const streams = inject(StreamManager);
+    const { report } = inject(FailureService);
+    inject(ContentEvents)
+      .onContentFeedsUpdate.pipe(takeUntilDestroyed())
+      .subscribe(() => void streams.restartStreams(STREAM_NAME).catch(report));
+  }
+
+  protected readonly isToday = (day: Date) => isSameDay(day, new Date());
+
+  /** A press on the chosen day shows all again. */
+  protected chooseDay(day: Date): void {
+    const chosen = this.startDay();
+    const start = chosen && isSameDay(day, chosen) ? null : dayParam(day);
+    void this.router.navigate([], { relativeTo: this.route, queryParams: { start } });
+  }
+
+  protected showAll(): void {
+    this.service.setQuickFilter(EventStatus.NONE);
+    void this.service.updateSettings({ category: undefined, groupHashes: undefined });
+    void this.router.navigate([], { relativeTo: this.route, queryParams: { start: null } });
+  }
+}
+
+const dayOf = ({ startTimestamp, endTimestamp, allDay }: ShortEventCardView) =>
+  eventDays(startTimestamp, endTimestamp, allDay)?.first;

@@ -1,0 +1,82 @@
+import { Service, computed, effect, untracked } from '@angular/core';
+import { toInstant } from '#domain/event';
+import type { ContentFeedItemView } from '#generated/content_feed';
+import type { ShortEventCardView } from '#generated/content_view';
+import { FeedEventManager } from '#generated/services/feed_event_manager';
+import { grpcClient } from '#wire/client';
+import { type FilterObject, createClientStreamControl } from '#wire/live-list';
+
+export interface EventStreamFilter {
+  readonly groupHashes?: readonly string[] | undefined;
+  readonly category?: string | undefined;
+  /** Only events that start within it, both ends included. */
+  readonly dateRange: { readonly start: Date; readonly end: Date };
+}
+
+export interface CalendarEventRecord {
+  readonly contentContext: string;
+  readonly title: string;
+  readonly start: Date | null;
+  readonly end: Date | null;
+  readonly allDay: boolean;
+  readonly shortCard: ShortEventCardView;
+}
+
+function toRecord({ view }: ContentFeedItemView): CalendarEventRecord | undefined {
+  if (view.case !== 'shortEventCard') return undefined;
+  const shortCard = view.value;
+  return {
+    contentContext: shortCard.contextHash,
+    title: shortCard.title,
+    start: toInstant(shortCard.startTimestamp) ?? null,
+    end: toInstant(shortCard.endTimestamp) ?? null,
+    allDay: shortCard.allDay,
+    shortCard,
+  };
+}
+
+const toFilterObject = ({ groupHashes, category, dateRange }: EventStreamFilter): FilterObject => ({
+  groupHashes: groupHashes?.join(','),
+  category: category || undefined,
+  'templateData.startTimestamp': {
+    op: {
+      case: 'withinInclusiveValue',
+      value: {
+        startValue: { doubleValue: dateRange.start.getTime() },
+        endValue: { doubleValue: dateRange.end.getTime() },
+      },
+    },
+  },
+});
+
+@Service()
+export class EventsStreamService {
+  private readonly client = grpcClient(FeedEventManager);
+
+  /**
+   * All events that match the filter, which may change, sorted by their start. Call it in an injection
+   * context: the list ends with the component.
+   */
+  getEvents(filter: () => EventStreamFilter) {
+    const { streamAllEvents, streamAllEventsControl } = this.client;
+    const list = createClientStreamControl(streamAllEventsControl, streamAllEvents, {}, toRecord);
+    effect(() => {
+      const wanted = toFilterObject(filter());
+      untracked(() => list.updateFilter(wanted));
+    });
+    effect(() => {
+      if (!list.isFrontLoading() && !list.frontExhausted() && !list.error()) list.seekFront();
+    });
+    return {
+      events: computed(() =>
+        list
+          .entries()
+          .flatMap(({ item }) => item ?? [])
+          .sort((a, b) => (a.start?.getTime() ?? Infinity) - (b.start?.getTime() ?? Infinity)),
+      ),
+      isLoading: list.isFrontLoading,
+      error: list.error,
+      reload: () => list.restart(),
+    };
+  }
+}

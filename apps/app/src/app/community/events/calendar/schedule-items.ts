@@ -1,0 +1,57 @@
+import { eachDayOfInterval } from 'date-fns/eachDayOfInterval';
+import { format } from 'date-fns/format';
+import { eventDays, getEventCategoryColor } from '#domain/event';
+import { CalendarMessages } from './calendar-messages.ts';
+import type { CalendarEventRecord } from './events-stream-service.ts';
+
+export interface CalendarItemDate {
+  readonly start: Date;
+  readonly end?: Date | undefined;
+  readonly allDay?: boolean;
+}
+
+export interface CalendarScheduleItem {
+  /** The event's context hash. */
+  readonly key: string;
+  readonly title: string;
+  readonly color: string;
+  readonly date: CalendarItemDate;
+}
+
+export const toScheduleItems = (events: readonly CalendarEventRecord[]): CalendarScheduleItem[] =>
+  events.flatMap(({ contentContext, title, start, end, allDay, shortCard }) =>
+    start
+      ? {
+          key: contentContext,
+          title,
+          color: getEventCategoryColor(shortCard.category),
+          date: { start, end: end ?? undefined, allDay },
+        }
+      : [],
+  );
+
+/** Like "9:00 am - 10:30 am". */
+export function getEventDisplayTime({ start, end, allDay }: CalendarItemDate): string {
+  if (allDay) return CalendarMessages.ALL_DAY;
+  return [start, end].flatMap(time => (time ? format(time, 'h:mm aaa') : [])).join(' - ');
+}
+
+/** The items of each day by its time. An event of several days stands on each of them. */
+export function itemsByDay(
+  items: readonly CalendarScheduleItem[],
+  days: readonly Date[],
+): ReadonlyMap<number, readonly CalendarScheduleItem[]> {
+  const byDay = new Map(days.map(day => [day.getTime(), [] as CalendarScheduleItem[]]));
+  const [firstShown, lastShown] = [days[0]!, days.at(-1)!];
+  for (const item of items) {
+    const { start, end, allDay } = item.date;
+    const { first, last } = eventDays(start, end, allDay)!;
+    const from = first < firstShown ? firstShown : first;
+    const until = last > lastShown ? lastShown : last;
+    if (from > until) continue;
+    for (const day of eachDayOfInterval({ start: from, end: until })) {
+      byDay.get(day.getTime())?.push(item);
+    }
+  }
+  return byDay;
+}

@@ -1,0 +1,76 @@
+import { DatePipe, NgTemplateOutlet } from '@angular/common';
+import { Component, booleanAttribute, computed, input, model, output } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { isSameDay } from 'date-fns/isSameDay';
+import { isSameMonth } from 'date-fns/isSameMonth';
+import { startOfDay } from 'date-fns/startOfDay';
+import { SlBtnComponent } from '#ui/button';
+import { SafeHtmlDirective } from '#ui/html';
+import { MINUTE, injectNow } from '#ui/time';
+import { type CalendarView, dayParam, weeksAround } from './calendar-days.ts';
+import { CalendarMessages } from './calendar-messages.ts';
+import { type CalendarScheduleItem, getEventDisplayTime, itemsByDay } from './schedule-items.ts';
+import { SlCalendarActiveDateRangeComponent } from './sl-calendar-active-date-range-component.ts';
+
+/** The events of a month or a week. On phones the grid has dots, and the events stand beneath it. */
+@Component({
+  selector: 'sl-calendar-schedule',
+  imports: [
+    DatePipe,
+    NgTemplateOutlet,
+    RouterLink,
+    SafeHtmlDirective,
+    SlBtnComponent,
+    SlCalendarActiveDateRangeComponent,
+  ],
+  templateUrl: './sl-calendar-schedule-component.html',
+  styleUrl: './sl-calendar-schedule-component.css',
+})
+export class SlCalendarScheduleComponent {
+  private readonly now = injectNow(MINUTE);
+
+  readonly activeDate = model(new Date());
+  readonly calendarView = input<CalendarView>('month');
+  readonly excludeWeekend = input(false, { transform: booleanAttribute });
+  /** Sorted by their start. */
+  readonly calendarEvents = input.required<readonly CalendarScheduleItem[]>();
+
+  readonly clickCalendarEventItem = output<CalendarScheduleItem>();
+
+  protected readonly messages = CalendarMessages;
+  protected readonly getEventDisplayTime = getEventDisplayTime;
+  private readonly today = computed(() => {
+    this.now();
+    return startOfDay(new Date()).getTime();
+  });
+  private readonly weeks = computed(() =>
+    weeksAround(this.activeDate(), this.calendarView(), this.excludeWeekend()),
+  );
+  protected readonly weekdays = computed(() => this.weeks()[0]!);
+  protected readonly viewItems = computed(() => {
+    const items = itemsByDay(this.calendarEvents(), this.weeks().flat());
+    return this.weeks().map(week =>
+      week.map(day => ({
+        day,
+        param: dayParam(day),
+        events: items.get(day.getTime()) ?? [],
+        isNow: isSameDay(day, this.today()),
+        isWithinMonth: this.calendarView() === 'week' || isSameMonth(day, this.activeDate()),
+      })),
+    );
+  });
+  /** In the present month, from today on. */
+  protected readonly agenda = computed(() => {
+    const cells = this.viewItems()
+      .flat()
+      .filter(({ events, isWithinMonth }) => events.length && isWithinMonth);
+    const isPresent = this.viewItems()
+      .flat()
+      .some(({ isNow, isWithinMonth }) => isNow && isWithinMonth);
+    return cells.filter(({ day }) => !isPresent || day.getTime() >= this.today());
+  });
+
+  protected activeDateNavToday(): void {
+    this.activeDate.set(new Date());
+  }
+}

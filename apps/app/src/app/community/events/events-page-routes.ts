@@ -1,0 +1,43 @@
+import { inject } from '@angular/core';
+import type { Routes } from '@angular/router';
+import { EventStatus } from '#domain/event';
+import { toEnumValue } from '#domain/type';
+import { CalendarMessages } from './calendar/calendar-messages.ts';
+import { CalendarService } from './calendar/calendar-service.ts';
+import { EventsPageComponent } from './calendar/events-page-component.ts';
+import { EventManagerRoutes } from './event-manager-routes.ts';
+
+const { CALENDAR, SCHEDULE } = EventManagerRoutes;
+
+/** The calendar and the list of events, with the bar above them. A group's page mounts them too. */
+export default [
+  {
+    path: '',
+    component: EventsPageComponent,
+    children: [
+      {
+        path: CALENDAR,
+        title: CalendarMessages.CALENDAR,
+        loadComponent: async () =>
+          (await import('./calendar/events-calendar-page-component.ts'))
+            .EventsCalendarPageComponent,
+      },
+      {
+        path: SCHEDULE,
+        title: CalendarMessages.LIST,
+        loadComponent: async () =>
+          (await import('./calendar/events-list-page-component.ts')).EventsListPageComponent,
+      },
+      {
+        // The notice about pending invitations leads to "schedule/INVITED".
+        path: `${SCHEDULE}/:quickFilter`,
+        redirectTo: ({ params }) => {
+          const quickFilter = toEnumValue(EventStatus, params['quickFilter'], EventStatus.NONE);
+          inject(CalendarService).setQuickFilter(quickFilter);
+          return SCHEDULE;
+        },
+      },
+      { path: '', pathMatch: 'full', redirectTo: CALENDAR },
+    ],
+  },
+] satisfies Routes;
