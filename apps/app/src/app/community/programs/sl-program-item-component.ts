@@ -34,7 +34,7 @@ type Content = Pick<
       <h3 class="header-xs">
         {{ program.title }}
         @if (program.active === false) {
-          <sl-tag color="gray">{{ messages.INACTIVE }}</sl-tag>
+          <sl-tag color="grey">{{ messages.INACTIVE }}</sl-tag>
         }
       </h3>
       <div class="body" [slSafeHtml]="bodyHtml()"></div>
