@@ -1,4 +1,4 @@
-import { type Page, expect } from '@playwright/test';
+import { type Page, type Route, expect } from '@playwright/test';
 import { addDays } from 'date-fns/addDays';
 import { clock } from '../apps/local-platform/src/clock.ts';
 import { contentStore } from '../apps/local-platform/src/content/content-store.ts';
@@ -253,17 +253,14 @@ test('a slow publication reaches the group in which it was written', async ({ pa
   await openAs(page, CLARA, '/groups/view/garden-club/feed(o:content/g/create/post)');
   await write(page, /Share your thoughts/, 'The beans are ripe');
   await preview(page);
-  let resume = () => {};
-  const left = new Promise<void>(resolve => (resume = resolve));
-  await page.route(/Post\/New$/, async route => {
-    await left;
-    await route.continue();
-  });
+  const held: Route[] = [];
+  await page.route(/Post\/New$/, route => void held.push(route));
   await button(page, 'Publish').first().click();
+  await expect.poll(() => held).toHaveLength(1);
   await button(page, 'Close').click();
   await page.getByRole('link', { name: 'Home', exact: true }).click();
   await expect(page).toHaveURL('/home/feed');
-  resume();
+  await held[0]!.continue();
   await expect(card(page, 'The beans are ripe')).toBeVisible();
   const [post] = written(platform, 'The beans are ripe');
   const { placements } = contentStore(schoolOf(platform));
