@@ -14,7 +14,7 @@ const LAYERS = new WeakMap<Element, LayerContainer>();
 })
 export class LayerContainer extends CdkDialogContainer implements OnDestroy {
   private readonly opener = document.activeElement as HTMLElement | null;
-  private readonly below = LAYERS.get(this.opener?.closest('sl-layer') ?? document.body);
+  private readonly below = LAYERS.get([...document.querySelectorAll('sl-layer')].at(-1)!);
 
   constructor() {
     super();
@@ -28,6 +28,8 @@ export class LayerContainer extends CdkDialogContainer implements OnDestroy {
   }
 
   private findOpener(): HTMLElement | null | undefined {
-    return this.opener?.isConnected ? this.opener : this.below?.findOpener();
+    const { opener } = this;
+    // A button that is disabled while it works has lost the focus to the page.
+    return opener?.isConnected && opener !== document.body ? opener : this.below?.findOpener();
   }
 }

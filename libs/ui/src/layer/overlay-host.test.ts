@@ -54,6 +54,7 @@ describe('OverlayHost', () => {
 
     const form = host.openDialog(ContentComponent);
     TestBed.tick();
+    (document.activeElement as HTMLElement).blur();
     const message = host.openDialog(ContentComponent);
     TestBed.tick();
     form.close();
