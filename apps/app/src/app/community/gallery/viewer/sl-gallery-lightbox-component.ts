@@ -2,6 +2,7 @@ import { DatePipe } from '@angular/common';
 import { Component, DOCUMENT, computed, inject, input, output } from '@angular/core';
 import { Permission } from '#domain/role';
 import type { GalleryItem } from '#generated/gallery';
+import { SystemAlertSnackBarService } from '#ui/alert';
 import { getImagePath, getImageUrls } from '#ui/asset';
 import { SlBtnComponent } from '#ui/button';
 import { FailureService } from '#ui/failure';
@@ -41,6 +42,7 @@ const SIZES = ['blurloading1', 'longcardbanner'];
   },
 })
 export class SlGalleryLightboxComponent {
+  private readonly alerts = inject(SystemAlertSnackBarService);
   private readonly downloader = inject(FileDownloader);
   private readonly tagNames = inject(PhotoTagsService);
   private readonly window = inject(DOCUMENT).defaultView!;
@@ -115,10 +117,14 @@ export class SlGalleryLightboxComponent {
     void this.actions.report(photo);
   }
 
-  protected download(event: Event, { imageInfo, galleryPhotoUuid }: GalleryItem): void {
+  protected async download(
+    event: Event,
+    { imageInfo, galleryPhotoUuid }: GalleryItem,
+  ): Promise<void> {
     event.preventDefault();
     const path = getImagePath(imageInfo);
-    const extension = /\.\w+$/.exec(path)?.[0] ?? '';
-    void this.downloader.downloadFromUrl(path, galleryPhotoUuid + extension);
+    const key = galleryPhotoUuid + (/\.\w+$/.exec(path)?.[0] ?? '');
+    await this.downloader.downloadFromUrl(path, key);
+    if (this.downloader.statusOf(key)?.error) this.alerts.error(this.messages.DOWNLOAD_FAILED);
   }
 }
