@@ -66,7 +66,10 @@ export class PhotoTagsService {
       .then(found => {
         if (found) this.names.update(names => new Map(names).set(id, found.displayName));
       })
-      .catch(this.failures.report);
+      .catch(error => {
+        this.asked.delete(id);
+        this.failures.report(error);
+      });
   }
 }
 
