@@ -23,7 +23,7 @@ async function tag(page: Page, field: string, text: string, name: string): Promi
   await expect(search).toBeHidden();
 }
 
-test('a student adds photos with tags to a group and deletes one of them', async ({ page }) => {
+test('a student adds photos with tags to a group and deletes them', async ({ page, platform }) => {
   test.slow();
   await openAs(page, AMARA, '/home/gallery/group/garden-club');
   await expect(page.getByText('Photos of Garden Club')).toBeVisible();
@@ -51,9 +51,14 @@ test('a student adds photos with tags to a group and deletes one of them', async
   await page.getByRole('button', { name: 'Delete Photo' }).click();
   await expect(viewer(page)).toContainText('Image 1 of 1');
 
-  await caption.getByRole('button', { name: '@Ice cream social' }).click();
-  await expect(page.getByText('Photos of Ice cream social')).toBeVisible();
+  platform.switches.add('failure');
+  await viewer(page).getByRole('button', { name: 'Delete this photo' }).click();
+  await page.getByRole('button', { name: 'Delete Photo' }).click();
+  await expect(page.getByText('The photo could not be deleted')).toBeVisible();
+  platform.switches.clear();
+  await page.getByRole('button', { name: 'Try again' }).click();
   await expect(viewer(page)).toBeHidden();
+  await expect(page.getByText('No photos match your search')).toBeVisible();
 });
 
 test('a photo leads on to those that are still to load, by keys and by swiping @phone', async ({
@@ -114,8 +119,17 @@ test('a reported photo can be resolved', async ({ page }) => {
   await expect(resolve).toBeHidden();
 });
 
-test('the page of an event leads to its photos', async ({ page }) => {
-  await openAs(page, AMARA, '/home/feed(o:view/ice-cream-social)');
+test('the tag and the page of an event lead to its photos', async ({ page }) => {
+  await openAs(page, AMARA, '/home/gallery');
+  await tiles(page)
+    .filter({ has: page.getByRole('img', { name: 'Ice cream' }) })
+    .first()
+    .click();
+  await viewer(page).getByRole('button', { name: '@Ice cream social' }).click();
+  await expect(page.getByText('Photos of Ice cream social')).toBeVisible();
+  await expect(viewer(page)).toBeHidden();
+
+  await page.goto('/home/feed(o:view/ice-cream-social)');
   await page.locator('sl-gallery-photo-event-stream').getByRole('button').nth(1).click();
   await expect(viewer(page)).toContainText(/Image 2 of \d+/);
   await page.keyboard.press('Escape');

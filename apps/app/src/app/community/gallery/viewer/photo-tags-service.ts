@@ -66,7 +66,7 @@ export class PhotoTagsService {
       .then(found => {
         if (found) this.names.update(names => new Map(names).set(id, found.displayName));
       })
-      .catch(error => {
+      .catch((error: unknown) => {
         this.asked.delete(id);
         this.failures.report(error);
       });

@@ -1,5 +1,5 @@
 import { DatePipe } from '@angular/common';
-import { Component, DOCUMENT, computed, inject, input, output } from '@angular/core';
+import { Component, DOCUMENT, DestroyRef, computed, inject, input, output } from '@angular/core';
 import { Permission } from '#domain/role';
 import type { GalleryItem } from '#generated/gallery';
 import { SystemAlertSnackBarService } from '#ui/alert';
@@ -43,6 +43,7 @@ const SIZES = ['blurloading1', 'longcardbanner'];
 })
 export class SlGalleryLightboxComponent {
   private readonly alerts = inject(SystemAlertSnackBarService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly downloader = inject(FileDownloader);
   private readonly tagNames = inject(PhotoTagsService);
   private readonly window = inject(DOCUMENT).defaultView!;
@@ -103,13 +104,15 @@ export class SlGalleryLightboxComponent {
     void this.tagNames.open(tag);
   }
 
-  protected async delete(photo: GalleryItem): Promise<void> {
+  protected delete(photo: GalleryItem): void {
     const isAlone = this.total() <= 1;
-    if ((await this.actions.delete(photo)) && isAlone) this.closed.emit();
+    void this.actions.delete(photo, () => {
+      if (isAlone) this.close();
+    });
   }
 
   protected async publish(photo: GalleryItem): Promise<void> {
-    if (await this.actions.publish(photo)) this.closed.emit();
+    if (await this.actions.publish(photo)) this.close();
   }
 
   protected report(photo: GalleryItem): void {
@@ -126,5 +129,10 @@ export class SlGalleryLightboxComponent {
     const key = galleryPhotoUuid + (/\.\w+$/.exec(path)?.[0] ?? '');
     await this.downloader.downloadFromUrl(path, key);
     if (this.downloader.statusOf(key)?.error) this.alerts.error(this.messages.DOWNLOAD_FAILED);
+  }
+
+  /** The user may have closed it while the call ran. */
+  private close(): void {
+    if (!this.destroyRef.destroyed) this.closed.emit();
   }
 }
