@@ -121,8 +121,9 @@ test('a reported photo can be resolved', async ({ page }) => {
 
 test('the tag and the page of an event lead to its photos', async ({ page }) => {
   await openAs(page, AMARA, '/home/gallery');
-  await tiles(page)
-    .filter({ has: page.getByRole('img', { name: 'Ice cream' }) })
+  const photos = page.locator('sl-gallery-feed');
+  await photos
+    .getByRole('button', { name: /^Ice cream/ })
     .first()
     .click();
   await viewer(page).getByRole('button', { name: '@Ice cream social' }).click();
