@@ -8,6 +8,7 @@ import { CHALLENGES_ROUTES } from './challenges/challenges-routes.ts';
 import { CONTENT_SEARCH_ROUTE } from './content-search/content-search-routes.ts';
 import { FILES_ROUTES } from './files/files-routes.ts';
 import { GALLERY_ROUTES } from './gallery/gallery-routes.ts';
+import { EVENT_PEOPLE_PATH } from './events/manage/event-overlays.ts';
 import { MESSAGING_ROUTES } from './messaging/messaging-routes.ts';
 import { MODERATION_ROUTES } from './moderation/moderation-routes.ts';
 
@@ -69,6 +70,11 @@ export const COMMUNITY_ROUTES: Routes = [
     outlet: OverlayOutlet.OVERLAY,
     loadComponent: () => import('./composer/content-composer-overlay-component.ts'),
     loadChildren: () => import('./composer/composer-routes.ts'),
+  },
+  {
+    path: `view/${EVENT_PEOPLE_PATH}`,
+    outlet: OverlayOutlet.OVERLAY,
+    loadChildren: () => import('./events/manage/event-manage-routes.ts'),
   },
   {
     path: 'view',
