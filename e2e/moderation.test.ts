@@ -30,7 +30,7 @@ test('a student reports a post; the manager keeps it, and deletes another', asyn
 
   const manager = await openAnotherDevice(browser, platform);
   await openAs(manager, MANAGER, '/moderation/sorla');
-  await expect(manager.getByRole('radio', { name: 'Unresolved · 4' })).toBeChecked();
+  await expect(manager.getByRole('radio', { name: 'Unresolved · 5' })).toBeChecked();
   const library = item(manager, 'The library stays open longer');
   await expect(library).toContainText(/Reported by: Theo Lindqvist\s*Reason: abusive/);
   await library.getByRole('button', { name: 'Options' }).click();

@@ -11,6 +11,7 @@ import { GALLERY_ROUTES } from './gallery/gallery-routes.ts';
 import { EVENT_PEOPLE_PATH } from './events/manage/event-overlays.ts';
 import { MESSAGING_ROUTES } from './messaging/messaging-routes.ts';
 import { MODERATION_ROUTES } from './moderation/moderation-routes.ts';
+import { PROGRAMS_ROUTES } from './programs/programs-routes.ts';
 
 const loadHome = () => import('./home/home-routes.ts');
 const hasFeed = () =>
@@ -56,6 +57,7 @@ export const COMMUNITY_ROUTES: Routes = [
   }),
   ...MESSAGING_ROUTES,
   ...MODERATION_ROUTES,
+  ...PROGRAMS_ROUTES,
   CONTENT_SEARCH_ROUTE,
   ...CHALLENGES_ROUTES,
   ...FILES_ROUTES,

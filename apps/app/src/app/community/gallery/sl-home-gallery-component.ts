@@ -24,7 +24,7 @@ import { HasPermissionPipe } from '#app/session';
 import { GroupsFacade } from '#app/shared/group-data';
 import { SlGalleryFeedComponent } from './feed/sl-gallery-feed-component.ts';
 import { GalleryMessages } from './gallery-messages.ts';
-import { injectGalleryScope } from './gallery-scope.ts';
+import { injectGalleryScope } from './inject-gallery-scope.ts';
 import { GALLERY_EVENT_STREAM, GALLERY_FEED, GalleryService } from './gallery-service.ts';
 import { createPhotoSequence } from './viewer/photo-sequence.ts';
 import { SlGalleryLightboxComponent } from './viewer/sl-gallery-lightbox-component.ts';

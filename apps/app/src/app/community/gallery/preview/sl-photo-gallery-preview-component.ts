@@ -4,7 +4,7 @@ import { SlLoadStatusComponent } from '#ui/load-status';
 import { injectRowRatio, sizeOfPhoto } from '../feed/photo-ratio.ts';
 import { SlGalleryPhotoComponent } from '../feed/sl-gallery-photo-component.ts';
 import { GalleryMessages } from '../gallery-messages.ts';
-import { injectGalleryScope } from '../gallery-scope.ts';
+import { injectGroupScopeOf } from '../gallery-scope.ts';
 import { createGallerySummary } from '../gallery-service.ts';
 
 const ROW_HEIGHT = 63;
@@ -82,7 +82,7 @@ export class SlPhotoGalleryPreviewComponent {
   protected readonly rowHeight = ROW_HEIGHT;
   protected readonly sizeOf = sizeOfPhoto;
 
-  protected readonly scope = injectGalleryScope(() => ({ groupHash: this.groupHash() }));
+  protected readonly scope = injectGroupScopeOf(this.groupHash);
   protected readonly summary = createGallerySummary(() =>
     this.scope.hasValue() ? this.scope.value() : undefined,
   );
