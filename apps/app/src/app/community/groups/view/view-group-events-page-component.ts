@@ -32,18 +32,21 @@ import { GroupPageService } from './group-page-service.ts';
   styles: `
     :host {
       display: flex;
+      flex: 1;
       flex-direction: column;
-      min-height: 100%;
     }
+    /* The events below bring the rest of the gap. */
     .page-actions {
       align-self: end;
-      padding: 1rem 1.75rem 0;
+      margin-bottom: -0.5rem;
+      padding: 1.5rem 1.75rem 0;
     }
     @media (width < 960px) {
       .page-actions {
         order: 1;
         align-self: stretch;
-        margin-top: auto;
+        margin: auto 0 0;
+        padding: 0.625rem 1rem;
       }
     }
   `,
