@@ -21,8 +21,11 @@ test('an answer in the feed shows on the event, and a refused one goes back', as
 }) => {
   await openAs(page, THEO, '/home/feed');
   const card = page.getByRole('article').filter({ hasText: 'Spring concert: strings' });
+  // The answer shows before it is saved, and the platform must not refuse this one.
+  const saved = page.waitForResponse(/checkInToEvent/i);
   await card.getByRole('radio', { name: 'Going' }).check();
   await expect(card).toContainText(/· \d+ going/);
+  await saved;
 
   await card.getByRole('heading').click();
   const view = page.getByRole('dialog');
