@@ -54,10 +54,7 @@ test('a starred action stays on the dashboard, and each leads to its screen', as
   await page.keyboard.press('Escape');
   await more.click();
   await menu.getByRole('button', { name: 'Consequence', exact: true }).click();
-  await expect(page.getByRole('tab', { name: 'Consequence' })).toHaveAttribute(
-    'aria-selected',
-    'true',
-  );
+  await expect(page.getByRole('radio', { name: 'Consequence' })).toBeChecked();
 });
 
 test('a school without a feed starts on the dashboard, where each card fails by itself @phone', async ({

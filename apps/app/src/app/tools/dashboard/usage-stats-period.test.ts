@@ -7,7 +7,7 @@ afterEach(() => void vi.useRealTimers());
 it('counts whole days up to yesterday', () => {
   vi.useFakeTimers({ now: new Date(2026, 2, 1, 9), toFake: ['Date'] });
   const ranges = USAGE_STATS_PERIOD_OPTIONS.map(({ getRange }) =>
-    Object.values(getRange()).map(date => format(date, 'MMM d HH:mm:ss')),
+    [getRange().startDate, getRange().endDate].map(date => format(date, 'MMM d HH:mm:ss')),
   );
   expect(ranges).toEqual([
     ['Feb 22 00:00:00', 'Feb 28 23:59:59'],
