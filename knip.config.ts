@@ -23,7 +23,7 @@ export default {
     'apps/app/src/app/session/module-enabled/components/index.ts',
     'apps/app/src/app/community/{content,content-cards,event-data,files,gallery,publishing}/**/index.ts',
     'apps/app/src/app/shared/group-data/index.ts',
-    'apps/app/src/app/school/flex-time/{index,shared/*}.ts',
+    'apps/app/src/app/school/flex-time/index.ts',
   ],
   // A type may be exported for the sake of a signature. Mark a value whose first user is still to come
   // with `@public`.

@@ -1,7 +1,19 @@
-import { expect } from '@playwright/test';
+import { type Page, expect } from '@playwright/test';
 import { openAs, test } from './test.ts';
 
-const THEO = 'theo.lindqvist@mapleridge.example';
+const [THEO, LEADER, TEACHER, MANAGER] = [
+  'theo.lindqvist',
+  'ingrid.halvorsen',
+  'clara.whitlock',
+  'ravi.menon',
+].map(name => `${name}@mapleridge.example`) as [string, string, string, string];
+
+/** Finds one person in the people selector and submits them. */
+async function choose(page: Page, name: string, submit: string): Promise<void> {
+  await page.getByLabel('Name, ID or Email').fill(name);
+  await page.getByRole('row', { name }).click();
+  await page.getByRole('button', { name: submit, exact: true }).last().click();
+}
 
 test('an answer in the feed shows on the event, and a refused one goes back', async ({
   page,
@@ -9,14 +21,17 @@ test('an answer in the feed shows on the event, and a refused one goes back', as
 }) => {
   await openAs(page, THEO, '/home/feed');
   const card = page.getByRole('article').filter({ hasText: 'Spring concert: strings' });
+  // The answer shows before it is saved, and the platform must not refuse this one.
+  const saved = page.waitForResponse(/checkInToEvent/i);
   await card.getByRole('radio', { name: 'Going' }).check();
   await expect(card).toContainText(/· \d+ going/);
+  await saved;
 
   await card.getByRole('heading').click();
   const view = page.getByRole('dialog');
   await expect(view.getByRole('radio', { name: 'Going' })).toBeChecked();
   platform.switches.add('failure');
-  await view.getByRole('radio', { name: "Can't go" }).check();
+  await view.getByRole('radio', { name: "Can't go" }).click();
   await expect(page.getByText('Oops! There was an error')).toHaveCount(1);
   await expect(view.getByRole('radio', { name: 'Going' })).toBeChecked();
 });
@@ -71,4 +86,41 @@ test('the settings change the calendar once they are applied', async ({ page }) 
 
   await page.getByRole('link', { name: 'Wednesday, May 20' }).click();
   await expect(page.locator('sl-event-mini-card').first()).toContainText('Math help');
+});
+
+test('a student leader invites a classmate and names a teacher as manager', async ({ page }) => {
+  await openAs(page, LEADER, '/home/feed(o:view/game-night)');
+  await page.getByRole('button', { name: /Invited/ }).click();
+  await page.getByRole('button', { name: 'Invite', exact: true }).click();
+  await choose(page, 'Kofi Mensah', 'Invite');
+  await page.goto('/home/feed(o:view/event~people/managers/game-night)');
+  await page.getByRole('button', { name: 'Add' }).click();
+  await choose(page, 'Clara Whitlock', 'Add');
+  await page.goto('/home/feed(o:view/event~people/invite-people/game-night)');
+  await expect(page.locator('sl-person-list-element')).toHaveText([/Kofi/, /Leila/, /Theo/]);
+});
+
+test('a teacher does not reach the management of an event that is not hers', async ({ page }) => {
+  await openAs(page, TEACHER, '/home/feed(o:view/event~people/tickets/game-night)');
+  await expect(page.getByRole('heading', { name: 'Home' })).toBeVisible();
+  await expect(page).not.toHaveURL(/event~people/);
+});
+
+test('a manager adds tickets from a file and lets a holder in with one guest', async ({ page }) => {
+  const upload = 'view/event~people/event-ticket-holder-upload/spring-dance';
+  await openAs(page, MANAGER, `/home/feed(o:${upload})`);
+  await page
+    .locator('input[type=file]')
+    .setInputFiles('apps/local-platform/samples/tickets-with-two-bad-rows.csv');
+  await expect(page.getByText('kofi.mensah@mapleridge.example')).toBeVisible();
+  await page.getByRole('button', { name: 'Add tickets' }).click();
+  await expect(page.getByText('3 rows added')).toBeVisible();
+  await expect(page.getByText('Nobody has the ID "99999"')).toBeVisible();
+
+  await page.goto('/home/feed(o:view/spring-dance)');
+  await page.getByRole('button', { name: 'Check in', exact: true }).click();
+  await choose(page, 'Theo Lindqvist', 'Check in');
+  await page.getByText('Karin Lindqvist').click();
+  await page.getByRole('button', { name: 'Check in 2 people' }).click();
+  await expect(page.getByText('Checked in', { exact: true }).first()).toBeVisible();
 });

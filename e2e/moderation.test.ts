@@ -1,5 +1,5 @@
 import { type Page, expect } from '@playwright/test';
-import { openAnotherDevice, openAs, test } from './test.ts';
+import { openAnotherDevice, openAs, seeBriefly, test } from './test.ts';
 
 const THEO = 'theo.lindqvist@mapleridge.example';
 const CLARA = 'clara.whitlock@mapleridge.example';
@@ -24,13 +24,14 @@ test('a student reports a post; the manager keeps it, and deletes another', asyn
   await page.getByRole('button', { name: 'Send Report' }).click();
   await expect(page.getByText('an error occurred while sending your report')).toBeVisible();
   platform.switches.delete('failure');
+  const success = seeBriefly(page, 'Report Sent!');
   await page.getByRole('button', { name: 'Send Report' }).click();
-  await expect(page.getByText('Report Sent!')).toBeVisible();
+  await success;
   await expect(page).not.toHaveURL(/report/);
 
   const manager = await openAnotherDevice(browser, platform);
   await openAs(manager, MANAGER, '/moderation/sorla');
-  await expect(manager.getByRole('radio', { name: 'Unresolved · 4' })).toBeChecked();
+  await expect(manager.getByRole('radio', { name: 'Unresolved · 5' })).toBeChecked();
   const library = item(manager, 'The library stays open longer');
   await expect(library).toContainText(/Reported by: Theo Lindqvist\s*Reason: abusive/);
   await library.getByRole('button', { name: 'Options' }).click();

@@ -43,6 +43,8 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadLongCard: async () =>
       (await import('./community/events/cards/event-long-card-component.ts'))
         .EventLongCardComponent,
+    loadMenuSource: async () =>
+      (await import('./community/events/manage/event-menu-source.ts')).EventMenuSource,
     loadMentionSource: async () =>
       (await import('./community/event-data/events-facade.ts')).EventsFacade,
     addMenu: { label: 'Event', icon: 'sl-events-o' },

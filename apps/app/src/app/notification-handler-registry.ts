@@ -32,6 +32,11 @@ export const NotificationHandlerRegistry: NotificationHandlers = [
   {
     on: ['arrival'],
     types: ['EVENT_INVITE'],
+    load: async () => (await import('./community/event-data/mark-invitation.ts')).markInvitation,
+  },
+  {
+    on: ['arrival'],
+    types: ['EVENT_INVITE'],
     marksRead: true,
     load: async () =>
       (await import('./shared/notifications/handlers/invitation-handler.ts')).announceInvitation,

@@ -6,6 +6,11 @@ import type { PeopleSelectorRegistry, StandaloneSelector } from '#app/shared/peo
 import type { ArchiveSelector } from './admin/people/archive/archive-selector.ts';
 import type { UserListSelector } from './admin/user-lists/user-list-selector.ts';
 import type { ChallengeSelector } from './community/challenges/challenge-selector.ts';
+import type {
+  EventCheckInSelector,
+  EventInviteSelector,
+  TicketsSelector,
+} from './community/events/manage/event-selectors.ts';
 import type { GroupSelector } from './community/groups/members/group-selector.ts';
 import type { BehaviorSelector } from './school/behaviors/assign/behavior-selector.ts';
 import type {
@@ -26,6 +31,8 @@ type Handles =
   | typeof BehaviorSelector
   | typeof ChallengeSelector
   | typeof CheckinSelector
+  | typeof EventCheckInSelector
+  | typeof EventInviteSelector
   | typeof FlexActivitySelector
   | typeof GroupSelector
   | typeof HallPassSelector
@@ -33,7 +40,10 @@ type Handles =
   | typeof PointsRewardSelector
   | typeof PointsSelector
   | typeof StandaloneSelector
+  | typeof TicketsSelector
   | typeof UserListSelector;
+
+const eventForms = () => import('./community/events/manage/event-selector-forms.ts');
 
 const automationForms = () =>
   import('./school/behaviors/automations/reset/automation-selector-form.ts');
@@ -92,6 +102,22 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
       (await import('./school/flex-time/selector/flex-activity-selector-form.ts'))
         .FlexActivitySelectorForm,
   },
+  // Each event decides who may manage its people.
+  'Event Check In': {
+    path: 'event-check-in',
+    accessRestrictions: {},
+    load: async () => (await eventForms()).EventCheckInSelectorForm,
+  },
+  'Event Invite': {
+    path: 'event-invite',
+    accessRestrictions: {},
+    load: async () => (await eventForms()).EventInviteSelectorForm,
+  },
+  Tickets: {
+    path: 'tickets',
+    accessRestrictions: {},
+    load: async () => (await eventForms()).TicketsSelectorForm,
+  },
   Group: {
     path: 'group',
     // Its group decides who may change the members.
@@ -109,9 +135,8 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
   },
   'List Membership': {
     path: 'list-membership',
-    accessRestrictions: {
-      permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE, Permission.USER_LIST_VIEW] },
-    },
+    // Each list decides who may change it, such as the author of an event its managers.
+    accessRestrictions: {},
     load: async () =>
       (await import('./shared/membership-list/list-membership-selector-form.ts'))
         .ListMembershipSelectorForm,

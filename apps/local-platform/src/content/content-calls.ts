@@ -6,12 +6,14 @@ import { PostManager } from '#generated/services/post_manager';
 import { callerOf } from '../caller.ts';
 import { commentPage } from '../comments/comment-page.ts';
 import { platformService } from '../platform-service.ts';
+import { deleteProgram } from '../programs/program-content.ts';
+import { programs } from '../programs/programs.ts';
 import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
 import { cardFacts, toTimestamp } from './card-facts.ts';
 import { kindOf } from './content-kind.ts';
 import { findPlacement } from './content-rights.ts';
 import { remove } from './content-store.ts';
-import { actingAt, isAuthor, noSuchContent, requireLive } from './may-see.ts';
+import { actingAt, isAuthor, isInProgram, noSuchContent, requireLive } from './may-see.ts';
 import type { Placement } from './placement.ts';
 
 /** The `ContentView` of a placement, unless its kind has no long view. */
@@ -69,9 +71,19 @@ export const contentMetadata = platformService(
 export const contentCleanup = platformService(ContentCleanup, { delete: 'signed in' }, school => ({
   delete({ query }, context) {
     const actor = actingAt(actorOf(school, callerOf(context)), query.value);
+    const program = programs(school.region).catalogue.get(query.value ?? '');
+    if (program) {
+      requireRight(actor.has(Permission.SUPERADMIN));
+      deleteProgram(school, program, actor.person);
+      return {};
+    }
     const placement = findPlacement(actor, query);
     if (!placement) throw noSuchContent();
-    requireRight(isAuthor(actor, placement.content) || actor.has(Permission.CONTENT_DELETE_OTHERS));
+    const { content } = placement;
+    const deletesOthers = actor.has(
+      isInProgram(actor.school, content) ? Permission.SUPERADMIN : Permission.CONTENT_DELETE_OTHERS,
+    );
+    requireRight(isAuthor(actor, content) || deletesOthers);
     remove(actor.school, placement, actor.person);
     return { undoId: placement.contextHash };
   },

@@ -36,6 +36,11 @@ interface KindDefinition<Data> {
   takesComments?(data: Data): boolean;
   /** Shows it to people who may not see the group that it is placed in. */
   isOpenTo?(viewer: SchoolActor, placement: Placement<Data>): boolean;
+  /**
+   * The data as another Sorla gets it from a program, without what people answered, or with the answers of
+   * its own people. Defaults to the same data.
+   */
+  copyForSorla?(data: Data, own?: Data): Data;
   /** Whether it was made from a design template. */
   isDesigned?(data: Data): boolean;
 }

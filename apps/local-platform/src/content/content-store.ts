@@ -20,6 +20,9 @@ export const contentReleased = schoolEvent<Placement>();
 /** People can see a placement for the first time. Seed data does not emit this. */
 export const contentPublished = schoolEvent<Placement>();
 
+/** The data of content was replaced. */
+export const contentChanged = schoolEvent<Content>();
+
 const seeds: ((school: School) => void)[] = [];
 
 /** Registers seed data, which uses `save` and `place`. Import the seeds that yours builds on. */
@@ -77,6 +80,7 @@ export function update<Data>(school: School, content: Content<Data>, data: Data)
   content.data = data;
   const placements = placementsOf(school, content).filter(({ state }) => state !== 'deleted');
   const verdicts = placements.map(placement => judge(school, placement));
+  contentChanged.emit(school, content);
   return {
     contentHash: content.hash,
     contentContextHash: placements[0]?.contextHash ?? '',

@@ -7,13 +7,18 @@ import type { School } from '../school.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { isDormant } from '../stats/dormant-events.ts';
 import { kindOf } from './content-kind.ts';
-import { contentStore } from './content-store.ts';
+import { contentStore, placementsOf } from './content-store.ts';
 import { type Content, type Placement, isInWindow } from './placement.ts';
 
 export const isAuthor = ({ person }: SchoolActor, { authorHash }: Content): boolean =>
   authorHash === person.hash;
 
+/** Only super administrators change or delete what a program brings. */
+export const isInProgram = (school: School, content: Content): boolean =>
+  placementsOf(school, content).some(({ owner }) => owner.type === 'program');
+
 export function mayChange(actor: SchoolActor, content: Content): boolean {
+  if (isInProgram(actor.school, content)) return actor.has(Permission.SUPERADMIN);
   const { managePermission = Permission.SORLA_CONTENT_UPDATE_OTHERS } = kindOf(content);
   const permissions = [Permission.SORLA_CONTENT_UPDATE_OTHERS, managePermission];
   return isAuthor(actor, content) || permissions.some(one => actor.has(one));
@@ -26,7 +31,9 @@ export function maySee(actor: SchoolActor, placement: Placement): boolean {
     sorlaSettings(actor.school).featureToggle.communityEnabled &&
     actor.has(Permission.CONTENT_COMMENTS_VIEW) &&
     (state === 'live' || actor.has(Permission.CONTENT_ANY_GET_DELETED)) &&
-    (isInWindow(placement, clock.now()) || mayChange(actor, content)) &&
+    (isInWindow(placement, clock.now()) ||
+      mayChange(actor, content) ||
+      (!!placement.programContextHash && actor.has(Permission.SORLA_PROGRAMS_MANAGE))) &&
     (maySeeOwner(actor, placement) || !!kindOf(content).isOpenTo?.(actor, placement)) &&
     (kindOf(content).isVisibleTo?.(actor, placement) ?? true)
   );

@@ -82,6 +82,7 @@ export const eventKind = contentKind<EventData>({
     [info.title, info.description, info.eventHost, info.eventLocation, info.ticketInfo].join('\n'),
   pictures: ({ info: { eventBanner } }) =>
     eventBanner.case === 'eventBannerAsset' && eventBanner.value ? [eventBanner.value] : [],
+  copyForSorla: ({ info }, own) => ({ info, people: own?.people ?? new Map<string, Attendance>() }),
   shortView: (event, facts, viewer) => ({
     case: 'shortEventCard',
     value: { ...shortEventCard(event, facts, viewer), comment: facts.comment },

@@ -3,6 +3,7 @@ import { roleFromType } from '#domain/role-catalogue';
 import { PeopleCollection } from '#generated/services/people_collection';
 import type { GetPeopleForSelectorRequest } from '#generated/people_collection';
 import { admit, callerOf } from '../caller.ts';
+import { managesSomeEvent } from '../events/manages-some-event.ts';
 import { managesGroupMembers } from '../groups/groups.ts';
 import { exportFile } from '../lists/export-file.ts';
 import { pageOf } from '../lists/page-of.ts';
@@ -112,9 +113,9 @@ export const peopleCollection = platformService(PeopleCollection, access, school
     getPeopleForSelector(request, context) {
       const caller = callerOf(context);
       const hasRecords = seesRecords(school, caller);
-      // Student leaders who assign behaviors, and those who run a group, choose people by name.
-      if (!hasRecords && !managesGroupMembers(school, caller))
-        admit(context, [Permission.PBIS_CREATE]);
+      // Student leaders who assign behaviors, and those who run a group or an event, choose people by name.
+      const runsSomething = managesGroupMembers(school, caller) || managesSomeEvent(school, caller);
+      if (!hasRecords && !runsSomething) admit(context, [Permission.PBIS_CREATE]);
       const { items, total } = pageFor(caller, request, hasRecords);
       const hidden = hasRecords ? {} : NO_RECORD;
       return {

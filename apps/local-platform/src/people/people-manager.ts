@@ -14,6 +14,7 @@ import { managedPerson } from './managed-person.ts';
 import { roles } from '../roles/roles.ts';
 import { userLists } from '../user-lists/user-lists.ts';
 import { personDeleted } from './people-events.ts';
+import { schoolOfPerson } from './school-of-person.ts';
 import { visiblePerson } from './visible-people.ts';
 
 const managers = [Permission.SORLA_PEOPLE_MANAGE] as const;
@@ -46,8 +47,12 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
 
   readPeople({ hash }, context) {
     const caller = callerOf(context);
-    const people = hash.flatMap(one => visiblePerson(school, caller, one) ?? []);
-    return { people: people.map(person => managedPerson(school, caller, person)) };
+    const people = hash.flatMap(one => {
+      const home = schoolOfPerson(school, caller, one);
+      const person = visiblePerson(home, caller, one);
+      return person ? [managedPerson(home, caller, person)] : [];
+    });
+    return { people };
   },
 
   createPeople({ people, sendPinEmails }, context) {
@@ -61,18 +66,26 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
     return answer(school, callerOf(context), added);
   },
 
-  updatePeople: ({ people }, context) =>
-    answer(
-      school,
-      callerOf(context),
-      people.map(update => updatePerson(school, callerOf(context), update)),
-    ),
+  updatePeople({ people }, context) {
+    const caller = callerOf(context);
+    const updated = people.map(update => {
+      const home = schoolOfPerson(school, caller, update.personHash?.value ?? '');
+      return answer(home, caller, [updatePerson(home, caller, update)]);
+    });
+    const reason = updated.flatMap(one => one.reason);
+    return {
+      status: reason.length ? StatusCode.ERROR : StatusCode.OK,
+      reason,
+      people: updated.flatMap(one => one.people),
+    };
+  },
 
   archivePeople({ hash }, context) {
     const caller = callerOf(context);
-    const people = hash.map(one => changeablePerson(school, caller, one));
+    const homes = hash.map(one => schoolOfPerson(school, caller, one));
+    const people = hash.map((one, index) => changeablePerson(homes[index]!, caller, one));
     if (!people.every(one => !!one)) return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
-    for (const person of people) archive(school, person);
+    for (const [index, person] of people.entries()) archive(homes[index]!, person);
     return {};
   },
 

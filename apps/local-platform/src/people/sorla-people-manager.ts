@@ -7,11 +7,9 @@ import { exportFile } from '../lists/export-file.ts';
 import { liveList } from '../lists/live-list.ts';
 import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
-import { toDate } from '#domain/date';
 import { isFoundBy, plain } from './find-people.ts';
-import { lastLogin } from '../session/last-login.ts';
 import { peopleInfo } from './people-info.ts';
-import { personFields } from './person-view.ts';
+import { searchItem } from './search-item.ts';
 import { visiblePeople } from './visible-people.ts';
 
 const managers = [Permission.SORLA_PEOPLE_MANAGE] as const;
@@ -26,12 +24,7 @@ const HEADS = ['First name', 'Last name', 'Role', 'Grade', 'ID number', 'Email',
 
 export const sorlaPeopleManager = platformService(SorlaPeopleManager, access, school => {
   const toItem = (person: Person) => ({
-    ...personFields(person),
-    email: person.email,
-    roleType: person.role,
-    roleInitial: roleFromType(person.role).name[0]!,
-    sorlaHash: school.hash,
-    ...(person.isRegistered && { lastLogin: toDate(lastLogin(school, person)) }),
+    ...searchItem(school, person),
     searchData: {
       registered: person.isRegistered,
       roleType: person.role,

@@ -86,6 +86,7 @@ export const pollKind = contentKind<PollData>({
       info.question,
       ...choicesOf(info).map(({ choice }) => (choice.case === 'text' ? choice.value : '')),
     ].join('\n'),
+  copyForSorla: ({ info }, own) => ({ info, answers: own?.answers ?? new Map<string, number>() }),
   shortView: (...given) => ({ case: 'shortPollCard', value: pollView(...given) }),
   longView: (...given) => ({ case: 'longPollCard', value: pollView(...given) }),
 });

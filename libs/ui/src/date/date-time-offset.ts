@@ -14,3 +14,17 @@ export function toOffsetMilliseconds(offset: DateTimeOffset): number {
   const { date } = offset;
   return date.getTime() - date.getTimezoneOffset() * MINUTE;
 }
+
+/** The reverse of `toOffsetMilliseconds`. */
+export function fromOffsetMilliseconds(milliseconds: number, relative: boolean): DateTimeOffset {
+  const time = new Date(milliseconds);
+  if (relative) {
+    return {
+      relative,
+      day: Math.floor(milliseconds / DAY) + 1,
+      time: time.toISOString().slice(11, 16),
+    };
+  }
+  const date = new Date(time.toISOString().slice(0, 19));
+  return { relative, date };
+}

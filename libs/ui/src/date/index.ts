@@ -6,5 +6,9 @@ export { FormDateRangeComponent } from './form-date-range-component.ts';
 export { FormDateRangePresetsComponent } from './form-date-range-presets-component.ts';
 export { FormMultiDateComponent } from './form-multi-date-component.ts';
 export { SlDateTimePickerComponent } from './sl-date-time-picker-component.ts';
-export { type DateTimeOffset, toOffsetMilliseconds } from './date-time-offset.ts';
+export {
+  type DateTimeOffset,
+  fromOffsetMilliseconds,
+  toOffsetMilliseconds,
+} from './date-time-offset.ts';
 export { SlDateTimeOffsetPickerComponent } from './sl-date-time-offset-picker-component.ts';

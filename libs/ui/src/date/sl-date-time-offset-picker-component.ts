@@ -36,6 +36,7 @@ const OffsetMessages = {
         />
         <sl-form-text-input
           inputType="time"
+          [step]="60"
           [label]="messages.TIME"
           [value]="time()"
           (valueChange)="setDay(day(), $event)"
@@ -60,7 +61,7 @@ const OffsetMessages = {
     }
     .row {
       display: grid;
-      grid-template-columns: 1fr 1fr;
+      grid-template-columns: repeat(2, minmax(0, 1fr));
       gap: 0.75rem;
     }
   `,

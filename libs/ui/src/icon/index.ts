@@ -1,2 +1,3 @@
+export { iconSet } from './icon-set.ts';
 export { SlIconComponent } from './sl-icon-component.ts';
 export { SleIconComponent } from './sle-icon-component.ts';

@@ -8,8 +8,10 @@ import { CHALLENGES_ROUTES } from './challenges/challenges-routes.ts';
 import { CONTENT_SEARCH_ROUTE } from './content-search/content-search-routes.ts';
 import { FILES_ROUTES } from './files/files-routes.ts';
 import { GALLERY_ROUTES } from './gallery/gallery-routes.ts';
+import { EVENT_PEOPLE_PATH } from './events/manage/event-overlays.ts';
 import { MESSAGING_ROUTES } from './messaging/messaging-routes.ts';
 import { MODERATION_ROUTES } from './moderation/moderation-routes.ts';
+import { PROGRAMS_ROUTES } from './programs/programs-routes.ts';
 
 const loadHome = () => import('./home/home-routes.ts');
 const hasFeed = () =>
@@ -55,6 +57,7 @@ export const COMMUNITY_ROUTES: Routes = [
   }),
   ...MESSAGING_ROUTES,
   ...MODERATION_ROUTES,
+  ...PROGRAMS_ROUTES,
   CONTENT_SEARCH_ROUTE,
   ...CHALLENGES_ROUTES,
   ...FILES_ROUTES,
@@ -69,6 +72,11 @@ export const COMMUNITY_ROUTES: Routes = [
     outlet: OverlayOutlet.OVERLAY,
     loadComponent: () => import('./composer/content-composer-overlay-component.ts'),
     loadChildren: () => import('./composer/composer-routes.ts'),
+  },
+  {
+    path: `view/${EVENT_PEOPLE_PATH}`,
+    outlet: OverlayOutlet.OVERLAY,
+    loadChildren: () => import('./events/manage/event-manage-routes.ts'),
   },
   {
     path: 'view',

@@ -2,6 +2,7 @@ export const SessionMessages = {
   UNKNOWN_ERROR: 'Unknown error. Please try again later',
   NOT_SIGNED_IN: 'Your account is ready. Sign in to go on.',
   CHANGE_SORLA_FAILED: 'Failed to change Sorla',
+  LOAD_SORLAS_FAILED: 'Could not load the names of the Sorlas',
   LOGOUT: 'Do you want to log out?',
   LOGOUT_BTN: 'Logout',
   CANCEL: 'Cancel',

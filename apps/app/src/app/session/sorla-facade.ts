@@ -28,6 +28,11 @@ export class SorlaFacade {
     return this.sorlaInfo()?.featureToggle?.[key] ?? false;
   }
 
+  /** Adds the Sorlas that are not known yet, by name and logo only. */
+  fetchAllSorlas(): void {
+    this.store.dispatch(SorlaActions.getAllSorlas());
+  }
+
   /** Shows the Sorla of the last visit until the backend responds. */
   async startup(): Promise<void> {
     try {

@@ -10,6 +10,12 @@ export class SorlaLoaderService {
   private readonly client = grpcClient(SorlaManager);
   private readonly identity = inject(Identity);
 
+  /** All Sorlas in which the person can work, without their settings. */
+  async loadAll(): Promise<SorlaMinimal[]> {
+    const { sorla } = await this.client.readSorlas({});
+    return sorla.map(record => sorlaProtoToSorlaMinimal(record, []));
+  }
+
   /** Ends when all of it is here, and the ID token says what the person may do there. */
   async load(sorlaHash: string): Promise<SorlaMinimal> {
     const [{ sorla }, { settings }, { featureToggle }] = await Promise.all([

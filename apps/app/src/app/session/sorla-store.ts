@@ -3,6 +3,7 @@ import {
   createFeature,
   createReducer,
   createSelector,
+  emptyProps,
   on,
   props,
 } from '@ngrx/store';
@@ -16,6 +17,8 @@ export const SorlaActions = createActionGroup({
   events: {
     'Set SorlaCollection': props<{ payload: readonly SorlaChanges[] }>(),
     'Set Current Sorla': props<{ payload: Pick<SorlaMinimal, 'hash'> }>(),
+    /** Loads the names of the others in which the person can work. */
+    'Get All Sorlas': emptyProps(),
     'Update Settings': props<{ payload: { id: string; changes: Partial<SorlaMinimal> } }>(),
   },
 });

@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { hasEventEnded, isEventHappening } from '#domain/event';
+import { getStartedAndCurrentDayFilter } from './day-filter.ts';
 import {
   eventBadgeText,
   eventDateRangeText,
@@ -33,6 +34,14 @@ it.each([
   [eventDateRangeText(at(4, 15), at(5, 16)), 'Mar 4 3 PM  - Mar 5 4:00 PM'],
   [eventTimeRangeText(at(4, 15, 5), 0), '3:05 PM '],
 ])('says %j', (text, expected) => expect(text).toBe(expected));
+
+it('asks for the events of a whole day', () => {
+  const [end, start] = Object.values(getStartedAndCurrentDayFilter(at(4, 15)));
+  const timeOf = (millis: Date) => ({ value: { uint64Value: BigInt(millis.getTime()) } });
+  expect(end).toEqual({ op: { case: 'gteValue', value: timeOf(at(4)) } });
+  const last = new Date(at(5).getTime() - 1);
+  expect(start).toEqual({ op: { case: 'lteValue', value: timeOf(last) } });
+});
 
 it('knows when an event is on', () => {
   const [start, end] = [at(4, 15), at(4, 16)];

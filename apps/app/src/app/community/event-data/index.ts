@@ -1,3 +1,4 @@
+export { getStartedAndCurrentDayFilter } from './day-filter.ts';
 export { EventContentService } from './event-content-service.ts';
 export {
   type EventTimes,

@@ -22,6 +22,7 @@ export const HomeConstants = {
   YOUR_CHALLENGES: 'Your challenges',
   POLLS: 'Polls',
   MY_CONTENT: 'My content',
+  PROGRAMS: 'Programs',
   FILES: 'Files',
   ADD: 'Add post',
   ALERT: 'Alert',

@@ -1,4 +1,5 @@
 import type { Routes } from '@angular/router';
+import { Permission } from '#domain/role';
 import { ModuleToggleKey } from '#domain/sorla';
 import { pageRoute } from '#app/session';
 import { HOME_GALLERY_ROUTES } from '../gallery/gallery-routes.ts';
@@ -55,6 +56,16 @@ export default [
         loadComponent: () => import('./sl-home-files-component.ts'),
       }),
       ...HOME_GALLERY_ROUTES,
+      pageRoute({
+        path: HomeRoute.PROGRAMS,
+        title: HomeConstants.PROGRAMS,
+        navigationVisibility: true,
+        accessRestrictions: {
+          ...withCommunity,
+          permissions: { only: [Permission.SORLA_PROGRAMS_MANAGE] },
+        },
+        loadChildren: () => import('../programs/sorla-programs-routes.ts'),
+      }),
       moderationRoute(),
       { path: '', pathMatch: 'full', redirectTo: HomeRoute.FEED },
     ],

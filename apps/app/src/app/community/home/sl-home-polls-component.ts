@@ -2,6 +2,7 @@ import { Component, computed, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Permission } from '#domain/role';
 import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlIconComponent } from '#ui/icon';
 import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
 import { ContentEvents } from '#app/community/content';
 import { SlPollShortCardComponent } from '#app/community/content-cards/components';
@@ -22,6 +23,7 @@ import { SlHomeActionButtonComponent } from './sl-home-action-button-component.t
     ContentLinkDirective,
     SlEmptyStateComponent,
     SlHomeActionButtonComponent,
+    SlIconComponent,
     SlPollShortCardComponent,
     SlStreamItemDirective,
     SlStreamScrollerComponent,
@@ -35,6 +37,9 @@ import { SlHomeActionButtonComponent } from './sl-home-action-button-component.t
       rpcControl="streamPollsV2Control"
       [service]="client"
     >
+      <h2 sl-before-stream-items class="header-md">
+        <sl-icon iconName="polls-o" /> {{ messages.POLLS }}
+      </h2>
       <ng-template let-poll let-context="itemId" [slStreamItem]="client.streamPollsV2">
         <sl-poll-short-card
           role="article"

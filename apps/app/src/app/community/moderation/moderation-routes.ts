@@ -5,13 +5,15 @@ import { pageRoute } from '#app/session';
 
 export const REPORTS_PATH = ['home', 'moderation', 'reports'];
 
-const accessRestrictions = {
+const OWN_SORLA = {
   featureFlag: { only: ['communityEnabled'] },
   permissions: { only: [Permission.CONTENT_REPORTS_MANAGE] },
 } as const;
+const ALL_SORLAS = { permissions: { only: [Permission.SUPERADMIN] } } as const;
 
 /** The moderation pages. With `globalContent`, a super administrator sees the feeds of all Sorlas. */
 export function moderationRoute({ globalContent = false } = {}): Route {
+  const accessRestrictions = globalContent ? ALL_SORLAS : OWN_SORLA;
   const page = (route: Route) =>
     pageRoute({ ...route, accessRestrictions, navigationVisibility: true });
   const feed = (path: string, title: string, feed: 'reports' | 'moderation') =>

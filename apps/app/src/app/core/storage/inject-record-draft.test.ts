@@ -48,7 +48,7 @@ it('stores only what differs from the saved record, and shows the rest as it is 
   const first = await open(() => Promise.resolve({ title: 'Fair', pictures: ['a'] }));
   first.draft.value.set({ title: 'Fair', pictures: ['a', 'b'] });
   first.close();
-  expect([...kept.values()]).toEqual([{ pictures: ['a', 'b'] }]);
+  await vi.waitFor(() => expect([...kept.values()]).toEqual([{ pictures: ['a', 'b'] }]));
 
   // Somebody else has saved another title meanwhile.
   const { draft } = await open(() => Promise.resolve({ title: 'Science fair', pictures: ['a'] }));

@@ -12,6 +12,8 @@ const FINAL: readonly string[] = [
   'INACTIVE_REASON',
   'NOT_CHECKED_IN',
   'CHECKOUT_NOT_ALLOWED',
+  'EVENT_CANCELLED',
+  'NO_TICKET',
 ] satisfies RestrictionCode[];
 
 /** The texts and dialogs of a selector page that checks people in or out. */

@@ -9,6 +9,8 @@ export interface OverlayConfig {
   readonly borderRadius?: string;
   readonly boxShadow?: string;
   readonly wide?: boolean;
+  /** The page fills the frame and scrolls by itself, if at all. */
+  readonly containWithinViewport?: boolean;
 }
 
 export interface OverlayAction {

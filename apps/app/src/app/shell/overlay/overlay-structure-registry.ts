@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { TemplateRegions } from '#app/shell/portal';
 
-export type OverlayRegion = 'top' | 'header' | 'cover' | 'bottom';
+export type OverlayRegion = 'top' | 'header' | 'cover' | 'split-content' | 'bottom';
 
 /** The places of the frame around a page in the overlay outlet. */
 @Service()

@@ -13,7 +13,7 @@ import {
 import { SlBtnComponent } from '#ui/button';
 import { SlExpansionPanelComponent } from '#ui/expansion-panel';
 import { SlLoadStatusComponent } from '#ui/load-status';
-import { CONTENT_KINDS } from '#app/community/content';
+import { CONTENT_KINDS, ContentDataCacheService } from '#app/community/content';
 import { injectCard } from '#app/community/content-cards';
 import type { LongCardBase } from '#app/community/content-cards/components';
 import { PermissionsService } from '#app/session';
@@ -36,6 +36,7 @@ import { PROGRAM_CONTROL } from './program-content-control-component.ts';
   host: { '[class.open]': 'isOpen() && controls().length' },
 })
 export class ContentDraftPreviewComponent {
+  private readonly data = inject(ContentDataCacheService);
   private readonly draft = inject<ComposerDraft>(ComposerDraft);
   private readonly kinds = inject(CONTENT_KINDS);
   private readonly permissions = inject(PermissionsService);
@@ -62,8 +63,18 @@ export class ContentDraftPreviewComponent {
       return this.content() && kind?.loadLongCard;
     }),
   );
+  /** An edit keeps the author, whoever makes it. */
+  private readonly published = resource({
+    params: () =>
+      this.route.contentHash() && this.options.manager() ? this.route.placementHash() : undefined,
+    loader: ({ params: contextHash }) => this.data.getData({ contextHash }),
+  });
+  private readonly author = computed(() => {
+    const view = this.published.hasValue() ? this.published.value()?.view.value : undefined;
+    return view && 'authorPersonView' in view ? view.authorPersonView : undefined;
+  });
   protected readonly inputs = computed(() => ({
-    content: this.content(),
+    content: { ...this.content(), ...(this.author() && { authorPersonView: this.author() }) },
     contextHash: '',
     contentHash: '',
   }));

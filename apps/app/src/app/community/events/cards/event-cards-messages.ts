@@ -32,6 +32,7 @@ export const EventCardsMessages = {
   BUY_TICKET: 'Buy a ticket',
   ADD_TO_CALENDAR: 'Add to Calendar',
   RESPONDED: 'Responded',
+  EVENT_GALLERY: 'EVENT GALLERY',
 
   CALENDAR_NO_START: 'Cannot add event to Calendar, missing start date & time.',
   CALENDAR_ALREADY_ADDED: (title: string) => `Event "${title}" already added to your calendar!`,

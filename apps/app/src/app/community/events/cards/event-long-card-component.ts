@@ -1,8 +1,11 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { hasEventEnded } from '#domain/event';
+import { ModuleToggleKey } from '#domain/sorla';
 import type { LongEventCardView } from '#generated/content_view';
 import { SlBtnComponent } from '#ui/button';
 import { SlIconComponent } from '#ui/icon';
+import { OverlayOutlet } from '#ui/outlet';
 import { MINUTE, injectNow } from '#ui/time';
 import {
   LongCardBase,
@@ -11,7 +14,12 @@ import {
   SlLongCardTextComponent,
   SlPointsBannerComponent,
 } from '#app/community/content-cards/components';
+import { EventContentService } from '#app/community/event-data';
+import { SlGalleryPhotoEventStreamComponent } from '#app/community/gallery/components';
 import { LinkOpenerService } from '#app/core/link-opener';
+import { SorlaFacade } from '#app/session';
+import { eventOverlayCommands } from '../manage/event-overlays.ts';
+import { SlEventManagementComponent } from '../manage/sl-event-management-component.ts';
 import { EventCardsMessages } from './event-cards-messages.ts';
 import { EventGoingStateComponent } from './event-going-state-component.ts';
 import { MobileCalendarService } from './mobile-calendar-service.ts';
@@ -25,6 +33,8 @@ import { SlEventFactsComponent } from './sl-event-facts-component.ts';
     SlBtnComponent,
     SlCardBannerComponent,
     SlEventFactsComponent,
+    SlEventManagementComponent,
+    SlGalleryPhotoEventStreamComponent,
     SlIconComponent,
     SlLongCardBaseComponent,
     SlLongCardTextComponent,
@@ -35,12 +45,22 @@ import { SlEventFactsComponent } from './sl-event-facts-component.ts';
 })
 export class EventLongCardComponent extends LongCardBase<LongEventCardView> {
   private readonly calendar = inject(MobileCalendarService);
+  private readonly events = inject(EventContentService);
   private readonly linkOpener = inject(LinkOpenerService);
   private readonly now = injectNow(MINUTE);
+  private readonly router = inject(Router);
+  private readonly sorla = inject(SorlaFacade);
 
   protected readonly messages = EventCardsMessages;
   protected readonly bannerImageSizes = ['longcardbanner', 'cardbanner', 'banner'];
   protected readonly addingEventToCalendar = signal(false);
+  protected readonly canManageEvent = computed(
+    () => !!this.contextHash() && this.events.checkIfCanManageEvent(this.content()),
+  );
+  protected readonly hasGallery = computed(
+    () =>
+      !!this.contentHash() && this.sorla.getModuleEnabled(ModuleToggleKey.PHOTO_GALLERY_ENABLED),
+  );
   protected readonly canAnswer = computed(() => {
     this.now();
     const { allowGoing, cancelled, startTimestamp, endTimestamp } = this.content();
@@ -54,6 +74,17 @@ export class EventLongCardComponent extends LongCardBase<LongEventCardView> {
     this.addingEventToCalendar.set(true);
     await this.calendar.addLongEventContentToCalendar(this.content(), this.contextHash());
     this.addingEventToCalendar.set(false);
+  }
+
+  protected seePeople(): void {
+    void this.router.navigate(eventOverlayCommands('guests', this.contextHash()));
+  }
+
+  /** Opens the event's photos, with the viewer on the chosen one. */
+  protected gotoEventGallery(photo: string): void {
+    const primary = ['home', 'gallery', 'event', this.contextHash()];
+    const outlets = { primary, [OverlayOutlet.OVERLAY]: null };
+    void this.router.navigate(['/', { outlets }], { queryParams: { photo } });
   }
 
   protected openBuyTicketUrl(): void {

@@ -12,7 +12,7 @@ import { SlFileInputUploadManyComponent } from '#ui/upload';
 import { MentionSearchService } from '#app/community/mentions';
 import { GroupsFacade } from '#app/shared/group-data';
 import { AddPhotoMessages, GalleryMessages } from '../gallery-messages.ts';
-import { injectGalleryScope } from '../gallery-scope.ts';
+import { injectGalleryScope } from '../inject-gallery-scope.ts';
 import { GalleryService } from '../gallery-service.ts';
 import { GalleryContentSearchService } from './gallery-content-search-service.ts';
 import { SlTagSearchComponent, type TagOption } from './sl-tag-search-component.ts';

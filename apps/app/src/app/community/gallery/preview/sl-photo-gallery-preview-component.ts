@@ -4,7 +4,7 @@ import { SlLoadStatusComponent } from '#ui/load-status';
 import { injectRowRatio, sizeOfPhoto } from '../feed/photo-ratio.ts';
 import { SlGalleryPhotoComponent } from '../feed/sl-gallery-photo-component.ts';
 import { GalleryMessages } from '../gallery-messages.ts';
-import { injectGalleryScope } from '../gallery-scope.ts';
+import { injectGroupScopeOf } from '../gallery-scope.ts';
 import { createGallerySummary } from '../gallery-service.ts';
 
 const ROW_HEIGHT = 63;
@@ -24,7 +24,12 @@ export class SlPhotoGalleryPreviewEmptyDirective {}
   ],
   template: `
     @for (source of [scope, summary]; track source) {
-      <sl-load-status failureOnly [source]="source" [failed]="messages.LOAD_FAILED" />
+      <sl-load-status
+        failureOnly
+        [source]="source"
+        [failed]="messages.LOAD_FAILED"
+        (click)="keepPage($event)"
+      />
     }
     @if (summary.hasValue()) {
       @if (row(); as row) {
@@ -82,7 +87,7 @@ export class SlPhotoGalleryPreviewComponent {
   protected readonly rowHeight = ROW_HEIGHT;
   protected readonly sizeOf = sizeOfPhoto;
 
-  protected readonly scope = injectGalleryScope(() => ({ groupHash: this.groupHash() }));
+  protected readonly scope = injectGroupScopeOf(this.groupHash);
   protected readonly summary = createGallerySummary(() =>
     this.scope.hasValue() ? this.scope.value() : undefined,
   );
@@ -104,6 +109,12 @@ export class SlPhotoGalleryPreviewComponent {
   protected readonly newPhotosCountDisplay = computed(() =>
     toCountText(this.summary.hasValue() ? this.summary.value().newPhotosCount : 0),
   );
+
+  /** "Try again" must not follow the link that the preview is in. */
+  protected keepPage(event: Event): void {
+    event.preventDefault();
+    event.stopPropagation();
+  }
 }
 
 function toCountText(count: number): string {

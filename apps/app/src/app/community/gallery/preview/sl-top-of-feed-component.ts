@@ -29,7 +29,8 @@ import {
       @if (canAdd) {
         <sl-photo-gallery-add-photo />
       }
-      <a routerLink="/gallery" [attr.aria-label]="messages.PREVIEW">
+      <a routerLink="/gallery">
+        <span class="visually-hidden">{{ messages.PREVIEW }}</span>
         <sl-photo-gallery-preview>
           <sl-photo-gallery-preview-empty>
             @if (canAdd) {
@@ -53,6 +54,7 @@ import {
       background: var(--sl-bg-card);
     }
     a {
+      position: relative;
       flex: 1;
       min-width: 0;
       color: inherit;

@@ -1,5 +1,4 @@
 import type { GroupRecord } from '#domain/group';
-import { stripHtml } from '#ui/html';
 import { optionFilter } from '#ui/select';
 
 /** The part of a description that is searched. */
@@ -9,7 +8,8 @@ const SEARCHED_LENGTH = 400;
 export function createGroupSearch(groups: readonly GroupRecord[]) {
   const options = groups.map(group => ({
     label: group.name,
-    keywords: stripHtml(group.description).slice(0, SEARCHED_LENGTH),
+    // Sanitizing a thousand descriptions would block the first keystroke. This text is never shown.
+    keywords: group.description.replace(/<[^>]*>/g, ' ').slice(0, SEARCHED_LENGTH),
     value: group,
   }));
   const find = optionFilter(options, { forgivesTypos: true });

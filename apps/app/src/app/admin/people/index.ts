@@ -1,0 +1,2 @@
+export { PeopleManagerService } from './people-manager-service.ts';
+export { personFormLink } from './people-route.ts';

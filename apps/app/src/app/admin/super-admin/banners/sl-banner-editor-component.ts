@@ -1,0 +1,115 @@
+import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
+import { FormField, form } from '@angular/forms/signals';
+import type { Banner, Banner_Category } from '#generated/banner';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { FormCheckboxComponent } from '#ui/checkbox';
+import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { SlExpansionPanelComponent } from '#ui/expansion-panel';
+import { FailureService } from '#ui/failure';
+import { FormTextInputComponent } from '#ui/form';
+import { createHeadlineStyle } from '#ui/headline';
+import { SlIconComponent } from '#ui/icon';
+import { SlFailureComponent } from '#ui/load-status';
+import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { FormSelectComponent } from '#ui/select';
+import { FormSliderComponent } from '#ui/slider';
+import { SlFileInputUploadComponent } from '#ui/upload';
+import { BannerAdminService, EDITOR_CATEGORIES } from './banner-admin-service.ts';
+import { BANNER_TYPES, toBannerForm } from './banner-form.ts';
+import { BannerEditorMessages } from './banner-messages.ts';
+import { SlAlignmentSelectorComponent } from './sl-alignment-selector-component.ts';
+import { SlAnchorSelectorComponent } from './sl-anchor-selector-component.ts';
+import { SlTagInputComponent } from './sl-tag-input-component.ts';
+
+/** A headline of this length gets the smallest size in the preview. */
+const PREVIEW_LENGTH = 42;
+
+/** Adds a banner to the library or changes one, while its headline is seen on the picture. */
+@Component({
+  selector: 'sl-banner-editor',
+  imports: [
+    FormCheckboxComponent,
+    FormField,
+    FormSelectComponent,
+    FormSliderComponent,
+    FormTextInputComponent,
+    SlAlignmentSelectorComponent,
+    SlAnchorSelectorComponent,
+    SlCrudFormActionsComponent,
+    SlExpansionPanelComponent,
+    SlFailureComponent,
+    SlFileInputUploadComponent,
+    SlIconComponent,
+    SlOverlayPrimaryComponent,
+    SlTagInputComponent,
+  ],
+  templateUrl: './sl-banner-editor-component.html',
+  styleUrl: './sl-banner-editor-component.css',
+})
+export class SlBannerEditorComponent {
+  private readonly banners = inject(BannerAdminService);
+  private readonly failures = inject(FailureService);
+  private readonly overlay = inject(ModalOverlayRef);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+
+  /** From the route. A new banner has none. */
+  readonly bannerHash = input<string>();
+
+  protected readonly messages = BannerEditorMessages;
+  protected readonly types = BANNER_TYPES;
+  protected readonly categories = EDITOR_CATEGORIES;
+  protected readonly toPercent = (value: number) => `${Math.round(value * 100)} %`;
+  protected readonly toSize = (value: number) => `${value} %`;
+
+  protected readonly value = signal(toBannerForm());
+  protected readonly fields = form(this.value);
+  protected readonly previewHeadlineText = signal<string>(BannerEditorMessages.PREVIEW_SAMPLE);
+  protected readonly headlineStyle = computed(() =>
+    createHeadlineStyle(this.previewHeadlineText(), this.value().headline, PREVIEW_LENGTH),
+  );
+  private readonly lacksCategory = signal(false);
+  protected readonly categoriesError = computed(
+    () => this.lacksCategory() && !this.value().category.length,
+  );
+
+  protected readonly crud = createCrudForm<Banner>({
+    form: this.fields,
+    labels: { create: BannerEditorMessages.PUBLISH },
+    discardQuestion: BannerEditorMessages.LEAVE_QUESTION,
+    get: hash => this.banners.get(String(hash)),
+    onSetForm: banner => this.value.set(toBannerForm(banner)),
+    create: () => this.banners.add(this.value()),
+    update: ({ bannerHash }) => this.banners.update(bannerHash, this.value()),
+    onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
+    onSuccess: () => {
+      this.overlay.close(ModalOverlayActionType.SUBMIT);
+      this.snackBar.success(BannerEditorMessages.SAVED);
+    },
+    onError: (_action, error) => this.failures.show(BannerEditorMessages.SAVE_FAILED, error),
+  });
+
+  constructor() {
+    effect(() => {
+      const hash = this.bannerHash();
+      untracked(() => void this.crud.init(hash));
+    });
+  }
+
+  protected submit(): void {
+    if (this.fields.asset().invalid()) {
+      this.snackBar.warning(BannerEditorMessages.UPLOADING);
+    } else if (!this.value().asset) {
+      this.snackBar.warning(BannerEditorMessages.IMAGE_MISSING);
+    } else if (!this.value().category.length) {
+      this.lacksCategory.set(true);
+      this.snackBar.error(BannerEditorMessages.CATEGORIES_MISSING);
+    } else {
+      void this.crud.submit();
+    }
+  }
+
+  protected categoryToggle(category: Banner_Category, isTicked: boolean): void {
+    const others = this.value().category.filter(one => one !== category);
+    this.fields.category().value.set(isTicked ? [...others, category] : others);
+  }
+}

@@ -1,0 +1,32 @@
+import { signal } from '@angular/core';
+import { format } from 'date-fns';
+
+const PAGE_LENGTH = 5000;
+const STAMP_PAUSE = 1000;
+
+/** Shared by all logs, so that lines of one moment carry one time. */
+let lastStamp = 0;
+
+/** Lines of text, the newest first, with the time wherever there was a pause. Full pages are put aside. */
+export class OutputLog {
+  readonly output = signal('');
+  readonly outputPages = signal<readonly string[]>([]);
+
+  clear(): void {
+    this.output.set('');
+    this.outputPages.set([]);
+  }
+
+  appendOutput(line: string): void {
+    const now = Date.now();
+    let text = this.output();
+    if (now - lastStamp > STAMP_PAUSE) {
+      lastStamp = now;
+      text = `[${format(now, 'h:mm:ss aaa')}]\n${text}`;
+    }
+    text = `${line}\n${text}`;
+    const isFull = text.length > PAGE_LENGTH;
+    if (isFull) this.outputPages.update(pages => [...pages, text]);
+    this.output.set(isFull ? '' : text);
+  }
+}

@@ -1,0 +1,14 @@
+import { Service } from '@angular/core';
+import type { RepublishResponse } from '#generated/post';
+import { Publisher } from '#generated/services/publisher';
+import { type MessageStream, grpcClient } from '#wire/client';
+
+@Service()
+export class PublisherService {
+  private readonly publisher = grpcClient(Publisher);
+
+  /** Publishes content, a Sorla or a special target again. Tells how it goes; close it to stop listening. */
+  republish(hash: string): MessageStream<RepublishResponse> {
+    return this.publisher.republish({ hash });
+  }
+}

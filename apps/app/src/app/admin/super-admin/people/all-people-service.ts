@@ -1,0 +1,9 @@
+import { Service } from '@angular/core';
+import { SorlaPeopleManager } from '#generated/services/sorla_people_manager';
+import { grpcClient } from '#wire/client';
+
+/** Searches the people of every Sorla. */
+@Service()
+export class AllPeopleService {
+  readonly client = grpcClient(SorlaPeopleManager);
+}

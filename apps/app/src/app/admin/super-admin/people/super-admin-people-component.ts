@@ -1,0 +1,71 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { SlAvatarComponent } from '#ui/avatar';
+import { SlBtnComponent } from '#ui/button';
+import { injectAskToDelete } from '#ui/dialog';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { injectCallRunner } from '#ui/failure';
+import {
+  SlStreamItemDirective,
+  SlStreamScrollerComponent,
+  SlTableStreamHeaderDirective,
+} from '#ui/list';
+import { SlPersonMinimalComponent } from '#ui/person';
+import { SlNavsearchComponent } from '#ui/search-field';
+import { PeopleManagerService, personFormLink } from '#app/admin/people';
+import { SorlaFacade } from '#app/session';
+import { AllPeopleService } from './all-people-service.ts';
+import { lastLoginFormat, roleInitial } from './person-row-texts.ts';
+import { SuperAdminPeopleMessages as messages } from './super-admin-people-messages.ts';
+
+/** Finds people of every Sorla, to edit or archive them. */
+@Component({
+  selector: 'sl-super-admin-people',
+  imports: [
+    RouterLink,
+    SlAvatarComponent,
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlNavsearchComponent,
+    SlPersonMinimalComponent,
+    SlStreamItemDirective,
+    SlStreamScrollerComponent,
+    SlTableStreamHeaderDirective,
+  ],
+  templateUrl: './super-admin-people-component.html',
+  styleUrl: './super-admin-people-component.css',
+})
+export class SuperAdminPeopleComponent {
+  private readonly askToArchive = injectAskToDelete();
+  private readonly people = inject(PeopleManagerService);
+  private readonly sorlaFacade = inject(SorlaFacade);
+
+  protected readonly messages = messages;
+  protected readonly client = inject(AllPeopleService).client;
+  protected readonly archiving = injectCallRunner();
+  protected readonly formLink = personFormLink;
+  protected readonly roleInitial = roleInitial;
+  protected readonly lastLoginFormat = lastLoginFormat;
+
+  protected readonly query = signal('');
+  protected readonly streamFilter = computed(() => ({ query: this.query() }));
+  private readonly sorlaNames = computed(
+    () => new Map(this.sorlaFacade.allSorlas().map(({ hash, name }) => [hash, name])),
+  );
+
+  constructor() {
+    this.sorlaFacade.fetchAllSorlas();
+  }
+
+  protected getSorlaNameByHash(hash: string): string {
+    return this.sorlaNames().get(hash) ?? messages.UNKNOWN;
+  }
+
+  protected async archivePerson(personHash: string): Promise<void> {
+    if (!(await this.askToArchive(messages.ARCHIVE_QUESTION, messages.ARCHIVE))) return;
+    await this.archiving.run(() => this.people.archivePerson(personHash), {
+      succeeded: messages.ARCHIVED,
+      failed: messages.ARCHIVE_FAILED,
+    });
+  }
+}

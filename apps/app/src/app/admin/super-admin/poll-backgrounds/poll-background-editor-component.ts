@@ -1,0 +1,108 @@
+import { Component, effect, inject, input, signal, untracked } from '@angular/core';
+import { FormField, form, required } from '@angular/forms/signals';
+import type { PollStyle } from '#generated/poll_style';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlCrudFormActionsComponent, createCrudForm, toFormValue } from '#ui/crud-form';
+import { injectAskToDelete } from '#ui/dialog';
+import { FailureService } from '#ui/failure';
+import { SlFailureComponent } from '#ui/load-status';
+import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { FormToggleComponent } from '#ui/toggle';
+import { SlFileInputUploadComponent } from '#ui/upload';
+import { PollBackgroundMessages as messages } from './poll-background-messages.ts';
+import { PollBackgroundService } from './poll-background-service.ts';
+
+const NEW = { pollStyleAsset: '', archived: false, adminOnly: false };
+
+/** Adds a poll background, or changes or deletes one. */
+@Component({
+  selector: 'sl-poll-background-editor',
+  imports: [
+    FormField,
+    FormToggleComponent,
+    SlCrudFormActionsComponent,
+    SlFailureComponent,
+    SlFileInputUploadComponent,
+    SlOverlayPrimaryComponent,
+  ],
+  template: `
+    <sl-overlay-primary
+      size="auto"
+      [overlayTitle]="pollStyleId() ? messages.EDIT : messages.CREATE"
+      [isLoading]="crud.formState() === 'loading'"
+    >
+      @if (crud.formState() === 'failed') {
+        <sl-failure
+          [error]="crud.loadError()"
+          [failed]="messages.LOAD_FAILED"
+          (retry)="crud.init(pollStyleId())"
+        />
+      } @else {
+        <form id="poll-style-form" novalidate (submit)="$event.preventDefault(); crud.submit()">
+          <sl-file-input-upload
+            previewAspectRatio="3:2"
+            [showFileDetails]="false"
+            [customTitleText]="messages.IMAGE"
+            [formField]="fields.pollStyleAsset"
+          />
+          <sl-form-toggle
+            [label]="messages.ARCHIVED"
+            [secondaryLabel]="messages.ARCHIVED_HINT"
+            [formField]="fields.archived"
+          />
+          <sl-form-toggle [label]="messages.RESERVED" [formField]="fields.adminOnly" />
+        </form>
+      }
+      <ng-template #overlayFooter>
+        <sl-crud-form-actions formId="poll-style-form" [crud]="crud" />
+      </ng-template>
+    </sl-overlay-primary>
+  `,
+  styles: `
+    form {
+      display: grid;
+      gap: 1.125rem;
+    }
+  `,
+})
+export class PollBackgroundEditorComponent {
+  private readonly askToDelete = injectAskToDelete();
+  private readonly backgrounds = inject(PollBackgroundService);
+  private readonly failures = inject(FailureService);
+  private readonly overlay = inject(ModalOverlayRef);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+
+  /** From the route. A new background has none. */
+  readonly pollStyleId = input<string>();
+
+  protected readonly messages = messages;
+  private readonly value = signal(NEW);
+  protected readonly fields = form(this.value, path => required(path.pollStyleAsset));
+
+  protected readonly crud = createCrudForm<PollStyle>({
+    form: this.fields,
+    get: id => this.backgrounds.get(Number(id)),
+    onSetForm: style => this.value.set(toFormValue(NEW, style)),
+    create: () => this.backgrounds.add(this.value()),
+    update: style => this.backgrounds.update(style, this.value()),
+    delete: style => this.backgrounds.delete(style),
+    onDelete: () => this.askToDelete(messages.DELETE_QUESTION, messages.DELETE),
+    onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
+    onSuccess: action => {
+      this.overlay.close(ModalOverlayActionType.SUBMIT);
+      this.snackBar.success(action === 'delete' ? messages.DELETED : messages.SAVED);
+    },
+    onError: (action, error) =>
+      this.failures.show(
+        action === 'delete' ? messages.DELETE_FAILED : messages.SAVE_FAILED,
+        error,
+      ),
+  });
+
+  constructor() {
+    effect(() => {
+      const id = this.pollStyleId();
+      untracked(() => void this.crud.init(id));
+    });
+  }
+}

@@ -1,0 +1,22 @@
+export const PollBackgroundMessages = {
+  TITLE: 'Poll Backgrounds',
+  ARCHIVED_ONLY: 'Archived only',
+  ADMIN_ONLY: 'Super admin only',
+  ADD: 'Add poll background',
+  EMPTY: 'There is nothing here',
+  OPEN: (id: number) => `Poll background ${id}`,
+
+  CREATE: 'New poll background',
+  EDIT: 'Edit poll background',
+  IMAGE: 'Choose an image',
+  ARCHIVED: 'Archived',
+  ARCHIVED_HINT: 'It stays on the polls that use it, and is no longer offered',
+  RESERVED: 'For super administrators only',
+  LOAD_FAILED: 'Could not load the poll background',
+  SAVE_FAILED: 'Could not save the poll background',
+  SAVED: 'The poll background was saved',
+  DELETE_QUESTION: 'Delete this poll background? It stays on the polls that use it.',
+  DELETE: 'Delete',
+  DELETE_FAILED: 'Could not delete the poll background',
+  DELETED: 'The poll background was deleted',
+} as const;

@@ -1,0 +1,76 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { Router, RouterLink } from '@angular/router';
+import { SlBtnComponent } from '#ui/button';
+import { FormCheckboxComponent } from '#ui/checkbox';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
+import { OverlayOutlet } from '#ui/outlet';
+import { SlPollStylePreviewComponent } from '#ui/poll-style-preview';
+import { PollBackgroundMessages } from './poll-background-messages.ts';
+import { POLL_BACKGROUNDS, PollBackgroundService } from './poll-background-service.ts';
+
+/** All backgrounds on which polls can be shown. Each opens its editor. */
+@Component({
+  selector: 'sl-sa-poll-backgrounds',
+  imports: [
+    FormCheckboxComponent,
+    RouterLink,
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlPollStylePreviewComponent,
+    SlStreamItemDirective,
+    SlStreamScrollerComponent,
+  ],
+  template: `
+    <div class="page-actions">
+      <sl-btn icon="sl-add" (pressed)="add()">{{ messages.ADD }}</sl-btn>
+    </div>
+    <div class="toolbar">
+      <h2 class="header-md">{{ messages.TITLE }}</h2>
+      <sl-form-checkbox [(checked)]="onlyArchived">{{ messages.ARCHIVED_ONLY }}</sl-form-checkbox>
+      <sl-form-checkbox [(checked)]="onlyAdmin">{{ messages.ADMIN_ONLY }}</sl-form-checkbox>
+    </div>
+    <sl-stream-scroller
+      grid
+      rpcStream="search"
+      rpcControl="searchControl"
+      [slStreamControl]="streamName"
+      [service]="library"
+      [filter]="filter()"
+    >
+      <ng-template let-style [slStreamItem]="library.search">
+        <a
+          [class.archived]="style.archived"
+          [attr.aria-label]="messages.OPEN(style.pollStyleId)"
+          [routerLink]="style.pollStyleId ? editorLink(style.pollStyleId) : null"
+        >
+          <sl-poll-style-preview [pollStyle]="style" />
+        </a>
+      </ng-template>
+      <sl-empty-state sl-stream-empty [title]="messages.EMPTY" />
+    </sl-stream-scroller>
+  `,
+  styleUrl: '../library-page.css',
+})
+export class SuperAdminPollBackgroundsComponent {
+  private readonly router = inject(Router);
+
+  protected readonly messages = PollBackgroundMessages;
+  protected readonly streamName = POLL_BACKGROUNDS;
+  protected readonly library = inject(PollBackgroundService).library;
+  protected readonly onlyArchived = signal(false);
+  protected readonly onlyAdmin = signal(false);
+  protected readonly filter = computed(() => ({
+    archived: this.onlyArchived(),
+    adminOnly: this.onlyAdmin(),
+  }));
+
+  protected readonly editorLink = (...pollStyleId: number[]) => [
+    '/',
+    { outlets: { [OverlayOutlet.OVERLAY]: ['poll-style', 'editor', ...pollStyleId] } },
+  ];
+
+  protected add(): void {
+    void this.router.navigate(this.editorLink());
+  }
+}

@@ -1,0 +1,112 @@
+import { Component, inject, input, resource } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { describeRestrictionError } from '#domain/restriction';
+import type { PersonView } from '#generated/person';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { OverlayHost } from '#ui/layer';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { SlOverlayPrimaryComponent } from '#ui/overlay';
+import { SlPersonListElement } from '#ui/person';
+import { refreshOn } from '#ui/stream-manager';
+import { SlTagComponent } from '#ui/tag';
+import { ContentDataCacheService } from '#app/community/content';
+import { PeopleSelectorService } from '#app/shared/people-selector';
+import { EventCardsMessages } from '../cards/event-cards-messages.ts';
+import { EventManageMessages } from './event-manage-messages.ts';
+import { EVENT_PEOPLE_CHANGED, EventManagementService } from './event-management-service.ts';
+import { EventInviteSelector } from './event-selectors.ts';
+import {
+  EventTicketScanDialogComponent,
+  type EventTicketScanDialogResult,
+} from './event-ticket-scan-dialog-component.ts';
+
+/** Who is invited, with their answers. Those who are there can be checked in. */
+@Component({
+  selector: 'sl-event-invite-people',
+  imports: [
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+    SlPersonListElement,
+    SlTagComponent,
+  ],
+  template: `
+    <sl-overlay-primary size="small" [overlayTitle]="messages.INVITED">
+      <sl-load-status [source]="people" [failed]="messages.INVITED_FAILED" />
+      @if (people.hasValue()) {
+        @if (people.value().length) {
+          <p>{{ messages.INVITED_TITLE }}</p>
+        } @else {
+          <sl-empty-state [title]="messages.NOBODY_INVITED" />
+        }
+        @for (person of people.value(); track person.personHash) {
+          <sl-person-list-element showContent noWrap [person]="person">
+            <sl-tag>{{ stateOf(person) }}</sl-tag>
+            @if (!person.checkedInTime) {
+              <sl-btn variant="outlined" size="small" (pressed)="checkInUser(person.personHash)">{{
+                messages.CHECK_IN
+              }}</sl-btn>
+            }
+          </sl-person-list-element>
+        }
+      }
+      <ng-template #overlayFooter>
+        <sl-btn wide (pressed)="launchInvitePeopleSelector()">{{ messages.INVITE }}</sl-btn>
+      </ng-template>
+    </sl-overlay-primary>
+  `,
+  styles: `
+    p {
+      margin-bottom: 0.5rem;
+      color: var(--sl-text-muted);
+    }
+  `,
+})
+export default class EventInvitePeopleComponent {
+  private readonly cache = inject(ContentDataCacheService);
+  private readonly host = inject(OverlayHost);
+  private readonly selector = inject(PeopleSelectorService);
+  private readonly service = inject(EventManagementService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+
+  /** The event's context hash, from the route. */
+  readonly hash = input.required<string>();
+
+  protected readonly messages = EventManageMessages;
+  protected readonly people = resource({
+    params: this.hash,
+    loader: ({ params }) => this.service.getEventInvitePeople(params),
+  });
+
+  constructor() {
+    refreshOn(EVENT_PEOPLE_CHANGED, this.people);
+  }
+
+  protected stateOf({ currentStatus }: PersonView): string {
+    return EventCardsMessages.STATE(currentStatus);
+  }
+
+  protected launchInvitePeopleSelector(): void {
+    void this.selector.open(EventInviteSelector, 'invite', { data: { contextHash: this.hash() } });
+  }
+
+  protected async checkInUser(personHash: string): Promise<void> {
+    const contextHash = this.hash();
+    const view = (await this.cache.getData({ contextHash, storeData: true }))?.view;
+    if (view?.case !== 'longEventCard') return;
+    const { eventReasonId } = view.value;
+    const data = { eventContextHash: contextHash, eventReasonId, direction: 'in' };
+    const dialog = this.host.openDialog<EventTicketScanDialogResult>(
+      EventTicketScanDialogComponent,
+      { data: { ...data, selectedPersonHashes: [personHash] } },
+    );
+    const result = await firstValueFrom(dialog.closed, { defaultValue: undefined });
+    const [error] = typeof result === 'object' ? result.errors : [];
+    if (!error) return;
+    const words = { verb: this.messages.CHECK_IN, action: this.messages.CHECK_IN };
+    this.snackBar.error(describeRestrictionError(error, words).message);
+  }
+}

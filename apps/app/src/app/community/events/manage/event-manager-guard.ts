@@ -1,0 +1,25 @@
+import { inject } from '@angular/core';
+import { type CanActivateFn, Router } from '@angular/router';
+import { FailureService } from '#ui/failure';
+import { ContentDataCacheService } from '#app/community/content';
+import { EventContentService } from '#app/community/event-data';
+import { EventManageMessages } from './event-manage-messages.ts';
+
+/** Opens the overlay only for those who manage the event, which it loads by the hash in the URL. */
+export const eventManagerGuard: CanActivateFn = async ({ params }, { url }) => {
+  const cache = inject(ContentDataCacheService);
+  const events = inject(EventContentService);
+  const failures = inject(FailureService);
+  const router = inject(Router);
+  const contextHash = String(params['hash']);
+  try {
+    const view = (await cache.getData({ contextHash, storeData: true }))?.view;
+    if (view?.case === 'longEventCard' && events.checkIfCanManageEvent(view.value)) return true;
+  } catch (error) {
+    failures.show(EventManageMessages.FAILED, error);
+  }
+  const page = router.parseUrl(url);
+  const { primary } = page.root.children;
+  page.root.children = primary ? { primary } : {};
+  return page;
+};

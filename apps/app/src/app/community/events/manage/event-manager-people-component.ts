@@ -1,0 +1,25 @@
+import { Component, computed, input } from '@angular/core';
+import { MembershipListType } from '#domain/membership-list';
+import { SlOverlayPrimaryComponent } from '#ui/overlay';
+import { MembershipListTableComponent } from '#app/shared/membership-list/components';
+import { EventManageMessages } from './event-manage-messages.ts';
+
+/** Who may manage the event beside its author. */
+@Component({
+  selector: 'sl-event-manager-people',
+  imports: [MembershipListTableComponent, SlOverlayPrimaryComponent],
+  template: `
+    <sl-overlay-primary size="small" [overlayTitle]="messages.MANAGERS">
+      <sl-membership-list-table hideHeader autoCreate useDefaultListName [lists]="lists()" />
+    </sl-overlay-primary>
+  `,
+})
+export default class EventManagerPeopleComponent {
+  /** The event's context hash, from the route. */
+  readonly hash = input.required<string>();
+
+  protected readonly messages = EventManageMessages;
+  protected readonly lists = computed(() => [
+    { contextHash: this.hash(), type: MembershipListType.CONTENT_MANAGER },
+  ]);
+}

@@ -1,0 +1,43 @@
+import { Service, inject } from '@angular/core';
+import { Permission } from '#domain/role';
+import type { ContentMetadata } from '#generated/content_base';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { injectAskToDelete } from '#ui/dialog';
+import { injectCallRunner } from '#ui/failure';
+import { ContentEvents, type ContentMenuSource } from '#app/community/content';
+import { AuthInfoService, PermissionsService } from '#app/session';
+import { EventManageMessages as messages } from './event-manage-messages.ts';
+import { EventManagementService } from './event-management-service.ts';
+
+/** Adds "Cancel Event" to the menu of an event. */
+@Service()
+export class EventMenuSource implements ContentMenuSource {
+  private readonly ask = injectAskToDelete();
+  private readonly auth = inject(AuthInfoService);
+  private readonly calls = injectCallRunner();
+  private readonly events = inject(ContentEvents);
+  private readonly permissions = inject(PermissionsService);
+  private readonly service = inject(EventManagementService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+
+  menuEntries({ authorPersonHash, contentHash }: ContentMetadata) {
+    const has = (permission: Permission) => this.permissions.hasPermission(permission);
+    const isAllowed =
+      has(Permission.CONTENT_EVENT_CREATE) &&
+      (has(Permission.SORLA_CONTENT_UPDATE_OTHERS) ||
+        authorPersonHash === this.auth.authPersonHash());
+    return isAllowed
+      ? [{ name: messages.CANCEL_EVENT, click: () => void this.cancel(contentHash) }]
+      : [];
+  }
+
+  private async cancel(contentHash: string): Promise<void> {
+    if (!(await this.ask(messages.CANCEL_QUESTION, messages.CANCEL_EVENT))) return;
+    const cancel = async () => {
+      await this.service.cancelEvent(contentHash);
+      this.events.emitContentFeedsUpdate();
+      this.snackBar.success(messages.CANCELLED);
+    };
+    await this.calls.run(cancel, { failed: messages.CANCEL_FAILED });
+  }
+}

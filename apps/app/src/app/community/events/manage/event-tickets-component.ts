@@ -1,0 +1,95 @@
+import { Component, inject, input, resource } from '@angular/core';
+import { Router } from '@angular/router';
+import type { PersonView } from '#generated/person';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { injectCallRunner } from '#ui/failure';
+import { OverlayHost } from '#ui/layer';
+import { SlScrollBoxComponent } from '#ui/list';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { SlOverlayPrimaryComponent } from '#ui/overlay';
+import { SlPersonListElement } from '#ui/person';
+import { refreshOn } from '#ui/stream-manager';
+import { RootService } from '#app/core/loading';
+import { PeopleSelectorService } from '#app/shared/people-selector';
+import { EventGuestListDialogComponent } from './event-guest-list-dialog-component.ts';
+import { EventManageMessages } from './event-manage-messages.ts';
+import { EVENT_PEOPLE_CHANGED, EventManagementService } from './event-management-service.ts';
+import { eventOverlayCommands } from './event-overlays.ts';
+import { TicketsSelector } from './event-selectors.ts';
+
+/** Who holds a ticket, and the guests on it. */
+@Component({
+  selector: 'sl-event-tickets',
+  imports: [
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+    SlPersonListElement,
+    SlScrollBoxComponent,
+  ],
+  templateUrl: './event-tickets-component.html',
+  styles: `
+    .actions {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 0.5rem;
+      margin-bottom: 1rem;
+    }
+    sl-scroll-box {
+      max-height: 60dvh;
+      border: 0;
+    }
+  `,
+})
+export default class EventTicketsComponent {
+  private readonly calls = injectCallRunner();
+  private readonly host = inject(OverlayHost);
+  private readonly root = inject(RootService);
+  private readonly router = inject(Router);
+  private readonly selector = inject(PeopleSelectorService);
+  private readonly service = inject(EventManagementService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+
+  /** The event's context hash, from the route. */
+  readonly hash = input.required<string>();
+
+  protected readonly messages = EventManageMessages;
+  protected readonly people = resource({
+    params: this.hash,
+    loader: ({ params }) => this.service.getEventTickets(params),
+  });
+
+  constructor() {
+    refreshOn(EVENT_PEOPLE_CHANGED, this.people);
+  }
+
+  protected openGuestListDialog(eventPerson: PersonView): void {
+    this.host.openDialog(EventGuestListDialogComponent, { data: { eventPerson } });
+  }
+
+  protected async deletePerson({ personHash }: PersonView): Promise<void> {
+    const remove = async () => {
+      const removal = this.service.removePeopleFromEvent(this.hash(), [personHash]);
+      await this.root.addLoadingPromise(removal);
+      this.snackBar.success(this.messages.REMOVED);
+    };
+    await this.calls.run(remove, { failed: this.messages.FAILED });
+  }
+
+  protected async downloadList(): Promise<void> {
+    const download = () => this.service.exportEventTickets(this.hash());
+    await this.calls.run(download, { failed: this.messages.DOWNLOAD_FAILED });
+  }
+
+  protected gotoUploadList(): void {
+    void this.router.navigate(eventOverlayCommands('event-ticket-holder-upload', this.hash()));
+  }
+
+  protected gotoAddTicket(): void {
+    const options = { title: this.messages.ADD_TICKETS, data: { contextHash: this.hash() } };
+    void this.selector.open(TicketsSelector, 'add', options);
+  }
+}

@@ -1,0 +1,62 @@
+import { inject } from '@angular/core';
+import { type Observable, firstValueFrom } from 'rxjs';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { type CallRunner, injectCallRunner } from '#ui/failure';
+import { OverlayHost } from '#ui/layer';
+import {
+  SlAddProgramToSorlaDialogComponent,
+  SlRemoveProgramFromSorlaDialogComponent,
+} from '#ui/program-dialog';
+import { SorlaFacade } from '#app/session';
+import { ProgramsMessages as messages } from './programs-messages.ts';
+import { ProgramsService } from './programs-service.ts';
+
+/** Adds a program to the Sorla and removes it, after asking. Each action resolves to whether it was done. */
+export function injectProgramActions() {
+  const host = inject(OverlayHost);
+  const programs = inject(ProgramsService);
+  const snackBar = inject(SystemAlertSnackBarService);
+  const sorla = inject(SorlaFacade);
+  const calls: CallRunner = injectCallRunner();
+
+  const namesOf = (programName: string) => ({
+    programName,
+    sorlaName: sorla.sorlaInfo()?.name ?? '',
+  });
+  const answerOf = <T>(closed: Observable<T | undefined>) =>
+    firstValueFrom(closed, { defaultValue: undefined });
+
+  return {
+    isRunning: calls.isRunning,
+
+    async addToSorla(programHash: string, title: string): Promise<boolean> {
+      const dialog = host.openDialog<Date>(SlAddProgramToSorlaDialogComponent, {
+        data: namesOf(title),
+      });
+      const startDay = await answerOf(dialog.closed);
+      if (!startDay) return false;
+      return calls.run(
+        async () => {
+          if (await programs.addToSorla(programHash, startDay)) {
+            snackBar.success(messages.ADDED(title));
+          } else {
+            snackBar.warning(messages.ADDED_ALREADY);
+          }
+        },
+        { failed: messages.ADD_FAILED },
+      );
+    },
+
+    async removeFromSorla(programContextHash: string, title: string): Promise<boolean> {
+      const dialog = host.openDialog<boolean>(SlRemoveProgramFromSorlaDialogComponent, {
+        data: namesOf(title),
+      });
+      if (!(await answerOf(dialog.closed))) return false;
+      return calls.run(() => programs.removeFromSorla(programContextHash), {
+        succeeded: messages.REMOVED(title),
+        failed: messages.REMOVE_FAILED,
+        retry: false,
+      });
+    },
+  };
+}

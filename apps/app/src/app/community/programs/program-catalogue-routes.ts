@@ -1,0 +1,34 @@
+import type { Routes } from '@angular/router';
+import { Permission } from '#domain/role';
+import { pageRoute } from '#app/session';
+import { SlProgramFormComponent } from './sl-program-form-component.ts';
+import { SlProgramViewComponent } from './sl-program-view-component.ts';
+import { SlProgramsListComponent } from './sl-programs-list-component.ts';
+
+const accessRestrictions = { permissions: { only: [Permission.SUPERADMIN] } } as const;
+
+/** The list of all programs, the page of each and, with a `createPath`, that of the form. */
+export function programCatalogueRoutes(
+  backPath: string,
+  viewPath: string,
+  { createPath = undefined as string | undefined, headline = '' },
+) {
+  return [
+    pageRoute({
+      path: '',
+      pathMatch: 'full',
+      accessRestrictions,
+      data: { programsPath: [backPath, viewPath].filter(Boolean).join('/'), createPath, headline },
+      component: SlProgramsListComponent,
+    }),
+    ...(createPath
+      ? [pageRoute({ path: 'create', accessRestrictions, component: SlProgramFormComponent })]
+      : []),
+    pageRoute({
+      path: [viewPath, ':programHash'].filter(Boolean).join('/'),
+      accessRestrictions,
+      data: { backPath },
+      component: SlProgramViewComponent,
+    }),
+  ] satisfies Routes;
+}

@@ -1,0 +1,95 @@
+import { Component, computed, inject, input, resource } from '@angular/core';
+import { Router, RouterLink } from '@angular/router';
+import { SlBtnComponent } from '#ui/button';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlIconComponent } from '#ui/icon';
+import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { refreshOn } from '#ui/stream-manager';
+import { ContentViewStateService } from '#app/community/content';
+import { injectProgramActions } from './inject-program-actions.ts';
+import { ProgramHeroComponent } from './program-hero-component.ts';
+import { SORLA_PROGRAMS } from './program-links.ts';
+import { ProgramsMessages } from './programs-messages.ts';
+import { PROGRAMS_CHANGED, PROGRAM_CONTENT_CHANGED, ProgramsService } from './programs-service.ts';
+import { SlProgramContentItemComponent } from './sl-program-content-item-component.ts';
+
+/** A program that the Sorla has, with the dates on which its content appears here. */
+@Component({
+  selector: 'sl-program-context-page',
+  imports: [
+    ProgramHeroComponent,
+    RouterLink,
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlIconComponent,
+    SlLoadStatusComponent,
+    SlProgramContentItemComponent,
+    SlStreamItemDirective,
+    SlStreamScrollerComponent,
+  ],
+  template: `
+    <div class="row">
+      <a class="back" [routerLink]="path">
+        <sl-icon iconName="back" />{{ messages.BACK }} {{ messages.TO_PROGRAMS }}
+      </a>
+      @if (program.hasValue()) {
+        <sl-btn
+          variant="destructive"
+          [loading]="actions.isRunning()"
+          (pressed)="confirmRemoveProgram(program.value().title)"
+          >{{ messages.REMOVE_PROGRAM }}</sl-btn
+        >
+      }
+    </div>
+    <sl-load-status [source]="program" [failed]="messages.LOAD_FAILED" />
+    @if (program.hasValue()) {
+      <sl-program-hero [program]="program.value()" />
+      <sl-stream-scroller
+        rpcStream="streamProgramContextContent"
+        rpcControl="streamProgramContextContentControl"
+        [slStreamControl]="contentName"
+        [service]="client"
+        [filter]="filter()"
+      >
+        <ng-template let-item [slStreamItem]="client.streamProgramContextContent">
+          <sl-program-content-item [item]="item" (opened)="onStreamItemClick(item.contextHash)" />
+        </ng-template>
+        <sl-empty-state sl-stream-empty [title]="messages.NO_CONTENT" />
+      </sl-stream-scroller>
+    }
+  `,
+  styleUrl: './programs-page.css',
+})
+export class ProgramContextPageComponent {
+  private readonly programs = inject(ProgramsService);
+  private readonly router = inject(Router);
+  private readonly viewState = inject(ContentViewStateService);
+
+  /** From the route. */
+  readonly programInstanceHash = input.required<string>();
+
+  protected readonly messages = ProgramsMessages;
+  protected readonly path = SORLA_PROGRAMS;
+  protected readonly contentName = PROGRAM_CONTENT_CHANGED;
+  protected readonly client = this.programs.programContextStreamManager;
+  protected readonly actions = injectProgramActions();
+  protected readonly program = resource({
+    params: this.programInstanceHash,
+    loader: ({ params }) => this.programs.getInstanceInfo(params),
+  });
+  protected readonly filter = computed(() => ({ programContextHash: this.programInstanceHash() }));
+
+  constructor() {
+    refreshOn(PROGRAMS_CHANGED, this.program);
+  }
+
+  protected onStreamItemClick(contextHash: string): void {
+    if (contextHash) void this.viewState.openContent(contextHash);
+  }
+
+  protected async confirmRemoveProgram(title: string): Promise<void> {
+    const isRemoved = await this.actions.removeFromSorla(this.programInstanceHash(), title);
+    if (isRemoved) await this.router.navigate([SORLA_PROGRAMS]);
+  }
+}

@@ -1,0 +1,13 @@
+import { OverlayOutlet } from '#ui/outlet';
+
+/** The programs that the Sorla has or can add, as a tab of Home. */
+export const SORLA_PROGRAMS = '/home/programs';
+
+const above = (...segments: string[]) => [
+  '/',
+  { outlets: { [OverlayOutlet.OVERLAY]: ['program', ...segments] } },
+];
+
+export const programFormLink = (programHash?: string) =>
+  programHash ? above('update', programHash) : above('create');
+export const programSorlasLink = (programHash: string) => above('sorlas', programHash);

@@ -1,0 +1,13 @@
+import type { Routes } from '@angular/router';
+import { Permission } from '#domain/role';
+import { pageRoute } from '#app/session';
+import { ProgramSorlasComponent } from './program-sorlas-component.ts';
+import { SlProgramFormComponent } from './sl-program-form-component.ts';
+
+export default [
+  { path: 'create', component: SlProgramFormComponent },
+  { path: 'update/:programHash', component: SlProgramFormComponent },
+  { path: 'sorlas/:hash', component: ProgramSorlasComponent },
+].map(route =>
+  pageRoute({ ...route, accessRestrictions: { permissions: { only: [Permission.SUPERADMIN] } } }),
+) satisfies Routes;

@@ -1,0 +1,28 @@
+import type { Routes } from '@angular/router';
+import { Permission } from '#domain/role';
+import { OverlayOutlet } from '#ui/outlet';
+import { pageRoute } from '#app/session';
+
+/** The addresses of programs outside Home and the super administrator's area. */
+export const PROGRAMS_ROUTES: Routes = [
+  {
+    path: 'program',
+    outlet: OverlayOutlet.OVERLAY,
+    loadChildren: () => import('./program-overlay-routes.ts'),
+  },
+  pageRoute({
+    path: 'admin/program',
+    title: 'All Programs',
+    accessRestrictions: { permissions: { only: [Permission.SUPERADMIN] } },
+    loadChildren: () => import('./admin-programs-routes.ts'),
+  }),
+  {
+    path: 'admin/sorla~programs/program/:programHash',
+    redirectTo: '/home/programs/program/:programHash',
+  },
+  { path: 'admin/sorla~programs', redirectTo: '/home/programs' },
+  {
+    path: 'admin/sorla/programs/:programInstanceHash',
+    redirectTo: '/home/programs/:programInstanceHash',
+  },
+];

@@ -1,0 +1,134 @@
+import { Service, inject } from '@angular/core';
+import { Code } from '@connectrpc/connect';
+import { toDate } from '#domain/date';
+import type {
+  ProgramDetails,
+  ProgramInfo,
+  StreamProgramContentInfo_StreamItem,
+} from '#generated/program';
+import { ContentCleanup } from '#generated/services/content_cleanup';
+import { Program } from '#generated/services/program';
+import { ProgramContextStreamManager } from '#generated/services/program_context_stream_manager';
+import { ProgramStreamManager } from '#generated/services/program_stream_manager';
+import { SorlaContent } from '#generated/services/sorla_content';
+import type { SorlaInfoMinimal } from '#generated/sorla';
+import { type DateTimeOffset, toOffsetMilliseconds } from '#ui/date';
+import { StreamManager } from '#ui/stream-manager';
+import { GrpcError, grpcClient } from '#wire/client';
+import { toDeltas } from '#wire/delta';
+
+/** The names by which lists and pages of programs are refreshed. */
+export const PROGRAMS_CHANGED = 'AdminProgramFeed';
+export const PROGRAM_CONTENT_CHANGED = 'AdminProgramContentFeed';
+export const SORLA_PROGRAMS_CHANGED = 'AdminProgramContextFeed';
+
+export type ProgramFields = Pick<
+  ProgramInfo,
+  'title' | 'description' | 'active' | 'permittedRoleType' | 'logo'
+> & { readonly banner: string };
+
+/** Reads and changes programs, their content, and which of them the Sorla has. */
+@Service()
+export class ProgramsService {
+  private readonly programs = grpcClient(Program);
+  private readonly cleanup = grpcClient(ContentCleanup);
+  private readonly sorla = grpcClient(SorlaContent);
+  private readonly streams = inject(StreamManager);
+  readonly programStreamManager = grpcClient(ProgramStreamManager);
+  readonly programContextStreamManager = grpcClient(ProgramContextStreamManager);
+
+  /** Finds deleted programs too. */
+  getInfo(programHash: string): Promise<ProgramInfo> {
+    return this.programs.getInfo({ programHash, includeDeleted: true });
+  }
+
+  getDetails(programHash: string): Promise<ProgramDetails> {
+    return this.programs.getDetails({ programHash });
+  }
+
+  getInstanceInfo(programContextHash: string): Promise<ProgramInfo> {
+    return this.programs.getInstanceInfo({ programContextHash });
+  }
+
+  async getSorlas(programHash: string): Promise<SorlaInfoMinimal[]> {
+    return (await this.programs.getSorlas({ programHash })).sorla;
+  }
+
+  /** Returns the new program's hash. */
+  async create({ banner, ...fields }: ProgramFields): Promise<string> {
+    const { contentHash } = await this.programs.new({ ...fields, banner: banner ? [banner] : [] });
+    this.refresh(PROGRAMS_CHANGED);
+    return contentHash;
+  }
+
+  async update(programHash: string, fields: ProgramFields, before: ProgramFields): Promise<void> {
+    const changed = <Key extends keyof ProgramFields>(key: Key) =>
+      fields[key] === before[key] ? undefined : fields[key];
+    const banner = changed('banner');
+    await this.programs.update({
+      contentHash: programHash,
+      ...toDeltas({
+        title: changed('title'),
+        description: changed('description'),
+        active: changed('active'),
+        logo: changed('logo'),
+      }),
+      // An empty path takes the banner away.
+      ...(banner !== undefined && {
+        banner: { insertInstruction: [{ insertOffset: 0n, insertString: banner }] },
+      }),
+      permittedRoleType: [...fields.permittedRoleType],
+    });
+    this.refresh(PROGRAMS_CHANGED, PROGRAM_CONTENT_CHANGED, SORLA_PROGRAMS_CHANGED, 'HomeFeed');
+  }
+
+  async delete(programHash: string): Promise<void> {
+    await this.cleanup.delete({ query: { case: 'contentHash', value: programHash } });
+    this.refresh(PROGRAMS_CHANGED, SORLA_PROGRAMS_CHANGED, 'HomeFeed');
+  }
+
+  async moveContent(
+    programHash: string,
+    { contentHash }: Pick<StreamProgramContentInfo_StreamItem, 'contentHash'>,
+    position: DateTimeOffset,
+  ): Promise<void> {
+    const contentStartPosition = {
+      offset: BigInt(toOffsetMilliseconds(position)),
+      relativeOffset: position.relative,
+    };
+    await this.programs.moveContent({ programHash, contentHash, contentStartPosition });
+    this.refresh(PROGRAM_CONTENT_CHANGED, 'HomeFeed');
+  }
+
+  async removeContent(programHash: string, contentHash: string): Promise<void> {
+    await this.programs.removeContent({ programHash, contentHash });
+    this.refresh(PROGRAM_CONTENT_CHANGED, 'HomeFeed');
+  }
+
+  /** Resolves to false if the Sorla has the program already. */
+  async addToSorla(programHash: string, startDay: Date): Promise<boolean> {
+    try {
+      await this.sorla.addProgram({ programHash, programStartDate: toDate(startDay) });
+    } catch (error) {
+      if (error instanceof GrpcError && error.code === Code.AlreadyExists) return false;
+      throw error;
+    }
+    this.refresh(SORLA_PROGRAMS_CHANGED, PROGRAMS_CHANGED, 'HomeFeed');
+    return true;
+  }
+
+  async removeFromSorla(programContextHash: string): Promise<void> {
+    await this.sorla.removeProgram({ programContextHash });
+    this.refresh(SORLA_PROGRAMS_CHANGED, PROGRAMS_CHANGED, 'HomeFeed');
+  }
+
+  private refresh(...names: string[]): void {
+    void this.streams.restartStreams(names);
+  }
+}
+
+/** The name of a failure's status, or its number where it has none. */
+export function statusNameOf(error: unknown): string {
+  const { code = Code.Unknown } = error as Partial<GrpcError>;
+  return (Code as Readonly<Record<number, string>>)[code] ?? String(code);
+}

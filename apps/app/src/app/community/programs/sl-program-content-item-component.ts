@@ -1,0 +1,55 @@
+import { CdkMenu, CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
+import { Component, booleanAttribute, computed, input, output } from '@angular/core';
+import type {
+  StreamProgramContentInfo_StreamItem,
+  StreamProgramContextContentInfo_StreamItem,
+} from '#generated/program';
+import { getImageUrls } from '#ui/asset';
+import { safeHtmlTruncate, stripHtml } from '#ui/html';
+import { SlIconComponent } from '#ui/icon';
+import { SlImageComponent } from '#ui/image';
+import { getDateControlsText } from './program-date.ts';
+import { ProgramsMessages } from './programs-messages.ts';
+
+type Item = Omit<
+  StreamProgramContextContentInfo_StreamItem,
+  '$typeName' | 'timestamp' | 'contextHash'
+> &
+  Partial<Pick<StreamProgramContentInfo_StreamItem, 'positionOffset' | 'positionRelative'>> &
+  Partial<Pick<StreamProgramContextContentInfo_StreamItem, 'timestamp'>>;
+
+/** One content of a program, with its day or date. */
+@Component({
+  selector: 'sl-program-content-item',
+  imports: [CdkMenu, CdkMenuItem, CdkMenuTrigger, SlIconComponent, SlImageComponent],
+  templateUrl: './sl-program-content-item-component.html',
+  styleUrl: './sl-program-content-item-component.css',
+})
+export class SlProgramContentItemComponent {
+  readonly item = input.required<Item>();
+  readonly canEdit = input(false, { transform: booleanAttribute });
+
+  readonly opened = output();
+  readonly dateControlClick = output();
+  readonly edited = output();
+  readonly removed = output();
+
+  protected readonly messages = ProgramsMessages;
+  protected readonly date = computed(() => {
+    const { positionOffset, positionRelative = false, timestamp } = this.item();
+    return getDateControlsText(positionOffset, positionRelative, timestamp);
+  });
+  protected readonly images = computed(() =>
+    getImageUrls(this.item().imageInfo, ['blurloading1', 'cardbanner']),
+  );
+  protected readonly showThumbnail = computed(
+    () => this.images().length > 0 && !this.item().fullImage,
+  );
+  protected readonly body = computed(() =>
+    stripHtml(safeHtmlTruncate(this.item().description, this.showThumbnail() ? 100 : 195)),
+  );
+  protected readonly type = computed(() => {
+    const { typeString } = this.item();
+    return typeString.charAt(0).toUpperCase() + typeString.slice(1);
+  });
+}

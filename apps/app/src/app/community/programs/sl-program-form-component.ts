@@ -1,0 +1,157 @@
+import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
+import { FormField, form, required } from '@angular/forms/signals';
+import { Router } from '@angular/router';
+import { isDeepEqual } from '#domain/equal';
+import type { ProgramInfo } from '#generated/program';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { FailureService } from '#ui/failure';
+import { FormTextInputComponent } from '#ui/form';
+import { SlFailureComponent } from '#ui/load-status';
+import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { SlQuillEditorComponent } from '#ui/rich-text';
+import { MultiSelectRoleComponent } from '#ui/role-select';
+import { FormToggleComponent } from '#ui/toggle';
+import { SlFileInputUploadComponent } from '#ui/upload';
+import { RolesService } from '#app/session/roles';
+import { ProgramFormMessages as messages } from './programs-messages.ts';
+import { type ProgramFields, ProgramsService, statusNameOf } from './programs-service.ts';
+
+const LONGEST_DESCRIPTION = 5000;
+
+const toFields = (program?: ProgramInfo): ProgramFields => ({
+  title: program?.title ?? messages.UNTITLED,
+  description: program?.description ?? '',
+  active: program?.active ?? false,
+  permittedRoleType: [...(program?.permittedRoleType ?? [])],
+  logo: program?.logo ?? '',
+  banner: program?.banner[0] ?? '',
+});
+
+/** Creates a program or changes one, as a page or above one. */
+@Component({
+  selector: 'sl-program-form',
+  imports: [
+    FormField,
+    FormTextInputComponent,
+    FormToggleComponent,
+    MultiSelectRoleComponent,
+    SlCrudFormActionsComponent,
+    SlFailureComponent,
+    SlFileInputUploadComponent,
+    SlOverlayPrimaryComponent,
+    SlQuillEditorComponent,
+  ],
+  templateUrl: './sl-program-form-component.html',
+  styleUrl: './sl-program-form-component.css',
+})
+export class SlProgramFormComponent {
+  private readonly failures = inject(FailureService);
+  private readonly overlay = inject(ModalOverlayRef, { optional: true });
+  private readonly programs = inject(ProgramsService);
+  private readonly roles = inject(RolesService);
+  private readonly router = inject(Router);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+
+  /** From the route. A new program has none. */
+  readonly programHash = input<string>();
+
+  protected readonly messages = messages;
+  protected readonly isOverlay = !!this.overlay;
+  protected readonly value = signal(toFields());
+  protected readonly fields = form(this.value, path => required(path.title));
+  protected readonly availableProgramRoles = computed(() =>
+    this.roles.availableProgramManageRoles().map(role => ({
+      name: role.name,
+      roleType: role.roleType,
+      disabled: role.immutableProgramManagePermittable,
+    })),
+  );
+  protected readonly invalidDescription = computed(
+    () => this.value().description.length > LONGEST_DESCRIPTION,
+  );
+  protected readonly hasChanges = computed(() => {
+    const program = this.crud.record();
+    return !program || !isDeepEqual(this.value(), toFields(program));
+  });
+
+  protected readonly crud = createCrudForm<ProgramInfo, string>({
+    form: this.fields,
+    discardQuestion: messages.LEAVE_QUESTION,
+    get: hash => this.programs.getInfo(String(hash)),
+    onSetForm: program => {
+      // A new program is for everybody who can have the right, until somebody chooses.
+      const permittedRoleType = this.availableProgramRoles().map(({ roleType }) => roleType);
+      this.value.set(program ? toFields(program) : { ...toFields(), permittedRoleType });
+    },
+    create: () => this.programs.create(this.value()),
+    update: async program => {
+      const hash = this.programHash()!;
+      await this.programs.update(hash, this.value(), toFields(program));
+      return hash;
+    },
+    onCancel: () => this.leave(),
+    onSuccess: (action, hash) => {
+      this.snackBar.success(action === 'create' ? messages.CREATED : messages.UPDATED);
+      this.leave(hash);
+    },
+    onError: (action, error) => {
+      const failed = action === 'create' ? messages.CREATE_FAILED : messages.UPDATE_FAILED;
+      this.failures.show(failed(statusNameOf(error)), error);
+    },
+  });
+
+  constructor() {
+    effect(() => {
+      const hash = this.programHash();
+      untracked(() => void this.open(hash));
+    });
+  }
+
+  protected async open(hash: string | undefined): Promise<void> {
+    try {
+      await this.roles.getRoles();
+    } catch (error) {
+      this.failures.show(messages.ROLES_FAILED, error);
+    }
+    await this.crud.init(hash);
+  }
+
+  protected selectRoles(roleTypes: string[]): void {
+    this.value.update(value => ({ ...value, permittedRoleType: roleTypes }));
+  }
+
+  protected submit(): void {
+    const { active, banner, logo } = this.value();
+    const isUploading = this.fields.banner().invalid() || this.fields.logo().invalid();
+    const problem = isUploading
+      ? messages.UPLOADING
+      : this.fields().invalid()
+        ? messages.INVALID
+        : this.invalidDescription()
+          ? messages.TOO_LONG
+          : active && !(banner && logo)
+            ? messages.LACKS_PICTURES
+            : undefined;
+    if (problem) {
+      this.fields().markAsTouched();
+      this.snackBar.error(problem);
+    } else if (this.hasChanges()) {
+      void this.crud.submit();
+    } else {
+      this.leave();
+    }
+  }
+
+  protected close(): void {
+    void this.crud.cancel();
+  }
+
+  /** A new program is shown; an edited one is where the user came from. */
+  private leave(hash = ''): void {
+    const isNew = !this.programHash();
+    if (this.overlay) this.overlay.close(ModalOverlayActionType.CLOSE);
+    else if (!hash) void this.router.navigate(['/super-admin/programs']);
+    if (isNew && hash) void this.router.navigate(['/super-admin/programs/view', hash]);
+  }
+}

@@ -1,0 +1,171 @@
+import { CdkMenu, CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
+import { Component, computed, inject, input, resource } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router, RouterLink } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { mayAddProgram } from '#domain/program';
+import { Permission } from '#domain/role';
+import type { StreamProgramContentInfo_StreamItem } from '#generated/program';
+import { SlBtnComponent } from '#ui/button';
+import { type DateTimeOffset, fromOffsetMilliseconds } from '#ui/date';
+import { SlRemoveProgramConfirmDialogComponent, injectAskToDelete } from '#ui/dialog';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { injectCallRunner } from '#ui/failure';
+import { SlIconComponent } from '#ui/icon';
+import { OverlayHost } from '#ui/layer';
+import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { StreamManager, refreshOn } from '#ui/stream-manager';
+import {
+  CONTENT_KINDS,
+  ContentBuilderService,
+  ContentEvents,
+  ContentMetadataService,
+  ContentViewStateService,
+} from '#app/community/content';
+import { PermissionsService, SorlaFacade } from '#app/session';
+import { injectProgramActions } from './inject-program-actions.ts';
+import { ProgramHeroComponent } from './program-hero-component.ts';
+import { programFormLink, programSorlasLink } from './program-links.ts';
+import { ProgramsMessages as messages } from './programs-messages.ts';
+import { PROGRAMS_CHANGED, PROGRAM_CONTENT_CHANGED, ProgramsService } from './programs-service.ts';
+import { SlMoveProgramContentDialogComponent } from './sl-move-program-content-dialog-component.ts';
+import { SlProgramContentItemComponent } from './sl-program-content-item-component.ts';
+
+type Item = StreamProgramContentInfo_StreamItem;
+
+/** A program with its content. Super administrators edit both; others can add it to their Sorla. */
+@Component({
+  selector: 'sl-program-view',
+  imports: [
+    CdkMenu,
+    CdkMenuItem,
+    CdkMenuTrigger,
+    ProgramHeroComponent,
+    RouterLink,
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlIconComponent,
+    SlLoadStatusComponent,
+    SlProgramContentItemComponent,
+    SlStreamItemDirective,
+    SlStreamScrollerComponent,
+  ],
+  templateUrl: './sl-program-view-component.html',
+  styleUrls: ['./programs-page.css', './sl-program-view-component.css'],
+})
+export class SlProgramViewComponent {
+  private readonly askToDelete = injectAskToDelete();
+  private readonly builder = inject(ContentBuilderService);
+  private readonly calls = injectCallRunner();
+  private readonly host = inject(OverlayHost);
+  private readonly metadata = inject(ContentMetadataService);
+  private readonly permissions = inject(PermissionsService);
+  private readonly programs = inject(ProgramsService);
+  private readonly router = inject(Router);
+  private readonly sorla = inject(SorlaFacade);
+  private readonly viewState = inject(ContentViewStateService);
+
+  readonly programHash = input.required<string>();
+  /** From the route's data. */
+  readonly backPath = input.required<string>();
+  /** Opened among the Sorla's programs, where nothing is edited. */
+  readonly sorlaContext = input(false);
+
+  protected readonly messages = messages;
+  protected readonly contentName = PROGRAM_CONTENT_CHANGED;
+  protected readonly client = this.programs.programStreamManager;
+  protected readonly actions = injectProgramActions();
+  protected readonly editLink = programFormLink;
+  protected readonly sorlasLink = programSorlasLink;
+  protected readonly details = resource({
+    params: this.programHash,
+    loader: ({ params }) => this.programs.getDetails(params),
+  });
+  protected readonly program = computed(() =>
+    this.details.hasValue() ? this.details.value().programInfo : undefined,
+  );
+  protected readonly filter = computed(() => ({ programHash: this.programHash() }));
+
+  protected readonly canEdit = computed(
+    () => !this.sorlaContext() && this.permissions.hasPermission(Permission.SUPERADMIN),
+  );
+  protected readonly canAdd = computed(() => {
+    const { active = false, permittedRoleType = [] } = this.program() ?? {};
+    return active && mayAddProgram(this.permissions.actor, permittedRoleType);
+  });
+  protected readonly kinds = inject(CONTENT_KINDS).flatMap(({ addMenu, typeString }) =>
+    addMenu && !addMenu.route && (addMenu.isAvailable?.(this.sorla) ?? true)
+      ? [{ ...addMenu, typeString }]
+      : [],
+  );
+
+  constructor() {
+    refreshOn(PROGRAMS_CHANGED, this.details);
+    refreshOn(PROGRAM_CONTENT_CHANGED, this.details);
+    // The composer announces what it has saved to all feeds.
+    const streams = inject(StreamManager);
+    inject(ContentEvents)
+      .onContentFeedsUpdate.pipe(takeUntilDestroyed())
+      .subscribe(() => void streams.restartStreams(PROGRAM_CONTENT_CHANGED));
+  }
+
+  /** Ends where the Sorla's programs are listed, if the user came from there. */
+  protected async add(title: string): Promise<void> {
+    const isAdded = await this.actions.addToSorla(this.programHash(), title);
+    if (isAdded && this.sorlaContext()) await this.router.navigate([this.backPath()]);
+  }
+
+  protected create(typeString: string): void {
+    void this.router.navigate(this.builder.createRoute(typeString, this.programHash()));
+  }
+
+  protected async confirmDeleteProgram(title: string): Promise<void> {
+    const { closed } = this.host.openDialog<boolean>(SlRemoveProgramConfirmDialogComponent, {
+      data: { matchString: title, titleLocaleValue: title },
+    });
+    if (!(await firstValueFrom(closed, { defaultValue: false }))) return;
+    await this.calls.run(
+      async () => {
+        await this.programs.delete(this.programHash());
+        await this.router.navigate([this.backPath()]);
+      },
+      { succeeded: messages.DELETED(title), failed: messages.DELETE_FAILED, retry: false },
+    );
+  }
+
+  protected async move(item: Item): Promise<void> {
+    const data = fromOffsetMilliseconds(Number(item.positionOffset), item.positionRelative);
+    const { closed } = this.host.openDialog<DateTimeOffset | false>(
+      SlMoveProgramContentDialogComponent,
+      { data },
+    );
+    const position = await firstValueFrom(closed, { defaultValue: false as const });
+    if (!position) return;
+    await this.calls.run(() => this.programs.moveContent(this.programHash(), item, position), {
+      failed: messages.MOVE_FAILED,
+    });
+  }
+
+  protected edit({ typeString, contentHash }: Item): void {
+    const hash = this.programHash();
+    void this.builder.navEdit(typeString, contentHash, { type: 'program', hash });
+  }
+
+  protected async remove({ contentHash }: Item): Promise<void> {
+    if (!(await this.askToDelete(messages.REMOVE_CONTENT_QUESTION, messages.REMOVE))) return;
+    await this.calls.run(() => this.programs.removeContent(this.programHash(), contentHash), {
+      failed: messages.REMOVE_CONTENT_FAILED,
+    });
+  }
+
+  protected async open({ contentHash }: Item): Promise<void> {
+    await this.calls.run(
+      async () => {
+        const { contentContextHash } = await this.metadata.getContentMetadata({ contentHash });
+        await this.viewState.openContent(contentContextHash);
+      },
+      { failed: messages.OPEN_FAILED },
+    );
+  }
+}

@@ -1,0 +1,74 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { Router, RouterLink } from '@angular/router';
+import { SlBtnComponent } from '#ui/button';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlIconComponent } from '#ui/icon';
+import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
+import { SlNavsearchComponent } from '#ui/search-field';
+import { programFormLink } from './program-links.ts';
+import { ProgramsMessages } from './programs-messages.ts';
+import { PROGRAMS_CHANGED, ProgramsService } from './programs-service.ts';
+import { SlProgramItemComponent } from './sl-program-item-component.ts';
+
+/** The catalogue of all programs. */
+@Component({
+  selector: 'sl-programs-list',
+  imports: [
+    RouterLink,
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlIconComponent,
+    SlNavsearchComponent,
+    SlProgramItemComponent,
+    SlStreamItemDirective,
+    SlStreamScrollerComponent,
+  ],
+  template: `
+    @if (headline(); as text) {
+      <h2 class="header-md headline"><sl-icon iconName="challenge" />{{ text }}</h2>
+    }
+    <div class="page-actions">
+      <sl-btn icon="sl-add" (pressed)="createProgram()">{{ messages.CREATE }}</sl-btn>
+    </div>
+    <sl-navsearch [placeholder]="messages.SEARCH" [pause]="300" (onSearch)="query.set($event)" />
+    <sl-stream-scroller
+      rpcStream="streamPrograms"
+      rpcControl="streamProgramsControl"
+      [slStreamControl]="streamName"
+      [service]="client"
+      [filter]="filter()"
+      [bufferAmount]="10"
+      [loadThreshold]="10"
+    >
+      <ng-template let-program [slStreamItem]="client.streamPrograms">
+        <a [routerLink]="[programsPath(), program.contentHash]">
+          <sl-program-item [content]="program" />
+        </a>
+      </ng-template>
+      <sl-empty-state sl-stream-empty [title]="messages.NO_PROGRAMS" />
+    </sl-stream-scroller>
+  `,
+  styleUrl: './programs-page.css',
+})
+export class SlProgramsListComponent {
+  private readonly router = inject(Router);
+
+  // All three come from the route's data.
+  /** The path before a program's hash. */
+  readonly programsPath = input.required<string>();
+  /** The form's own page. Without it the form opens above the list. */
+  readonly createPath = input<string>();
+  /** For the page that stands in no module. */
+  readonly headline = input<string>();
+
+  protected readonly messages = ProgramsMessages;
+  protected readonly streamName = PROGRAMS_CHANGED;
+  protected readonly client = inject(ProgramsService).programStreamManager;
+  protected readonly query = signal('');
+  protected readonly filter = computed(() => ({ query: this.query() }));
+
+  protected createProgram(): void {
+    const path = this.createPath();
+    void this.router.navigate(path ? [path] : programFormLink());
+  }
+}

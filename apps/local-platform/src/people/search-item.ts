@@ -1,0 +1,15 @@
+import { toDate } from '#domain/date';
+import { roleFromType } from '#domain/role-catalogue';
+import type { Person, School } from '../school.ts';
+import { lastLogin } from '../session/last-login.ts';
+import { personFields } from './person-view.ts';
+
+/** A person as the lists show them in which staff look people up. */
+export const searchItem = (school: School, person: Person) => ({
+  ...personFields(person),
+  email: person.email,
+  roleType: person.role,
+  roleInitial: roleFromType(person.role).name[0]!,
+  sorlaHash: school.hash,
+  ...(person.isRegistered && { lastLogin: toDate(lastLogin(school, person)) }),
+});

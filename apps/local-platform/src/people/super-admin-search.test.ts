@@ -1,0 +1,59 @@
+// @vitest-environment jsdom
+import { Code } from '@connectrpc/connect';
+import { expect, it, vi } from 'vitest';
+import { StatusCode } from '#generated/common';
+import { PeopleManager } from '#generated/services/people_manager';
+import { SorlaPeopleManager } from '#generated/services/sorla_people_manager';
+import { grpcClient } from '#wire/client';
+import { createClientStreamControl } from '#wire/live-list';
+import { testPlatform } from '../test-platform.ts';
+import { peopleManager } from './people-manager.ts';
+import { superAdminSearch } from './super-admin-search.ts';
+
+function signIn(caller: string) {
+  const { school, transport } = testPlatform([peopleManager, superAdminSearch], { caller });
+  const search = grpcClient(SorlaPeopleManager, transport);
+  const { superAdminSearchPeople, superAdminSearchPeopleControl } = search;
+  const list = createClientStreamControl(superAdminSearchPeopleControl, superAdminSearchPeople);
+  return { school, list, people: grpcClient(PeopleManager, transport) };
+}
+
+it('finds, changes and archives somebody of another Sorla', async () => {
+  const { school, list, people } = signIn('robin-vale');
+  const other = school.region.schools.find(({ name }) => name === 'Fairhollow High School')!;
+  list.updateFilter({ query: 'grace thorn' });
+  await vi.waitFor(() => expect(list.entries()).toHaveLength(1));
+  const { personHash, sorlaHash } = list.entries()[0]!.item;
+  expect(sorlaHash).toBe(other.hash);
+
+  const { people: read } = await people.readPeople({ hash: [personHash] });
+  expect(read[0]?.account?.sorlaHash?.value).toBe(other.hash);
+  const update = { personHash: { value: personHash }, lastName: { newString: 'Thorn' } };
+  expect((await people.updatePeople({ people: [update] })).status).toBe(StatusCode.OK);
+  await people.archivePeople({ hash: [personHash] });
+  expect(other.people.get(personHash)).toMatchObject({ lastName: 'Thorn', isArchived: true });
+  await vi.waitFor(() => expect(list.entries()[0]?.item.archived).toBe(true));
+  list.close();
+});
+
+it('gives everybody one row, and nobody without a query', async () => {
+  const { school, list } = signIn('robin-vale');
+  list.seekFront();
+  await vi.waitFor(() => expect(list.frontExhausted()).toBe(true));
+  expect(list.entries()).toEqual([]);
+  list.updateFilter({ query: 'mira solberg' });
+  await vi.waitFor(() => expect(list.entries()).toHaveLength(1));
+  expect(list.entries()[0]!.item.sorlaHash).toBe(school.hash);
+  list.close();
+});
+
+it('keeps others to their own Sorla', async () => {
+  const { school, list, people } = signIn('helen-marchetti');
+  list.updateFilter({ query: 'grace' });
+  await vi.waitFor(() => expect(list.error()).toMatchObject({ code: Code.PermissionDenied }));
+  const stranger = school.region.schools
+    .flatMap(one => [...one.people.values()])
+    .find(({ lastName }) => lastName === 'Thornbury')!;
+  expect((await people.readPeople({ hash: [stranger.hash] })).people).toEqual([]);
+  expect((await people.archivePeople({ hash: [stranger.hash] })).status).not.toBe(StatusCode.OK);
+});

@@ -1,0 +1,58 @@
+import type { HandlerContext } from '@connectrpc/connect';
+import { Permission } from '#domain/role';
+import type { StreamFilter, StreamID } from '#generated/list_stream';
+import { SorlaPeopleManager } from '#generated/services/sorla_people_manager';
+import { liveList } from '../lists/live-list.ts';
+import { platformService } from '../platform-service.ts';
+import type { Person } from '../school.ts';
+import { isFoundBy, plain } from './find-people.ts';
+import { searchItem } from './search-item.ts';
+import { schoolsInOrder } from './school-of-person.ts';
+
+interface Found {
+  readonly person: Person;
+  readonly sorlaHash: string;
+}
+
+function queryOf(filter: StreamFilter | undefined): string {
+  const { values } = filter?.keyValues['query'] ?? {};
+  return values?.case === 'stringValue' ? plain(values.value) : '';
+}
+
+const superAdmins = [Permission.SUPERADMIN] as const;
+const access = { superAdminSearchPeople: superAdmins, superAdminSearchPeopleControl: superAdmins };
+
+export const superAdminSearch = platformService(SorlaPeopleManager, access, school => {
+  const list = liveList<Found>(school, {
+    /** Everybody has one row, with the Sorla in which the super administrator would change them. */
+    find(_caller, filter) {
+      const query = queryOf(filter);
+      const found: Found[] = [];
+      const seen = new Set<string>();
+      for (const { hash: sorlaHash, people } of query ? schoolsInOrder(school) : []) {
+        for (const person of people.values()) {
+          if (seen.has(person.hash)) continue;
+          seen.add(person.hash);
+          if (isFoundBy(person, query)) found.push({ person, sorlaHash });
+        }
+      }
+      return found;
+    },
+    idOf: ({ person }) => person.hash,
+    rules: { query: () => true },
+  });
+
+  async function* stream(streamId: StreamID, context: HandlerContext) {
+    for await (const message of list.stream(streamId, context)) {
+      const { itemMetadata } = message;
+      if (!('item' in message)) {
+        yield { itemMetadata };
+        continue;
+      }
+      const { person, sorlaHash } = message.item;
+      const home = school.region.schools.find(({ hash }) => hash === sorlaHash)!;
+      yield { itemMetadata, item: searchItem(home, person) };
+    }
+  }
+  return { superAdminSearchPeople: stream, superAdminSearchPeopleControl: list.control };
+});

@@ -1,0 +1,117 @@
+import { publishTimeOf } from '#domain/program';
+import { kindOf } from '../content/content-kind.ts';
+import {
+  contentChanged,
+  contentStore,
+  move,
+  place,
+  placementsOf,
+  remove,
+} from '../content/content-store.ts';
+import type { Content, Placement } from '../content/placement.ts';
+import { assets } from '../file-upload/assets.ts';
+import type { Person, School } from '../school.ts';
+import {
+  type Program,
+  type ProgramContext,
+  type ProgramItem,
+  carriersOf,
+  contextsOf,
+  programContexts,
+  programs,
+} from './programs.ts';
+
+/** The content of an item for a list, which may be that of another school. */
+export function readItem(school: School, { contentHash, holders }: ProgramItem): Content {
+  const holder = holders.has(school) ? school : [...holders][0]!;
+  return contentStore(holder).contents.get(contentHash)!;
+}
+
+/** The content of an item as this school holds it, with the answers of its own people. */
+export function contentOf(school: School, program: Program, item: ProgramItem): Content {
+  const original = readItem(school, item);
+  if (item.holders.has(school)) return original;
+
+  const data = copyData([...item.holders][0]!, school, original);
+  const copy = { ...original, data, contextHashes: [] };
+  contentStore(school).contents.set(copy.hash, copy);
+  item.holders.add(school);
+  place(school, copy, { type: 'program', hash: program.hash });
+  return copy;
+}
+
+function copyData(from: School, to: School, content: Content, own?: Content): unknown {
+  const kind = kindOf(content);
+  for (const path of kind.pictures?.(content.data) ?? []) {
+    const file = assets(from).get(path);
+    if (file) assets(to).set(path, file);
+  }
+  return kind.copyForSorla ? kind.copyForSorla(content.data, own?.data) : content.data;
+}
+
+/** The other schools follow a change that was made in one of them. */
+contentChanged.on((school, content) => {
+  for (const { items } of programs(school.region).catalogue.values()) {
+    const { holders = [] } = items.find(one => one.contentHash === content.hash) ?? {};
+    for (const other of holders) {
+      if (other === school) continue;
+      const copy = contentStore(other).contents.get(content.hash)!;
+      copy.data = copyData(school, other, content, copy);
+    }
+  }
+});
+
+/** Where the school's program shows this content. */
+const placementIn = (
+  school: School,
+  { hash }: ProgramContext,
+  content: Content,
+): Placement | undefined =>
+  placementsOf(school, content).find(one => one.programContextHash === hash);
+
+/** Shows an item in the feeds of the schools that carry the program, or moves it there. */
+export function spreadItem(program: Program, item: ProgramItem, carriers: readonly School[]): void {
+  for (const school of carriers) {
+    const content = contentOf(school, program, item);
+    for (const context of contextsOf(school, program.hash)) {
+      const publishAt = publishTimeOf(item, context.startDay);
+      const placement = placementIn(school, context, content);
+      if (placement) move(school, placement, { publishAt });
+      else
+        place(school, content, { type: 'sorla' }, { publishAt, programContextHash: context.hash });
+    }
+  }
+}
+
+export function removeItem(program: Program, item: ProgramItem, by: Pick<Person, 'hash'>): void {
+  program.items = program.items.filter(one => one !== item);
+  for (const school of item.holders) {
+    for (const placement of placementsOf(school, readItem(school, item))) {
+      remove(school, placement, by);
+    }
+  }
+}
+
+export function addContext(school: School, program: Program, context: ProgramContext): void {
+  programContexts(school).set(context.hash, context);
+  for (const item of program.items) spreadItem(program, item, [school]);
+}
+
+/** Takes the program's content out of the school's feed. */
+export function removeContext(
+  school: School,
+  { hash }: ProgramContext,
+  by: Pick<Person, 'hash'>,
+): void {
+  programContexts(school).delete(hash);
+  for (const placement of contentStore(school).placements.values()) {
+    if (placement.programContextHash === hash) remove(school, placement, by);
+  }
+}
+
+export function deleteProgram(school: School, program: Program, by: Pick<Person, 'hash'>): void {
+  program.isDeleted = true;
+  for (const carrier of carriersOf(school.region, program.hash)) {
+    for (const context of contextsOf(carrier, program.hash)) removeContext(carrier, context, by);
+  }
+}

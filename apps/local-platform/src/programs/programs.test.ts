@@ -1,0 +1,178 @@
+// @vitest-environment jsdom
+import { Code } from '@connectrpc/connect';
+import { addDays } from 'date-fns/addDays';
+import { expect, it, vi } from 'vitest';
+import { toDate } from '#domain/date';
+import { Content } from '#generated/services/content';
+import { ContentCleanup } from '#generated/services/content_cleanup';
+import { ContentFeed } from '#generated/services/content_feed';
+import { Post } from '#generated/services/post';
+import { Program } from '#generated/services/program';
+import { ProgramStreamManager } from '#generated/services/program_stream_manager';
+import { SorlaContent } from '#generated/services/sorla_content';
+import { grpcClient } from '#wire/client';
+import { createClientStreamControl } from '#wire/live-list';
+import { SCHOOL_MORNING, clock } from '../clock.ts';
+import { contentCleanup, contentMetadata } from '../content/content-calls.ts';
+import { contentFeed } from '../content/content-feed.ts';
+import { contentStore } from '../content/content-store.ts';
+import { postService } from '../posts/post.ts';
+import { testPlatform } from '../test-platform.ts';
+import { programCalls } from './program-calls.ts';
+import { programStreams } from './program-streams.ts';
+import { addContext } from './program-content.ts';
+import { programContexts, requireProgram } from './programs.ts';
+import './seed-programs.ts';
+import { sorlaPrograms } from './sorla-programs.ts';
+
+const DAY = 24 * 60 * 60 * 1000;
+const onDay = (day: number) => ({ offset: BigInt((day - 1) * DAY), relativeOffset: true });
+
+function setUp() {
+  const services = [
+    ...[contentCleanup, contentFeed, contentMetadata, postService],
+    ...[programCalls, programStreams, sorlaPrograms],
+  ];
+  const { school, transportFor } = testPlatform(services, {
+    caller: 'robin-vale',
+    now: SCHOOL_MORNING,
+  });
+  const as = (person: string) => {
+    const transport = transportFor(person);
+    return {
+      programs: grpcClient(Program, transport),
+      sorla: grpcClient(SorlaContent, transport),
+      posts: grpcClient(Post, transport),
+      cleanup: grpcClient(ContentCleanup, transport),
+      metadata: grpcClient(Content, transport),
+      streams: grpcClient(ProgramStreamManager, transport),
+      async feed() {
+        const { items } = await grpcClient(ContentFeed, transport).getContentFeed({ limit: 200 });
+        return items.flatMap(({ item }) =>
+          item?.view.case === 'shortCard' ? [item.view.value.title] : [],
+        );
+      },
+    };
+  };
+  return {
+    school,
+    as,
+    admin: as('robin-vale'),
+    owner: as('helen-marchetti'),
+    student: as('leila-haddad'),
+  };
+}
+
+/** An active program whose posts are named after their days. */
+async function createProgram({ posts, programs }: ReturnType<typeof setUp>['admin']) {
+  const { contentHash: programHash } = await programs.new({
+    title: 'Reading',
+    permittedRoleType: ['OWNER'],
+  });
+  const add = async (day: number) => {
+    const { contentHash } = await posts.new({ title: `Day ${day}` });
+    await programs.addContent({ programHash, contentHash, contentStartPosition: onDay(day) });
+    return contentHash;
+  };
+  return { programHash, add, hashes: [await add(1), await add(3)] };
+}
+
+it('brings its content into the feed day by day, follows changes, and takes it out again', async () => {
+  const { school, admin, owner, student } = setUp();
+  const { programHash, add, hashes } = await createProgram(admin);
+  const programStartDate = toDate(clock.now());
+  const start = { programHash, programStartDate };
+  await expect(owner.sorla.addProgram(start)).rejects.toMatchObject({
+    code: Code.PermissionDenied,
+  });
+  // The program can only be activated with its pictures.
+  const active = {
+    contentHash: programHash,
+    permittedRoleType: ['OWNER'],
+    active: { newBool: true },
+  };
+  await expect(admin.programs.update(active)).rejects.toMatchObject({ code: Code.InvalidArgument });
+  requireProgram(school.region, programHash).info.active = true;
+
+  const { programContextHash } = await owner.sorla.addProgram(start);
+  await expect(owner.sorla.addProgram(start)).rejects.toMatchObject({ code: Code.AlreadyExists });
+  expect(await student.feed()).toContain('Day 1');
+  expect(await student.feed()).not.toContain('Day 3');
+  clock.advance(2 * DAY);
+  expect(await student.feed()).toContain('Day 3');
+
+  await admin.programs.moveContent({
+    programHash,
+    contentHash: hashes[1]!,
+    contentStartPosition: onDay(9),
+  });
+  await add(2);
+  await admin.programs.removeContent({ programHash, contentHash: hashes[0]! });
+  const feed = await student.feed();
+  expect(['Day 1', 'Day 2', 'Day 3'].map(title => feed.includes(title))).toEqual([
+    false,
+    true,
+    false,
+  ]);
+
+  await owner.sorla.removeProgram({ programContextHash });
+  expect(await student.feed()).not.toContain('Day 2');
+});
+
+it('copies its content into another Sorla, where edits follow', async () => {
+  const { school, admin } = setUp();
+  const { programHash, hashes } = await createProgram(admin);
+  const other = school.region.schools[1]!;
+  const context = { hash: 'elsewhere', programHash, startDay: addDays(clock.now(), -1) };
+  addContext(other, requireProgram(school.region, programHash), context);
+
+  await admin.posts.update({ contentHash: hashes[0]!, title: { newString: 'Changed' } });
+  const { contents } = contentStore(other);
+  expect(contents.get(hashes[0]!)?.data).toMatchObject({ title: 'Changed' });
+  expect(await admin.programs.getDetails({ programHash })).toMatchObject({
+    sorlaCount: 1,
+    contentCount: 2,
+  });
+
+  await admin.cleanup.delete({ query: { case: 'contentHash', value: programHash } });
+  expect(programContexts(other).size).toBe(0);
+  await expect(admin.programs.getInfo({ programHash })).rejects.toMatchObject({
+    code: Code.NotFound,
+  });
+  expect(await admin.programs.getInfo({ programHash, includeDeleted: true })).toMatchObject({
+    title: 'Reading',
+  });
+});
+
+it('lets owners neither write programs nor change what one brought', async () => {
+  const { owner } = setUp();
+  const programHash = 'kindness-weeks';
+  const contentHash = 'kindness-weeks-1';
+  const query = { case: 'contentHash', value: contentHash } as const;
+  const calls = [
+    owner.programs.new({ title: 'Mine' }),
+    owner.programs.update({ contentHash: programHash }),
+    owner.programs.addContent({ programHash, contentHash }),
+    owner.programs.moveContent({ programHash, contentHash }),
+    owner.programs.removeContent({ programHash, contentHash }),
+    owner.posts.update({ contentHash, title: { newString: 'Mine' } }),
+    owner.cleanup.delete({ query }),
+    owner.cleanup.delete({ query: { case: 'contentHash', value: programHash } }),
+  ];
+  for (const { status, reason } of (await Promise.allSettled(calls)) as PromiseRejectedResult[]) {
+    expect([status, reason]).toMatchObject(['rejected', { code: Code.PermissionDenied }]);
+  }
+  expect(await owner.metadata.getContentMetadata({ query })).toMatchObject({ typeString: 'post' });
+});
+
+it.each([
+  ['robin-vale', 4],
+  ['helen-marchetti', 3],
+])('lists for %s %i programs', async (person, count) => {
+  const { streams } = setUp().as(person);
+  const list = createClientStreamControl(streams.streamProgramsControl, streams.streamPrograms);
+  list.seekFront();
+  await vi.waitFor(() => expect(list.frontExhausted()).toBe(true));
+  expect(list.entries()).toHaveLength(count);
+  list.close();
+});

@@ -1,0 +1,6 @@
+import { type Actor, Permission } from '../role/index.ts';
+
+/** Whether a person may add a program to their Sorla: those of the roles that the program names. */
+export const mayAddProgram = (actor: Actor, permittedRoleTypes: readonly string[]): boolean =>
+  actor.has(Permission.SORLA_PROGRAMS_MANAGE) &&
+  permittedRoleTypes.some(roleType => roleType === actor.role);

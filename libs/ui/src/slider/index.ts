@@ -1,0 +1,1 @@
+export { FormSliderComponent } from './form-slider-component.ts';
