@@ -8,7 +8,7 @@ import { ReportType } from '#domain/report';
 import { ModuleToggleKey, SorlaManagerRoutes } from '#domain/sorla';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { FormSelectComponent } from '#ui/select';
-import { ToolsFavoriteActionsComponent } from '../actions/tools-favorite-actions-component.ts';
+import { ToolsFavoriteActionsComponent } from './actions/tools-favorite-actions-component.ts';
 import { ToolsActionsHeaderComponent } from './cards/tools-actions-header-component.ts';
 import { ToolsGroupsComponent } from './cards/tools-groups-component.ts';
 import { ToolsMetricsCardComponent } from './cards/tools-metrics-card-component.ts';

@@ -9,7 +9,7 @@ import { ToolsRoutes } from '#domain/tools';
 import { SlBtnComponent } from '#ui/button';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { refreshOn } from '#ui/stream-manager';
-import { ToolsActionCatalog, type ToolActionKey } from '../actions/tools-action-catalog.ts';
+import { ToolsActionCatalog, type ToolActionKey } from './actions/tools-action-catalog.ts';
 import { ToolsActionsHeaderComponent } from './cards/tools-actions-header-component.ts';
 import { ToolsGroupsComponent } from './cards/tools-groups-component.ts';
 import { ToolsMetricsCardComponent } from './cards/tools-metrics-card-component.ts';

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { AuthInfoService, SorlaFacade } from '#app/session';
 import { NavigationService } from '#app/shell/navigation';
-import { ToolsFavoriteActionsComponent } from '../actions/tools-favorite-actions-component.ts';
+import { ToolsFavoriteActionsComponent } from './actions/tools-favorite-actions-component.ts';
 import { ToolsActionsHeaderComponent } from './cards/tools-actions-header-component.ts';
 import { ToolsGroupsComponent } from './cards/tools-groups-component.ts';
 import { ToolsResourcesCardComponent } from './cards/tools-resources-card-component.ts';
