@@ -70,6 +70,11 @@ export async function logout(page: Page, isMobile: boolean): Promise<void> {
 export const signInPage = (page: Page) =>
   page.getByRole('heading', { name: 'Sign In', exact: true });
 
+/** Waits for a text that shows for a moment only, such as a celebration. Call it before what brings it. */
+export async function seeBriefly(page: Page, text: string): Promise<void> {
+  await page.waitForFunction(wanted => document.body.textContent.includes(wanted), text);
+}
+
 /** A second person's browser. Close its context at the end of the test. */
 export async function openAnotherDevice(browser: Browser, platform: Platform): Promise<Page> {
   const context = await browser.newContext({ baseURL: platform.url });
