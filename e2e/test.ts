@@ -59,7 +59,7 @@ export async function openAs(page: Page, email: string, path: string): Promise<v
 
 /** Ends when the application has started anew: what is done before that would be cut off. */
 export async function logout(page: Page, isMobile: boolean): Promise<void> {
-  if (isMobile) await page.getByRole('button', { name: 'More' }).click();
+  if (isMobile) await page.getByRole('button', { name: 'More', exact: true }).click();
   await page.getByRole('button', { name: 'Logout' }).click();
   const restart = page.waitForEvent('load');
   await page.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).click();
