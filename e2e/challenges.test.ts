@@ -128,7 +128,7 @@ test("editing a group's challenge sends only what was changed, and keeps its upl
   challenge.content.data.info.body = body;
   await page.getByRole('button', { name: 'Next' }).click();
   await page.getByRole('button', { name: 'Publish', exact: true }).click();
-  await expect(page).toHaveURL(/admin\/summary|home/);
+  await expect(page).toHaveURL(/admin\/summary/);
   const { title, ...after } = challenge.content.data.info;
   expect(title).toContain('Now: ');
   expect(after).toEqual({ ...before, body });
@@ -142,7 +142,7 @@ test('an answer is kept over a reload, and stays gone once it is discarded @phon
   await openAs(page, AMARA, '/home/challenges(o:challenge~answer/six-word-story-content)');
   const text = await write(page, 'Add your answer...', 'Lost my keys');
   const close = page.getByRole('dialog').getByRole('button', { name: 'Close' });
-  await close.click();
+  await page.keyboard.press('Escape');
   await page.getByRole('button', { name: 'Keep as draft' }).click();
   await expect(text).toBeHidden();
 
