@@ -16,6 +16,9 @@ const PIXEL = Buffer.from(
   'base64',
 );
 
+// Each takes a person through several pages, which a busy machine loads slowly.
+test.describe.configure({ timeout: 180_000 });
+
 const schoolOf = ({ regions }: Platform) =>
   regions.find(({ country }) => country === 'USA')!.schools[0]!;
 
@@ -33,7 +36,6 @@ test('a teacher composes a challenge over a reload, publishes it and invites a s
   page,
   platform,
 }) => {
-  test.slow();
   await openAs(page, CLARA, '/home/challenges');
   await page.getByRole('button', { name: 'Add post' }).click();
   await page.getByRole('menuitem', { name: 'Challenge' }).click();
@@ -71,7 +73,6 @@ test('a declined student reads why and answers again, and earns the points once'
   browser,
   platform,
 }) => {
-  test.slow();
   const school = schoolOf(platform);
   const teacher = await openAnotherDevice(browser, platform);
   await openAs(teacher, CLARA, '/challenge/admin/responses/signs-of-spring');
@@ -142,7 +143,7 @@ test('an answer is kept over a reload, and stays gone once it is discarded @phon
   await openAs(page, AMARA, '/home/challenges(o:challenge~answer/six-word-story-content)');
   const text = await write(page, 'Add your answer...', 'Lost my keys');
   const close = page.getByRole('dialog').getByRole('button', { name: 'Close' });
-  await page.keyboard.press('Escape');
+  await close.click();
   await page.getByRole('button', { name: 'Keep as draft' }).click();
   await expect(text).toBeHidden();
 

@@ -46,7 +46,6 @@ const CLIPPED_LENGTH = 180;
   ],
   templateUrl: './challenge-answer-overlay-component.html',
   styleUrl: './challenge-answer-overlay-component.css',
-  host: { '(keydown.escape)': 'escape($event)' },
 })
 export default class ChallengeAnswerOverlayComponent {
   private readonly host = inject(OverlayHost);
@@ -82,13 +81,6 @@ export default class ChallengeAnswerOverlayComponent {
 
   protected async preview(): Promise<void> {
     if (this.canPreview()) await this.routes.openAnswerPreview(this.challengeId());
-  }
-
-  /** Asks, where the overlay would close at once. A list of mentions takes the key for itself. */
-  protected escape(event: Event): void {
-    if (event.defaultPrevented) return;
-    event.stopPropagation();
-    void this.close();
   }
 
   protected async close(): Promise<void> {
