@@ -1,5 +1,5 @@
 import { type Page, expect } from '@playwright/test';
-import { openAnotherDevice, openAs, test } from './test.ts';
+import { openAnotherDevice, openAs, seeBriefly, test } from './test.ts';
 
 const THEO = 'theo.lindqvist@mapleridge.example';
 const CLARA = 'clara.whitlock@mapleridge.example';
@@ -24,8 +24,9 @@ test('a student reports a post; the manager keeps it, and deletes another', asyn
   await page.getByRole('button', { name: 'Send Report' }).click();
   await expect(page.getByText('an error occurred while sending your report')).toBeVisible();
   platform.switches.delete('failure');
+  const success = seeBriefly(page, 'Report Sent!');
   await page.getByRole('button', { name: 'Send Report' }).click();
-  await expect(page.getByText('Report Sent!')).toBeVisible();
+  await success;
   await expect(page).not.toHaveURL(/report/);
 
   const manager = await openAnotherDevice(browser, platform);
