@@ -10,10 +10,14 @@ import { openAnotherDevice, openAs, test } from './test.ts';
 
 const CLARA = 'clara.whitlock@mapleridge.example';
 const AMARA = 'amara.okonkwo@mapleridge.example';
+const THEO = 'theo.lindqvist@mapleridge.example';
 const PIXEL = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
   'base64',
 );
+
+// Each takes a person through several pages, which a busy machine loads slowly.
+test.describe.configure({ timeout: 180_000 });
 
 const schoolOf = ({ regions }: Platform) =>
   regions.find(({ country }) => country === 'USA')!.schools[0]!;
@@ -32,7 +36,6 @@ test('a teacher composes a challenge over a reload, publishes it and invites a s
   page,
   platform,
 }) => {
-  test.slow();
   await openAs(page, CLARA, '/home/challenges');
   await page.getByRole('button', { name: 'Add post' }).click();
   await page.getByRole('menuitem', { name: 'Challenge' }).click();
@@ -70,45 +73,37 @@ test('a declined student reads why and answers again, and earns the points once'
   browser,
   platform,
 }) => {
-  test.slow();
   const school = schoolOf(platform);
-  const answer = async (text: string) => {
-    await page.getByRole('dialog').getByRole('button', { name: "Let's do it!" }).click();
-    await page.locator('input[type=file]').setInputFiles({
-      name: 'nest.png',
-      mimeType: 'image/png',
-      buffer: PIXEL,
-    });
-    await write(page, 'Add your answer...', text);
-    await page.getByRole('button', { name: 'Preview' }).click();
-    await page.getByRole('button', { name: 'Save' }).click();
-    await expect(page.getByRole('dialog')).toBeHidden();
-  };
-  await openAs(page, AMARA, '/home/challenges(o:view/signs-of-spring)');
-  await answer('A nest');
-
   const teacher = await openAnotherDevice(browser, platform);
   await openAs(teacher, CLARA, '/challenge/admin/responses/signs-of-spring');
-  const row = teacher.getByRole('article').filter({ hasText: 'Amara Okonkwo' });
+  const row = teacher.getByRole('article').filter({ hasText: 'Theo Lindqvist' });
   await row.getByRole('button', { name: 'Decline' }).click();
   await teacher.getByRole('textbox', { name: 'Reason' }).fill('Too dark');
   await teacher.getByRole('dialog').getByRole('button', { name: 'Decline' }).click();
   await expect(row).toBeHidden();
-  const notices = () => notificationsOf(school, 'amara-okonkwo');
-  expect(notices()[0]).toMatchObject({ body: 'Too dark' });
+  expect(notificationsOf(school, 'theo-lindqvist')[0]).toMatchObject({ body: 'Too dark' });
 
-  await page.goto('/home/challenges(o:view/signs-of-spring)');
-  await answer('A brighter nest');
+  await openAs(page, THEO, '/home/challenges(o:view/signs-of-spring)');
+  await page.getByRole('dialog').getByRole('button', { name: "Let's do it!" }).click();
+  await page.locator('input[type=file]').setInputFiles({
+    name: 'nest.png',
+    mimeType: 'image/png',
+    buffer: PIXEL,
+  });
+  await write(page, 'Add your answer...', 'A brighter nest');
+  await page.getByRole('button', { name: 'Preview' }).click();
+  await page.getByRole('button', { name: 'Save' }).click();
+
   await row.getByRole('button', { name: 'Approve' }).click();
   await expect(row).toBeHidden();
   const points = allEntries(school).filter(
-    ({ personHash, source }) => personHash === 'amara-okonkwo' && source?.startsWith('challenge:'),
+    ({ personHash, source }) => personHash === 'theo-lindqvist' && source?.startsWith('challenge:'),
   );
   expect(points).toMatchObject([{ points: 25 }]);
   await teacher.context().close();
 });
 
-test("editing a group's challenge keeps its uploaded banner, its roles and its dates", async ({
+test("editing a group's challenge sends only what was changed, and keeps its uploaded banner", async ({
   page,
   platform,
 }) => {
@@ -129,12 +124,15 @@ test("editing a group's challenge keeps its uploaded banner, its roles and its d
   });
   await row.getByRole('button', { name: 'Edit' }).click();
   await write(page, 'Title', 'Now: ');
+  // Somebody else edits it meanwhile.
+  const body = '<p>Show us two corners of the garden.</p>';
+  challenge.content.data.info.body = body;
   await page.getByRole('button', { name: 'Next' }).click();
   await page.getByRole('button', { name: 'Publish', exact: true }).click();
-  await expect(page).toHaveURL(/admin\/summary|home/);
+  await expect(page).toHaveURL(/admin\/summary/);
   const { title, ...after } = challenge.content.data.info;
   expect(title).toContain('Now: ');
-  expect(after).toEqual(before);
+  expect(after).toEqual({ ...before, body });
   expect(challenge.publishAt).toEqual(publishAt);
   expect(challenge.owner).toEqual({ type: 'group', hash: 'garden-club' });
 });

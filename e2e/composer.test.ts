@@ -1,7 +1,14 @@
-import { type Page, expect } from '@playwright/test';
+import { type Page, type Route, expect } from '@playwright/test';
+import { addDays } from 'date-fns/addDays';
+import { clock } from '../apps/local-platform/src/clock.ts';
 import { contentStore } from '../apps/local-platform/src/content/content-store.ts';
+import type { Content, Placement } from '../apps/local-platform/src/content/placement.ts';
 import { outbox } from '../apps/local-platform/src/outbox.ts';
+import type { PollData } from '../apps/local-platform/src/polls/poll.ts';
+import { sorlaSettings } from '../apps/local-platform/src/sorla/sorla-settings.ts';
 import type { Platform } from '../apps/local-platform/src/start-platform.ts';
+import type { EventInfo } from '#generated/event';
+import type { PostInfo } from '#generated/post';
 import { advanceClock, openAnotherDevice, openAs, test } from './test.ts';
 
 const HELEN = 'helen.marchetti@mapleridge.example';
@@ -64,7 +71,7 @@ const written = (platform: Platform, text: string) =>
     ),
   );
 
-test('a post survives a reload, is published on top and by email, and is edited', async ({
+test('a post survives a reload, and is published on top and by email', async ({
   page,
   platform,
 }) => {
@@ -90,25 +97,36 @@ test('a post survives a reload, is published on top and by email, and is edited'
   await composer(page).getByRole('switch', { name: 'Send as email?' }).click();
   await publish(page);
   await expect(page.getByRole('article').first()).toContainText('Seedling sale');
-  expect(outbox(schoolOf(platform).region)[0]!.text).toContain('Seedling sale');
+  await expect.poll(() => outbox(schoolOf(platform).region)[0]?.text).toContain('Seedling sale');
+});
 
-  await edit(page, 'Seedling sale');
+test("an edit in the feed changes a group's pictures, keeps the pin and offers email to the owner", async ({
+  page,
+  platform,
+}) => {
+  const post = contentStore(schoolOf(platform)).placements.get('new-beds')! as Placement<PostInfo>;
+  const pinEnd = (post.pinEnd = addDays(clock.now(), 2));
+  const [, second, third, fourth] = post.content.data.asset;
+  await openAs(page, CLARA, '/home');
+  await edit(page, 'The new beds are planted');
   await composer(page)
     .getByRole('button', { name: /Change . Remove/ })
     .click();
   await button(page, 'Delete').click();
-  await page
-    .getByRole('alertdialog')
-    .or(page.getByRole('dialog').last())
-    .getByRole('button', { name: 'Delete' })
-    .last()
-    .click();
+  const question = composer(page).filter({
+    hasText: 'Are you sure you want to delete this image?',
+  });
+  await question.last().getByRole('button', { name: 'Delete' }).click();
+  await expect(question).toHaveCount(0);
   await button(page, 'Move right').click();
   await preview(page);
+  await composer(page).getByRole('switch', { name: 'Send as email?' }).click();
   await publish(page, 'Save');
-  const [post] = written(platform, 'Every pot is $2') as { data: { asset: string[] } }[];
-  expect(post!.data.asset).toHaveLength(2);
-  await expect(page.getByRole('article').first()).toContainText('Seedling sale');
+  expect(post.content.data.asset).toEqual([third, second, fourth]);
+  expect(post.pinEnd).toEqual(pinEnd);
+  await expect
+    .poll(() => outbox(schoolOf(platform).region)[0]?.text)
+    .toContain('The new beds are planted');
 });
 
 test('a video is uploaded, prepared and published', async ({ page }) => {
@@ -144,9 +162,7 @@ test('a full graphic takes its colours from its picture', async ({ page, platfor
   expect(written(platform, '#203040')).toHaveLength(1);
 });
 
-test('an event of two days is published, and saved unchanged it sends nothing but its hash', async ({
-  page,
-}) => {
+test('an event of two days is published with a price', async ({ page, platform }) => {
   await openAs(page, HELEN, '/home');
   await startWriting(page, 'Event');
   await button(page, 'Preview').click();
@@ -170,15 +186,30 @@ test('an event of two days is published, and saved unchanged it sends nothing bu
   await preview(page);
   await expect(composer(page).getByText('Spring play').first()).toBeVisible();
   await publish(page);
+  const [event] = written(platform, 'Spring play') as { data: { info: EventInfo } }[];
+  expect(event!.data.info).toMatchObject({
+    ticketPrice: Math.fround(12.99),
+    eventStart: { month: 5, day: 20 },
+    additionalDates: [{ eventStart: { month: 5, day: 21 } }],
+  });
+});
 
-  await card(page, 'Spring play').first().getByRole('button', { name: 'Options' }).click();
-  await page.getByRole('button', { name: 'Edit Recurring Event' }).click();
-  await expect(composer(page).getByText('Day 2')).toBeVisible();
+test('an event that is saved unchanged sends nothing but its hash', async ({ page, platform }) => {
+  const { contents } = contentStore(schoolOf(platform));
+  const { data } = contents.get('project-days-content') as Content<{ info: EventInfo }>;
+  Object.assign(data.info, { hasTickets: true, ticketPrice: Math.fround(12.99) });
+  await openAs(page, HELEN, '/home(o:content/m/edit/event/project-days-content/project-days)');
+  await expect(composer(page).getByText('Day 3')).toBeVisible();
+  await expect(composer(page).getByRole('textbox', { name: '$ Ticket price' })).toHaveValue(
+    '12.99',
+  );
   await preview(page);
   const update = page.waitForRequest(/Event\/Update$/);
   await publish(page, 'Save');
-  const [frame, field, hash] = [5, 2, 36];
-  expect((await update).postDataBuffer()).toHaveLength(frame + field + hash);
+  const [frame, field] = [5, 2];
+  expect((await update).postDataBuffer()).toHaveLength(
+    frame + field + 'project-days-content'.length,
+  );
 });
 
 test('after a failed placement, another attempt leaves one announcement', async ({
@@ -219,6 +250,39 @@ test("a teacher's blocked post comes into the group once it is published anyway"
   await expect(composer(page)).toHaveCount(0);
 });
 
+test('a slow publication reaches the group in which it was written', async ({ page, platform }) => {
+  await openAs(page, CLARA, '/groups/view/garden-club/feed(o:content/g/create/post)');
+  await write(page, /Share your thoughts/, 'The beans are ripe');
+  await preview(page);
+  const held: Route[] = [];
+  await page.route(/Post\/New$/, route => void held.push(route));
+  await button(page, 'Publish').first().click();
+  await expect.poll(() => held).toHaveLength(1);
+  await button(page, 'Close').click();
+  await page.getByRole('link', { name: 'Home', exact: true }).click();
+  await expect(page).toHaveURL('/home/feed');
+  await held[0]!.continue();
+  await expect(card(page, 'The beans are ripe')).toBeVisible();
+  const [post] = written(platform, 'The beans are ripe');
+  const { placements } = contentStore(schoolOf(platform));
+  expect(placements.get(post!.contextHashes[0]!)!.owner).toEqual({
+    type: 'group',
+    hash: 'garden-club',
+  });
+});
+
+test('a text message is published and goes out', async ({ page, platform }) => {
+  const school = schoolOf(platform);
+  sorlaSettings(school).settings.ENABLE_SMS = true;
+  await openAs(page, HELEN, '/home');
+  await startWriting(page, 'SMS');
+  await write(page, 'SMS Message', 'School closes at 1 pm');
+  await preview(page);
+  await publish(page);
+  await expect(card(page, 'School closes at 1 pm')).toBeVisible();
+  expect(outbox(school.region)[0]!.text).toBe('School closes at 1 pm');
+});
+
 test('a student cannot open the form of an announcement', async ({ page }) => {
   await openAs(page, THEO, '/home/feed(o:content/m/create/announcement)');
   await expect(page.getByRole('heading', { name: 'Home' })).toBeVisible();
@@ -226,11 +290,7 @@ test('a student cannot open the form of an announcement', async ({ page }) => {
   await expect(composer(page)).toHaveCount(0);
 });
 
-test('a poll keeps its votes when it gets another choice and is closed', async ({
-  page,
-  platform,
-  browser,
-}) => {
+test('a poll is published, and a student answers it', async ({ page, platform, browser }) => {
   await openAs(page, HELEN, '/home');
   await startWriting(page, 'Poll');
   await write(page, /Enter your question/, 'Where shall we go?');
@@ -245,17 +305,23 @@ test('a poll keeps its votes when it gets another choice and is closed', async (
   await expect(
     card(student, 'Where shall we go?').getByRole('button', { pressed: true }),
   ).toBeVisible();
+  await student.context().close();
+});
 
-  await edit(page, 'Where shall we go?');
+test('a poll keeps its votes when it gets another choice and is closed', async ({
+  page,
+  platform,
+}) => {
+  const { contents } = contentStore(schoolOf(platform));
+  const poll = contents.get('friday-club-content') as Content<PollData>;
+  const answers = [...poll.data.answers];
+  await openAs(page, HELEN, '/home(o:content/m/edit/poll/friday-club-content/friday-club)');
   await button(page, 'Add choice').click();
-  await write(page, /Enter 3rd choice/, 'To the zoo');
+  await write(page, /Enter 4th choice/, 'Juggling');
   await preview(page);
   await button(page, 'Close poll now').click();
   await publish(page, 'Save');
-  const [poll] = written(platform, 'To the zoo') as {
-    data: { info: { closed: boolean }; answers: Map<string, number> };
-  }[];
-  expect(poll!.data.info.closed).toBe(true);
-  expect([...poll!.data.answers]).toEqual([['theo-lindqvist', 1]]);
-  await student.context().close();
+  expect(poll.data.info.closed).toBe(true);
+  expect(JSON.stringify(poll.data.info.pollChoices)).toContain('Juggling');
+  expect([...poll.data.answers]).toEqual(answers);
 });

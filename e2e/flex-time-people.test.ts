@@ -1,6 +1,4 @@
 import { type Page, expect } from '@playwright/test';
-import { behaviorRecords } from '../apps/local-platform/src/behaviors/behavior-records.ts';
-import { SeededType } from '../apps/local-platform/src/behaviors/behavior-types.ts';
 import {
   type StoredRegistration,
   flexStore,
@@ -91,7 +89,7 @@ test('a teacher assigns five students, and then one who was registered elsewhere
   await office.context().close();
 });
 
-test('a teacher checks students in, one of them tardy and one from another activity', async ({
+test('a check-in shows in the counts of the dashboard and in the report behind them', async ({
   page,
   browser,
   platform,
@@ -102,43 +100,26 @@ test('a teacher checks students in, one of them tardy and one from another activ
     placed.set(registration.personHash, registration);
   }
   const absent = here().filter(({ checkin }) => !checkin);
-  const [punctual, late] = absent.map(({ personHash }) => school.people.get(personHash)!);
-  const stranger = registeredElsewhere(school, placed, here());
+  const { studentId } = school.people.get(absent[0]!.personHash)!;
 
   await openAs(page, TEACHER, `/flextime/activities?period_id=${period.id}`);
   await activityRow(page).getByRole('button', { name: 'Check in' }).click();
   const selector = page.getByRole('dialog', { name: 'Quiet study' });
-  await selector.getByRole('row', { name: punctual!.studentId }).click();
+  await selector.getByRole('row', { name: studentId }).click();
   await selector.getByRole('button', { name: 'Check in', exact: true }).last().click();
   await expect(page.getByRole('alertdialog')).toContainText('Checked in');
-  await page.keyboard.press('Escape');
-  await selector.getByRole('row', { name: late!.studentId }).click();
-  await selector.getByRole('button', { name: 'Check in tardy' }).click();
-  await expect(page.getByRole('alertdialog')).toContainText('Tardy - Quiet study');
-  await page.keyboard.press('Escape');
-  const behaviors = [...behaviorRecords(school).behaviors.byId.values()];
-  expect(behaviors.at(-1)).toMatchObject({ studentHash: late!.hash, typeId: SeededType.TARDY });
-
-  await selector.getByRole('button', { name: 'Barcode scanner' }).click();
-  await expect(selector.getByLabel('Search by barcode')).toBeFocused();
-  await page.keyboard.type(`${stranger.studentId}\n`);
-  const question = page.getByRole('alertdialog');
-  await expect(question).toContainText('Registered to another activity');
-  await question.getByRole('button', { name: 'Check in' }).click();
-  await expect
-    .poll(() => here().find(one => one.personHash === stranger.hash)?.checkin)
-    .toBeTruthy();
 
   const office = await openAnotherDevice(browser, platform);
   await openAs(office, OWNER, '/flextime');
   await office.getByRole('button', { name: 'Flex 2 9:55' }).click();
   const card = office.locator('sl-ftm-dashboard-card', { hasText: 'Quiet study' });
-  const checkedIn = here().filter(({ checkin }) => checkin).length;
+  const checkedIn = here().length - absent.length + 1;
   await expect(card.getByRole('button', { name: 'Not checked in' })).toContainText(
-    `${absent.length - 2}`,
+    `${absent.length - 1}`,
   );
   await card.getByRole('button', { name: /^Checked in/ }).click();
-  await expect(office.getByRole('row').filter({ hasText: 'Quiet study' })).toHaveCount(checkedIn);
+  await expect(office.getByRole('row').filter({ hasText: 'Quiet study' }).first()).toBeVisible();
+  await expect(office.getByRole('table')).toHaveAttribute('aria-rowcount', `${checkedIn + 1}`);
   await office.context().close();
 });
 

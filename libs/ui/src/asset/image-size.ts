@@ -3,9 +3,14 @@ interface Size {
   readonly height: number;
 }
 
+interface LoadOptions {
+  /** Needed to read the pixels of a picture from another host, which must allow it. */
+  readonly crossOrigin?: 'anonymous';
+}
+
 /** The picture once it is here, when its size is known. Fails where it cannot be loaded. */
-export async function loadImage(url: string): Promise<HTMLImageElement> {
-  const image = Object.assign(new Image(), { src: url });
+export async function loadImage(url: string, options: LoadOptions = {}): Promise<HTMLImageElement> {
+  const image = Object.assign(new Image(), options, { src: url });
   await image.decode();
   return image;
 }

@@ -8,7 +8,7 @@ interface DominantColor {
 const SAMPLE_SIZE = 64;
 /** Colours count as one when they agree in the upper bits of each channel. */
 const LOWER_BITS = 0b11111;
-const BLACK = { color: 'rgb(0,0,0)', isDark: true };
+export const BLACK: DominantColor = { color: 'rgb(0,0,0)', isDark: true };
 
 /** The most frequent colour of a picture. White and black don't count, but black is the answer without others. */
 export function dominantColor(picture: CanvasImageSource): DominantColor {

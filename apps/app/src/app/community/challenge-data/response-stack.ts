@@ -59,7 +59,7 @@ export function injectResponseStack({ challenge, approved }: ResponseStackOption
     list,
     entries,
     index,
-    isSeeking: computed(() => !!wanted()),
+    isSeeking: computed(() => !!wanted() && !list().error()),
     /** Reads on until the response is found. Stays where it is if there is none. */
     seekTo: (responseContextHash: string): void => wanted.set(responseContextHash),
   };

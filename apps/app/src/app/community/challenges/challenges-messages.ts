@@ -1,6 +1,5 @@
 export const ChallengesMessages = {
   CHALLENGE: 'Challenge',
-  CHALLENGES: 'Challenges',
   LOAD_FAILED: 'The challenge could not be loaded',
   BACK: 'Back',
   MORE: '...More',
@@ -11,9 +10,9 @@ export const ChallengesMessages = {
   PREVIEW: 'Preview',
   SAVE: 'Save',
   ANSWER_FAILED: 'Your response could not be sent',
-  NO_DRAFT: 'There is no response to this challenge yet',
+  CANNOT_ANSWER: 'You cannot answer this challenge',
+  CANNOT_ANSWER_HINT: 'It is over, it is for others, or it has your answer already.',
   PICK_COLOR: 'Pick a colour',
-  LIBRARY_FAILED: 'The pictures could not be loaded',
 
   CHOOSE_TYPE: 'Choose a challenge type to get started.',
   PHOTO_CHALLENGE: 'Photo Challenge',
@@ -32,7 +31,6 @@ export const ChallengesMessages = {
   POINTS: 'Points',
   WHO_ANSWERS: 'Who may answer?',
   WHO_ANSWERS_HINT: 'Choose nobody to let everybody answer.',
-  ROLES_FAILED: 'The roles could not be loaded',
   PRIVATE: 'Keep the responses private',
   PRIVATE_HINT: 'Only you and the managers read them.',
   COMMENTS: 'Allow comments',
@@ -50,7 +48,6 @@ export const ChallengesMessages = {
   INVITE: 'Invite',
   PUBLISH_FAILED: 'The challenge could not be published',
   SETTINGS_FAILED: 'The publish settings could not be loaded',
-  NO_GROUP: 'This group does not exist, or you may not post in it',
 
   ENGAGE: 'Engage your Sorla Community!',
   ENGAGE_SCHOOL: 'Create a new challenge for your school.',
@@ -71,7 +68,6 @@ export const ChallengesMessages = {
   LIKES_COMMENTS: 'Likes/Comments',
   STATES: { '': 'All', APPROVED: 'Approved', DENIED: 'Declined', PENDING: 'Pending' },
   NO_RESPONSES: 'No responses',
-  NO_RESPONSES_HINT: 'They appear here as soon as somebody has answered.',
   DOWNLOAD: 'Download photo',
   DOWNLOAD_FAILED: 'The photo could not be downloaded',
   PEOPLE: 'People',

@@ -1,7 +1,9 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
+import { BannerType } from '#domain/banner';
 import { ChallengePrivacy } from '#domain/challenge';
+import { FileUploader } from '#ui/source';
 import { challengeService } from '../../../../../local-platform/src/challenges/challenge-calls.ts';
 import { challengeResponseService } from '../../../../../local-platform/src/challenges/response-calls.ts';
 import '../../../../../local-platform/src/challenges/seed-challenges.ts';
@@ -13,6 +15,7 @@ import {
 } from '#app/community/challenge-data';
 import { contentSession } from '#app/community/testing';
 import { ProgramContentManager } from './composer/program-content-manager.ts';
+import { SlPicturePickerComponent } from './composer/sl-picture-picker-component.ts';
 import { SlColorSelectComponent } from './library/sl-color-select-component.ts';
 
 const SERVICES = [challengeService, challengeResponseService, bannerLibrary];
@@ -88,4 +91,24 @@ it.each([
   const cells = [...(fixture.nativeElement as HTMLElement).querySelectorAll(':scope > div > *')];
   expect(cells).toHaveLength(count);
   expect(cells.filter(one => one.matches('.selected')).map(one => one.tagName)).toEqual([marked]);
+});
+
+it('waits for an upload, also while the library is shown', async () => {
+  let finish!: (asset: string) => void;
+  const uploadFile = () => new Promise<string>(resolve => (finish = resolve));
+  TestBed.configureTestingModule({
+    providers: [{ provide: FileUploader, useValue: { uploadFile } }],
+  });
+  await contentSession('clara-whitlock', SERVICES);
+  const fixture = TestBed.createComponent(SlPicturePickerComponent);
+  fixture.componentRef.setInput('label', 'Badge');
+  fixture.componentRef.setInput('type', BannerType.BADGE);
+  await fixture.whenStable();
+  const input = (fixture.nativeElement as HTMLElement).querySelector('input[type=file]')!;
+  Object.defineProperty(input, 'files', { value: [new File([], 'badge.svg')] });
+  input.dispatchEvent(new Event('change'));
+  const { isUploading, picture } = fixture.componentInstance;
+  await vi.waitFor(() => expect(isUploading()).toBe(true));
+  finish('badge');
+  await vi.waitFor(() => expect([isUploading(), picture()]).toEqual([false, { asset: 'badge' }]));
 });

@@ -1,6 +1,7 @@
 import { type Signal, computed, signal } from '@angular/core';
 import { type PageEvent, pageOf } from '#ui/paginator';
 import type { Sort } from '#ui/sort';
+import { revealGradually } from './reveal-gradually.ts';
 
 type SortValue = string | number;
 
@@ -18,7 +19,8 @@ export function createLocalTable<Row>(
     const [valueOf, sign] = [columns[by.active]!, by.direction === 'desc' ? -1 : 1];
     return all.toSorted((a, b) => sign * compare(valueOf(a), valueOf(b)));
   });
-  return { sort, page, sorted, shown: computed(() => pageOf(sorted(), page())) };
+  const shown = revealGradually(computed(() => pageOf(sorted(), page())));
+  return { sort, page, sorted, shown };
 }
 
 const compare = (a: SortValue, b: SortValue) =>

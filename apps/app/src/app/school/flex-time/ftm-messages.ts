@@ -1,6 +1,6 @@
 /** The titles of the flex-time manager's pages, each with its description. */
 export const FtmMessages = {
-  PAGE_TITLE_DASHBOARD: ['Dashboard', ''],
+  PAGE_TITLE_DASHBOARD: ['Dashboard', 'View and manage flex time activities'],
   PAGE_TITLE_REPORTS: ['Reports', ''],
   PAGE_TITLE_PERIODS: ['Periods', 'View and manage flex time periods'],
   PAGE_TITLE_ACTIVITIES: ['Activities', ''],

@@ -14,6 +14,7 @@ import {
 } from '#app/community/challenge-data';
 import { ContentViewStateService } from '#app/community/content';
 import { ChallengesMessages } from '../challenges-messages.ts';
+import { injectMayCreateChallenge } from '../inject-may-create-challenge.ts';
 import { ChallengeResponsesAdminPageItemComponent } from './challenge-responses-admin-page-item-component.ts';
 
 type Filter = ChallengeApprovalState | '';
@@ -53,6 +54,17 @@ type Filter = ChallengeApprovalState | '';
           }
         </div>
       }
+      @if (!isEmpty()) {
+        <div class="labels responses" aria-hidden="true">
+          <span></span>
+          <span>{{ messages.RESPOND_DATE }}</span>
+          <span>{{ messages.LIKES_COMMENTS }}</span>
+          <span></span>
+          @if (requiresApproval()) {
+            <span></span>
+          }
+        </div>
+      }
       <sl-stream-scroller
         slTrimmed
         clearOnRestart
@@ -72,8 +84,8 @@ type Filter = ChallengeApprovalState | '';
         <sl-empty-state
           sl-stream-empty
           [title]="messages.NO_RESPONSES"
-          [subtitle]="messages.NO_RESPONSES_HINT"
-          [actionButtonLabel]="messages.CREATE"
+          [subtitle]="mayCreate() ? messages.ENGAGE + ' ' + messages.ENGAGE_STUDENTS : ''"
+          [actionButtonLabel]="mayCreate() ? messages.CREATE : ''"
           (handleAction)="routes.gotoCreate()"
         />
       </sl-stream-scroller>
@@ -86,7 +98,9 @@ export default class ChallengeResponsesAdminPageComponent {
   private readonly viewState = inject(ContentViewStateService);
   protected readonly client = inject(ChallengeResponsesService).client;
   protected readonly routes = inject(ChallengesRouteService);
-  protected readonly scroller = viewChild(SlStreamScrollerComponent);
+  private readonly scroller = viewChild(SlStreamScrollerComponent);
+  protected readonly mayCreate = injectMayCreateChallenge();
+  protected readonly isEmpty = computed(() => !!this.scroller()?.isStreamEmpty());
 
   /** The challenge's context hash, from the route. */
   readonly id = input.required<string>();

@@ -10,6 +10,7 @@ import {
 import { PeopleSelectorService } from '#app/shared/people-selector';
 import { ChallengeSelector } from '../challenge-selector.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
+import { injectMayCreateChallenge } from '../inject-may-create-challenge.ts';
 import { ChallengesSummaryAdminPageItemComponent } from './challenges-summary-admin-page-item-component.ts';
 
 /** The challenges that the user has created. */
@@ -26,9 +27,11 @@ import { ChallengesSummaryAdminPageItemComponent } from './challenges-summary-ad
     @if (!isEmpty()) {
       <header>
         <p>{{ messages.ENGAGE }} {{ messages.ENGAGE_SCHOOL }}</p>
-        <div class="page-actions">
-          <sl-btn icon="sl-add" (pressed)="create()">{{ messages.CREATE_NEW }}</sl-btn>
-        </div>
+        @if (mayCreate()) {
+          <div class="page-actions">
+            <sl-btn icon="sl-add" (pressed)="create()">{{ messages.CREATE_NEW }}</sl-btn>
+          </div>
+        }
       </header>
       <div class="labels" aria-hidden="true">
         @for (label of labels; track label) {
@@ -59,7 +62,7 @@ import { ChallengesSummaryAdminPageItemComponent } from './challenges-summary-ad
         imageAsset="assets/empty-home/post-ftue-graphic.svg"
         [title]="messages.ENGAGE"
         [subtitle]="messages.ENGAGE_STUDENTS"
-        [actionButtonLabel]="messages.CREATE_FIRST"
+        [actionButtonLabel]="mayCreate() ? messages.CREATE_FIRST : ''"
         (handleAction)="create()"
       />
     </sl-stream-scroller>
@@ -83,6 +86,7 @@ export default class ChallengesSummaryAdminPageComponent {
     ChallengesMessages.INVITATIONS,
     ChallengesMessages.EDIT,
   ];
+  protected readonly mayCreate = injectMayCreateChallenge();
   protected readonly isEmpty = computed(() => this.scroller().isStreamEmpty());
 
   protected create(): void {

@@ -7,6 +7,7 @@ import { ChallengeType, MAX_RESPONSE_LENGTH } from '#domain/challenge';
 import { SlBtnComponent } from '#ui/button';
 import { SlClippedHtmlComponent } from '#ui/clipped-html';
 import { SlKeepDiscardDialogComponent } from '#ui/dialog';
+import { SlEmptyStateComponent } from '#ui/empty-state';
 import { SafeHtmlDirective, stripHtml } from '#ui/html';
 import { OverlayHost } from '#ui/layer';
 import { SlLoadStatusComponent } from '#ui/load-status';
@@ -37,6 +38,7 @@ const CLIPPED_LENGTH = 180;
     SlBodyInputComponent,
     SlBtnComponent,
     SlClippedHtmlComponent,
+    SlEmptyStateComponent,
     SlFileInputUploadComponent,
     SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
@@ -60,6 +62,7 @@ export default class ChallengeAnswerOverlayComponent {
 
   private readonly loaded = injectChallenge(this.challengeId);
   protected readonly challenge = this.loaded.challenge;
+  protected readonly canAnswer = this.loaded.canAnswer;
   protected readonly draft = injectResponseDraft(this.loaded.contextHash);
   protected readonly isPhoto = computed(
     () => this.challenge.hasValue() && this.challenge.value().type === ChallengeType.IMAGE,
@@ -69,10 +72,7 @@ export default class ChallengeAnswerOverlayComponent {
     required(response.asset, { when: () => this.isPhoto() });
   });
   protected readonly canPreview = computed(
-    () =>
-      this.challenge.hasValue() &&
-      this.fields().valid() &&
-      !!stripHtml(this.draft.value().body).trim(),
+    () => this.canAnswer() && this.fields().valid() && !!stripHtml(this.draft.value().body).trim(),
   );
 
   protected setBackground(background: ResponseDraft['background']): void {

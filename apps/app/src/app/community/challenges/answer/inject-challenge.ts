@@ -1,13 +1,34 @@
 import { type Signal, computed, inject, resource } from '@angular/core';
+import { isChallengeOpen, mayAnswerChallenge } from '#domain/challenge';
+import { toDate } from '#domain/date';
 import { ChallengeContentInfoService } from '#app/community/challenge-data';
+import { ContentDataCacheService } from '#app/community/content';
+import { PermissionsService } from '#app/session';
 
 /** Loads the challenge that an answer screen is about, by its content hash. */
 export function injectChallenge(contentHash: Signal<string>) {
   const challenges = inject(ChallengeContentInfoService);
+  const contents = inject(ContentDataCacheService);
+  const permissions = inject(PermissionsService);
   const challenge = resource({
     params: contentHash,
-    loader: ({ params }) => challenges.getContentInfo(params),
+    loader: async ({ params }) => {
+      const [record, content] = await Promise.all([
+        challenges.getContentInfo(params),
+        contents.retrieveContent({ contentHash: params }),
+      ]);
+      const view = content?.view;
+      const hasResponded = view?.case === 'longChallengeCard' && view.value.hasResponded;
+      return { ...record, hasResponded };
+    },
   });
   const contextHash = computed(() => (challenge.hasValue() ? challenge.value().contextHash : ''));
-  return { challenge, contextHash };
+  /** A link or the Back button may lead to a challenge that is over or has the person's answer. */
+  const canAnswer = computed(() => {
+    if (!challenge.hasValue()) return false;
+    const { allowedRoles, dueDate, hasResponded } = challenge.value();
+    const isOpen = isChallengeOpen(dueDate ? toDate(dueDate) : undefined);
+    return isOpen && !hasResponded && mayAnswerChallenge(permissions.actor, allowedRoles);
+  });
+  return { challenge, contextHash, canAnswer };
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, output } from '@angular/core';
+import { Component, computed, inject, output, viewChildren } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
 import { BannerType } from '#domain/banner';
 import { ChallengePrivacy } from '#domain/challenge';
@@ -34,7 +34,7 @@ import { SlPicturePickerComponent } from './sl-picture-picker-component.ts';
     SlTextareaComponent,
   ],
   templateUrl: './challenge-details-step-component.html',
-  styleUrl: './challenge-details-step-component.css',
+  styleUrls: ['./challenge-details-step-component.css', './step-footer.css'],
 })
 export class ChallengeDetailsStepComponent {
   private readonly permissions = inject(PermissionsService);
@@ -59,6 +59,11 @@ export class ChallengeDetailsStepComponent {
     PointsRights.ALLOCATE.some(permission => this.permissions.hasPermission(permission)),
   );
 
+  private readonly pictures = viewChildren(SlPicturePickerComponent);
+  protected readonly isUploading = computed(() =>
+    this.pictures().some(picture => picture.isUploading()),
+  );
+
   protected setPrivate(isPrivate: boolean): void {
     this.draft.patch({ privacy: isPrivate ? ChallengePrivacy.PRIVATE : ChallengePrivacy.PUBLIC });
   }
@@ -70,6 +75,6 @@ export class ChallengeDetailsStepComponent {
   protected submit(event?: Event): void {
     event?.preventDefault();
     this.draft.fields().markAsTouched();
-    if (this.draft.isValid()) this.next.emit();
+    if (this.draft.isValid() && !this.isUploading()) this.next.emit();
   }
 }

@@ -1,4 +1,4 @@
-import { Service, computed, inject, linkedSignal, resource, signal } from '@angular/core';
+import { Service, computed, inject, linkedSignal, resource } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { form, required, validate } from '@angular/forms/signals';
@@ -10,7 +10,7 @@ import {
 } from '#domain/challenge';
 import { toDate } from '#domain/date';
 import { stripHtml } from '#ui/html';
-import { injectDraft } from '#app/core/storage';
+import { changedFields, injectDraft } from '#app/core/storage';
 import { ChallengeContentInfoService, type ChallengeRecord } from '#app/community/challenge-data';
 import type { PublishInfo } from '#app/community/publishing';
 import { ChallengesMessages } from '../challenges-messages.ts';
@@ -65,28 +65,35 @@ export class ChallengeComposerDraft {
     params: () => this.contentHash() || undefined,
     loader: ({ params }) => this.challenges.getContentInfo(params),
   });
-  private readonly draft = injectDraft<ChallengeDraft>({
+  /** What differs from the saved or the empty challenge, with the type and the hash of the challenge. */
+  private readonly draft = injectDraft<Partial<ChallengeDraft>>({
     key: () => 'SorlaChallengeDraft',
-    empty: () => newChallenge(ChallengeType.TEXT),
+    empty: () => ({}),
   });
   /** A stored draft of another challenge, or of another type, counts as none. */
-  readonly value = linkedSignal<ChallengeDraft>(
-    () => {
-      const stored = this.draft.value();
-      const type = TYPE_SEGMENTS[this.step()];
-      const isSame = stored.contentHash === this.contentHash() && (!type || stored.type === type);
-      if (isSame) return stored;
-      const start = newChallenge(type ?? ChallengeType.TEXT);
-      return this.saved.hasValue() ? { ...start, ...this.saved.value() } : start;
+  private readonly stored = computed(() => {
+    const stored = this.draft.value();
+    const type = TYPE_SEGMENTS[this.step()];
+    const isSame =
+      (stored.contentHash ?? '') === this.contentHash() && (!type || stored.type === type);
+    return isSame ? stored : {};
+  });
+  private readonly base = computed(() => {
+    const type = TYPE_SEGMENTS[this.step()] ?? this.stored().type ?? ChallengeType.TEXT;
+    return { ...newChallenge(type), ...(this.saved.hasValue() && this.saved.value()) };
+  });
+  readonly value = linkedSignal<ChallengeDraft>(() => ({ ...this.base(), ...this.stored() }), {
+    set: changed => {
+      const { contentHash, type } = changed;
+      this.draft.value.set({ ...changedFields(this.base(), changed), contentHash, type });
     },
-    { set: changed => this.draft.value.set(changed) },
-  );
+  });
+  /** What the author has set. The rest may have been changed by somebody else meanwhile. */
+  readonly changes = computed(() => changedFields(this.base(), this.value()));
+  readonly exists = computed(() => Object.keys(this.changes()).length > 0);
   readonly isLoaded = computed(
     () => this.draft.isLoaded() && (!this.contentHash() || this.saved.hasValue()),
   );
-  readonly exists = this.draft.exists;
-  /** A picture is still on its way. */
-  readonly isUploading = signal(false);
 
   readonly fields = form(this.value, challenge => {
     required(challenge.title, { message: ChallengesMessages.TITLE_MISSING });
@@ -101,7 +108,7 @@ export class ChallengeComposerDraft {
       return isOver ? { kind: 'past', message: ChallengesMessages.DUE_DATE_OVER } : undefined;
     });
   });
-  readonly isValid = computed(() => this.fields().valid() && !this.isUploading());
+  readonly isValid = computed(() => this.fields().valid());
 
   patch(changes: Partial<ChallengeDraft>): void {
     this.value.update(value => ({ ...value, ...changes }));

@@ -8,7 +8,12 @@ import { Challenge } from '#generated/services/challenge';
 import { FailureService } from '#ui/failure';
 import { grpcClient } from '#wire/client';
 import { ContentEvents, ContentReportService } from '#app/community/content';
-import { type ChallengePicture, ChallengesRouteService } from '#app/community/challenge-data';
+import {
+  ChallengeContentInfoService,
+  type ChallengePicture,
+  type ChallengeRecord,
+  ChallengesRouteService,
+} from '#app/community/challenge-data';
 import {
   type ContentManager,
   type ContentPlacementResult,
@@ -44,9 +49,23 @@ function pictureField<Kind extends 'banner' | 'badge'>(
   return { [kind]: field } as Partial<Record<Kind, Picture<Kind>>>;
 }
 
+/** `saved` is the challenge as it is stored, if it is. */
+function toRequest(challenge: ChallengeRecord, saved?: ChallengeRecord) {
+  const { title, body, type, privacy, color, commentsAllowed, requiresApproval } = challenge;
+  return {
+    ...{ title, body, type, privacy, color, commentsAllowed, requiresApproval },
+    pointValue: challenge.points,
+    allowedRoles: [...challenge.allowedRoles],
+    ...(challenge.dueDate && { dueDate: toDateTime(challenge.dueDate) }),
+    ...pictureField('banner', challenge.banner, saved?.banner),
+    ...pictureField('badge', challenge.badge, saved?.badge),
+  };
+}
+
 /** Saves the challenge and places it. After a failure the draft stays, and another attempt is safe. */
 @Service({ autoProvided: false })
 export class ChallengePublisher {
+  private readonly challenges = inject(ChallengeContentInfoService);
   private readonly client = grpcClient(Challenge);
   private readonly draft = inject(ChallengeComposerDraft);
   private readonly events = inject(ContentEvents);
@@ -97,9 +116,9 @@ export class ChallengePublisher {
   private async create(info: PublishInfo): Promise<ContentPlacementResult | undefined> {
     const created = this.draft.value().createdHash;
     if (created) {
-      await this.client.update({ ...this.request(), contentHash: created });
+      await this.save(created, this.draft.value());
     } else {
-      const { contentHash } = await this.client.new(this.request());
+      const { contentHash } = await this.client.new(toRequest(this.draft.value()));
       this.draft.patch({ createdHash: contentHash });
     }
     // The manager shows a failure itself.
@@ -108,7 +127,7 @@ export class ChallengePublisher {
 
   private async update(changes: Partial<PublishInfo>): Promise<ContentPlacementResult> {
     const contentHash = this.draft.contentHash();
-    const updated = await this.client.update({ ...this.request(), contentHash });
+    const updated = await this.save(contentHash, this.draft.changes());
     const verdict = updated.moderationResult ? toIModerationResult(updated.moderationResult) : null;
     const placed = Object.keys(changes).length
       ? await this.manager().moveContent(this.context(), contentHash, changes)
@@ -120,20 +139,11 @@ export class ChallengePublisher {
     };
   }
 
-  private request() {
-    const { title, body, type, privacy, color, points, allowedRoles, ...draft } =
-      this.draft.value();
-    const saved = this.draft.saved.hasValue() ? this.draft.saved.value() : undefined;
-    return {
-      ...{ title, body, type, privacy, color },
-      pointValue: points,
-      allowedRoles: [...allowedRoles],
-      commentsAllowed: draft.commentsAllowed,
-      requiresApproval: draft.requiresApproval,
-      ...(draft.dueDate && { dueDate: toDateTime(draft.dueDate) }),
-      ...pictureField('banner', draft.banner, saved?.banner),
-      ...pictureField('badge', draft.badge, saved?.badge),
-    };
+  /** Lays the changes over the challenge as it is now: somebody else may have edited it meanwhile. */
+  private async save(contentHash: string, changes: Partial<ChallengeRecord>) {
+    const saved = await this.challenges.getContentInfo(contentHash);
+    const request = toRequest({ ...saved, ...changes }, saved);
+    return this.client.update({ ...request, contentHash });
   }
 
   private async finish(

@@ -1,4 +1,4 @@
-import { Component, computed, input, linkedSignal, model, signal } from '@angular/core';
+import { Component, computed, input, linkedSignal, model, signal, viewChild } from '@angular/core';
 import { BannerType } from '#domain/banner';
 import type { Banner_Category } from '#generated/banner';
 import { SlBtnComponent } from '#ui/button';
@@ -29,14 +29,16 @@ import { ChallengeBannerLibraryStreamComponent } from '../library/challenge-bann
       }
       <sl-toggle-group [label]="label()" [options]="tabs" [(value)]="tab" />
     </header>
-    @if (tab() === 'upload') {
+    <!-- It stays while the library is shown: an upload goes on. -->
+    <div [hidden]="tab() !== 'upload'">
       <sl-file-input-upload
         [showFileDetails]="false"
         [value]="asset()"
         (valueChange)="upload($event)"
         (onStatusChange)="isUploading.set($event === 'PENDING')"
       />
-    } @else {
+    </div>
+    @if (tab() === 'library') {
       @if (type() === 'CHALLENGE_HEADER') {
         <sl-banner-category-select allowDeselect disableStatCount [(value)]="categories" />
       }
@@ -72,7 +74,8 @@ export class SlPicturePickerComponent {
   readonly label = input.required<string>();
   readonly type = input.required<BannerType>();
   readonly picture = model<ChallengePicture | null>(null);
-  readonly isUploading = model(false);
+  /** A picture is still on its way. */
+  readonly isUploading = signal(false);
 
   protected readonly messages = ChallengesMessages;
   protected readonly tabs = [
@@ -85,7 +88,7 @@ export class SlPicturePickerComponent {
   });
   protected readonly tab = linkedSignal<unknown, unknown>({
     source: () => !!this.asset(),
-    computation: hasAsset => (hasAsset ? 'upload' : 'library'),
+    computation: (hasAsset, previous) => (hasAsset ? 'upload' : (previous?.value ?? 'library')),
   });
   protected readonly categories = signal<readonly Banner_Category[]>([]);
   /** The choice with which the picker opened stays in front. */
@@ -98,11 +101,15 @@ export class SlPicturePickerComponent {
     return picture && 'bannerHash' in picture ? picture : undefined;
   });
 
+  private readonly fileUpload = viewChild.required(SlFileInputUploadComponent);
+
   protected upload(asset: string): void {
     if (asset !== this.asset()) this.picture.set(asset ? { asset } : null);
   }
 
   protected choose(choice: ChallengePicture | { readonly color: string } | null): void {
-    if (choice && !('color' in choice)) this.picture.set(choice);
+    if (!choice || 'color' in choice) return;
+    this.fileUpload().reset();
+    this.picture.set(choice);
   }
 }

@@ -46,17 +46,20 @@ export class DraftPublisher {
   /** The draft is gone, and the composer may close without a question. */
   readonly isDone = signal(false);
 
-  async publish(): Promise<void> {
+  /** Going on in the background, it keeps to the group whose pages were open at the start. */
+  async publish(groupHash = this.groups.currentGroupHash()): Promise<void> {
     const problem = this.findProblem();
     if (problem) this.alerts.error(problem);
     if (problem || this.isPublishing() || this.isDone()) return;
+    // A late "Try again" may come when the draft was published or discarded elsewhere.
+    if (!this.draft.isValid()) return;
     this.isPublishing.set(true);
     try {
-      await this.saveAndPlace();
+      await this.saveAndPlace(groupHash);
     } catch (error) {
       const { SAVE_FAILED, PUBLISH_FAILED } = messages;
       this.failures.show(this.draft.contentHash ? SAVE_FAILED : PUBLISH_FAILED, error, () =>
-        this.publish(),
+        this.publish(groupHash),
       );
     } finally {
       this.isPublishing.set(false);
@@ -71,12 +74,12 @@ export class DraftPublisher {
     return isTooEarly ? messages.UNPUBLISH_TOO_EARLY : undefined;
   }
 
-  private async saveAndPlace(): Promise<void> {
+  private async saveAndPlace(groupHash: string): Promise<void> {
     const { contentHash, moderationResult } = await this.save();
     const verdict = moderationResult && toIModerationResult(moderationResult);
     const isRefused = verdict?.allPassed === false;
     // Refused content is placed too, so that it can be published in spite of the verdict.
-    const placed = await this.place(contentHash).catch((error: unknown) => {
+    const placed = await this.place(contentHash, groupHash).catch((error: unknown) => {
       if (!isRefused) throw error;
       this.failures.report(error);
       return undefined;
@@ -104,7 +107,10 @@ export class DraftPublisher {
   }
 
   /** Resolves to undefined after a failure that was shown already, and to null where nothing is to be placed. */
-  private async place(contentHash: string): Promise<ContentPlacementResult | null | undefined> {
+  private async place(
+    contentHash: string,
+    groupHash: string,
+  ): Promise<ContentPlacementResult | null | undefined> {
     const { manager, info, changes } = this.options;
     const [placer, placementHash] = [manager(), this.route.placementHash()];
     const offset = this.options.programOffset();
@@ -113,8 +119,8 @@ export class DraftPublisher {
     }
     if (!placer) return null;
     if (!this.draft.contentHash) {
-      const groupHash = this.route.context() === 'group' ? this.groups.currentGroupHash() : null;
-      return placer.addContent(groupHash, contentHash, info());
+      const target = this.route.context() === 'group' ? groupHash : null;
+      return placer.addContent(target, contentHash, info());
     }
     const { commentRoleTypes, ...dates } = changes();
     const moved = await placer.moveContent(null, contentHash, dates, placementHash);

@@ -11,6 +11,7 @@ import type { PlainMessage } from '#domain/type';
 import type { AdditionalDate, EventInfo } from '#generated/event';
 import { BODY_LIMIT, textLimit } from '../draft/text-limit.ts';
 import { type EventDay, NEW_DAY, findDayError } from './event-day.ts';
+import { EventMessages } from './event-messages.ts';
 
 export const TITLE_LIMIT = 70;
 
@@ -102,14 +103,17 @@ export function fromEventInfo(info: EventInfo): EventDraft {
 }
 
 export function eventSchema(path: SchemaPathTree<EventDraft>): void {
-  required(path.title);
+  const message = EventMessages.GENERIC_ERROR;
+  required(path.title, { message });
   textLimit(path.title, TITLE_LIMIT);
   textLimit(path.description, BODY_LIMIT);
-  required(path.eventCategory);
+  required(path.eventCategory, { message: EventMessages.CATEGORY_ERROR });
   required(path.ticketUrl, {
+    message,
     when: ({ valueOf }) => valueOf(path.hasTickets) && valueOf(path.sellsOnline),
   });
   required(path.ticketInfo, {
+    message,
     when: ({ valueOf }) => valueOf(path.hasTickets) && valueOf(path.sellsInPerson),
   });
   disabled(path.allowSelfCheckIn, { when: ({ valueOf }) => !valueOf(path.allowGoing) });

@@ -1,4 +1,5 @@
 export const EventMessages = {
+  GENERIC_ERROR: 'This field cannot be left empty',
   FILTER_BANNERS: 'Filter banner images by event theme',
   CHOOSE_BANNER: 'Banner image',
   OWN_BANNER: 'Or use a picture of your own',

@@ -1,4 +1,4 @@
-import { Service } from '@angular/core';
+import { Service, inject } from '@angular/core';
 import { required, schema } from '@angular/forms/signals';
 import { create } from '@bufbuild/protobuf';
 import { Permission } from '#domain/role';
@@ -11,7 +11,8 @@ import {
 } from '#generated/full_graphic';
 import { FullGraphic } from '#generated/services/full_graphic';
 import { loadImage, toAssetUrl } from '#ui/asset';
-import { dominantColor } from '#ui/color';
+import { BLACK, dominantColor } from '#ui/color';
+import { FailureService } from '#ui/failure';
 import { grpcClient } from '#wire/client';
 import { toTypedDeltas } from '#wire/delta';
 import { ComposerMessages } from '../composer-messages.ts';
@@ -26,6 +27,7 @@ export type FullGraphicDraft = PlainMessage<FullGraphicInfo>;
 @Service()
 export class FullGraphicContentDraftService extends ContentInfoDraft<FullGraphicDraft> {
   private readonly client = grpcClient(FullGraphic);
+  private readonly failures = inject(FailureService);
   readonly storagePrefix = 'FullGraphicContent';
   readonly overlayTitle = 'Create Full Graphic';
   readonly form = SlCreateFullGraphicComponent;
@@ -60,8 +62,17 @@ export class FullGraphicContentDraftService extends ContentInfoDraft<FullGraphic
   /** A new picture has no colour yet, while one that the author has chosen stays. */
   override async complete({ fullGraphicAsset, styleBackgroundColor }: FullGraphicDraft) {
     if (styleBackgroundColor) return {};
-    const { color, isDark } = dominantColor(await loadImage(toAssetUrl(fullGraphicAsset)));
+    const { color, isDark } = await this.findColor(toAssetUrl(fullGraphicAsset));
     return { styleBackgroundColor: color, styleLightContent: isDark, styleGradientOverlap: true };
+  }
+
+  private async findColor(url: string) {
+    try {
+      return dominantColor(await loadImage(url, { crossOrigin: 'anonymous' }));
+    } catch (error) {
+      this.failures.report(error);
+      return BLACK;
+    }
   }
 
   async toCard(draft: FullGraphicDraft) {

@@ -1,15 +1,17 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, resource } from '@angular/core';
 import { contentTypeInfo, type ContentTypeString } from '#domain/content';
+import { isOwner } from '#domain/group';
 import { Permission } from '#domain/role';
 import { MediaService } from '#ui/media';
 import {
   CommentHandlerService,
   ContentEmailService,
-  CurrentGroupContextService,
+  ContentMetadataService,
 } from '#app/community/content';
 import { SlContentPublishControlsComponent } from '#app/community/publishing/components';
 import { PermissionsService } from '#app/session';
 import { RolesService } from '#app/session/roles';
+import { GroupsFacade } from '#app/shared/group-data';
 import { ComposerMessages } from '../composer-messages.ts';
 import { ComposerRoute } from '../composer-route.ts';
 import { PublishOptions } from '../draft/publish-options.ts';
@@ -44,7 +46,8 @@ import type { PreviewControlEntry } from './preview-control-entry.ts';
 })
 class ContentControlComponent {
   private readonly allowedTypes = inject(ContentEmailService).observeAllowedContentTypes();
-  private readonly groupContext = inject(CurrentGroupContextService);
+  private readonly groups = inject(GroupsFacade);
+  private readonly metadata = inject(ContentMetadataService);
   private readonly permissions = inject(PermissionsService);
   private readonly route = inject(ComposerRoute);
   protected readonly comments = inject(CommentHandlerService);
@@ -52,13 +55,30 @@ class ContentControlComponent {
   protected readonly options = inject(PublishOptions);
   protected readonly roles = inject(RolesService);
 
+  /** An edit may start outside the pages of the group. */
+  private readonly ownerGroupHash = resource({
+    params: () =>
+      this.route.context() === 'group' && this.route.contentHash()
+        ? this.route.placementHash()
+        : undefined,
+    loader: async ({ params: contentContextHash }) =>
+      (await this.metadata.getContentMetadata({ contentContextHash })).ownerGroupHash,
+  });
+  private readonly group = computed(() => {
+    if (this.route.context() !== 'group') return undefined;
+    if (!this.route.contentHash()) return this.groups.getCurrentGroup();
+    return this.ownerGroupHash.hasValue()
+      ? this.groups.getGroup(this.ownerGroupHash.value())
+      : undefined;
+  });
+
   protected readonly mayEmail = computed(() => {
     const { contentType } = contentTypeInfo(this.route.typeString() as ContentTypeString);
-    const isOwner = this.route.context() === 'group' && this.groupContext.isOwner();
     return (
       this.allowedTypes().includes(contentType) &&
       (this.permissions.hasPermission(Permission.EMAIL_CONTENT) ||
-        (isOwner && this.permissions.hasPermission(Permission.EMAIL_CONTENT_AS_GROUP_OWNER)))
+        (isOwner(this.group()) &&
+          this.permissions.hasPermission(Permission.EMAIL_CONTENT_AS_GROUP_OWNER)))
     );
   });
 

@@ -68,9 +68,10 @@ export class SlCreateVideoComponent {
         takeUntilDestroyed(),
       )
       .subscribe(thumbnail => this.setOwnThumbnail(thumbnail));
-    const { cloudflareUid, videoThumbnail } = this.draft.value();
-    // The composer was closed while the host prepared the video.
+    const { cloudflareUid, videoThumbnail, videoUrl } = this.draft.value();
+    // The composer was closed before the picture of the video was there.
     if (cloudflareUid && !videoThumbnail) this.followVideo(cloudflareUid);
+    else if (videoUrl && !videoThumbnail) this.lookups.next(videoUrl);
     this.destroyRef.onDestroy(() => this.running?.unsubscribe());
   }
 
@@ -85,7 +86,8 @@ export class SlCreateVideoComponent {
     this.progress.set(0);
     try {
       const address = await this.host.getClientUploadUrl();
-      if (this.destroyRef.destroyed) return;
+      const isRemoved = this.progress() === undefined;
+      if (isRemoved || this.destroyRef.destroyed) return;
       this.running = this.host.uploadVideo(file, address).subscribe({
         next: progress => this.progress.set(progress),
         error: (error: unknown) => this.failUpload(file, error),

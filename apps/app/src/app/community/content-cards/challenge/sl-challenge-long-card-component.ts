@@ -17,6 +17,7 @@ import { SlEmptyStateComponent } from '#ui/empty-state';
 import { SlStreamItemDirective } from '#ui/list';
 import { MediaService } from '#ui/media';
 import { OverlayOutlet } from '#ui/outlet';
+import { SlSpinnerComponent } from '#ui/spinner';
 import { SlStreamSwipeStackComponent, SlStreamSwipeStackHeadDirective } from '#ui/swipe';
 import { ContentViewStateService } from '#app/community/content';
 import { injectResponseStack } from '#app/community/challenge-data';
@@ -49,6 +50,7 @@ const ALL = 'ALL';
     SlLongCardBaseComponent,
     SlPointsBannerComponent,
     SlPostedInComponent,
+    SlSpinnerComponent,
     SlStreamItemDirective,
     SlStreamSwipeStackComponent,
     SlStreamSwipeStackHeadDirective,

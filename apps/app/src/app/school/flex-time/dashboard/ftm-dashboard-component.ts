@@ -13,6 +13,7 @@ import { SlLoadStatusComponent } from '#ui/load-status';
 import { FormSelectComponent } from '#ui/select';
 import { FormatTimeRangePipe, MINUTE, injectNow } from '#ui/time';
 import { teacherOptions } from '../cards/teacher-options.ts';
+import { revealGradually } from '../reveal-gradually.ts';
 import { flexReportLink } from '../reports/flex-report-query.ts';
 import { FlexTimePeriodsService } from '../shared/flex-time-periods-service.ts';
 import { instanceToTile, periodToTile } from './dashboard-tile.ts';
@@ -113,6 +114,8 @@ export class FtmDashboardComponent {
     const teacher = this.teacher();
     return this.activityTiles().filter(({ teacherHash }) => !teacher || teacherHash === teacher);
   });
+
+  protected readonly activityCards = revealGradually(this.shownActivities);
 
   protected dateChanged(date: Date): void {
     void this.query.updateQueryParams({ date });

@@ -18,6 +18,7 @@ import { SlMobileCardComponent } from '#ui/mobile-card';
 import { SlSortHeaderComponent } from '#ui/sort';
 import { FormatTimeRangePipe, MINUTE, injectNow } from '#ui/time';
 import { createLocalTable } from '../create-local-table.ts';
+import { revealGradually } from '../reveal-gradually.ts';
 import { FlexTimeActivityInstanceService } from '../shared/flex-time-activity-instance-service.ts';
 import { FlexTimePermissionsService } from '../shared/flex-time-permissions-service.ts';
 import { FtmPeriodLocksComponent } from './ftm-period-locks-component.ts';
@@ -79,6 +80,8 @@ export class FtmPeriodsComponent {
     { title: ({ period }) => period.title, date: ({ period }) => +periodStart(period) },
     { active: 'date', direction: 'asc' },
   );
+
+  protected readonly rows = revealGradually(this.table.sorted);
 
   constructor() {
     effect(() => {
