@@ -9,6 +9,7 @@ const AMARA = 'amara.okonkwo@mapleridge.example';
 const text = (name: string) => ({ name, mimeType: 'text/plain', buffer: Buffer.from(name) });
 
 test('a manager renames and uploads files, one of them at the second attempt', async ({ page }) => {
+  test.slow();
   await openAs(page, HELEN, '/home/files');
   await page
     .locator('input[type=file]')

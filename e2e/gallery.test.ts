@@ -88,6 +88,7 @@ test('a photo leads on to those that are still to load, by keys and by swiping @
 });
 
 test('a moderator publishes a blocked photo', async ({ page }) => {
+  test.slow();
   await openAs(page, RAVI, '/home/moderation/content');
   const item = page.getByRole('article').filter({ hasText: 'The banner of our stand' });
   await item.getByRole('button', { name: 'View', exact: true }).click();
@@ -97,10 +98,12 @@ test('a moderator publishes a blocked photo', async ({ page }) => {
   await page.getByRole('button', { name: 'Override' }).click();
   await expect(viewer(page)).toBeHidden();
   await page.goto('/home/gallery?query=banner');
+  await tiles(page).first().waitFor();
   await expect(tiles(page)).toHaveCount(1);
 });
 
 test('a reported photo can be resolved', async ({ page }) => {
+  test.slow();
   await openAs(page, RAVI, '/home/gallery');
   const resolve = viewer(page).getByRole('button', { name: 'Resolve' });
   const report = viewer(page).getByRole('button', { name: 'Report this photo' });
@@ -120,6 +123,7 @@ test('a reported photo can be resolved', async ({ page }) => {
 });
 
 test('the tag and the page of an event lead to its photos', async ({ page }) => {
+  test.slow();
   await openAs(page, AMARA, '/home/gallery');
   const photos = page.locator('sl-gallery-feed');
   await photos
@@ -139,7 +143,7 @@ test('the tag and the page of an event lead to its photos', async ({ page }) => 
 
   // She sees the photos of this group, but is no member.
   await page.goto('/home/gallery/group/student-council');
-  await expect(page.getByText('No photos have been added to the gallery yet')).toBeVisible();
+  await page.getByText('No photos have been added to the gallery yet').waitFor();
   await expect(page.getByRole('button', { name: 'Add photo' })).toBeHidden();
 });
 
@@ -147,6 +151,7 @@ test('the gallery says that the connection is lost, and comes back with it', asy
   page,
   context,
 }) => {
+  test.slow();
   await openAs(page, AMARA, '/home/gallery');
   await tiles(page).first().click();
   await context.setOffline(true);

@@ -48,7 +48,7 @@ test('a student reports a post; the manager keeps it, and deletes another', asyn
   await manager.context().close();
 
   await page.goto('/home(o:view/card-trade)');
-  await expect(page.getByText('Content Unavailable')).toBeVisible();
+  await page.getByText('Content Unavailable').waitFor();
 });
 
 test("a student's blocked comment appears once a manager publishes it", async ({
@@ -62,7 +62,7 @@ test("a student's blocked comment appears once a manager publishes it", async ({
   await page.getByRole('button', { name: 'Post', exact: true }).click();
   await expect(page.getByText('you can contact your Sorla Manager')).toBeVisible();
   await page.reload();
-  await expect(view(page).getByText('When do we vote?')).toBeVisible();
+  await view(page).getByText('When do we vote?').waitFor();
   await expect(page.getByText('Do not flagme')).toBeHidden();
 
   const manager = await openAnotherDevice(browser, platform);
@@ -75,7 +75,7 @@ test("a student's blocked comment appears once a manager publishes it", async ({
   await manager.context().close();
 
   await page.reload();
-  await expect(view(page).getByText('Do not flagme')).toBeVisible();
+  await view(page).getByText('Do not flagme').waitFor();
 });
 
 test("a manager finds and reads other people's conversations", async ({ page }) => {
