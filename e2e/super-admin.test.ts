@@ -1,4 +1,4 @@
-import { expect } from '@playwright/test';
+import { type Locator, type Page, expect } from '@playwright/test';
 import { openAnotherDevice, openAs, signInPage, test } from './test.ts';
 
 const SUPER_ADMIN = 'robin.vale@mapleridge.example';
@@ -7,7 +7,31 @@ const PICTURE = Buffer.from(
   '<svg xmlns="http://www.w3.org/2000/svg" width="1200" height="500"><rect width="1200" height="500" fill="#246"/></svg>',
 );
 
-test('adds a banner with its headline at the bottom right, and archives it', async ({ page }) => {
+/** Writes an event on the banner with this keyword, and returns its card in the feed. */
+async function publishEvent(page: Page, keyword: string): Promise<Locator> {
+  const composer = page.getByRole('dialog');
+  await openAs(page, OWNER, '/home/feed(o:content/m/create/event)');
+  await composer.getByRole('button', { name: keyword }).click();
+  const title = composer.getByRole('textbox', { name: 'Event title' });
+  await expect(title).toBeEditable();
+  await title.fill('Spring fair');
+  await composer.getByRole('combobox', { name: 'Select a category' }).click();
+  await page.getByRole('option', { name: 'Arts and music' }).click();
+  await composer.getByRole('checkbox', { name: 'All-day' }).check();
+  await composer.getByRole('combobox', { name: 'Start date' }).click();
+  await page.getByRole('button', { name: /May 20,/ }).click();
+  await composer.getByRole('button', { name: 'Preview', exact: true }).click();
+  await composer.getByRole('button', { name: 'Publish', exact: true }).first().click();
+  await expect(composer).toHaveCount(0);
+  return page.getByRole('article').filter({ hasText: 'Spring fair' }).first();
+}
+
+test('adds a banner with its headline at the bottom right, which stays on an event when archived', async ({
+  page,
+  browser,
+  platform,
+}) => {
+  test.slow();
   await openAs(page, SUPER_ADMIN, '/super-admin/banners');
   await page.getByRole('button', { name: 'Add banner' }).click();
   const editor = page.getByRole('dialog', { name: 'New banner' });
@@ -32,12 +56,24 @@ test('adds a banner with its headline at the bottom right, and archives it', asy
   await expect(tile).toHaveCount(1);
   await expect(tile.locator('.sl-banner-headline-preview')).toHaveCSS('bottom', /[1-9]/);
 
+  const owner = await openAnotherDevice(browser, platform);
+  const headline = (await publishEvent(owner, 'zebra')).locator('.banner-headline');
+  await expect(headline).toHaveCSS('bottom', /[1-9]/);
+
   await tile.click();
   await page.getByRole('dialog').getByLabel('Archived').click();
   await page.getByRole('button', { name: 'Cancel' }).click();
   await expect(tile).toHaveCount(0);
   await page.getByLabel('Show archived').check();
   await expect(tile).toContainText('Archived');
+
+  await owner.reload();
+  await expect(headline).toHaveCSS('bottom', /[1-9]/);
+  await owner.goto('/home/feed(o:content/m/create/event)');
+  const offered = owner.locator('sl-banner-select2').getByRole('button');
+  await expect(offered.first()).toBeVisible();
+  await expect(owner.getByRole('dialog').getByRole('button', { name: 'zebra' })).toHaveCount(0);
+  await owner.context().close();
 });
 
 test('archives an owner of another Sorla, who can then no longer sign in', async ({

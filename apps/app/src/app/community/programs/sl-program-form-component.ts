@@ -59,6 +59,8 @@ export class SlProgramFormComponent {
 
   protected readonly messages = messages;
   protected readonly isOverlay = !!this.overlay;
+  /** Until the roles are known, the form would lose what is typed when it is filled. */
+  protected readonly isPreparing = signal(true);
   protected readonly value = signal(toFields());
   protected readonly fields = form(this.value, path => required(path.title));
   protected readonly availableProgramRoles = computed(() =>
@@ -110,12 +112,14 @@ export class SlProgramFormComponent {
   }
 
   protected async open(hash: string | undefined): Promise<void> {
+    this.isPreparing.set(true);
     try {
       await this.roles.getRoles();
     } catch (error) {
       this.failures.show(messages.ROLES_FAILED, error);
     }
     await this.crud.init(hash);
+    this.isPreparing.set(false);
   }
 
   protected selectRoles(roleTypes: string[]): void {

@@ -1,4 +1,4 @@
-import { Component, input, model, output, signal } from '@angular/core';
+import { Component, afterRenderEffect, input, model, output, signal } from '@angular/core';
 import type { FormValueControl } from '@angular/forms/signals';
 import { SlChipComponent } from '#ui/chip';
 import { FormTextInputComponent } from '#ui/form';
@@ -12,8 +12,7 @@ import { FormTextInputComponent } from '#ui/form';
       autoComplete="off"
       [label]="placeholder()"
       [hint]="hint()"
-      [value]="tagInputValue()"
-      (valueChange)="onInput($event)"
+      [(value)]="tagInputValue"
       (keydown.enter)="$event.preventDefault(); pushTag(tagInputValue())"
       (focusout)="pushTag(tagInputValue()); touch.emit()"
     />
@@ -40,9 +39,12 @@ export class SlTagInputComponent implements FormValueControl<readonly string[]> 
 
   protected readonly tagInputValue = signal('');
 
-  protected onInput(text: string): void {
-    this.tagInputValue.set(text);
-    if (text.endsWith(',')) this.pushTag(text.slice(0, -1));
+  constructor() {
+    // Once the field shows the comma: emptied before that, it would keep a text that was pasted.
+    afterRenderEffect(() => {
+      const text = this.tagInputValue();
+      if (text.endsWith(',')) this.pushTag(text.slice(0, -1));
+    });
   }
 
   protected pushTag(text: string): void {

@@ -10,6 +10,7 @@ export const PollBackgroundMessages = {
   EDIT: 'Edit poll background',
   IMAGE: 'Choose an image',
   ARCHIVED: 'Archived',
+  SUPER_ADMIN: 'Super admin',
   ARCHIVED_HINT: 'It stays on the polls that use it, and is no longer offered',
   RESERVED: 'For super administrators only',
   LOAD_FAILED: 'Could not load the poll background',

@@ -1,11 +1,13 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
+import type { PollStyle } from '#generated/poll_style';
 import { SlBtnComponent } from '#ui/button';
 import { FormCheckboxComponent } from '#ui/checkbox';
 import { SlEmptyStateComponent } from '#ui/empty-state';
 import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
 import { OverlayOutlet } from '#ui/outlet';
 import { SlPollStylePreviewComponent } from '#ui/poll-style-preview';
+import { SlTagComponent } from '#ui/tag';
 import { PollBackgroundMessages } from './poll-background-messages.ts';
 import { POLL_BACKGROUNDS, PollBackgroundService } from './poll-background-service.ts';
 
@@ -20,6 +22,7 @@ import { POLL_BACKGROUNDS, PollBackgroundService } from './poll-background-servi
     SlPollStylePreviewComponent,
     SlStreamItemDirective,
     SlStreamScrollerComponent,
+    SlTagComponent,
   ],
   template: `
     <div class="page-actions">
@@ -40,11 +43,17 @@ import { POLL_BACKGROUNDS, PollBackgroundService } from './poll-background-servi
     >
       <ng-template let-style [slStreamItem]="library.search">
         <a
+          class="background"
           [class.archived]="style.archived"
-          [attr.aria-label]="messages.OPEN(style.pollStyleId)"
+          [attr.aria-label]="[messages.OPEN(style.pollStyleId), ...marksOf(style)].join(', ')"
           [routerLink]="style.pollStyleId ? editorLink(style.pollStyleId) : null"
         >
           <sl-poll-style-preview [pollStyle]="style" />
+          <span class="marks">
+            @for (mark of marksOf(style); track mark) {
+              <sl-tag>{{ mark }}</sl-tag>
+            }
+          </span>
         </a>
       </ng-template>
       <sl-empty-state sl-stream-empty [title]="messages.EMPTY" />
@@ -69,6 +78,12 @@ export class SuperAdminPollBackgroundsComponent {
     '/',
     { outlets: { [OverlayOutlet.OVERLAY]: ['poll-style', 'editor', ...pollStyleId] } },
   ];
+
+  /** What keeps a background from being offered to everybody. */
+  protected marksOf({ archived, adminOnly }: PollStyle): string[] {
+    const { ARCHIVED, SUPER_ADMIN } = PollBackgroundMessages;
+    return [...(archived ? [ARCHIVED] : []), ...(adminOnly ? [SUPER_ADMIN] : [])];
+  }
 
   protected add(): void {
     void this.router.navigate(this.editorLink());
