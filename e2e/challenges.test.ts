@@ -143,7 +143,7 @@ test('an answer is kept over a reload, and stays gone once it is discarded @phon
   await openAs(page, AMARA, '/home/challenges(o:challenge~answer/six-word-story-content)');
   const text = await write(page, 'Add your answer...', 'Lost my keys');
   const close = page.getByRole('dialog').getByRole('button', { name: 'Close' });
-  await close.click();
+  await page.keyboard.press('Escape');
   await page.getByRole('button', { name: 'Keep as draft' }).click();
   await expect(text).toBeHidden();
 

@@ -46,6 +46,7 @@ const CLIPPED_LENGTH = 180;
   ],
   templateUrl: './challenge-answer-overlay-component.html',
   styleUrl: './challenge-answer-overlay-component.css',
+  host: { '(keydown.escape)': 'escape($event)' },
 })
 export default class ChallengeAnswerOverlayComponent {
   private readonly host = inject(OverlayHost);
@@ -81,6 +82,12 @@ export default class ChallengeAnswerOverlayComponent {
 
   protected async preview(): Promise<void> {
     if (this.canPreview()) await this.routes.openAnswerPreview(this.challengeId());
+  }
+
+  /** Asks, where the overlay would close at once. */
+  protected escape(event: Event): void {
+    event.stopPropagation();
+    void this.close();
   }
 
   protected async close(): Promise<void> {
