@@ -160,4 +160,4 @@ const isWithin = (
   start: Date | undefined,
   end: Date | undefined,
   { from, until }: { from: Date; until: Date },
-) => !!start && start <= until && (end ?? start) >= from;
+) => !!start && start <= until && (start >= from || (!!end && end > from));

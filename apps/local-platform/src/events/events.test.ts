@@ -220,3 +220,15 @@ test('each day of a series is an event of its own, and a private one reaches who
   await as(TEACHER).events.invitePeople({ contextHash: 'robot-trials', personHash: [KOFI] });
   expect(await as(KOFI).card('robot-trials')).toMatchObject({ eventStatus: 'INVITED' });
 });
+
+test('an all-day event is not listed on the day after it', async () => {
+  const { lists } = eventPlatform().as(THEO);
+  const { event } = await lists.getEvents({});
+  const end = Number(event.find(({ title }) => title === 'Book fair')!.endTimestamp);
+  const titlesFrom = async (start: number) => {
+    const [startDate, endDate] = [start, start + HOUR].map(time => new Date(time).toISOString());
+    return (await lists.getEvents({ startDate, endDate })).event.map(({ title }) => title);
+  };
+  expect(await titlesFrom(end - HOUR)).toContain('Book fair');
+  expect(await titlesFrom(end)).not.toContain('Book fair');
+});

@@ -1,9 +1,11 @@
 import { Service, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { Permission } from '#domain/role';
 import type { ContentMetadata } from '#generated/content_base';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { injectAskToDelete } from '#ui/dialog';
 import { injectCallRunner } from '#ui/failure';
+import { closeOverlayOutlet } from '#ui/outlet';
 import { ContentEvents, type ContentMenuSource } from '#app/community/content';
 import { AuthInfoService, PermissionsService } from '#app/session';
 import { EventManageMessages as messages } from './event-manage-messages.ts';
@@ -17,6 +19,7 @@ export class EventMenuSource implements ContentMenuSource {
   private readonly calls = injectCallRunner();
   private readonly events = inject(ContentEvents);
   private readonly permissions = inject(PermissionsService);
+  private readonly router = inject(Router);
   private readonly service = inject(EventManagementService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
 
@@ -36,6 +39,8 @@ export class EventMenuSource implements ContentMenuSource {
     const cancel = async () => {
       await this.service.cancelEvent(contentHash);
       this.events.emitContentFeedsUpdate();
+      // An open view would go on asking for answers.
+      await closeOverlayOutlet(this.router);
       this.snackBar.success(messages.CANCELLED);
     };
     await this.calls.run(cancel, { failed: messages.CANCEL_FAILED });
