@@ -16,6 +16,9 @@ const PIXEL = Buffer.from(
   'base64',
 );
 
+// Each takes a person through several pages, which a busy machine loads slowly.
+test.describe.configure({ timeout: 180_000 });
+
 const schoolOf = ({ regions }: Platform) =>
   regions.find(({ country }) => country === 'USA')!.schools[0]!;
 
@@ -33,7 +36,6 @@ test('a teacher composes a challenge over a reload, publishes it and invites a s
   page,
   platform,
 }) => {
-  test.slow();
   await openAs(page, CLARA, '/home/challenges');
   await page.getByRole('button', { name: 'Add post' }).click();
   await page.getByRole('menuitem', { name: 'Challenge' }).click();
@@ -71,7 +73,6 @@ test('a declined student reads why and answers again, and earns the points once'
   browser,
   platform,
 }) => {
-  test.slow();
   const school = schoolOf(platform);
   const teacher = await openAnotherDevice(browser, platform);
   await openAs(teacher, CLARA, '/challenge/admin/responses/signs-of-spring');
@@ -128,7 +129,7 @@ test("editing a group's challenge sends only what was changed, and keeps its upl
   challenge.content.data.info.body = body;
   await page.getByRole('button', { name: 'Next' }).click();
   await page.getByRole('button', { name: 'Publish', exact: true }).click();
-  await expect(page).toHaveURL(/admin\/summary|home/);
+  await expect(page).toHaveURL(/admin\/summary/);
   const { title, ...after } = challenge.content.data.info;
   expect(title).toContain('Now: ');
   expect(after).toEqual({ ...before, body });

@@ -5,6 +5,7 @@ import { contentStore } from '../apps/local-platform/src/content/content-store.t
 import type { Content, Placement } from '../apps/local-platform/src/content/placement.ts';
 import { outbox } from '../apps/local-platform/src/outbox.ts';
 import type { PollData } from '../apps/local-platform/src/polls/poll.ts';
+import { sorlaSettings } from '../apps/local-platform/src/sorla/sorla-settings.ts';
 import type { Platform } from '../apps/local-platform/src/start-platform.ts';
 import type { EventInfo } from '#generated/event';
 import type { PostInfo } from '#generated/post';
@@ -268,6 +269,18 @@ test('a slow publication reaches the group in which it was written', async ({ pa
     type: 'group',
     hash: 'garden-club',
   });
+});
+
+test('a text message is published and goes out', async ({ page, platform }) => {
+  const school = schoolOf(platform);
+  sorlaSettings(school).settings.ENABLE_SMS = true;
+  await openAs(page, HELEN, '/home');
+  await startWriting(page, 'SMS');
+  await write(page, 'SMS Message', 'School closes at 1 pm');
+  await preview(page);
+  await publish(page);
+  await expect(card(page, 'School closes at 1 pm')).toBeVisible();
+  expect(outbox(school.region)[0]!.text).toBe('School closes at 1 pm');
 });
 
 test('a student cannot open the form of an announcement', async ({ page }) => {

@@ -11,7 +11,7 @@ test('feedback is kept until it is sent @phone', async ({ page, platform, isMobi
   await openAs(page, TEACHER, '/hall-pass/dashboard');
   await expect(page.getByRole('row', { name: 'Theo Lindqvist' })).toBeVisible();
   const open = async () => {
-    if (isMobile) await page.getByRole('button', { name: 'More' }).click();
+    if (isMobile) await page.getByRole('button', { name: 'More', exact: true }).click();
     await page.getByRole('link', { name: 'Feedback' }).click();
     await expect(page.getByText('name is Helen Marchetti. Message them.')).toBeVisible();
     await page.getByRole('button', { name: 'Message the Sorla team.' }).click();

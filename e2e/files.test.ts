@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import { expect } from '@playwright/test';
 import { assets } from '../apps/local-platform/src/file-upload/assets.ts';
-import { openAs, test } from './test.ts';
+import { openAs, seeBriefly, test } from './test.ts';
 
 const HELEN = 'helen.marchetti@mapleridge.example';
 const AMARA = 'amara.okonkwo@mapleridge.example';
@@ -9,6 +9,7 @@ const AMARA = 'amara.okonkwo@mapleridge.example';
 const text = (name: string) => ({ name, mimeType: 'text/plain', buffer: Buffer.from(name) });
 
 test('a manager renames and uploads files, one of them at the second attempt', async ({ page }) => {
+  test.slow();
   await openAs(page, HELEN, '/home/files');
   await page
     .locator('input[type=file]')
@@ -34,8 +35,9 @@ test('a manager renames and uploads files, one of them at the second attempt', a
   await upload.click();
   await overlay.getByRole('button', { name: 'Upload failed' }).click();
   await expect(upload).toBeDisabled();
+  const success = seeBriefly(page, 'Files Successfully Uploaded');
   await page.getByRole('button', { name: 'Try again' }).click();
-  await expect(page.getByText('Files Successfully Uploaded')).toBeVisible();
+  await success;
   await expect(overlay).toBeHidden();
   const files = page.getByRole('listitem');
   await expect(files.filter({ hasText: 'Helen Marchetti' }).first()).toContainText('minutes');

@@ -12,7 +12,19 @@ const picture = (name: string) => ({
 const tiles = (page: Page) => page.locator('sl-gallery-feed').getByRole('button');
 const viewer = (page: Page) => page.locator('sl-gallery-lightbox');
 
-test('a student adds photos with tags to a group and deletes one of them', async ({ page }) => {
+/** Chooses the first option that the search brings, once it stands there. */
+async function tag(page: Page, field: string, text: string, name: string): Promise<void> {
+  await page.getByRole('combobox', { name: field }).click();
+  const search = page.getByPlaceholder('Type a name');
+  await search.fill(text);
+  const first = page.getByRole('option').first();
+  await expect(first).toContainText(name);
+  await first.click();
+  await expect(search).toBeHidden();
+}
+
+test('a student adds photos with tags to a group and deletes them', async ({ page, platform }) => {
+  test.slow();
   await openAs(page, AMARA, '/home/gallery/group/garden-club');
   await expect(page.getByText('Photos of Garden Club')).toBeVisible();
   await page.getByRole('button', { name: 'Add photo' }).click();
@@ -22,12 +34,8 @@ test('a student adds photos with tags to a group and deletes one of them', async
   await expect(add).toBeDisabled();
   await form.locator('input[type=file]').setInputFiles([picture('a.svg'), picture('b.svg')]);
   await form.getByLabel('Description').fill('Carrots <3');
-  await form.getByRole('combobox', { name: 'Tag people and groups' }).click();
-  await page.getByPlaceholder('Type a name').fill('Theo Lind');
-  await page.getByRole('option', { name: 'Theo Lindqvist' }).click();
-  await form.getByRole('combobox', { name: 'Tag events' }).click();
-  await page.getByPlaceholder('Type a name').fill('Ice cream');
-  await page.getByRole('option', { name: 'Ice cream social' }).first().click();
+  await tag(page, 'Tag people and groups', 'Theo Lind', 'Theo Lindqvist');
+  await tag(page, 'Tag events', 'Ice cream', 'Ice cream social');
   await add.click();
   await expect(form).toBeHidden();
 
@@ -43,14 +51,20 @@ test('a student adds photos with tags to a group and deletes one of them', async
   await page.getByRole('button', { name: 'Delete Photo' }).click();
   await expect(viewer(page)).toContainText('Image 1 of 1');
 
-  await caption.getByRole('button', { name: '@Ice cream social' }).click();
-  await expect(page.getByText('Photos of Ice cream social')).toBeVisible();
+  platform.switches.add('failure');
+  await viewer(page).getByRole('button', { name: 'Delete this photo' }).click();
+  await page.getByRole('button', { name: 'Delete Photo' }).click();
+  await expect(page.getByText('The photo could not be deleted')).toBeVisible();
+  platform.switches.clear();
+  await page.getByRole('button', { name: 'Try again' }).click();
   await expect(viewer(page)).toBeHidden();
+  await expect(page.getByText('No photos match your search')).toBeVisible();
 });
 
 test('a photo leads on to those that are still to load, by keys and by swiping @phone', async ({
   page,
 }) => {
+  test.slow();
   await openAs(page, AMARA, '/home/gallery');
   await tiles(page).nth(2).click();
   await expect(viewer(page)).toContainText(/Image 3 of 1\d\d/);
@@ -74,6 +88,7 @@ test('a photo leads on to those that are still to load, by keys and by swiping @
 });
 
 test('a moderator publishes a blocked photo', async ({ page }) => {
+  test.slow();
   await openAs(page, RAVI, '/home/moderation/content');
   const item = page.getByRole('article').filter({ hasText: 'The banner of our stand' });
   await item.getByRole('button', { name: 'View', exact: true }).click();
@@ -83,5 +98,71 @@ test('a moderator publishes a blocked photo', async ({ page }) => {
   await page.getByRole('button', { name: 'Override' }).click();
   await expect(viewer(page)).toBeHidden();
   await page.goto('/home/gallery?query=banner');
+  await tiles(page).first().waitFor();
   await expect(tiles(page)).toHaveCount(1);
+});
+
+test('a reported photo can be resolved', async ({ page }) => {
+  test.slow();
+  await openAs(page, RAVI, '/home/gallery');
+  const resolve = viewer(page).getByRole('button', { name: 'Resolve' });
+  const report = viewer(page).getByRole('button', { name: 'Report this photo' });
+  await tiles(page).first().click();
+  await expect(viewer(page).getByRole('button', { name: 'Close' })).toBeFocused();
+  await expect(resolve).toBeHidden();
+  await report.click();
+  await page.getByRole('button', { name: 'Send Report' }).click();
+  await expect(page).toHaveURL('/home/gallery');
+
+  await tiles(page).first().click();
+  await resolve.click();
+  await expect(viewer(page)).toBeHidden();
+  await tiles(page).first().click();
+  await expect(report).toBeVisible();
+  await expect(resolve).toBeHidden();
+});
+
+test('the tag and the page of an event lead to its photos', async ({ page }) => {
+  test.slow();
+  await openAs(page, AMARA, '/home/gallery');
+  const photos = page.locator('sl-gallery-feed');
+  await photos
+    .getByRole('button', { name: /^Ice cream/ })
+    .first()
+    .click();
+  await viewer(page).getByRole('button', { name: '@Ice cream social' }).click();
+  await expect(page.getByText('Photos of Ice cream social')).toBeVisible();
+  await expect(viewer(page)).toBeHidden();
+
+  await page.goto('/home/feed(o:view/ice-cream-social)');
+  await page.locator('sl-gallery-photo-event-stream').getByRole('button').nth(1).click();
+  await expect(viewer(page)).toContainText(/Image 2 of \d+/);
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('Photos of Ice cream social')).toBeVisible();
+  await expect(page).toHaveURL('/home/gallery/event/ice-cream-social');
+
+  // She sees the photos of this group, but is no member.
+  await page.goto('/home/gallery/group/student-council');
+  await page.getByText('No photos have been added to the gallery yet').waitFor();
+  await expect(page.getByRole('button', { name: 'Add photo' })).toBeHidden();
+});
+
+test('the gallery says that the connection is lost, and comes back with it', async ({
+  page,
+  context,
+}) => {
+  test.slow();
+  await openAs(page, AMARA, '/home/gallery');
+  await tiles(page).first().click();
+  await context.setOffline(true);
+  await viewer(page).locator('figure:not([inert]) .picture').click({ button: 'right' });
+  await expect(page.getByText('The photo could not be downloaded')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(viewer(page)).toBeHidden();
+  await page.getByRole('searchbox', { name: 'Search Gallery' }).fill('track');
+  await expect(page.getByText('There is no connection')).toBeVisible();
+
+  await context.setOffline(false);
+  await expect(tiles(page).first()).toBeVisible();
+  await expect(page.getByText(/^\d+ photos$/)).toBeVisible();
 });

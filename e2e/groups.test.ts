@@ -195,3 +195,19 @@ test('a new post marks the card of the group until another member opens it', asy
   await expect(card).toBeVisible();
   await expect(card.getByText('New', { exact: true })).toHaveCount(0);
 });
+
+test("a group's calendar shows only its own events, and the school's shows all again", async ({
+  page,
+}) => {
+  await openAs(page, email('clara.whitlock'), '/groups/view/garden-club/events');
+  const events = page.locator('.week button');
+  await expect(events).toHaveText([/Garden Club/]);
+  await page.getByRole('radio', { name: 'List' }).check();
+  // Today is Tuesday, May 12; the club meets on Thursdays.
+  await expect(page.locator('sl-calendar .selected')).toHaveText(['7', '14', '21', '28']);
+
+  await page.getByRole('link', { name: 'Events', exact: true }).first().click();
+  await expect(page.getByRole('heading', { name: 'Events', level: 1 })).toBeVisible();
+  await expect(events.filter({ hasText: 'House games' })).toBeVisible();
+  await expect(events.filter({ hasText: 'Garden Club' })).toBeVisible();
+});

@@ -1,5 +1,5 @@
 import { type Page, expect } from '@playwright/test';
-import { openAnotherDevice, openAs, test } from './test.ts';
+import { openAnotherDevice, openAs, seeBriefly, test } from './test.ts';
 
 const THEO = 'theo.lindqvist@mapleridge.example';
 const CLARA = 'clara.whitlock@mapleridge.example';
@@ -24,8 +24,9 @@ test('a student reports a post; the manager keeps it, and deletes another', asyn
   await page.getByRole('button', { name: 'Send Report' }).click();
   await expect(page.getByText('an error occurred while sending your report')).toBeVisible();
   platform.switches.delete('failure');
+  const success = seeBriefly(page, 'Report Sent!');
   await page.getByRole('button', { name: 'Send Report' }).click();
-  await expect(page.getByText('Report Sent!')).toBeVisible();
+  await success;
   await expect(page).not.toHaveURL(/report/);
 
   const manager = await openAnotherDevice(browser, platform);
@@ -47,7 +48,7 @@ test('a student reports a post; the manager keeps it, and deletes another', asyn
   await manager.context().close();
 
   await page.goto('/home(o:view/card-trade)');
-  await expect(page.getByText('Content Unavailable')).toBeVisible();
+  await page.getByText('Content Unavailable').waitFor();
 });
 
 test("a student's blocked comment appears once a manager publishes it", async ({
@@ -61,7 +62,7 @@ test("a student's blocked comment appears once a manager publishes it", async ({
   await page.getByRole('button', { name: 'Post', exact: true }).click();
   await expect(page.getByText('you can contact your Sorla Manager')).toBeVisible();
   await page.reload();
-  await expect(view(page).getByText('When do we vote?')).toBeVisible();
+  await view(page).getByText('When do we vote?').waitFor();
   await expect(page.getByText('Do not flagme')).toBeHidden();
 
   const manager = await openAnotherDevice(browser, platform);
@@ -74,7 +75,7 @@ test("a student's blocked comment appears once a manager publishes it", async ({
   await manager.context().close();
 
   await page.reload();
-  await expect(view(page).getByText('Do not flagme')).toBeVisible();
+  await view(page).getByText('Do not flagme').waitFor();
 });
 
 test("a manager finds and reads other people's conversations", async ({ page }) => {

@@ -7,7 +7,7 @@ test('a change of school changes the pages and the way to them @phone', async ({
   isMobile,
 }) => {
   const openColumn = async () => {
-    if (isMobile) await page.getByRole('button', { name: 'More' }).click();
+    if (isMobile) await page.getByRole('button', { name: 'More', exact: true }).click();
   };
   const changeTo = async (name: string) => {
     await openColumn();
@@ -46,7 +46,7 @@ test('a refused page leads to the first open one beside it', async ({ page, plat
 test('a super administrator finds any school by its name @phone', async ({ page, isMobile }) => {
   await openAs(page, 'robin.vale@mapleridge.example', '/hall-pass/dashboard');
   await expect(page).toHaveURL(/hall-pass/);
-  if (isMobile) await page.getByRole('button', { name: 'More' }).click();
+  if (isMobile) await page.getByRole('button', { name: 'More', exact: true }).click();
   await page.getByRole('button', { name: 'Switch Sorla' }).click();
   await page.getByRole('combobox', { name: 'Search all Sorlas' }).click();
   await page.getByRole('combobox', { name: 'Search', exact: true }).fill('fairhollow h');

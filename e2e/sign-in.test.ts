@@ -31,7 +31,7 @@ test('people can leave without a connection @phone', async ({ page, context, isM
   await openAs(page, 'clara.whitlock@mapleridge.example', '/hall-pass/dashboard');
   await expect(page.getByRole('row', { name: 'Theo Lindqvist' })).toBeVisible();
   await context.setOffline(true);
-  if (isMobile) await page.getByRole('button', { name: 'More' }).click();
+  if (isMobile) await page.getByRole('button', { name: 'More', exact: true }).click();
   await page.getByRole('button', { name: 'Logout' }).click();
   // The question is skipped if its code had not loaded before the connection went.
   const confirm = page.getByRole('alertdialog').getByRole('button', { name: 'Logout' });

@@ -3,7 +3,7 @@ import { openAs, test } from './test.ts';
 
 /** On phones most of the navigation is in a drawer. */
 async function openNavigation(page: Page, isMobile: boolean): Promise<void> {
-  if (isMobile) await page.getByRole('button', { name: 'More' }).click();
+  if (isMobile) await page.getByRole('button', { name: 'More', exact: true }).click();
 }
 
 test('the navigation follows a module that is switched off', async ({ page, platform }) => {

@@ -59,7 +59,7 @@ export async function openAs(page: Page, email: string, path: string): Promise<v
 
 /** Ends when the application has started anew: what is done before that would be cut off. */
 export async function logout(page: Page, isMobile: boolean): Promise<void> {
-  if (isMobile) await page.getByRole('button', { name: 'More' }).click();
+  if (isMobile) await page.getByRole('button', { name: 'More', exact: true }).click();
   await page.getByRole('button', { name: 'Logout' }).click();
   const restart = page.waitForEvent('load');
   await page.getByRole('alertdialog').getByRole('button', { name: 'Logout' }).click();
@@ -69,6 +69,11 @@ export async function logout(page: Page, isMobile: boolean): Promise<void> {
 
 export const signInPage = (page: Page) =>
   page.getByRole('heading', { name: 'Sign In', exact: true });
+
+/** Waits for a text that shows for a moment only, such as a celebration. Call it before what brings it. */
+export async function seeBriefly(page: Page, text: string): Promise<void> {
+  await page.waitForFunction(wanted => document.body.textContent.includes(wanted), text);
+}
 
 /** A second person's browser. Close its context at the end of the test. */
 export async function openAnotherDevice(browser: Browser, platform: Platform): Promise<Page> {

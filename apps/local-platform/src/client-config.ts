@@ -17,7 +17,9 @@ export function clientConfig(host: string) {
     version: 'local',
     kioskEnabled: true,
     bellScheduleEnabled: true,
+    quickStartTourId: btoa('my-class-quick-start'),
     helpCenterUrl: `http://${host}/local-platform/help-center`,
+    teacherResourcesUrl: `http://${host}/local-platform/help-center`,
     contactEmail: 'hello@sorla.example',
     missionStatement: [
       'Sorla is where a school’s day comes together.',

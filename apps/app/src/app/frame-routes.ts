@@ -1,5 +1,6 @@
 import { Injector, inject } from '@angular/core';
 import { Router, type Routes } from '@angular/router';
+import { ToolsRoutes } from '#domain/tools';
 import { OverlayOutlet } from '#ui/outlet';
 import { ACCOUNT_ROUTES } from './account/account-routes.ts';
 import { ADMIN_ROUTES } from './admin/admin-routes.ts';
@@ -45,21 +46,11 @@ const selectorRoutes: Routes = [
   },
 ];
 
-const HOME = 'home';
-
-async function loadModules() {
+/** The start page: Home, or "My Tools" in a Sorla without it. */
+async function findStart(): Promise<string> {
   const injector = inject(Injector);
   const { NavigationService } = await import('#app/shell/navigation');
-  const modules = injector.get(NavigationService).primaryNavigationRoutes();
-  // One that opens above the page is no place to start.
-  return modules.filter(({ outlet }) => !outlet);
-}
-
-/** The start page: Home if the user has it, else their first module, else a page that says there is none. */
-async function findStart(): Promise<string> {
-  const modules = await loadModules();
-  const start = modules.find(({ path }) => path === HOME) ?? modules[0];
-  return start?.path ?? HOME;
+  return injector.get(NavigationService).canOpen('home') ? 'home' : ToolsRoutes.ROOT;
 }
 
 const errorPage = () => import('./shell/error-pages/error-page-component.ts');
@@ -106,12 +97,6 @@ export const FRAME_ROUTES: Routes = [
   ...ACCOUNT_ROUTES,
   ...ADMIN_ROUTES,
   ...TOOLS_ROUTES,
-  {
-    path: HOME,
-    title: 'Home',
-    canMatch: [async () => !(await loadModules()).length],
-    loadComponent: () => import('./shell/error-pages/no-modules-component.ts'),
-  },
   ...COMMUNITY_ROUTES,
   ...SCHOOL_ROUTES,
   ...BROADCAST_ROUTES,

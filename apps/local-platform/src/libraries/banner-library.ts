@@ -23,6 +23,14 @@ const access = {
 
 export const bannerLibrary = platformService(BannerLibrary, access, school => {
   const all = () => [...banners(school.region).library.values()];
+  const matchesQuery = ({ bannerHash, keyword }: Banner, query: string) => {
+    const reference = banners(school.region).references.get(bannerHash) ?? '';
+    const text = [...keyword, reference].join(' ').toLowerCase();
+    return query
+      .toLowerCase()
+      .split(/\s+/)
+      .every(word => text.includes(word));
+  };
   const offered = (type: string) => all().filter(one => !one.archived && one.type === type);
   const visibleTo = (caller: Person) =>
     hasPermission(school, caller, Permission.SUPERADMIN)
@@ -90,11 +98,3 @@ export const bannerLibrary = platformService(BannerLibrary, access, school => {
 
 const isInAny = ({ category }: Banner, wanted: readonly number[]) =>
   !wanted.length || category.some(one => wanted.includes(one));
-
-function matchesQuery({ keyword }: Banner, query: string): boolean {
-  const keywords = keyword.join(' ').toLowerCase();
-  return query
-    .toLowerCase()
-    .split(/\s+/)
-    .every(word => keywords.includes(word));
-}

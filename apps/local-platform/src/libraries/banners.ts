@@ -18,7 +18,10 @@ const headlineAt = (anchor: number) => ({
   maxFontSize: 7,
 });
 
-/** The banner library by hash, in the order in which it is offered, and what was deleted from it. */
+/**
+ * The banner library by hash, in the order in which it is offered, what was deleted from it, and the
+ * references by which the same banner is found in other environments.
+ */
 export const banners = regionData(() => {
   const library = new Map<string, Banner>();
   for (const picture of LIBRARY_PICTURES) {
@@ -35,7 +38,7 @@ export const banners = regionData(() => {
     });
     library.set(name, banner);
   }
-  return { library, deleted: new Map<string, Banner>() };
+  return { library, deleted: new Map<string, Banner>(), references: new Map<string, string>() };
 });
 
 /** Finds archived and deleted banners too: they stay on whatever uses them. */

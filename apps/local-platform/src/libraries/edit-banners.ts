@@ -37,7 +37,7 @@ export const bannerEditing = platformService(BannerLibrary, access, school => {
 
   return {
     /** A new banner comes first. */
-    add({ asset, headlineOptions, category, keyword, type }) {
+    add({ asset, headlineOptions, category, keyword, type, reference }) {
       const banner = create(BannerSchema, {
         bannerHash: randomUUID(),
         image: imageInfoOf(school, asset),
@@ -47,6 +47,7 @@ export const bannerEditing = platformService(BannerLibrary, access, school => {
         type: toType(type),
       });
       store.library = new Map([[banner.bannerHash, banner], ...store.library]);
+      if (reference) store.references.set(banner.bannerHash, reference);
       return banner;
     },
 
@@ -66,8 +67,16 @@ export const bannerEditing = platformService(BannerLibrary, access, school => {
     setArchived: ({ bannerHash, archived }) =>
       Object.assign(requireBanner(bannerHash), { archived }),
 
-    delete({ bannerHash }) {
+    /** With `undo`, a deleted banner returns to the front of the library. */
+    delete({ bannerHash, undo }) {
+      const deleted = store.deleted.get(bannerHash);
+      if (undo && deleted) {
+        store.deleted.delete(bannerHash);
+        store.library = new Map([[bannerHash, deleted], ...store.library]);
+        return deleted;
+      }
       const banner = requireBanner(bannerHash);
+      if (undo) return banner;
       store.library.delete(bannerHash);
       store.deleted.set(bannerHash, banner);
       return banner;

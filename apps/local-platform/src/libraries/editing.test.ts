@@ -45,6 +45,17 @@ it('keeps a headline until an update comes without one', async () => {
   expect(updated).toMatchObject({ type: 'BADGE', image: { size: { raw: { path: 'b.svg' } } } });
 });
 
+it('finds a banner by its reference, and takes back that it was deleted', async () => {
+  const { banners } = signIn('robin-vale');
+  const { bannerHash } = await banners.add({ asset: 'a.svg', category: art, reference: 'Fair-26' });
+  const find = async () => (await banners.fetchBanners({ query: 'fair-26' })).banners;
+  expect(await find()).toMatchObject([{ bannerHash }]);
+  await banners.delete({ bannerHash });
+  expect(await find()).toEqual([]);
+  await banners.delete({ bannerHash, undo: true });
+  expect(await find()).toMatchObject([{ bannerHash }]);
+});
+
 it('still reads what was deleted, and changes it no more', async () => {
   const { banners, styles } = signIn('robin-vale');
   const hash = { bannerHash: 'event-basketball' };

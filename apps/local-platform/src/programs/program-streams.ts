@@ -19,6 +19,7 @@ import {
   type Program,
   type ProgramItem,
   carriersOf,
+  contextsOf,
   pictureOf,
   programContexts,
   programs,
@@ -92,6 +93,9 @@ export const programStreams = platformService(
       },
       idOf: ({ contentHash }) => contentHash,
       rules: {
+        // Asked for by the page that offers programs, which the Sorla can have only once.
+        active: ({ active, contentHash }, only) =>
+          !only || (active && !contextsOf(school, contentHash).length),
         query: ({ title, description }, text) =>
           `${title} ${plainText(description)}`.toLowerCase().includes(String(text).toLowerCase()),
       },

@@ -166,11 +166,14 @@ it('lets owners neither write programs nor change what one brought', async () =>
 });
 
 it.each([
-  ['robin-vale', 4],
-  ['helen-marchetti', 3],
-])('lists for %s %i programs', async (person, count) => {
+  ['robin-vale', 4, {}],
+  ['helen-marchetti', 3, {}],
+  // Neither the inactive one nor the one that the Sorla has already.
+  ['robin-vale', 2, { active: true }],
+])('lists for %s %i programs, filtered by %j', async (person, count, filter) => {
   const { streams } = setUp().as(person);
-  const list = createClientStreamControl(streams.streamProgramsControl, streams.streamPrograms);
+  const { streamPrograms, streamProgramsControl } = streams;
+  const list = createClientStreamControl(streamProgramsControl, streamPrograms, filter);
   list.seekFront();
   await vi.waitFor(() => expect(list.frontExhausted()).toBe(true));
   expect(list.entries()).toHaveLength(count);

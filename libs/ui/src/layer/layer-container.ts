@@ -1,6 +1,8 @@
 import { CdkDialogContainer } from '@angular/cdk/dialog';
 import { CdkPortalOutlet } from '@angular/cdk/portal';
-import { Component, ViewEncapsulation } from '@angular/core';
+import { Component, ElementRef, type OnDestroy, ViewEncapsulation, inject } from '@angular/core';
+
+const LAYERS = new WeakMap<Element, LayerContainer>();
 
 /** Holds the focus inside a layer. Its styles reach the panes and backdrops around it. */
 @Component({
@@ -10,4 +12,24 @@ import { Component, ViewEncapsulation } from '@angular/core';
   styleUrl: './layer-container.css',
   encapsulation: ViewEncapsulation.None,
 })
-export class LayerContainer extends CdkDialogContainer {}
+export class LayerContainer extends CdkDialogContainer implements OnDestroy {
+  private readonly opener = document.activeElement as HTMLElement | null;
+  private readonly below = LAYERS.get([...document.querySelectorAll('sl-layer')].at(-1)!);
+
+  constructor() {
+    super();
+    LAYERS.set(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement, this);
+  }
+
+  override ngOnDestroy(): void {
+    super.ngOnDestroy();
+    // The layer that holds the opener may have closed first, as a form does beneath its message of success.
+    if (document.activeElement === document.body) this.findOpener()?.focus();
+  }
+
+  private findOpener(): HTMLElement | null | undefined {
+    const { opener } = this;
+    // A button that is disabled while it works has lost the focus to the page.
+    return opener?.isConnected && opener !== document.body ? opener : this.below?.findOpener();
+  }
+}

@@ -51,6 +51,15 @@ describe('OverlayHost', () => {
     expect(document.activeElement?.textContent).toBe('Choose');
     popover.close();
     expect(document.activeElement).toBe(opener);
+
+    const form = host.openDialog(ContentComponent);
+    TestBed.tick();
+    (document.activeElement as HTMLElement).blur();
+    const message = host.openDialog(ContentComponent);
+    TestBed.tick();
+    form.close();
+    message.close();
+    expect(document.activeElement).toBe(opener);
     opener.remove();
   });
 });

@@ -80,7 +80,8 @@ export class XlsListUploaderComponent {
   protected readonly titles = computed(() => (this.hasHeaders() ? this.firstRow() : []));
   private readonly headerRows = computed(() => (this.hasHeaders() ? 1 : 0));
 
-  protected readonly rows = computed(() => {
+  /** Empty until the file is read. */
+  readonly rows = computed(() => {
     const [columns, headerRows] = [this.columns(), this.headerRows()];
     const header = headerRows ? this.read()[0]?.position : undefined;
     return this.lines()

@@ -1,4 +1,6 @@
 import type { Routes } from '@angular/router';
+import { Permission } from '#domain/role';
+import { ToolsRoutes } from '#domain/tools';
 import { pageRoute } from '#app/session';
 import { STUDENT_SCHEDULE_ACCESS } from '../school/schedules/student-schedule-routes.ts';
 import { STUDENT_ID_ROUTES } from './student-id/student-id-routes.ts';
@@ -6,25 +8,46 @@ import { STUDENT_ID_ROUTES } from './student-id/student-id-routes.ts';
 /** The modules, pages and overlays of this area. A route with an icon appears in the navigation. */
 export const TOOLS_ROUTES: Routes = [
   ...STUDENT_ID_ROUTES,
-  // A module of its own until My Tools has a row of pages.
   pageRoute({
-    path: 'tools/schedule',
-    title: 'Schedule',
-    icon: 'sl-schedule-menu',
-    accessRestrictions: STUDENT_SCHEDULE_ACCESS,
-    loadComponent: async () =>
-      (await import('./schedule/tools-schedule-component.ts')).ToolsScheduleComponent,
-  }),
-  {
-    path: 'tools',
+    path: ToolsRoutes.ROOT,
+    title: 'My Tools',
+    icon: 'sl-tools-menu',
+    accessRestrictions: {},
     children: [
-      {
-        path: 'notifications',
-        title: 'My Tools',
+      pageRoute({
+        path: ToolsRoutes.MY_TOOLS,
+        title: 'Dashboard',
+        navigationVisibility: true,
+        enableAutoRedirect: true,
+        accessRestrictions: {
+          permissions: {
+            atLeastOne: [
+              Permission.ADMIN_TOOLS,
+              Permission.TEACHER_TOOLS,
+              Permission.STUDENT_TOOLS,
+            ],
+          },
+        },
+        loadComponent: async () =>
+          (await import('./dashboard/my-tools-component.ts')).MyToolsComponent,
+      }),
+      pageRoute({
+        path: ToolsRoutes.SCHEDULE,
+        title: 'Schedule',
+        navigationVisibility: true,
+        accessRestrictions: STUDENT_SCHEDULE_ACCESS,
+        loadComponent: async () =>
+          (await import('./schedule/tools-schedule-component.ts')).ToolsScheduleComponent,
+      }),
+      pageRoute({
+        path: ToolsRoutes.NOTIFICATIONS,
+        title: 'Notifications',
+        navigationVisibility: true,
+        accessRestrictions: {},
         loadComponent: async () =>
           (await import('#app/shared/notifications/components')).NotificationsComponent,
-      },
-      { path: '', pathMatch: 'full', redirectTo: 'notifications' },
+      }),
+      { path: '', pathMatch: 'full', redirectTo: ToolsRoutes.MY_TOOLS },
     ],
-  },
+  }),
 ];

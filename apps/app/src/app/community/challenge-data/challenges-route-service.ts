@@ -2,6 +2,9 @@ import { Service, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { OverlayOutlet } from '#ui/outlet';
 
+/** Its steps are no place to return to. */
+const COMPOSER = /^\/challenge\/[mgp]\//;
+
 /** Opens the pages of challenges, and leads back to where the user came from. */
 @Service()
 export class ChallengesRouteService {
@@ -49,7 +52,7 @@ export class ChallengesRouteService {
   }
 
   private rememberOrigin(url = this.router.url): void {
-    if (!url.startsWith('/challenge/')) this.origin = url;
+    if (!COMPOSER.test(url)) this.origin = url;
   }
 
   private open(...primary: string[]): void {

@@ -21,7 +21,8 @@ export const GalleryMessages = {
 
 export const GalleryViewerMessages = {
   TITLE: 'Photo',
-  POSITION: (index: number, total: number) => `Image ${index} of ${total}`,
+  /** The total is 0 while it is not known. */
+  POSITION: (index: number, total: number) => `Image ${index}${total ? ` of ${total}` : ''}`,
   PREVIOUS: 'Previous photo',
   NEXT: 'Next photo',
   CLOSE: 'Close',
@@ -36,6 +37,7 @@ export const GalleryViewerMessages = {
   DELETE_PHOTO: 'Delete Photo',
   DELETE_FAILED: 'The photo could not be deleted',
   LOAD_FAILED: 'The photo could not be loaded',
+  DOWNLOAD_FAILED: 'The photo could not be downloaded. Please try again.',
 } as const;
 
 export const AddPhotoMessages = {

@@ -10,6 +10,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
+import { Permission } from '#domain/role';
 import type { GallerySection } from '#generated/gallery';
 import { SlBtnComponent } from '#ui/button';
 import { SlIconComponent } from '#ui/icon';
@@ -20,7 +21,7 @@ import { SlModalService } from '#ui/modal';
 import { OverlayOutlet } from '#ui/outlet';
 import { SlNavsearchComponent } from '#ui/search-field';
 import { refreshOn } from '#ui/stream-manager';
-import { HasPermissionPipe } from '#app/session';
+import { PermissionsService } from '#app/session';
 import { GroupsFacade } from '#app/shared/group-data';
 import { SlGalleryFeedComponent } from './feed/sl-gallery-feed-component.ts';
 import { GalleryMessages } from './gallery-messages.ts';
@@ -33,7 +34,6 @@ import { SlGalleryLightboxComponent } from './viewer/sl-gallery-lightbox-compone
 @Component({
   selector: 'sl-home-gallery',
   imports: [
-    HasPermissionPipe,
     RouterLink,
     SlBtnComponent,
     SlGalleryFeedComponent,
@@ -50,6 +50,7 @@ export default class SlHomeGalleryComponent {
   private readonly gallery = inject(GalleryService);
   private readonly groups = inject(GroupsFacade);
   private readonly modals = inject(SlModalService);
+  private readonly permissions = inject(PermissionsService);
   private readonly router = inject(Router);
 
   // From the route
@@ -71,6 +72,14 @@ export default class SlHomeGalleryComponent {
     const group = this.groups.getGroup(groupHash);
     return group ? this.messages.FROM(group.name) : '';
   });
+  /** Some see the photos of a group that they can't add to. */
+  protected readonly canAddPhotos = computed(() => {
+    if (!this.scope.hasValue() || !this.permissions.hasPermission(Permission.GALLERY_ADD_PHOTO)) {
+      return false;
+    }
+    const { groupHash } = this.scope.value();
+    return !groupHash || this.groups.may('addPhotos', this.groups.getGroup(groupHash));
+  });
   protected readonly total = resource({
     params: () =>
       this.scope.hasValue() ? { ...this.scope.value(), query: this.query() ?? '' } : undefined,
@@ -86,7 +95,13 @@ export default class SlHomeGalleryComponent {
   protected readonly sequence = createPhotoSequence(this.sections, this.opened);
   private readonly lightbox = viewChild.required(SlLightboxComponent);
 
+  private readonly newest = computed(() => this.sections()?.entries()[0]?.item);
+
   constructor() {
+    // The list is live, and comes back by itself after a lost connection. The total goes with it.
+    effect(() => {
+      if (this.newest()) untracked(() => this.total.reload());
+    });
     refreshOn(GALLERY_EVENT_STREAM, this.total);
     refreshOn(GALLERY_FEED, this.total);
     effect(() => {

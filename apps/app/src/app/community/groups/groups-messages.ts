@@ -94,6 +94,7 @@ export const GroupPageMessages = {
   POLLS_EMPTY: 'No polls have been added yet',
   POLLS_EMPTY_HINT: 'Add a poll to share with your Sorla',
   ADD_POLL: 'Add poll',
+  CREATE_EVENT: 'Create event',
   GALLERY: 'Gallery',
   OPEN_GALLERY: 'Open the gallery',
   NO_IMAGES: (name: string) => `No images in the ${name} gallery yet!`,

@@ -6,6 +6,7 @@ import { GroupsFacade, groupMemberGuard } from '#app/shared/group-data';
 import { GroupListPageComponent } from './list/group-list-page-component.ts';
 import { GroupsListLayoutComponent } from './list/groups-list-layout-component.ts';
 import { ViewGroupAboutPageComponent } from './view/view-group-about-page-component.ts';
+import { ViewGroupEventsPageComponent } from './view/view-group-events-page-component.ts';
 import { ViewGroupFeedPageComponent } from './view/view-group-feed-page-component.ts';
 import { ViewGroupPageComponent } from './view/view-group-page-component.ts';
 
@@ -46,6 +47,13 @@ export default [
         path: GroupsRoute.GROUP_FEED,
         title: 'Group Feed',
         component: ViewGroupFeedPageComponent,
+      },
+      {
+        ...forMembers,
+        path: GroupsRoute.GROUP_EVENTS,
+        title: 'Events',
+        component: ViewGroupEventsPageComponent,
+        loadChildren: () => import('../events/events-page-routes.ts'),
       },
       {
         ...forMembers,

@@ -1,3 +1,4 @@
+import { format } from 'date-fns/format';
 import { expect, it } from 'vitest';
 import { getDateControlsText } from './program-date.ts';
 
@@ -8,6 +9,7 @@ it.each([
   [BigInt(Date.UTC(2026, 2, 5, 23, 59)), false, undefined, 'Mar 5th'],
   [undefined, false, BigInt(Date.UTC(2026, 4, 1)), 'May 1st'],
   [0n, false, undefined, 'Jan 1st'],
+  [undefined, false, 0n, format(new Date(), 'MMM do')],
 ])('shows %s (relative: %s) or %s as "%s"', (offset, isRelative, timestamp, text) => {
   expect(getDateControlsText(offset, isRelative, timestamp).join(' ')).toBe(text);
 });

@@ -13,7 +13,8 @@ export function getDateControlsText(
   if (isRelative) {
     return [ProgramsMessages.DAY, String(Math.floor(Number(offset ?? 0n) / DAY) + 1)];
   }
-  const time = [offset, timestamp].find(one => !!one);
-  const date = fromWallClock(Number(time ?? 0n));
+  // An item without any time counts as one of today.
+  const time = [offset, timestamp].find(one => !!one) ?? offset;
+  const date = time === undefined ? new Date() : fromWallClock(Number(time));
   return [format(date, 'MMM'), format(date, 'do')];
 }

@@ -1,5 +1,6 @@
 import { CdkMenu, CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
 import { Component, booleanAttribute, computed, input, output } from '@angular/core';
+import { pollLayoutName } from '#domain/content';
 import type {
   StreamProgramContentInfo_StreamItem,
   StreamProgramContextContentInfo_StreamItem,
@@ -45,6 +46,12 @@ export class SlProgramContentItemComponent {
   protected readonly showThumbnail = computed(
     () => this.images().length > 0 && !this.item().fullImage,
   );
+  /** Of a poll, the icon of how its choices are laid out. */
+  protected readonly pollIcon = computed(() => {
+    const { overlayImage } = this.item();
+    if (overlayImage.case !== 'pollLayout') return undefined;
+    return pollLayoutName(overlayImage.value) === 'grid' ? 'sl-grid-view' : 'sl-polls-o';
+  });
   protected readonly body = computed(() =>
     stripHtml(safeHtmlTruncate(this.item().description, this.showThumbnail() ? 100 : 195)),
   );

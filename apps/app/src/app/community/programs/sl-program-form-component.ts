@@ -44,6 +44,7 @@ const toFields = (program?: ProgramInfo): ProgramFields => ({
   ],
   templateUrl: './sl-program-form-component.html',
   styleUrl: './sl-program-form-component.css',
+  host: { '[class.page]': '!isOverlay' },
 })
 export class SlProgramFormComponent {
   private readonly failures = inject(FailureService);

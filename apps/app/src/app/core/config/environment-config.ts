@@ -29,8 +29,13 @@ export interface EnvironmentConfig {
   /** The account at the service of product tours. */
   readonly userpilotAnalyticsToken?: string;
 
+  /** The tour that introduces My Class, in base64; empty where there is none. */
+  readonly quickStartTourId: string;
+
   /** Where people find help without product tours. */
   readonly helpCenterUrl: string;
+  /** Films for teachers; empty where there are none. */
+  readonly teacherResourcesUrl: string;
   /** The public pages of the crisis lines on the back of the ID card. */
   readonly crisisUrls: Readonly<Record<'lifeline' | 'lifelineChat' | 'domesticViolence', string>>;
   /** Of those who make the application. */
@@ -101,7 +106,9 @@ const builtIn = ({
   })),
   idBucket,
   suggestionUrl,
+  quickStartTourId: '',
   helpCenterUrl: '',
+  teacherResourcesUrl: '',
   crisisUrls: {
     lifeline: 'https://988lifeline.org',
     lifelineChat: 'https://988lifeline.org/chat',

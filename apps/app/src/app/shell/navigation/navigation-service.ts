@@ -69,6 +69,20 @@ export class NavigationService {
     return current === path || (!exactPathMatching && current.startsWith(`${path}/`));
   }
 
+  /** Whether the user may open the page at this path. Pages that a module loads lazily count as open. */
+  canOpen(path: string): boolean {
+    let pages: readonly Route[] | undefined = this.moduleRoutes();
+    for (const segment of path.split('/')) {
+      if (!pages) break;
+      const page: Route | undefined = pages.find(
+        route => route.path === segment && !route.outlet && route.redirectTo === undefined,
+      );
+      if (!page || !this.accessChecker.canAccess(page.data)) return false;
+      pages = page.children;
+    }
+    return true;
+  }
+
   private pagesOf(route: Route | null): Route[] {
     const pages = route?.children ?? [];
     return this.openOf(pages.filter(({ data }) => data?.['navigationVisibility']));

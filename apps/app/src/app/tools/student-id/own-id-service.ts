@@ -3,11 +3,13 @@ import { Router } from '@angular/router';
 import { Actions, ofType } from '@ngrx/effects';
 import { ModuleToggleKey } from '#domain/sorla';
 import { viewIdCommands } from '#domain/student-id';
+import { ToolsRoutes } from '#domain/tools';
 import { FailureService } from '#ui/failure';
 import { AppActions, PermissionsService, SorlaFacade, injectSessionKey } from '#app/session';
-import { NavigationService } from '#app/shell/navigation';
 import { OfflineIdStore } from './offline-id-store.ts';
 import { ID_HOLDER_ROLES, loadViewIdRoutes } from './student-id-routes.ts';
+
+const START_PAGE = `/${ToolsRoutes.ROOT}/${ToolsRoutes.MY_TOOLS}`;
 
 /** Keeps the user's own ID at hand. */
 @Service()
@@ -15,7 +17,6 @@ export class OwnIdService {
   private readonly actions = inject(Actions);
   private readonly failures = inject(FailureService);
   private readonly injector = inject(Injector);
-  private readonly navigation = inject(NavigationService);
   private readonly offline = inject(OfflineIdStore);
   private readonly permissions = inject(PermissionsService);
   private readonly router = inject(Router);
@@ -26,9 +27,8 @@ export class OwnIdService {
   startup(): void {
     const welcome = () => {
       this.preloadCard().catch(this.failures.report);
-      // The start page was drawn before this service existed, and without a feed it is not Home.
-      const start = this.navigation.primaryNavigationRoutes().find(({ outlet }) => !outlet);
-      if (['/home', `/${start?.path}`].includes(this.router.url)) void this.showStudentId();
+      // The start page was drawn before this service existed; without a feed it is the dashboard.
+      if (this.router.url === START_PAGE) void this.showStudentId();
     };
     this.actions.pipe(ofType(AppActions.showStudentId)).subscribe(() => void this.showStudentId());
     effect(() => this.sessionKey() && untracked(welcome), { injector: this.injector });

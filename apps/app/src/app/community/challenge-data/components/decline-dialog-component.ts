@@ -1,14 +1,15 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
-import { Component, computed, inject, signal } from '@angular/core';
-import { type DialogAction, DialogFrameComponent } from '#ui/dialog';
+import { Component, inject, signal } from '@angular/core';
+import { SlBtnComponent } from '#ui/button';
+import { DialogFrameComponent } from '#ui/dialog';
 import { ChallengeDataMessages } from '../challenge-data-messages.ts';
 
 /** Asks for the reason of a refusal and answers with it. Without an answer nothing is declined. */
 @Component({
   selector: 'sl-decline-dialog',
-  imports: [DialogFrameComponent],
+  imports: [DialogFrameComponent, SlBtnComponent],
   template: `
-    <sl-dialog-frame [heading]="messages.DECLINE_TITLE" [actions]="actions()">
+    <sl-dialog-frame [heading]="messages.DECLINE_TITLE">
       <textarea
         name="declineChallengeResponse"
         rows="7"
@@ -18,11 +19,20 @@ import { ChallengeDataMessages } from '../challenge-data-messages.ts';
         [value]="reason()"
         (input)="type($event)"
       ></textarea>
+      <sl-btn
+        slDialogActions
+        variant="destructive"
+        icon="close"
+        [canGrow]="false"
+        (pressed)="layer.close(reason())"
+        >{{ messages.DECLINE }}</sl-btn
+      >
     </sl-dialog-frame>
   `,
   styles: `
     textarea {
       width: 100%;
+      margin-top: 0.75rem;
       padding: 0.75rem 0.875rem;
       border: 1px solid var(--sl-border-control);
       border-radius: var(--sl-radius-medium);
@@ -34,19 +44,12 @@ import { ChallengeDataMessages } from '../challenge-data-messages.ts';
   `,
 })
 export class DeclineDialogComponent {
-  private readonly layer = inject<DialogRef<string>>(DialogRef);
+  protected readonly layer = inject<DialogRef<string>>(DialogRef);
   /** Gets what is typed, so that it is still there when the dialog is opened again. */
   private readonly draft = inject<{ reason: string }>(DIALOG_DATA);
 
   protected readonly messages = ChallengeDataMessages;
   protected readonly reason = signal(this.draft.reason);
-  protected readonly actions = computed<DialogAction<string>[]>(() => [
-    {
-      label: ChallengeDataMessages.DECLINE,
-      variant: 'destructive',
-      run: () => this.layer.close(this.reason()),
-    },
-  ]);
 
   protected type({ target }: Event): void {
     this.reason.set((target as HTMLTextAreaElement).value);

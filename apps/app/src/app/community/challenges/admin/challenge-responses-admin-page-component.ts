@@ -55,9 +55,14 @@ type Filter = ChallengeApprovalState | '';
         </div>
       }
       @if (!isEmpty()) {
-        <div class="labels" aria-hidden="true">
+        <div class="labels responses" aria-hidden="true">
+          <span></span>
           <span>{{ messages.RESPOND_DATE }}</span>
           <span>{{ messages.LIKES_COMMENTS }}</span>
+          <span></span>
+          @if (requiresApproval()) {
+            <span></span>
+          }
         </div>
       }
       <sl-stream-scroller

@@ -38,26 +38,30 @@ import { ChallengesMessages } from '../challenges-messages.ts';
           <span [slSafeHtml]="responseItem().body"></span>
         </span>
       </button>
-      @if (photoUrl(); as url) {
-        <img alt="" loading="lazy" [src]="url" />
-        <sl-btn variant="icon" icon="download-o" (pressed)="downloadChallengePhoto()">{{
-          messages.DOWNLOAD
-        }}</sl-btn>
-      }
-      <span class="facts">
-        {{ date() }}
+      <span>{{ date() }}</span>
+      <span class="counts">
         <span><sl-icon iconName="like-active" />{{ responseItem().likeCount }}</span>
         <span><sl-icon iconName="comment-active" />{{ responseItem().commentCount }}</span>
       </span>
-      @if (!hideApprovalButtons()) {
-        @if (responseItem().approved === 'PENDING') {
-          <sl-tag color="yellow">{{ messages.STATES.PENDING }}</sl-tag>
+      <span class="photo">
+        @if (photoUrl(); as url) {
+          <img alt="" loading="lazy" [src]="url" />
+          <sl-btn variant="icon" icon="download-o" (pressed)="downloadChallengePhoto()">{{
+            messages.DOWNLOAD
+          }}</sl-btn>
         }
-        <sl-challenge-approval-controls
-          size="small"
-          [currentState]="responseItem().approved"
-          [contextHash]="responseItem().contextHash"
-        />
+      </span>
+      @if (!hideApprovalButtons()) {
+        <span class="decision">
+          @if (responseItem().approved === 'PENDING') {
+            <sl-tag color="yellow">{{ messages.STATES.PENDING }}</sl-tag>
+          }
+          <sl-challenge-approval-controls
+            size="small"
+            [currentState]="responseItem().approved"
+            [contextHash]="responseItem().contextHash"
+          />
+        </span>
       }
     </article>
   `,

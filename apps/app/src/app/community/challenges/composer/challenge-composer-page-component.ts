@@ -51,7 +51,7 @@ const PUBLISH = 'publish';
       display: block;
       max-width: 68rem;
       margin-inline: auto;
-      padding: 1.25rem 1.75rem 2rem;
+      padding: 1.25rem 1.75rem 0;
     }
     header {
       display: flex;
@@ -64,7 +64,7 @@ const PUBLISH = 'publish';
     }
     @media (width < 960px) {
       :host {
-        padding: 1rem 1rem 5rem;
+        padding: 1rem 1rem 0;
       }
     }
   `,

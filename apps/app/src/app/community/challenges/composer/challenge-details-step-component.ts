@@ -34,7 +34,7 @@ import { SlPicturePickerComponent } from './sl-picture-picker-component.ts';
     SlTextareaComponent,
   ],
   templateUrl: './challenge-details-step-component.html',
-  styleUrl: './challenge-details-step-component.css',
+  styleUrls: ['./challenge-details-step-component.css', './step-footer.css'],
 })
 export class ChallengeDetailsStepComponent {
   private readonly permissions = inject(PermissionsService);

@@ -30,7 +30,7 @@ const SETTINGS = ['publishDate', 'unpublishDate', 'endPinDate', 'commentRoleType
     SlLoadStatusComponent,
   ],
   templateUrl: './challenge-publish-step-component.html',
-  styleUrl: './challenge-publish-step-component.css',
+  styleUrls: ['./challenge-publish-step-component.css', './step-footer.css'],
 })
 export class ChallengePublishStepComponent {
   protected readonly draft = inject(ChallengeComposerDraft);

@@ -1,6 +1,7 @@
 import { Service, computed, inject, untracked } from '@angular/core';
 import { type FieldTree, form } from '@angular/forms/signals';
 import { injectDraft, injectRecordDraft } from '#app/core/storage';
+import { SorlaFacade } from '#app/session';
 import { ComposerRoute } from '../composer-route.ts';
 import type { ContentInfoDraft } from './content-info-draft.ts';
 
@@ -12,14 +13,18 @@ export class ComposerDraft<T extends object = object> {
   /** Empty for new content. */
   readonly contentHash = untracked(this.route.contentHash);
 
+  /** New content stays in its Sorla, as the pictures in it do. */
+  private readonly key =
+    this.type.storagePrefix +
+    (this.contentHash || `~${untracked(inject(SorlaFacade).sorlaInfo)?.hash}`);
   private readonly draft = injectRecordDraft<T>({
-    key: () => this.type.storagePrefix + this.contentHash,
+    key: () => this.key,
     empty: () => this.type.createEmptyDraft(),
     ...(this.contentHash && { load: () => this.type.load(this.contentHash) }),
   });
   /** New content that was saved and could not be placed. Another attempt updates and places it. */
   private readonly created = injectDraft<string>({
-    key: () => `${this.type.storagePrefix}~created`,
+    key: () => `${this.key}~created`,
     empty: () => '',
     delay: 0,
   });

@@ -16,6 +16,7 @@ import {
   ContentContextMenuDirective,
   ContentLinkDirective,
 } from '#app/community/content/components';
+import { GroupsFacade } from '#app/shared/group-data';
 import { SlEventMiniCardComponent } from '../cards/sl-event-mini-card-component.ts';
 import { dayParam, fromDayParam } from './calendar-days.ts';
 import { CalendarMessages } from './calendar-messages.ts';
@@ -45,6 +46,7 @@ const PAGE_SIZE = 30;
   styleUrl: './events-list-page-component.css',
 })
 export class EventsListPageComponent {
+  private readonly groups = inject(GroupsFacade);
   private readonly lists = inject(EventsListService);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
@@ -55,7 +57,10 @@ export class EventsListPageComponent {
 
   protected readonly messages = CalendarMessages;
   protected readonly startDay = computed(() => fromDayParam(this.start()));
-  protected readonly calendarDays = resource({ loader: () => this.lists.fetchCalendarEvents() });
+  protected readonly calendarDays = resource({
+    params: () => this.groups.currentGroupHash(),
+    loader: ({ params: groupHash }) => this.lists.fetchCalendarEvents(groupHash),
+  });
   protected readonly filter = computed(() => {
     const { showPastEvents, groupHashes, category } = this.service.settings();
     const start = this.startDay();

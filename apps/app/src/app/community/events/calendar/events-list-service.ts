@@ -1,4 +1,6 @@
 import { Service } from '@angular/core';
+import { addYears } from 'date-fns/addYears';
+import { countsAsGoing, eventDays } from '#domain/event';
 import { FeedEventManager } from '#generated/services/feed_event_manager';
 import { grpcClient } from '#wire/client';
 import { expectOk } from '#wire/status';
@@ -14,6 +16,9 @@ export type EventsListFilter = Pick<
   readonly start?: number | undefined;
   readonly end?: number | undefined;
 };
+
+/** How many events of a group the small calendar marks at most. */
+const MARKED_EVENTS = 500;
 
 @Service()
 export class EventsListService {
@@ -40,7 +45,29 @@ export class EventsListService {
     }));
   }
 
-  async fetchCalendarEvents(): Promise<EventCalendarDay[]> {
+  /** The days to mark: those of the group's events, or of all events if there is no group. */
+  async fetchCalendarEvents(groupHash: string): Promise<EventCalendarDay[]> {
+    if (groupHash) return this.fetchGroupDays(groupHash);
     return toEventCalendarDays((await expectOk(this.client.getCalendarEvents({}))).events);
+  }
+
+  private async fetchGroupDays(groupHash: string): Promise<EventCalendarDay[]> {
+    const today = Date.now();
+    const events = await this.getEventsAsStreamItem(
+      {
+        showPastEvents: false,
+        groupHashes: [groupHash],
+        category: undefined,
+        start: addYears(today, -1).getTime(),
+        end: addYears(today, 1).getTime(),
+      },
+      MARKED_EVENTS,
+      0,
+    );
+    return events.flatMap(({ item }) => {
+      const days = eventDays(item.startTimestamp, item.endTimestamp, item.allDay);
+      const checkedIn = item.eventStatus === 'CHECKED_IN' || item.eventStatus === 'CHECKED_OUT';
+      return days ? { ...days, going: countsAsGoing(item.eventStatus), checkedIn } : [];
+    });
   }
 }

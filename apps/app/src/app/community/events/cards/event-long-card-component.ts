@@ -80,11 +80,11 @@ export class EventLongCardComponent extends LongCardBase<LongEventCardView> {
     void this.router.navigate(eventOverlayCommands('guests', this.contextHash()));
   }
 
-  /** Opens the event's photos, with the chosen one on top. */
-  protected gotoEventGallery(photoUuid: string): void {
+  /** Opens the event's photos, with the viewer on the chosen one. */
+  protected gotoEventGallery(photo: string): void {
     const primary = ['home', 'gallery', 'event', this.contextHash()];
-    const outlets = { primary, [OverlayOutlet.OVERLAY]: ['gallery', photoUuid] };
-    void this.router.navigate(['/', { outlets }]);
+    const outlets = { primary, [OverlayOutlet.OVERLAY]: null };
+    void this.router.navigate(['/', { outlets }], { queryParams: { photo } });
   }
 
   protected openBuyTicketUrl(): void {

@@ -1,11 +1,12 @@
 import { Component, computed, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { hasEventEnded } from '#domain/event';
 import { Permission } from '#domain/role';
 import { ModuleToggleKey } from '#domain/sorla';
 import type { ShortEventCardView } from '#generated/content_view';
 import { SlBtnComponent } from '#ui/button';
+import { OverlayOutlet } from '#ui/outlet';
 import { MINUTE, injectNow } from '#ui/time';
-import { ContentLinkDirective } from '#app/community/content/components';
 import {
   ShortCardBase,
   ShortCardSlotDirective,
@@ -22,7 +23,6 @@ import { SlEventFactsComponent } from './sl-event-facts-component.ts';
 @Component({
   selector: 'sl-event-short-card',
   imports: [
-    ContentLinkDirective,
     EventGoingStateComponent,
     ShortCardSlotDirective,
     SlBtnComponent,
@@ -56,7 +56,7 @@ import { SlEventFactsComponent } from './sl-event-facts-component.ts';
           @if (!isOver()) {
             <sl-event-going-state [content]="content()" [context]="context()" />
           } @else if (canAddPhotos()) {
-            <sl-btn variant="outlined" size="small" [slContentLink]="context()">{{
+            <sl-btn variant="outlined" size="small" (pressed)="addPhotos()">{{
               messages.ADD_PHOTOS
             }}</sl-btn>
           }
@@ -83,6 +83,7 @@ import { SlEventFactsComponent } from './sl-event-facts-component.ts';
 export class SlShortEventCardComponent extends ShortCardBase<ShortEventCardView> {
   private readonly now = injectNow(MINUTE);
   private readonly permissions = inject(PermissionsService);
+  private readonly router = inject(Router);
   private readonly sorla = inject(SorlaFacade);
 
   protected readonly messages = EventCardsMessages;
@@ -95,4 +96,9 @@ export class SlShortEventCardComponent extends ShortCardBase<ShortEventCardView>
       this.sorla.getModuleEnabled(ModuleToggleKey.PHOTO_GALLERY_ENABLED) &&
       this.permissions.hasPermission(Permission.GALLERY_ADD_PHOTO),
   );
+
+  protected addPhotos(): void {
+    const outlets = { [OverlayOutlet.OVERLAY]: ['gallery', 'add', 'event', this.context()] };
+    void this.router.navigate(['/', { outlets }]);
+  }
 }

@@ -6,6 +6,7 @@ import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
 import { SlEmptyStateComponent } from '#ui/empty-state';
 import { OverlayHost } from '#ui/layer';
+import { SlScrollBoxComponent } from '#ui/list';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { SlOverlayPrimaryComponent } from '#ui/overlay';
 import { SlPersonListElement } from '#ui/person';
@@ -31,6 +32,7 @@ import {
     SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
     SlPersonListElement,
+    SlScrollBoxComponent,
     SlTagComponent,
   ],
   template: `
@@ -42,16 +44,21 @@ import {
         } @else {
           <sl-empty-state [title]="messages.NOBODY_INVITED" />
         }
-        @for (person of people.value(); track person.personHash) {
-          <sl-person-list-element showContent noWrap [person]="person">
-            <sl-tag>{{ stateOf(person) }}</sl-tag>
-            @if (!person.checkedInTime) {
-              <sl-btn variant="outlined" size="small" (pressed)="checkInUser(person.personHash)">{{
-                messages.CHECK_IN
-              }}</sl-btn>
-            }
-          </sl-person-list-element>
-        }
+        <sl-scroll-box [items]="people.value()">
+          <ng-template let-person>
+            <sl-person-list-element showContent noWrap [person]="person">
+              <sl-tag>{{ stateOf(person) }}</sl-tag>
+              @if (!person.checkedInTime) {
+                <sl-btn
+                  variant="outlined"
+                  size="small"
+                  (pressed)="checkInUser(person.personHash)"
+                  >{{ messages.CHECK_IN }}</sl-btn
+                >
+              }
+            </sl-person-list-element>
+          </ng-template>
+        </sl-scroll-box>
       }
       <ng-template #overlayFooter>
         <sl-btn wide (pressed)="launchInvitePeopleSelector()">{{ messages.INVITE }}</sl-btn>
@@ -62,6 +69,10 @@ import {
     p {
       margin-bottom: 0.5rem;
       color: var(--sl-text-muted);
+    }
+    sl-scroll-box {
+      max-height: 60dvh;
+      border: 0;
     }
   `,
 })

@@ -3,7 +3,6 @@ import type { GallerySection } from '#generated/gallery';
 import { SlEmptyStateComponent } from '#ui/empty-state';
 import { FitGridTileDirective, SlFitGridComponent } from '#ui/fit-grid';
 import { type ListSource, SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
-import { HasPermissionPipe } from '#app/session';
 import { GalleryMessages } from '../gallery-messages.ts';
 import type { GalleryScope } from '../gallery-scope.ts';
 import { GALLERY_FEED, GalleryService } from '../gallery-service.ts';
@@ -17,7 +16,6 @@ const ROW_HEIGHT = 109;
   selector: 'sl-gallery-feed',
   imports: [
     FitGridTileDirective,
-    HasPermissionPipe,
     SlEmptyStateComponent,
     SlFitGridComponent,
     SlGalleryPhotoComponent,
@@ -66,7 +64,7 @@ const ROW_HEIGHT = 109;
           <sl-empty-state
             sl-stream-empty
             [title]="scope().contentHash ? messages.EMPTY_EVENT : messages.EMPTY"
-            [subtitle]="('GALLERY_ADD_PHOTO' | hasPermission) ? messages.EMPTY_HINT : ''"
+            [subtitle]="canAddPhotos() ? messages.EMPTY_HINT : ''"
           />
         }
       </sl-stream-scroller>
@@ -83,7 +81,7 @@ const ROW_HEIGHT = 109;
       z-index: 1;
       margin: 0;
       padding: 1rem 0 0.5rem;
-      background: var(--sl-bg-page);
+      background: var(--sl-bg-canvas);
     }
     button {
       box-sizing: border-box;
@@ -96,6 +94,7 @@ export class SlGalleryFeedComponent {
 
   readonly scope = input.required<GalleryScope>();
   readonly query = input('');
+  readonly canAddPhotos = input(false);
 
   /** Emits the UUID of the pressed photo. */
   readonly openItem = output<string>();

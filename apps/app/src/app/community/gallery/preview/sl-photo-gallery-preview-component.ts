@@ -24,7 +24,12 @@ export class SlPhotoGalleryPreviewEmptyDirective {}
   ],
   template: `
     @for (source of [scope, summary]; track source) {
-      <sl-load-status failureOnly [source]="source" [failed]="messages.LOAD_FAILED" />
+      <sl-load-status
+        failureOnly
+        [source]="source"
+        [failed]="messages.LOAD_FAILED"
+        (click)="keepPage($event)"
+      />
     }
     @if (summary.hasValue()) {
       @if (row(); as row) {
@@ -104,6 +109,12 @@ export class SlPhotoGalleryPreviewComponent {
   protected readonly newPhotosCountDisplay = computed(() =>
     toCountText(this.summary.hasValue() ? this.summary.value().newPhotosCount : 0),
   );
+
+  /** "Try again" must not follow the link that the preview is in. */
+  protected keepPage(event: Event): void {
+    event.preventDefault();
+    event.stopPropagation();
+  }
 }
 
 function toCountText(count: number): string {

@@ -42,12 +42,14 @@ export function injectPhotoActions() {
     report: ({ galleryPhotoUuid }: GalleryItem) =>
       reports.backAndOpenReportOverlay(galleryPhotoUuid),
 
-    /** Returns whether the photo was deleted. */
-    async delete({ galleryPhotoUuid }: GalleryItem): Promise<boolean> {
-      if (!(await ask(messages.DELETE_QUESTION, messages.DELETE_PHOTO))) return false;
-      return calls.run(() => gallery.deletePhoto(galleryPhotoUuid), {
-        failed: messages.DELETE_FAILED,
-      });
+    /** `whenDeleted` also follows a deletion that succeeds when it is tried again. */
+    async delete({ galleryPhotoUuid }: GalleryItem, whenDeleted: () => void): Promise<void> {
+      if (!(await ask(messages.DELETE_QUESTION, messages.DELETE_PHOTO))) return;
+      const remove = async () => {
+        await gallery.deletePhoto(galleryPhotoUuid);
+        whenDeleted();
+      };
+      await calls.run(remove, { failed: messages.DELETE_FAILED });
     },
   };
 }

@@ -66,7 +66,10 @@ export class PhotoTagsService {
       .then(found => {
         if (found) this.names.update(names => new Map(names).set(id, found.displayName));
       })
-      .catch(this.failures.report);
+      .catch((error: unknown) => {
+        this.asked.delete(id);
+        this.failures.report(error);
+      });
   }
 }
 
@@ -92,5 +95,5 @@ export function fitTags<T extends Pick<PhotoTag, 'text'>>(tags: readonly T[], bu
   let length = 0;
   const end = tags.findIndex(({ text }) => (length += text.length) >= budget);
   const visible = tags.slice(0, end < 0 ? undefined : end).filter(({ text }) => text);
-  return { visible, hidden: tags.filter(({ text }) => text).length - visible.length };
+  return { visible, hidden: tags.length - visible.length };
 }

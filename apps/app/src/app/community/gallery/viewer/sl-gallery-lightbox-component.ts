@@ -1,7 +1,8 @@
 import { DatePipe } from '@angular/common';
-import { Component, DOCUMENT, computed, inject, input, output } from '@angular/core';
+import { Component, DOCUMENT, DestroyRef, computed, inject, input, output } from '@angular/core';
 import { Permission } from '#domain/role';
 import type { GalleryItem } from '#generated/gallery';
+import { SystemAlertSnackBarService } from '#ui/alert';
 import { getImagePath, getImageUrls } from '#ui/asset';
 import { SlBtnComponent } from '#ui/button';
 import { FailureService } from '#ui/failure';
@@ -41,6 +42,8 @@ const SIZES = ['blurloading1', 'longcardbanner'];
   },
 })
 export class SlGalleryLightboxComponent {
+  private readonly alerts = inject(SystemAlertSnackBarService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly downloader = inject(FileDownloader);
   private readonly tagNames = inject(PhotoTagsService);
   private readonly window = inject(DOCUMENT).defaultView!;
@@ -101,13 +104,15 @@ export class SlGalleryLightboxComponent {
     void this.tagNames.open(tag);
   }
 
-  protected async delete(photo: GalleryItem): Promise<void> {
+  protected delete(photo: GalleryItem): void {
     const isAlone = this.total() <= 1;
-    if ((await this.actions.delete(photo)) && isAlone) this.closed.emit();
+    void this.actions.delete(photo, () => {
+      if (isAlone) this.close();
+    });
   }
 
   protected async publish(photo: GalleryItem): Promise<void> {
-    if (await this.actions.publish(photo)) this.closed.emit();
+    if (await this.actions.publish(photo)) this.close();
   }
 
   protected report(photo: GalleryItem): void {
@@ -115,10 +120,19 @@ export class SlGalleryLightboxComponent {
     void this.actions.report(photo);
   }
 
-  protected download(event: Event, { imageInfo, galleryPhotoUuid }: GalleryItem): void {
+  protected async download(
+    event: Event,
+    { imageInfo, galleryPhotoUuid }: GalleryItem,
+  ): Promise<void> {
     event.preventDefault();
     const path = getImagePath(imageInfo);
-    const extension = /\.\w+$/.exec(path)?.[0] ?? '';
-    void this.downloader.downloadFromUrl(path, galleryPhotoUuid + extension);
+    const key = galleryPhotoUuid + (/\.\w+$/.exec(path)?.[0] ?? '');
+    await this.downloader.downloadFromUrl(path, key);
+    if (this.downloader.statusOf(key)?.error) this.alerts.error(this.messages.DOWNLOAD_FAILED);
+  }
+
+  /** The user may have closed it while the call ran. */
+  private close(): void {
+    if (!this.destroyRef.destroyed) this.closed.emit();
   }
 }

@@ -38,7 +38,7 @@ import { createGroupSearch } from './find-groups.ts';
       z-index: 2;
       margin-bottom: 0.5rem;
       padding-block: 0.75rem;
-      background: var(--sl-bg-page);
+      background: var(--sl-bg-canvas);
     }
     p {
       margin: 1.5rem 0;

@@ -41,8 +41,11 @@ import { GroupPageService } from './group-page-service.ts';
     }
   `,
   styles: `
+    /* The open tab fills the page's height, so that its main button reaches a phone's lower edge. */
     :host {
-      display: block;
+      display: flex;
+      flex-direction: column;
+      min-height: 100%;
     }
     sl-empty-state,
     sl-load-status {

@@ -1,9 +1,12 @@
 import { Service, inject } from '@angular/core';
 import { CacheService } from '#app/core/cache';
-import { fromDateTime } from '#domain/date';
+import { fromDateTime, toDate } from '#domain/date';
 import { FlexRegistrationType, RegistrationType, registrationTypeOf } from '#domain/flex-time';
 import { restrictionErrorFromProto } from '#domain/restriction';
-import type { RegisteredPerson as RegisteredPersonMessage } from '#generated/flex_time';
+import type {
+  RegisteredPerson as RegisteredPersonMessage,
+  Registration,
+} from '#generated/flex_time';
 import {
   type ExistingRegistration as ExistingRegistrationMessage,
   ExistingRegistrationType,
@@ -70,6 +73,13 @@ export class FlexTimeRegistrationService {
     const request = { id, personHash: [...hashes], type };
     const { error } = await this.change(this.registrations.registerToHomeroom(request));
     return { errors: error.map(restrictionErrorFromProto) };
+  }
+
+  /** What a person takes part in on these days, both included. */
+  async fetchForPerson(personHash: string, start: Date, end: Date): Promise<Registration[]> {
+    const days = { startDate: toDate(start), endDate: toDate(end) };
+    const request = { ...days, personHash, type };
+    return (await this.registrations.getMyRegistrations(request)).registration;
   }
 
   async fetchRegisteredPeople(

@@ -1,0 +1,193 @@
+import { Service, computed, inject, resource } from '@angular/core';
+import { UserStorage } from '#app/core/storage';
+import {
+  PointRewardsService,
+  PointsManagerService,
+  RedeemPointsModalService,
+} from '#app/school/points';
+import { PermissionsService, SorlaFacade, injectSessionKey } from '#app/session';
+import { KioskPermissionsService } from '#app/shared/kiosk-setup';
+import { SelectionAssignerOpener, SelectionAssignerRoutes } from '#app/shared/selection-assigner';
+import { NavigationService } from '#app/shell/navigation';
+import { Permission } from '#domain/role';
+import { ModuleToggleKey } from '#domain/sorla';
+import { ToolsActionLabel as Label } from './tools-actions-messages.ts';
+import { ToolsActionsService } from './tools-actions-service.ts';
+
+export type ToolActionKey =
+  | 'create_hall_pass'
+  | 'check_in'
+  | 'assign_activity'
+  | 'assign_praise'
+  | 'assign_guidance'
+  | 'assign_consequence'
+  | 'redeem_points'
+  | 'manage_points'
+  | 'kiosk_mode';
+
+export interface ToolAction {
+  readonly key: ToolActionKey;
+  readonly category: 'hall_pass' | 'check_in' | 'activity' | 'pbis' | 'points' | 'kiosk';
+  readonly label: string;
+  readonly icon: string;
+  readonly iconColor: string;
+  /** Reactive: whether the signed-in person may open what the action leads to. */
+  readonly canUse: () => boolean;
+  readonly onPress: () => unknown;
+}
+
+const FIRST_FAVORITES: readonly ToolActionKey[] = [
+  'create_hall_pass',
+  'assign_praise',
+  'assign_guidance',
+];
+const ASSIGN_CATEGORIES: readonly ToolAction['category'][] = [
+  'hall_pass',
+  'check_in',
+  'activity',
+  'pbis',
+];
+
+/** What the dashboards offer to do, and which of it the signed-in person wants at hand. */
+@Service()
+export class ToolsActionCatalog {
+  private readonly sorla = inject(SorlaFacade);
+  private readonly storage = inject(UserStorage);
+
+  readonly actions = injectActions();
+  readonly usableActions = computed(() => this.actions.filter(({ canUse }) => canUse()));
+  /** Whether the person may assign anything, which is what "More actions" is for. */
+  readonly hasAssignActions = computed(() =>
+    this.usableActions().some(({ category }) => ASSIGN_CATEGORIES.includes(category)),
+  );
+
+  private readonly favoriteKeys = resource({
+    params: injectSessionKey(),
+    loader: async () =>
+      ((await this.storage.getItem(this.storageKey)) as readonly string[] | null) ??
+      FIRST_FAVORITES,
+  });
+  /** Undefined until they are known. */
+  readonly favoriteActions = computed(() => {
+    const keys = this.favoriteKeys.value();
+    return keys && this.actions.filter(({ key }) => keys.includes(key));
+  });
+
+  async toggleFavorite({ key }: ToolAction): Promise<void> {
+    const keys = this.favoriteKeys.value() ?? [];
+    const changed = keys.includes(key) ? keys.filter(one => one !== key) : [...keys, key];
+    this.favoriteKeys.set(changed);
+    await this.storage.setItem(this.storageKey, changed);
+  }
+
+  private get storageKey(): string {
+    return `${this.sorla.sorlaInfo()?.hash}:favorite-tools`;
+  }
+}
+
+function injectActions(): readonly ToolAction[] {
+  const assigner = inject(SelectionAssignerOpener);
+  const kiosk = inject(KioskPermissionsService);
+  const navigation = inject(NavigationService);
+  const permissions = inject(PermissionsService);
+  const points = inject(PointsManagerService);
+  const redeem = inject(RedeemPointsModalService);
+  const rewards = inject(PointRewardsService);
+  const sorla = inject(SorlaFacade);
+  const tools = inject(ToolsActionsService);
+
+  const canAssign = (path: string) => () => assigner.canOpen(path);
+  const canAssignBehavior = canAssign(SelectionAssignerRoutes.BEHAVIOR);
+  const hasPoints = () => sorla.getModuleEnabled(ModuleToggleKey.TRACKING_ENABLED);
+
+  return [
+    {
+      key: 'create_hall_pass',
+      category: 'hall_pass',
+      label: Label.HALL_PASS_BTN,
+      icon: 'sl-hallpass-menu-o',
+      iconColor: 'var(--sl-color-hall-pass)',
+      canUse: canAssign(SelectionAssignerRoutes.HALL_PASS),
+      onPress: () => tools.openHallpassAssignmentForm(),
+    },
+    {
+      key: 'check_in',
+      category: 'check_in',
+      label: Label.CHECK_IN_BTN,
+      icon: 'sl-checkin-menu-o',
+      iconColor: 'var(--sl-color-check-in)',
+      canUse: canAssign(SelectionAssignerRoutes.CHECK_IN),
+      onPress: () => tools.openCheckinForm(),
+    },
+    {
+      key: 'assign_activity',
+      category: 'activity',
+      label: Label.ACTIVITY_BTN,
+      icon: 'sl-flextime-menu-o',
+      iconColor: 'var(--sl-color-flextime)',
+      canUse: () =>
+        navigation.canOpen('flextime') &&
+        permissions.hasPermission(
+          [Permission.FLEX_TIME_MANAGE, Permission.FLEXTIME_MANAGE_OWN_ACTIVITY],
+          false,
+        ),
+      onPress: () => tools.openAssignActivityForm(),
+    },
+    {
+      key: 'assign_praise',
+      category: 'pbis',
+      label: Label.PRAISE_BTN,
+      icon: 'sl-behavior-praise',
+      iconColor: 'var(--sl-color-behavior-praise)',
+      canUse: canAssignBehavior,
+      onPress: () => tools.openPbisTrackingForm('praise'),
+    },
+    {
+      key: 'assign_guidance',
+      category: 'pbis',
+      label: Label.GUIDANCE_BTN,
+      icon: 'sl-behavior-guidance',
+      iconColor: 'var(--sl-color-warn)',
+      canUse: canAssignBehavior,
+      onPress: () => tools.openPbisTrackingForm('guidance'),
+    },
+    {
+      key: 'assign_consequence',
+      category: 'pbis',
+      label: Label.CONSEQUENCE_BTN,
+      icon: 'consequence',
+      iconColor: 'var(--sl-color-behavior-consequence)',
+      canUse: () => canAssignBehavior() && sorla.getSetting('BM_CONSEQUENCE_ENABLE'),
+      onPress: () => tools.openPbisTrackingForm('consequence'),
+    },
+    {
+      key: 'redeem_points',
+      category: 'points',
+      label: Label.REDEEM_POINTS_BTN,
+      icon: 'sl-points-menu-o',
+      iconColor: 'var(--sl-color-community)',
+      canUse: () =>
+        hasPoints() && sorla.getSetting('PM_REWARDS_STORE') && rewards.canRedeemPoints(),
+      onPress: () => redeem.openPeopleSelector(),
+    },
+    {
+      key: 'manage_points',
+      category: 'points',
+      label: Label.MANAGE_POINTS_BTN,
+      icon: 'sl-points-menu-o',
+      iconColor: 'var(--sl-color-community)',
+      canUse: () => hasPoints() && points.canCurrentUserAllocatePoints(),
+      onPress: () => points.openManagePoints(),
+    },
+    {
+      key: 'kiosk_mode',
+      category: 'kiosk',
+      label: Label.KIOSK_MODE_BTN,
+      icon: 'sl-kiosk',
+      iconColor: 'var(--sl-color-primary)',
+      canUse: () =>
+        kiosk.isKioskEnabled() && permissions.hasPermission(Permission.HALL_PASS_MANAGE),
+      onPress: () => tools.showKioskModal(),
+    },
+  ];
+}

@@ -1,0 +1,51 @@
+import { Service, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { SorlaFacade } from '#app/session';
+import { SelectionAssignerOpener, SelectionAssignerRoutes } from '#app/shared/selection-assigner';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
+import { ModalOverlayService } from '#ui/overlay';
+import { OverlayOutlet } from '#ui/outlet';
+import { ToolsActionMessages as Messages } from './tools-actions-messages.ts';
+
+/** The tabs of the behavior assigner. */
+export type ToolsPbisAction = 'praise' | 'guidance' | 'consequence';
+
+/** Opens the screens on which the actions of the dashboards are carried out. */
+@Service()
+export class ToolsActionsService {
+  private readonly alerts = inject(SystemAlertModalService);
+  private readonly assigner = inject(SelectionAssignerOpener);
+  private readonly overlays = inject(ModalOverlayService);
+  private readonly router = inject(Router);
+  private readonly sorla = inject(SorlaFacade);
+
+  async openHallpassAssignmentForm(): Promise<void> {
+    if (this.sorla.getSetting('PASS_HALLPASS_ENABLE')) {
+      await this.assigner.open(SelectionAssignerRoutes.HALL_PASS);
+      return;
+    }
+    await this.alerts.open({
+      modalType: SystemAlertModalType.ERROR,
+      heading: Messages.PASSES_DISABLED,
+      message: Messages.PASSES_DISABLED_MESSAGE,
+    });
+  }
+
+  openPbisTrackingForm(tab: ToolsPbisAction): Promise<void> {
+    return this.assigner.open(SelectionAssignerRoutes.BEHAVIOR, { tab });
+  }
+
+  openCheckinForm(): Promise<void> {
+    return this.assigner.open(SelectionAssignerRoutes.CHECK_IN, { tab: 'checkin' });
+  }
+
+  async openAssignActivityForm(): Promise<void> {
+    const outlets = { primary: ['flextime', 'activities'], [OverlayOutlet.OVERLAY]: null };
+    await this.router.navigate(['/', { outlets }]);
+  }
+
+  async showKioskModal(): Promise<void> {
+    const { KioskModeModalComponent } = await import('#app/shared/kiosk-setup/components');
+    this.overlays.open(KioskModeModalComponent);
+  }
+}

@@ -1,0 +1,48 @@
+import { type Signal, computed, inject, resource } from '@angular/core';
+import { startOfDay } from 'date-fns';
+import { FlexTimePeriodsService, FlexTimeRegistrationService } from '#app/school/flex-time';
+import { StudentScheduleService } from '#app/school/schedules';
+import { SorlaFacade } from '#app/session';
+import {
+  type ScheduleItem,
+  flexPeriodToScheduleItem,
+  flexRegistrationToScheduleItem,
+} from '#domain/schedule';
+import { ModuleToggleKey } from '#domain/sorla';
+import type { StudentSection } from '#generated/student_schedule';
+import { MINUTE, injectNow } from '#ui/time';
+
+/** A person's classes and flex activities of today, in the order of the day. */
+export function injectTodaysSchedule(personHash: Signal<string>, isStudent: Signal<boolean>) {
+  const now = injectNow(MINUTE);
+  const periods = inject(FlexTimePeriodsService);
+  const registrations = inject(FlexTimeRegistrationService);
+  const sections = inject(StudentScheduleService);
+  const sorla = inject(SorlaFacade);
+  const day = computed(() => +startOfDay(now()));
+
+  async function flexItems(hash: string, today: Date): Promise<ScheduleItem[]> {
+    if (!sorla.getModuleEnabled(ModuleToggleKey.FLEX_TIME_ENABLED)) return [];
+    if (isStudent()) {
+      const own = await registrations.fetchForPerson(hash, today, today);
+      return own.map(flexRegistrationToScheduleItem);
+    }
+    return (await periods.fetchAll(today, today, true)).flatMap(period =>
+      period.activityInstances.map(instance =>
+        flexPeriodToScheduleItem({ ...period, activityInstances: [instance] }),
+      ),
+    );
+  }
+
+  return resource({
+    params: () => (personHash() ? { hash: personHash(), day: day() } : undefined),
+    loader: async ({ params }): Promise<(ScheduleItem | StudentSection)[]> => {
+      const today = new Date(params.day);
+      const [classes, activities] = await Promise.all([
+        sections.getStudentSchedule(params.hash, today, today),
+        flexItems(params.hash, today),
+      ]);
+      return [...classes, ...activities].sort((a, b) => a.startTime.localeCompare(b.startTime));
+    },
+  });
+}

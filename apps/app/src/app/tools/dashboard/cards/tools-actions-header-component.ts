@@ -1,0 +1,49 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { Router } from '@angular/router';
+import { HallPassTimerComponent } from '#app/school/hall-pass/components';
+import { StudentPictureDirective } from '#app/session/id-photo/components';
+import { HallPassStatus, isPassRunning, passStatusOf } from '#domain/hall-pass';
+import type { AuthPerson } from '#domain/person';
+import { viewIdCommands } from '#domain/student-id';
+import type { HallPass } from '#generated/hall_pass';
+import { SlAvatarComponent } from '#ui/avatar';
+import { SlBtnComponent } from '#ui/button';
+import { SlIconComponent } from '#ui/icon';
+import { SlPressComponent } from '#ui/press';
+import { injectNow } from '#ui/time';
+import { ToolsDashboardMessages } from '../tools-dashboard-messages.ts';
+
+/** Who the dashboard belongs to, with the pass that they are out with. It frames the caller's buttons. */
+@Component({
+  selector: 'sl-tools-actions-header',
+  imports: [
+    HallPassTimerComponent,
+    SlAvatarComponent,
+    SlBtnComponent,
+    SlIconComponent,
+    SlPressComponent,
+    StudentPictureDirective,
+  ],
+  templateUrl: './tools-actions-header-component.html',
+  styleUrl: './tools-actions-header-component.css',
+})
+export class ToolsActionsHeaderComponent {
+  private readonly now = injectNow();
+  private readonly router = inject(Router);
+
+  readonly person = input.required<AuthPerson>();
+  /** The person's passes of today. */
+  readonly hallPasses = input<readonly HallPass[]>([]);
+
+  protected readonly messages = ToolsDashboardMessages;
+  protected readonly OVERDUE = HallPassStatus.OVERDUE;
+  protected readonly runningPass = computed(() =>
+    this.hallPasses()
+      .map(pass => ({ type: pass.typeInfo, status: passStatusOf(pass, this.now()) }))
+      .find(({ status }) => isPassRunning(status)),
+  );
+
+  protected async openId(): Promise<void> {
+    await this.router.navigate(viewIdCommands(this.person().hash));
+  }
+}

@@ -1,0 +1,38 @@
+import { Component, inject, input, resource } from '@angular/core';
+import { GroupsService } from '#app/shared/group-data';
+import { GroupMembershipRank, type GroupRecord, groupViewRoute } from '#domain/group';
+import { getImageUrl } from '#ui/asset';
+import { GroupsCardMessages } from '../tools-dashboard-messages.ts';
+import type { ToolsTile } from './tools-tile.ts';
+import { ToolsTilesCardComponent } from './tools-tiles-card-component.ts';
+
+/** Not those who still wait to be let in. */
+const RANKS: readonly string[] = [GroupMembershipRank.MEMBER, GroupMembershipRank.OWNER];
+
+const toTile = ({ hash, name, banner, bannerObject }: GroupRecord): ToolsTile => ({
+  name,
+  image: getImageUrl(bannerObject?.image ?? banner, 'cardbanner'),
+  link: `/${groupViewRoute(hash).join('/')}`,
+});
+
+/** The groups that a person belongs to. */
+@Component({
+  selector: 'sl-tools-groups',
+  imports: [ToolsTilesCardComponent],
+  template: '<sl-tools-tiles-card [source]="groups" [texts]="texts" />',
+})
+export class ToolsGroupsComponent {
+  private readonly service = inject(GroupsService);
+
+  readonly personHash = input.required<string>();
+
+  protected readonly texts = GroupsCardMessages;
+  protected readonly groups = resource({
+    params: () => this.personHash() || undefined,
+    loader: async ({ params }): Promise<readonly ToolsTile[]> =>
+      (await this.service.getPersonGroups(params))
+        .filter(({ currentMemberRank }) => RANKS.includes(currentMemberRank))
+        .map(toTile)
+        .sort((a, b) => a.name.localeCompare(b.name)),
+  });
+}

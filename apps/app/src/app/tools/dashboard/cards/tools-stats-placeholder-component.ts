@@ -1,0 +1,17 @@
+import { Component, input } from '@angular/core';
+import { SlPlaceholderCardComponent, SlPlaceholderSkeletonComponent } from '#ui/skeleton';
+
+/** Stands for a row of figures while they load. */
+@Component({
+  selector: 'sl-tools-stats-placeholder',
+  imports: [SlPlaceholderCardComponent, SlPlaceholderSkeletonComponent],
+  template: `
+    @for (place of [].constructor(quantity()); track $index) {
+      <sl-placeholder-card><sl-placeholder-skeleton height="56" /></sl-placeholder-card>
+    }
+  `,
+  styles: ':host { display: contents; }',
+})
+export class ToolsStatsPlaceholderComponent {
+  readonly quantity = input.required<number>();
+}

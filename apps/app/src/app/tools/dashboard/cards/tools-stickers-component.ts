@@ -1,0 +1,32 @@
+import { Component, inject, input, resource } from '@angular/core';
+import { StickersService, imageOf } from '#app/shared/membership-list';
+import { MembershipListType } from '#domain/membership-list';
+import { StickersCardMessages } from '../tools-dashboard-messages.ts';
+import type { ToolsTile } from './tools-tile.ts';
+import { ToolsTilesCardComponent } from './tools-tiles-card-component.ts';
+
+/** The stickers that a person wears on their ID, after the lists that deny them access. */
+@Component({
+  selector: 'sl-tools-stickers',
+  imports: [ToolsTilesCardComponent],
+  template: '<sl-tools-tiles-card [source]="stickers" [texts]="texts" />',
+})
+export class ToolsStickersComponent {
+  private readonly service = inject(StickersService);
+
+  readonly personHash = input.required<string>();
+
+  protected readonly texts = StickersCardMessages;
+  protected readonly stickers = resource({
+    params: () => this.personHash() || undefined,
+    loader: async ({ params }): Promise<readonly ToolsTile[]> => {
+      const lists = await this.service.getStickersByPerson(params);
+      const isDenied = (list: (typeof lists)[number]) =>
+        list.listType === MembershipListType.NO_ACCESS;
+      return [...lists.filter(isDenied), ...lists.filter(list => !isDenied(list))].map(list => ({
+        name: list.name,
+        image: imageOf(list),
+      }));
+    },
+  });
+}

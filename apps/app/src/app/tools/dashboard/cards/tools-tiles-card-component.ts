@@ -1,0 +1,93 @@
+import { Component, type ResourceRef, computed, inject, input } from '@angular/core';
+import { SlBtnComponent } from '#ui/button';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { ModalOverlayService } from '#ui/overlay';
+import { SlPlaceholderAvatarComponent, SlPlaceholderCardComponent } from '#ui/skeleton';
+import type { GroupsCardMessages, StickersCardMessages } from '../tools-dashboard-messages.ts';
+import type { ToolsTile } from './tools-tile.ts';
+import { ToolsTilesComponent } from './tools-tiles-component.ts';
+import type { ToolsTilesModalData } from './tools-tiles-modal-component.ts';
+
+/** One row of what a person belongs to; "See all" shows the rest. */
+@Component({
+  selector: 'sl-tools-tiles-card',
+  imports: [
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlLoadStatusComponent,
+    SlPlaceholderAvatarComponent,
+    SlPlaceholderCardComponent,
+    ToolsTilesComponent,
+  ],
+  template: `
+    <header>
+      <h2>
+        {{ texts().TITLE }}
+        @if (tiles(); as tiles) {
+          ({{ tiles.length }})
+        }
+      </h2>
+      @if (tiles()?.length) {
+        <sl-btn
+          variant="outlined"
+          size="small"
+          [canGrow]="false"
+          [label]="texts().SEE_ALL_LABEL + ': ' + texts().TITLE"
+          (pressed)="seeAll()"
+        >
+          {{ texts().SEE_ALL_LABEL }}
+        </sl-btn>
+      }
+    </header>
+    <div>
+      <sl-load-status [source]="source()" [failed]="texts().LOAD_ERROR">
+        <sl-placeholder-card padding="small">
+          @for (place of [1, 2, 3]; track place) {
+            <sl-placeholder-avatar />
+          }
+        </sl-placeholder-card>
+      </sl-load-status>
+      @if (tiles(); as tiles) {
+        @if (tiles.length) {
+          <sl-tools-tiles oneRow [tiles]="tiles" />
+        } @else {
+          <sl-empty-state
+            [title]="texts().EMPTY_STATE_TITLE"
+            [subtitle]="texts().EMPTY_STATE_SUBTITLE"
+          />
+        }
+      }
+    </div>
+  `,
+  styleUrl: './card.css',
+  styles: `
+    div {
+      padding: 0 1.25rem 1.25rem;
+    }
+    sl-placeholder-avatar {
+      margin-right: 1.5rem;
+    }
+    @media (width < 960px) {
+      div {
+        padding: 0 1rem 1rem;
+      }
+    }
+  `,
+})
+export class ToolsTilesCardComponent {
+  private readonly overlays = inject(ModalOverlayService);
+
+  readonly source = input.required<ResourceRef<readonly ToolsTile[] | undefined>>();
+  readonly texts = input.required<typeof GroupsCardMessages | typeof StickersCardMessages>();
+
+  protected readonly tiles = computed(() =>
+    this.source().hasValue() ? this.source().value() : undefined,
+  );
+
+  protected async seeAll(): Promise<void> {
+    const data: ToolsTilesModalData = { title: this.texts().TITLE, tiles: this.tiles()! };
+    const { ToolsTilesModalComponent } = await import('./tools-tiles-modal-component.ts');
+    this.overlays.open(ToolsTilesModalComponent, { data });
+  }
+}

@@ -1,0 +1,86 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, booleanAttribute, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import type { ToolsTile } from './tools-tile.ts';
+
+/** Pictures with names. What has a page of its own leads there. */
+@Component({
+  selector: 'sl-tools-tiles',
+  imports: [NgTemplateOutlet, RouterLink],
+  template: `
+    @for (tile of tiles(); track $index) {
+      @if (tile.link) {
+        <a [routerLink]="tile.link" [attr.data-hint]="tile.name">
+          <ng-container *ngTemplateOutlet="content; context: { $implicit: tile }" />
+        </a>
+      } @else {
+        <span [attr.data-hint]="tile.name">
+          <ng-container *ngTemplateOutlet="content; context: { $implicit: tile }" />
+        </span>
+      }
+    }
+    <ng-template #content let-tile>
+      <i [class.cover]="tile.link">
+        @if (tile.image) {
+          <img alt="" loading="lazy" [src]="tile.image" />
+        }
+      </i>
+      <span class="lines lines-2">{{ tile.name }}</span>
+    </ng-template>
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: repeat(auto-fill, 6rem);
+      justify-content: space-between;
+      gap: 1rem 0.375rem;
+      font: var(--sl-type-body-sm);
+    }
+    /* The tiles that don't fit into the first row have no height. */
+    :host(.one-row) {
+      grid-template-rows: auto;
+      grid-auto-rows: 0;
+      row-gap: 0;
+      overflow: hidden;
+    }
+    :host > * {
+      display: grid;
+      align-content: start;
+      justify-items: center;
+      gap: 0.375rem;
+      overflow: hidden;
+      color: var(--sl-text);
+      text-align: center;
+      outline-offset: -2px;
+    }
+    i {
+      width: 4rem;
+      height: 4rem;
+    }
+    .cover {
+      width: 100%;
+      border-radius: var(--sl-radius-large);
+      overflow: hidden;
+      background: var(--sl-bg-sunken);
+    }
+    img {
+      display: block;
+      width: 100%;
+      height: 100%;
+      object-fit: contain;
+    }
+    .cover img {
+      object-fit: cover;
+    }
+    @media (width < 960px) {
+      :host {
+        font: var(--sl-type-body-xs);
+      }
+    }
+  `,
+  host: { '[class.one-row]': 'oneRow()' },
+})
+export class ToolsTilesComponent {
+  readonly tiles = input.required<readonly ToolsTile[]>();
+  readonly oneRow = input(false, { transform: booleanAttribute });
+}

@@ -1,0 +1,60 @@
+import { Component, computed, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { BellSchedulePermissionsService, getScheduleToolsRoute } from '#app/school/schedules';
+import { StudentScheduleWidgetComponent } from '#app/school/schedules/components';
+import { AuthInfoService } from '#app/session';
+import { NavigationService } from '#app/shell/navigation';
+import { ScheduleItemType } from '#domain/schedule';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { SlPlaceholderCardComponent, SlPlaceholderTextComponent } from '#ui/skeleton';
+import { ToolsService } from '../../tools-service.ts';
+import { ToolsDashboardMessages } from '../tools-dashboard-messages.ts';
+import { injectTodaysSchedule } from './inject-todays-schedule.ts';
+
+/** Where the signed-in person has to be today. */
+@Component({
+  selector: 'sl-tools-today',
+  imports: [
+    SlLoadStatusComponent,
+    SlPlaceholderCardComponent,
+    SlPlaceholderTextComponent,
+    StudentScheduleWidgetComponent,
+  ],
+  template: `
+    <sl-load-status [source]="items" [failed]="messages.SCHEDULE_LOAD_ERROR">
+      <sl-placeholder-card padding="large"
+        ><sl-placeholder-text [lines]="10"
+      /></sl-placeholder-card>
+    </sl-load-status>
+    @if (items.hasValue()) {
+      <sl-student-schedule-widget
+        [scheduleItems]="items.value()"
+        [bellScheduleEnabledForCurrentUser]="bell.isBellScheduleEnabledForCurrentUser()"
+        (viewAllPressed)="open(false)"
+        (scheduleItemPressed)="open($event.isFlexActivity)"
+      />
+    }
+  `,
+  styles: ':host { display: block; }',
+})
+export class ToolsTodayComponent {
+  private readonly navigation = inject(NavigationService);
+  private readonly router = inject(Router);
+  private readonly tools = inject(ToolsService);
+
+  protected readonly bell = inject(BellSchedulePermissionsService);
+  protected readonly messages = ToolsDashboardMessages;
+  protected readonly items = injectTodaysSchedule(
+    inject(AuthInfoService).authPersonHash,
+    computed(() => this.tools.toolType() === 'student'),
+  );
+
+  /** Flex activities have a page of their own: one for students, another for those who offer them. */
+  protected async open(isFlexActivity: boolean): Promise<void> {
+    const schedule = getScheduleToolsRoute(ScheduleItemType.BELL);
+    const flex = [getScheduleToolsRoute(ScheduleItemType.FLEX), ['flextime', 'activities']];
+    const pages = isFlexActivity ? [...flex, schedule] : [schedule];
+    const page = pages.find(path => this.navigation.canOpen(path.join('/')))!;
+    await this.router.navigate(['/', ...page]);
+  }
+}

@@ -1,0 +1,35 @@
+/** The cards that the dashboards share. */
+export const ToolsDashboardMessages = {
+  VIEW_ID: 'View ID',
+  GRADE: (grade: string) => `Grade ${grade}`,
+  USAGE_STATS: 'Usage Stats',
+  PERIOD: 'Period',
+  FILTER_7_DAYS: 'Last 7 days',
+  FILTER_30_DAYS: 'Last 30 days',
+  STATS_LOAD_ERROR: 'Failed to load your stats',
+  USAGE_LOAD_ERROR: 'Failed to load the usage stats',
+  SCHEDULE_LOAD_ERROR: 'Failed to load your schedule',
+  HALL_PASS_CREATE: 'Create hall pass',
+} as const;
+
+export const StickersCardMessages = {
+  TITLE: 'My Stickers',
+  SEE_ALL_LABEL: 'See all',
+  EMPTY_STATE_TITLE: "You don't have any stickers yet",
+  EMPTY_STATE_SUBTITLE: 'Assigned stickers will be visible here',
+  LOAD_ERROR: 'There was an error loading stickers',
+} as const;
+
+export const GroupsCardMessages = {
+  TITLE: 'My Groups',
+  SEE_ALL_LABEL: 'See all',
+  EMPTY_STATE_TITLE: "You aren't a member of any groups yet",
+  EMPTY_STATE_SUBTITLE: "Groups you're a member of will be visible here",
+  LOAD_ERROR: 'There was an error loading groups',
+} as const;
+
+export const ResourcesCardMessages = {
+  CARD_HEADER: 'Resources',
+  QUICKSTART_TITLE: 'My Class quick start',
+  EXTRA_RESOURCES_TITLE: 'Teacher resources',
+} as const;

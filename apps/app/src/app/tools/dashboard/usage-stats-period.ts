@@ -1,0 +1,16 @@
+import { endOfDay, startOfDay, subDays } from 'date-fns';
+import type { ReportDateRange } from '#domain/report';
+import { ToolsDashboardMessages } from './tools-dashboard-messages.ts';
+
+export type UsageStatsPeriod = 'LAST_7_DAYS' | 'LAST_30_DAYS';
+
+/** Whole days, the last of which is yesterday. */
+const rangeOf = (days: number) => (): ReportDateRange => {
+  const endDate = endOfDay(subDays(new Date(), 1));
+  return { startDate: startOfDay(subDays(endDate, days - 1)), endDate };
+};
+
+export const USAGE_STATS_PERIOD_OPTIONS = [
+  { label: ToolsDashboardMessages.FILTER_7_DAYS, value: 'LAST_7_DAYS', getRange: rangeOf(7) },
+  { label: ToolsDashboardMessages.FILTER_30_DAYS, value: 'LAST_30_DAYS', getRange: rangeOf(30) },
+] as const;

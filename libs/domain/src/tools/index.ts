@@ -1,0 +1,1 @@
+export { ToolsRoutes } from './tools-routes.ts';
