@@ -1,9 +1,16 @@
 import type { Routes } from '@angular/router';
 import { Permission } from '#domain/role';
+import { ModuleToggleKey } from '#domain/sorla';
 import { ToolsRoutes } from '#domain/tools';
 import { pageRoute } from '#app/session';
 import { STUDENT_SCHEDULE_ACCESS } from '../school/schedules/student-schedule-routes.ts';
 import { STUDENT_ID_ROUTES } from './student-id/student-id-routes.ts';
+
+const DASHBOARD_OWNERS = [
+  Permission.ADMIN_TOOLS,
+  Permission.TEACHER_TOOLS,
+  Permission.STUDENT_TOOLS,
+];
 
 /** The modules, pages and overlays of this area. A route with an icon appears in the navigation. */
 export const TOOLS_ROUTES: Routes = [
@@ -19,15 +26,7 @@ export const TOOLS_ROUTES: Routes = [
         title: 'Dashboard',
         navigationVisibility: true,
         enableAutoRedirect: true,
-        accessRestrictions: {
-          permissions: {
-            atLeastOne: [
-              Permission.ADMIN_TOOLS,
-              Permission.TEACHER_TOOLS,
-              Permission.STUDENT_TOOLS,
-            ],
-          },
-        },
+        accessRestrictions: { permissions: { atLeastOne: DASHBOARD_OWNERS } },
         loadComponent: async () =>
           (await import('./dashboard/my-tools-component.ts')).MyToolsComponent,
       }),
@@ -38,6 +37,36 @@ export const TOOLS_ROUTES: Routes = [
         accessRestrictions: STUDENT_SCHEDULE_ACCESS,
         loadComponent: async () =>
           (await import('./schedule/tools-schedule-component.ts')).ToolsScheduleComponent,
+      }),
+      pageRoute({
+        path: ToolsRoutes.POINTS,
+        title: 'Points',
+        navigationVisibility: true,
+        accessRestrictions: {
+          featureFlag: { only: [ModuleToggleKey.TRACKING_ENABLED] },
+          permissions: { atLeastOne: DASHBOARD_OWNERS },
+          settings: { atLeastOne: ['FEATURE_TRACKING_PUBLIC_LEADERBOARD', 'PM_REWARDS_STORE'] },
+        },
+        children: [
+          pageRoute({
+            path: ToolsRoutes.LEADERBOARD,
+            title: 'Leaderboard',
+            navigationVisibility: true,
+            enableAutoRedirect: true,
+            accessRestrictions: { settings: { only: ['FEATURE_TRACKING_PUBLIC_LEADERBOARD'] } },
+            loadComponent: async () =>
+              (await import('./points/tools-leaderboard-component.ts')).ToolsLeaderboardComponent,
+          }),
+          pageRoute({
+            path: ToolsRoutes.REWARDS,
+            title: 'Rewards',
+            navigationVisibility: true,
+            accessRestrictions: { settings: { only: ['PM_REWARDS_STORE'] } },
+            loadComponent: async () =>
+              (await import('./points/tools-rewards-component.ts')).ToolsRewardsComponent,
+          }),
+          { path: '', pathMatch: 'full', redirectTo: ToolsRoutes.LEADERBOARD },
+        ],
       }),
       pageRoute({
         path: ToolsRoutes.NOTIFICATIONS,

@@ -1,0 +1,10 @@
+import { Component } from '@angular/core';
+import { PointsLeaderboardComponent } from '#app/school/points/components';
+
+@Component({
+  selector: 'sl-tools-leaderboard',
+  imports: [PointsLeaderboardComponent],
+  template: '<sl-points-leaderboard isInlineVersion />',
+  styleUrl: './points-page.css',
+})
+export class ToolsLeaderboardComponent {}

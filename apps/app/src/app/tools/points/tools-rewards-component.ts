@@ -1,0 +1,10 @@
+import { Component } from '@angular/core';
+import { PointsMenuComponent } from '#app/school/points/components';
+
+@Component({
+  selector: 'sl-tools-rewards',
+  imports: [PointsMenuComponent],
+  template: '<sl-points-rewards-list />',
+  styleUrl: './points-page.css',
+})
+export class ToolsRewardsComponent {}
