@@ -136,9 +136,17 @@ test('the office assigns some unregistered students, and sends the others to the
 
   for (const index of [1, 2]) await page.getByRole('row').nth(index).getByRole('checkbox').click();
   await expect(page.getByText('2 selected')).toBeVisible();
-  await page.getByRole('button', { name: 'Assign', exact: true }).first().click();
-  await page.getByRole('radio', { name: 'Debate' }).click();
-  await page.getByRole('dialog').getByRole('button', { name: 'Assign' }).click();
+  const assignToDebate = async () => {
+    await page.getByRole('button', { name: 'Assign', exact: true }).first().click();
+    await page.getByRole('radio', { name: 'Debate' }).click();
+    await page.getByRole('dialog').getByRole('button', { name: 'Assign' }).click();
+  };
+  await page.route(/validateAssignment/i, route => route.abort());
+  await assignToDebate();
+  await expect(page.getByText('There is no connection')).toBeVisible();
+  await page.unroute(/validateAssignment/i);
+  await expect(page.getByText('2 selected')).toBeVisible();
+  await assignToDebate();
   await expect(page.getByText('Student(s) successfully assigned')).toBeVisible();
   expect(placed.size).toBe(before + 2);
 

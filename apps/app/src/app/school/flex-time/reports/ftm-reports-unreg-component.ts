@@ -101,19 +101,25 @@ export class FtmReportsUnregComponent {
     });
     if (!instance) return;
     const { id: activityId, periodId } = instance;
-    await this.actions[kind]({ activityId, periodId, selectedPeople });
-    this.table.reload();
-    this.selection.clearSelection();
+    const placed = await this.actions[kind]({ activityId, periodId, selectedPeople });
+    this.finish(placed.length);
   }
 
   protected async registerToHomeroom(): Promise<void> {
     const hashes = this.selection.selection().map(({ hash }) => hash);
     const register = async () => {
-      await this.actions.registerToHomeroom({ periodId: this.periodId()!, hashes });
-      this.table.reload();
-      this.selection.clearSelection();
+      const periodId = this.periodId()!;
+      const { successHashes } = await this.actions.registerToHomeroom({ periodId, hashes });
+      this.finish(successHashes.length);
     };
     await this.calls.run(register, { failed: FlexUnregisteredMessages.HOMEROOM_FAILED });
+  }
+
+  /** Who failed to place anybody, or changed their mind, keeps the selection for another attempt. */
+  private finish(placedCount: number): void {
+    if (!placedCount) return;
+    this.table.reload();
+    this.selection.clearSelection();
   }
 
   /** Assigns one student. Teachers choose among their own activities. */

@@ -41,7 +41,6 @@ import { FlexTimePermissionsService } from '../shared/flex-time-permissions-serv
       titleIconColor="teal"
       [overlayTitle]="isAssigning ? messages.MODAL_TITLE_ASSIGN : messages.MODAL_TITLE_REGISTER"
     >
-      <sl-load-status [source]="periods" [failed]="messages.MODAL_ERROR_FETCHING_ACTIVITIES" />
       @if (data.showDatePicker || !data.periodId) {
         <div class="filters">
           @if (data.showDatePicker) {
@@ -58,6 +57,7 @@ import { FlexTimePermissionsService } from '../shared/flex-time-permissions-serv
           }
         </div>
       }
+      <sl-load-status [source]="periods" [failed]="messages.MODAL_ERROR_FETCHING_ACTIVITIES" />
       @if (obstacle(); as message) {
         <sl-system-alert type="error" [message]="message" />
       } @else if (periods.hasValue() && !periodId()) {
