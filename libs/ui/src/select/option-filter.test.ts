@@ -22,3 +22,13 @@ test.each(['lindqvst', 'lindqvidt', 'lidnqvist'])('"%s" is one typing error from
   const find = optionFilter(options, { forgivesTypos: true });
   expect(find(term).map(({ label }) => label)).toEqual(['Theo Lindqvist']);
 });
+
+test('puts labels that start with the term first, also among many matches', () => {
+  const many = [...Array(150).keys(), 'Theo'].map(value => ({
+    label: value === 'Theo' ? 'Theo' : `Room ${value}, Theatre`,
+    value,
+  }));
+  const found = optionFilter(many)('th');
+  expect(found).toHaveLength(151);
+  expect(found[0]?.label).toBe('Theo');
+});

@@ -21,6 +21,9 @@ const forgiving = new uFuzzy({
   intraDel: 1,
 });
 
+/** How many matches are ranked thoroughly. Ranking a thousand long texts would block the typing. */
+const RANKED = 100;
+
 /** Finds options by label and keywords, best match first; accents and the order of words don't matter. */
 export function optionFilter<O extends FormSelectOption>(
   options: readonly O[],
@@ -30,12 +33,19 @@ export function optionFilter<O extends FormSelectOption>(
   return term => {
     if (!term.trim()) return options;
     texts ??= uFuzzy.latinize(options.map(({ label, keywords = '' }) => `${label} ${keywords}`));
-    const [matches, , order] = (forgivesTypos ? forgiving : fuzzy).search(
-      texts,
-      uFuzzy.latinize(term),
-      1,
-    );
-    const indexes = order ? order.map(position => matches[position]!) : (matches ?? []);
+    const needle = uFuzzy.latinize(term);
+    const [matches, , order] = (forgivesTypos ? forgiving : fuzzy).search(texts, needle, 1, RANKED);
+    if (!matches) return [];
+    const indexes = order
+      ? order.map(position => matches[position]!)
+      : startingWith(needle, texts, matches);
     return indexes.map(index => options[index]!);
   };
+}
+
+/** Puts the texts that start with the term first. */
+function startingWith(term: string, texts: readonly string[], matches: readonly number[]) {
+  const start = term.trim().toLowerCase();
+  const isFirst = (index: number) => texts[index]!.toLowerCase().startsWith(start);
+  return [...matches.filter(isFirst), ...matches.filter(index => !isFirst(index))];
 }
