@@ -226,7 +226,8 @@ test('an all-day event is not listed on the day after it', async () => {
   const { event } = await lists.getEvents({});
   const end = Number(event.find(({ title }) => title === 'Book fair')!.endTimestamp);
   const titlesFrom = async (start: number) => {
-    const [startDate, endDate] = [start, start + HOUR].map(time => new Date(time).toISOString());
+    const startDate = new Date(start).toISOString();
+    const endDate = new Date(start + HOUR).toISOString();
     return (await lists.getEvents({ startDate, endDate })).event.map(({ title }) => title);
   };
   expect(await titlesFrom(end - HOUR)).toContain('Book fair');

@@ -123,7 +123,7 @@ export class FtueService {
       const { GroupsFacade } = await import('#app/shared/group-data');
       const groups = this.injector.get(GroupsFacade);
       await groups.whenLoaded();
-      return !groups.getMyParentGroups().length;
+      return groups.getParentGroups().length > 0 && !groups.getMyParentGroups().length;
     } catch {
       // The facade has reported it, and the question comes back with the next sign-in.
       return false;
