@@ -48,7 +48,7 @@ interface Summary {
             (pressed)="picker.click()"
             >{{ messages.CHOOSE_FILE }}</sl-btn
           >
-          @if (uploader()?.rows()?.length) {
+          @if (file() && uploader()?.rows()?.length) {
             <sl-btn [loading]="calls.isRunning()" (pressed)="uploader()?.triggerSubmit()">{{
               messages.SUBMIT
             }}</sl-btn>
