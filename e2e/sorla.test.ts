@@ -37,5 +37,6 @@ test('a teacher changes to her other school @phone', async ({ page, isMobile }) 
   await page.getByRole('button', { name: 'Fairhollow High School' }).click();
 
   await expect(page.getByText('Successfully switched to Fairhollow High School')).toBeVisible();
+  await page.goto('/hall-pass');
   await expect(page.getByText('No hall passes found')).toBeVisible();
 });

@@ -7,7 +7,7 @@ export const ChallengeCardMessages = {
   START: "Let's do it!",
   RESPONSES: 'Responses',
   RESPONSE_COUNT: (count: number) => `${count} ${count === 1 ? 'response' : 'responses'}`,
-  RESPONSE_OF: (name: string) => `Response of ${name}`,
+  RESPONSE_OF: (name: string, text: string) => `Response of ${name} ${text}`.trimEnd(),
   NO_RESPONSES: 'No responses yet',
   NO_RESPONSES_HINT: 'They appear here as soon as somebody has answered.',
   PREVIOUS: 'Previous',
