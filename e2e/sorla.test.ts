@@ -1,10 +1,5 @@
-import { type Page, expect } from '@playwright/test';
-import { openAs, test } from './test.ts';
-
-/** On phones most of the navigation is in a drawer. */
-async function openNavigation(page: Page, isMobile: boolean): Promise<void> {
-  if (isMobile) await page.getByRole('button', { name: 'More', exact: true }).click();
-}
+import { expect } from '@playwright/test';
+import { openAs, openNavigation, test } from './test.ts';
 
 test('the navigation follows a module that is switched off', async ({ page, platform }) => {
   await openAs(page, 'robin.vale@mapleridge.example', '/sorla-manager/settings');

@@ -86,3 +86,8 @@ export async function openAnotherDevice(browser: Browser, platform: Platform): P
 export async function waitForPush(school: School, personHash: string): Promise<void> {
   await expect.poll(() => documents(school.region).has(PRESENCE, personHash)).toBe(true);
 }
+
+/** On phones most of the navigation is in a drawer. */
+export async function openNavigation(page: Page, isMobile: boolean): Promise<void> {
+  if (isMobile) await page.getByRole('button', { name: 'More', exact: true }).click();
+}

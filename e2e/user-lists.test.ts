@@ -1,5 +1,5 @@
 import { type Page, expect } from '@playwright/test';
-import { openAs, test } from './test.ts';
+import { openAs, openNavigation, test } from './test.ts';
 
 async function pick(page: Page, names: readonly string[], action: string): Promise<void> {
   const selector = page.getByRole('dialog').last();
@@ -60,6 +60,7 @@ test('a teacher comes to her own lists, and sees what she cannot change @phone',
   isMobile,
 }) => {
   await openAs(page, 'clara.whitlock@mapleridge.example', '/hall-pass');
+  await openNavigation(page, isMobile);
   await page.getByRole('link', { name: 'People' }).click();
   await expect(page.getByRole('row', { name: 'Reading group' })).toBeVisible();
   await expect(page.getByRole('row', { name: 'Chess club' })).toHaveCount(0);

@@ -26,7 +26,8 @@ import { RedeemPointsModalService } from './redeem-points-modal-service.ts';
   template: `
     <sl-load-status [source]="rewards" [failed]="messages.REWARDS_ERROR" />
     @if (rewards.hasValue()) {
-      <div class="cards">
+      <!-- Without a button in it, the list itself takes the focus, to be scrolled by keyboard. -->
+      <div class="cards" [attr.tabindex]="canRedeemPoints() ? null : 0">
         @for (reward of rewards.value(); track reward.id) {
           <article [attr.aria-label]="reward.name">
             @if (reward.imagePath) {
