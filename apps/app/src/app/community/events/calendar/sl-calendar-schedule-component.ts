@@ -9,7 +9,12 @@ import { SafeHtmlDirective } from '#ui/html';
 import { MINUTE, injectNow } from '#ui/time';
 import { type CalendarView, dayParam, weeksAround } from './calendar-days.ts';
 import { CalendarMessages } from './calendar-messages.ts';
-import { type CalendarScheduleItem, getEventDisplayTime, itemsByDay } from './schedule-items.ts';
+import {
+  type CalendarScheduleItem,
+  getEventDisplayTime,
+  itemsByDay,
+  withDefaults,
+} from './schedule-items.ts';
 import { SlCalendarActiveDateRangeComponent } from './sl-calendar-active-date-range-component.ts';
 
 /** The events of a month or a week. On phones the grid has dots, and the events stand beneath it. */
@@ -48,7 +53,7 @@ export class SlCalendarScheduleComponent {
   );
   protected readonly weekdays = computed(() => this.weeks()[0]!);
   protected readonly viewItems = computed(() => {
-    const items = itemsByDay(this.calendarEvents(), this.weeks().flat());
+    const items = itemsByDay(this.calendarEvents().map(withDefaults), this.weeks().flat());
     return this.weeks().map(week =>
       week.map(day => ({
         day,
