@@ -60,6 +60,12 @@ export class SlCalendarComponent {
     );
   });
 
+  protected readonly title = computed(() => {
+    const date = this.shownDate();
+    if (this.currentView() === 'month') return format(date, 'MMMM yyyy');
+    const years = this.currentView() === 'year' ? [date] : yearsAround(date);
+    return [...new Set([years[0]!, years.at(-1)!])].map(year => format(year, 'yyyy')).join(' - ');
+  });
   /** The months or years of the other pages. */
   protected readonly periods = computed(() => {
     const date = this.activeDate();

@@ -12,7 +12,6 @@ import { refreshOn } from '#ui/stream-manager';
 import { SlTagComponent } from '#ui/tag';
 import { ContentDataCacheService } from '#app/community/content';
 import { PeopleSelectorService } from '#app/shared/people-selector';
-import { EventCardsMessages } from '../cards/event-cards-messages.ts';
 import { EventManageMessages } from './event-manage-messages.ts';
 import { EVENT_PEOPLE_CHANGED, EventManagementService } from './event-management-service.ts';
 import { EventInviteSelector } from './event-selectors.ts';
@@ -92,7 +91,7 @@ export default class EventInvitePeopleComponent {
   }
 
   protected stateOf({ currentStatus }: PersonView): string {
-    return EventCardsMessages.STATE(currentStatus);
+    return this.messages.STATUS_OF[currentStatus] ?? this.messages.INVITED;
   }
 
   protected launchInvitePeopleSelector(): void {

@@ -148,7 +148,9 @@ export class EventTicketScanDialogComponent {
     if (this.state() === 'loading') return [];
     const { scanAgainText = this.messages.SCAN_AGAIN } = this.data;
     const cancel = { label: this.messages.CANCEL, variant: 'text' } as const;
-    if (this.state() !== 'known-student') return [cancel, { label: scanAgainText, result: true }];
+    if (this.state() !== 'known-student') {
+      return [cancel, { label: scanAgainText, result: true, isDefault: true }];
+    }
     const count = this.updatable().length + this.selectedGuests().size;
     const lacksTicket =
       this.data.direction === 'in' && this.requiresTicket() && this.isMissingTickets();
