@@ -116,7 +116,7 @@ test('a student leader scans IDs at the door, though she sees none', async ({ pa
   await field.press('Enter');
   await result;
   await page.goto('/home/feed(o:view/game-night)');
-  await expect(page.getByRole('button', { name: /^Checked in/ })).toHaveText(/1/);
+  await expect(page.getByRole('button', { name: /1\s*Checked in/ })).toBeVisible();
 });
 
 test('a teacher does not reach the management of an event that is not hers', async ({ page }) => {

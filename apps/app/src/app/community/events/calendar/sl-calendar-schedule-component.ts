@@ -8,6 +8,7 @@ import { SlBtnComponent } from '#ui/button';
 import { SafeHtmlDirective } from '#ui/html';
 import { revealGradually } from '#ui/list';
 import { MediaService } from '#ui/media';
+import { SlSpinnerComponent } from '#ui/spinner';
 import { MINUTE, injectNow } from '#ui/time';
 import { type CalendarView, dayParam, weeksAround } from './calendar-days.ts';
 import { CalendarMessages } from './calendar-messages.ts';
@@ -33,6 +34,7 @@ const MOST_DOTS = 4;
     SafeHtmlDirective,
     SlBtnComponent,
     SlCalendarActiveDateRangeComponent,
+    SlSpinnerComponent,
   ],
   templateUrl: './sl-calendar-schedule-component.html',
   styleUrl: './sl-calendar-schedule-component.css',
@@ -46,6 +48,7 @@ export class SlCalendarScheduleComponent {
   readonly excludeWeekend = input(false, { transform: booleanAttribute });
   /** Sorted by their start. */
   readonly calendarEvents = input.required<readonly CalendarScheduleItem[]>();
+  readonly isLoading = input(false);
 
   readonly clickCalendarEventItem = output<CalendarScheduleItem>();
 

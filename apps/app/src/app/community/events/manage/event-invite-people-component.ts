@@ -64,6 +64,9 @@ import { EventTicketScanDialogService } from './event-ticket-scan-dialog-service
       margin-bottom: 0.5rem;
       color: var(--sl-text-muted);
     }
+    sl-tag {
+      margin-right: 0.5rem;
+    }
     sl-scroll-box {
       max-height: 60dvh;
       border: 0;

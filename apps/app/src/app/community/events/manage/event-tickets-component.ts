@@ -12,7 +12,7 @@ import { SlOverlayPrimaryComponent } from '#ui/overlay';
 import { SlPersonListElement } from '#ui/person';
 import { refreshOn } from '#ui/stream-manager';
 import { SlEllipsisComponent } from '#app/community/content/components';
-import { RootService } from '#app/core/loading';
+import { RootService, menuPosition } from '#app/core/loading';
 import { PeopleSelectorService } from '#app/shared/people-selector';
 import { EventGuestListDialogComponent } from './event-guest-list-dialog-component.ts';
 import { EventManageMessages } from './event-manage-messages.ts';
@@ -43,6 +43,9 @@ import { TicketsSelector } from './event-selectors.ts';
     sl-scroll-box {
       max-height: 60dvh;
       border: 0;
+    }
+    sl-person-list-element :is(sl-btn, sl-ellipsis) {
+      vertical-align: middle;
     }
   `,
 })
@@ -75,7 +78,7 @@ export default class EventTicketsComponent {
   protected openMenu(event: MouseEvent, person: PersonView): void {
     event.preventDefault();
     const items = [{ name: this.messages.DELETE_PERSON, click: () => this.deletePerson(person) }];
-    this.root.openGlobalMenu({ x: event.clientX, y: event.clientY, items });
+    this.root.openGlobalMenu({ ...menuPosition(event), items });
   }
 
   private async deletePerson({ personHash }: PersonView): Promise<void> {

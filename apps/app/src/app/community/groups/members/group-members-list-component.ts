@@ -20,6 +20,7 @@ import { SlNavsearchComponent } from '#ui/search-field';
 import { optionFilter } from '#ui/select';
 import { SlTagComponent } from '#ui/tag';
 import { SlEllipsisComponent } from '#app/community/content/components';
+import { menuPosition } from '#app/core/loading';
 import { GroupMemberMessages } from '../groups-messages.ts';
 
 export interface GroupMember {
@@ -88,6 +89,6 @@ export class GroupMembersListComponent {
   protected openMenu(event: MouseEvent, member: GroupMember): void {
     if (!this.canUpdateMembers() || member.rank === 'OWNER') return;
     event.preventDefault();
-    this.memberMenu.emit({ member, x: event.clientX, y: event.clientY });
+    this.memberMenu.emit({ member, ...menuPosition(event) });
   }
 }
