@@ -1,6 +1,5 @@
 import { subDays } from 'date-fns/subDays';
 import { isSyncedTerm } from '#domain/schedule';
-import { isStudent } from '../checkin/checkins.ts';
 import { groupBy } from '../lists/group-by.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
 import { type Person, type School, schoolData } from '../school.ts';
@@ -99,7 +98,10 @@ export const userLists = schoolData((school): UserListRecord[] => {
     location: 'Auditorium',
     creatorHash: people.find(({ role }) => role === 'TEACHER')?.hash ?? '',
     updated: created,
-    memberHashes: choirOf(school, students.filter(isStudent)),
+    memberHashes: choirOf(
+      school,
+      students.filter(({ role }) => role !== 'READ_ONLY'),
+    ),
   };
   const sections = classes(school).map(
     ({ id, name, period, location, teacherHash, studentHashes }, position) => ({
