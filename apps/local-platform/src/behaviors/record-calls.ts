@@ -5,9 +5,10 @@ import { Permission } from '#domain/role';
 import { PbisManager } from '#generated/services/pbis_manager';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
-import { visiblePerson } from '../people/visible-people.ts';
+import { mayViewPagesOf, visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { revoke } from '../points/ledger.ts';
+import { requireRight } from '../roles/actor-of.ts';
 import type { Person } from '../school.ts';
 import { behaviorRecords, dueDateSet } from './behavior-records.ts';
 import { MANAGERS, ensureAssignable, ensureReadable, recipientsOf } from './behavior-rights.ts';
@@ -83,8 +84,9 @@ export const recordCalls = platformService(PbisManager, access, school => {
     },
 
     getStudentToolsBehaviors({ personHash }, context) {
-      const hash = personHash || callerOf(context).hash;
-      ensureReadable(school, callerOf(context), hash);
+      const caller = callerOf(context);
+      const hash = personHash || caller.hash;
+      requireRight(mayViewPagesOf(school, caller, hash));
       const own = [...behaviors.byId.values(), ...consequences.byId.values()]
         .filter(({ studentHash }) => studentHash === hash)
         .sort((a, b) => b.issuedAt.getTime() - a.issuedAt.getTime());

@@ -12,6 +12,7 @@ import { createRandom } from '../seed/create-random.ts';
 import { startOfSchoolYear } from '../seed/school-year-of.ts';
 import { TARDY_POLICY } from './automations.ts';
 import { SeededType, behaviorTypes, consequenceTypes } from './behavior-types.ts';
+import { consequencesOfDemoStudent } from './seed-demo-student.ts';
 import { type StoredBehavior, type StoredConsequence, dueDateIn } from './stored-records.ts';
 
 const MOST_BEHAVIORS = 3500;
@@ -101,5 +102,6 @@ export function seedRecords(school: School) {
       ...(isAutomatic && { automation, issuedBy: undefined, imported: false }),
     });
   }
+  consequences.push(...consequencesOfDemoStudent(school, consequences.length + 1));
   return { behaviors, consequences };
 }
