@@ -25,13 +25,11 @@ export function listenForSpace(assign: () => void): void {
     return isFocusedByPointer || !control || control.matches(`main, ${CHOSEN}`);
   };
 
-  const listen = <E extends Event>(name: string, handle: (event: E) => void) =>
-    fromEvent<E>(document, name, { capture: true })
-      .pipe(takeUntilDestroyed())
-      .subscribe(handle);
+  const events = (name: string) =>
+    fromEvent<KeyboardEvent>(document, name, { capture: true }).pipe(takeUntilDestroyed());
 
-  listen('pointerdown', () => (isFocusedByPointer = true));
-  listen<KeyboardEvent>('keydown', event => {
+  events('pointerdown').subscribe(() => (isFocusedByPointer = true));
+  events('keydown').subscribe(event => {
     if (event.code === 'Tab' || event.code.startsWith('Arrow')) isFocusedByPointer = false;
     if (event.code !== 'Space' || event.ctrlKey || event.altKey || event.metaKey) return;
     isTaken = !isMobileView() && mayAssign(event.target as Element);
@@ -40,7 +38,7 @@ export function listenForSpace(assign: () => void): void {
     if (!event.repeat) assign();
   });
   // Some browsers press the focused button only now.
-  listen<KeyboardEvent>('keyup', event => {
+  events('keyup').subscribe(event => {
     if (event.code === 'Space' && isTaken) event.preventDefault();
   });
 }

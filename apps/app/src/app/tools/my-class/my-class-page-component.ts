@@ -1,8 +1,20 @@
-import { Component, computed, effect, inject, resource, untracked } from '@angular/core';
+import {
+  Component,
+  DOCUMENT,
+  ElementRef,
+  afterRenderEffect,
+  computed,
+  effect,
+  inject,
+  resource,
+  untracked,
+} from '@angular/core';
 import { QueryParamService } from '#app/core/query-params';
+import { HasPermissionPipe, PermissionsService } from '#app/session';
 import { SaTileComponent } from '#app/shared/selection-assigner/components';
 import { NavigationService, PrimaryNavigationService } from '#app/shell/navigation';
 import { PortalLayoutSectionComponent } from '#app/shell/portal/components';
+import { StudentIdRights } from '#domain/student-id';
 import { BackStack } from '#ui/back';
 import { SlBtnComponent } from '#ui/button';
 import { SlChipComponent } from '#ui/chip';
@@ -25,6 +37,7 @@ import { toLists } from './state/my-class-preferences.ts';
 import { MyClassSoundService } from './state/my-class-sound-service.ts';
 import { MyClassStore } from './state/my-class-store.ts';
 import type { MyClassAction, MyClassList } from './state/my-class-types.ts';
+import type { FlexRegistrationChange } from './students/student-card-base.ts';
 import { StudentsSectionComponent } from './students/students-section-component.ts';
 
 /** Where a teacher gives something to several students of a class at once. */
@@ -32,6 +45,7 @@ import { StudentsSectionComponent } from './students/students-section-component.
   selector: 'sl-my-class-page',
   imports: [
     AssignmentFooterComponent,
+    HasPermissionPipe,
     FormTextInputComponent,
     PortalLayoutSectionComponent,
     SaTileComponent,
@@ -56,14 +70,18 @@ import { StudentsSectionComponent } from './students/students-section-component.
     MyClassStore,
     QueryParamService,
   ],
-  host: { '[class.assigning]': 'isAssigning()' },
+  host: { '(focusin)': 'followFocus($event)' },
 })
 export class MyClassPageComponent {
   private readonly assigner = inject(MyClassAssignerService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly navigation = inject(NavigationService);
+  private readonly permissions = inject(PermissionsService);
   private readonly preferences = inject(MyClassPreferencesService);
   private readonly queryParams = inject(QueryParamService);
   private readonly userLists = inject(UserListFilterService);
+
+  private focusedHash: string | undefined;
 
   protected readonly messages = Messages;
   protected readonly isLoaded = this.preferences.isLoaded;
@@ -74,6 +92,10 @@ export class MyClassPageComponent {
   /** The second of the two steps on phones. */
   protected readonly isAssigning = computed(
     () => this.isMobileView() && this.store.mobileProgress() === 'assign',
+  );
+
+  protected readonly canViewProfile = computed(() =>
+    this.permissions.hasPermission(StudentIdRights.VIEW_OTHERS, false),
   );
 
   /** Whether there is any list to choose. It matters only while none is chosen. */
@@ -98,6 +120,12 @@ export class MyClassPageComponent {
     listenForSpace(() => void this.assigner.assign());
     this.takeListsFromUrl();
     this.returnToStudentsOnBack();
+    this.showPickedStudent();
+    this.keepFocusOnStudent();
+  }
+
+  protected placeInActivity({ action, students }: FlexRegistrationChange): void {
+    void this.assigner.assignFlexActivity(action, students);
   }
 
   protected chooseLists(lists: unknown): void {
@@ -119,6 +147,34 @@ export class MyClassPageComponent {
         void this.queryParams.updateQueryParams({ lists: null }, { replaceUrl: true });
       });
     });
+  }
+
+  private showPickedStudent(): void {
+    afterRenderEffect(() => {
+      const student = this.store.pickedStudent();
+      if (student) this.cardOf(student.personHash)?.scrollIntoView();
+    });
+  }
+
+  /** A student who leaves or comes back gets a new card in another section. */
+  private keepFocusOnStudent(): void {
+    const { body } = inject(DOCUMENT);
+    afterRenderEffect(() => {
+      this.store.outOfClass();
+      this.store.inClass();
+      if (!this.focusedHash || body.ownerDocument.activeElement !== body) return;
+      const button = this.cardOf(this.focusedHash)?.querySelector('button');
+      button?.focus({ preventScroll: true });
+    });
+  }
+
+  protected followFocus({ target }: Event): void {
+    const card = (target as Element).closest<HTMLElement>('[data-hash]');
+    this.focusedHash = card?.dataset['hash'];
+  }
+
+  private cardOf(hash: string): HTMLElement | null {
+    return this.host.querySelector<HTMLElement>(`[data-hash="${CSS.escape(hash)}"]`);
   }
 
   private returnToStudentsOnBack(): void {

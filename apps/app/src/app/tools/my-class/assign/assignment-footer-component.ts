@@ -1,4 +1,11 @@
-import { Component, ElementRef, type TemplateRef, computed, inject, viewChild } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  type TemplateRef,
+  computed,
+  inject,
+  viewChild,
+} from '@angular/core';
 import { FormField } from '@angular/forms/signals';
 import { startOfToday } from 'date-fns';
 import { SorlaFacade } from '#app/session';

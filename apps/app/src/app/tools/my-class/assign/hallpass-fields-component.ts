@@ -28,7 +28,6 @@ import { MyClassAssignerService } from './my-class-assigner-service.ts';
         condensed
         autofocus
         inputType="number"
-        min="1"
         id="tools-myclass-input-duration"
         [attr.aria-label]="messages.ARIA_LABEL_PASS_DURATION"
         [formField]="fields.duration"

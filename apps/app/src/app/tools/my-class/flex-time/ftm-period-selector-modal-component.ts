@@ -44,7 +44,9 @@ export interface PeriodSelectorData {
         />
       </div>
       <!-- The select shows that the periods load. -->
-      <sl-load-status [source]="periods" [failed]="messages.FETCH_ERROR"><span></span></sl-load-status>
+      <sl-load-status [source]="periods" [failed]="messages.FETCH_ERROR"
+        ><span></span
+      ></sl-load-status>
       <ng-template #overlayFooter>
         <sl-btn variant="text" (pressed)="cancel()">{{ messages.CANCEL }}</sl-btn>
         <sl-btn [disabled]="!period()" (pressed)="submit()">{{ messages.REGISTER }}</sl-btn>
@@ -83,13 +85,15 @@ export class FtmPeriodSelectorModalComponent {
   protected readonly periodId = linkedSignal(
     (): number | null => this.service.getCurrentlyInProgressPeriod(this.loaded())?.id ?? null,
   );
-  protected readonly period = computed(() => this.loaded().find(({ id }) => id === this.periodId()));
+  protected readonly period = computed(() =>
+    this.loaded().find(({ id }) => id === this.periodId()),
+  );
 
   protected cancel(): void {
-    void this.overlay.close(ModalOverlayActionType.CLOSE);
+    this.overlay.close(ModalOverlayActionType.CLOSE);
   }
 
   protected submit(): void {
-    void this.overlay.close(ModalOverlayActionType.CREATE, { period: this.period()! });
+    this.overlay.close(ModalOverlayActionType.CREATE, { period: this.period()! });
   }
 }

@@ -47,14 +47,14 @@ export class MyClassListMembersService {
     }));
   }
 
-  private async registrantsOf({ value, label, data }: MyClassList): Promise<MyClassStudent[]> {
-    const { checkinReasonId } = data as MyClassActivity;
-    return (await this.registrants.get(value, checkinReasonId)).map(person => ({
+  private async registrantsOf({ value, data }: MyClassList): Promise<MyClassStudent[]> {
+    const instance = data as MyClassActivity;
+    return (await this.registrants.get(value, instance.checkinReasonId)).map(person => ({
       ...namesOf(person),
       personHash: person.personHash,
       listTypeOrigin: 'flextime',
       flexTimeActivity: {
-        name: label,
+        instance,
         status: person.checkInStatus,
         checkedInAt: person.checkedInAt,
       },

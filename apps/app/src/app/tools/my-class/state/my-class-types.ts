@@ -54,7 +54,7 @@ export interface MyClassStudent {
   readonly listTypeOrigin: 'userlist' | 'flextime';
   /** Only for those who are registered for a chosen activity. */
   readonly flexTimeActivity?: {
-    readonly name: string;
+    readonly instance: MyClassActivity;
     readonly status: string;
     readonly checkedInAt: Date | undefined;
   };
