@@ -74,6 +74,7 @@ export const MyClassMessages = {
 
   TOOLTIP_APPROVE_PASS: 'Approve',
   TOOLTIP_DENY_PASS: 'Deny',
+  TOOLTIP_PROFILE: 'Profile',
 
   ARIA_LABEL_ACTIVE_HALL_PASS_DETAILS: 'Active hall pass details',
   ARIA_LABEL_ADVANCED_SETTINGS: 'Advanced hall pass settings',
@@ -95,6 +96,7 @@ export const MyClassMessages = {
   ARIA_LABEL_PAGE_LAYOUT: 'Switch between cards and rows',
   ARIA_LABEL_PASS_DURATION: 'Pass duration in minutes',
   ARIA_LABEL_PRAISE_ASSIGNED: 'Praise assigned:',
+  ARIA_LABEL_PROFILE: (name: string) => `Profile of ${name}`,
   ARIA_LABEL_REQUESTED_HALL_PASS_DETAILS: 'Requested hall pass details',
   ARIA_LABEL_SCHEDULE_PASS_LATER: 'Schedule the hall pass for later',
   ARIA_LABEL_SEARCH_ACTION: 'Search actions',

@@ -14,7 +14,7 @@ import { MyClassListMembersService } from './state/my-class-list-members-service
 import { MyClassPreferencesService } from './state/my-class-preferences-service.ts';
 import { MyClassStore } from './state/my-class-store.ts';
 import type { MyClassAction, MyClassList } from './state/my-class-types.ts';
-import { StudentCardComponent } from './students/student-card-component.ts';
+import { StudentsSectionComponent } from './students/students-section-component.ts';
 
 /** Where a teacher gives something to several students of a class at once. */
 @Component({
@@ -25,7 +25,7 @@ import { StudentCardComponent } from './students/student-card-component.ts';
     SaTileComponent,
     SlChipComponent,
     SlLoadStatusComponent,
-    StudentCardComponent,
+    StudentsSectionComponent,
     UserListFilterComponent,
   ],
   templateUrl: './my-class-page-component.html',
@@ -45,6 +45,7 @@ export class MyClassPageComponent {
   protected readonly types = inject(MyClassActionsService).types;
 
   constructor() {
+    inject(MyClassHallPassService).initFetchPolling();
     inject(PrimaryNavigationService).collapsePrimaryNavigation();
   }
 

@@ -19,7 +19,7 @@ const collator = new Intl.Collator();
 const byFirstName: Comparer = (a, b) => collator.compare(a.firstName, b.firstName);
 
 /** Whether the student has come to the chosen activity. */
-const hasAttended = ({ flexTimeActivity }: MyClassStudent): boolean =>
+export const hasAttended = ({ flexTimeActivity }: MyClassStudent): boolean =>
   ATTENDED.includes(flexTimeActivity?.status);
 
 /** Descending order reverses the whole list, also where students tie. */
