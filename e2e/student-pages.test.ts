@@ -41,8 +41,15 @@ test('a student follows the figures, and registers for an activity of today', as
   await expect(page.getByText('You have been registered to Quiet study')).toBeVisible();
   await expect(periods).toHaveCount(unregistered - 1);
 
+  await page.getByRole('radio', { name: 'Registered', exact: true }).check();
+  await button(page, 'Quiet study Registered').first().click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Change' }).click();
+  await page.getByRole('radio', { name: 'Debate' }).check();
+  await page.getByRole('dialog').getByRole('button', { name: 'Register' }).click();
+  await expect(page.getByText('You have been registered to Debate')).toBeVisible();
+
   await page.getByRole('link', { name: 'Dashboard' }).click();
-  await expect(button(page, 'View: Quiet study')).toBeVisible();
+  await expect(button(page, 'View: Debate')).toBeVisible();
   await expect(figure('Unregistered periods')).toContainText(`${unregistered - 1}`);
 });
 

@@ -53,8 +53,9 @@ const FILTERS = [
   styleUrl: '../../personal-page.css',
   styles: `
     :host {
-      box-sizing: content-box;
-      max-width: 32rem;
+      display: grid;
+      grid-template-columns: minmax(0, 32rem);
+      justify-content: center;
     }
     sl-toggle-group {
       width: auto;
