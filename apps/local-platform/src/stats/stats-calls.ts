@@ -13,7 +13,7 @@ import { type GetSorlaReportSummaryRequest, SorlaReportType } from '#generated/s
 import { callerOf } from '../caller.ts';
 import { placeById } from '../hosted/find-places.ts';
 import { groupBy } from '../lists/group-by.ts';
-import { visiblePeople, visiblePerson } from '../people/visible-people.ts';
+import { mayViewPagesOf, visiblePeople } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
@@ -67,12 +67,10 @@ const access = {
 export const statsCalls = platformService(SorlaManager, access, school => ({
   getStatsForStudent({ studentHash }, context) {
     const caller = callerOf(context);
-    if (studentHash === caller.hash) return studentCounts(school, caller);
-    const student = visiblePerson(school, caller, studentHash);
-    if (!student || !hasPermission(school, caller, Permission.VIEW_PROFILE)) {
-      throw new ConnectError("You may not see this person's figures", Code.PermissionDenied);
+    if (mayViewPagesOf(school, caller, studentHash)) {
+      return studentCounts(school, school.people.get(studentHash)!);
     }
-    return studentCounts(school, student);
+    throw new ConnectError("You may not see this person's figures", Code.PermissionDenied);
   },
 
   getSorlaStatsForPerson: (range, context) =>
