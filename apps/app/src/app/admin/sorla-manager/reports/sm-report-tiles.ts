@@ -1,45 +1,44 @@
-import { SorlaReportType } from '#generated/sorla_report';
 import { SmReportsMessages as messages } from './sm-reports-messages.ts';
 
 /** The counts, in the order of their tiles. The bars of a count have its tile's colour. */
 export const SM_REPORT_TILES = [
   {
-    type: SorlaReportType.HALL_PASS,
+    type: 'HALL_PASS',
     count: 'hallPassCount',
     title: messages.HALL_PASS,
     icon: 'sl-hallpass-menu-o',
     color: 'var(--sl-hall-pass-base)',
   },
   {
-    type: SorlaReportType.CHECKIN,
+    type: 'CHECKIN',
     count: 'checkinCount',
     title: messages.CHECKIN,
     icon: 'sl-checkin-menu-o',
     color: 'var(--sl-check-in-base)',
   },
   {
-    type: SorlaReportType.BEHAVIOR,
+    type: 'BEHAVIOR',
     count: 'behaviorCount',
     title: messages.BEHAVIOR,
     icon: 'sl-behavior-menu-o',
     color: 'var(--sl-behavior-praise-base)',
   },
   {
-    type: SorlaReportType.POST,
+    type: 'POST',
     count: 'postCount',
     title: messages.POST,
     icon: 'sl-announcement-o',
     color: 'var(--sl-community-base)',
   },
   {
-    type: SorlaReportType.ACTIVE_USER,
+    type: 'ACTIVE_USER',
     count: 'activeUserCount',
     title: messages.ACTIVE_USER,
     icon: 'sl-people-menu-o',
     color: 'var(--sl-id-manager-base)',
   },
   {
-    type: SorlaReportType.ACTIVE_STUDENT,
+    type: 'ACTIVE_STUDENT',
     count: 'activeStudentCount',
     title: messages.ACTIVE_STUDENT,
     icon: 'sl-student',

@@ -23,6 +23,7 @@ import type { ModuleToggleKey, SorlaStatus } from '#domain/sorla';
 import { SORLA_STATUS_NUMBERS } from '#domain/sorla-directory';
 import { GraphGroupBy } from '#generated/common';
 import { SorlaManager } from '#generated/services/sorla_manager';
+import { SorlaReportType } from '#generated/sorla_report';
 import { grpcClient } from '#wire/client';
 import { PermissionsService, SorlaFacade } from '#app/session';
 import { SM_REPORT_TILES } from './sm-report-tiles.ts';
@@ -71,7 +72,7 @@ export class SmReportsService {
     loader: ({ params }) => this.client.getSorlaReportSummary(toRequest(params)),
   });
   readonly graphSource = resource({
-    params: () => ({ applied: this.applied(), type: this.tile().type }),
+    params: () => ({ applied: this.applied(), type: SorlaReportType[this.tile().type] }),
     loader: async ({ params: { applied, type } }) => {
       const { startDate, endDate } = applied;
       const grouping = getReportGroupBy(startDate, endDate);
