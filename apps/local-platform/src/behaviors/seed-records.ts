@@ -66,6 +66,7 @@ export function seedRecords(school: School) {
       id: behaviors.length + 1,
       points,
       currentClass: classes.get(studentHash),
+      listId: classes.get(studentHash)?.id,
     });
   }
 
