@@ -7,11 +7,10 @@ import { RegistrationManager } from '#generated/services/registration_manager';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { personFields } from '../people/person-view.ts';
-import { visiblePerson } from '../people/visible-people.ts';
+import { mayViewPagesOf, visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { revoke } from '../points/ledger.ts';
 import { requireRight } from '../roles/actor-of.ts';
-import { hasPermission } from '../roles/permissions-of.ts';
 import { attendanceOf } from './attendance.ts';
 import { pointsSourceOf } from './flex-checkins.ts';
 import { flexStore, registrationsFor, registrationsIn } from './flex-store.ts';
@@ -54,9 +53,7 @@ export const registrationCalls = platformService(RegistrationManager, access, sc
   getMyRegistrations({ personHash, startDate, endDate }, context) {
     const caller = callerOf(context);
     const hash = personHash || caller.hash;
-    const isVisible = () =>
-      hasPermission(school, caller, Permission.VIEW_PROFILE) && visiblePerson(school, caller, hash);
-    requireRight(hash === caller.hash || !!isVisible());
+    requireRight(mayViewPagesOf(school, caller, hash));
     const views = flexViews(school);
     const registration = periodsIn(school, { startDate, endDate })
       .flatMap(({ id }) => registrationsIn(school, id).get(hash) ?? [])

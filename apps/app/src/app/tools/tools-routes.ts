@@ -31,6 +31,14 @@ export const TOOLS_ROUTES: Routes = [
           (await import('./dashboard/my-tools-component.ts')).MyToolsComponent,
       }),
       pageRoute({
+        path: ToolsRoutes.MY_CLASS,
+        title: 'My Class',
+        navigationVisibility: true,
+        accessRestrictions: { permissions: { only: [Permission.TEACHER_TOOLS] } },
+        loadComponent: async () =>
+          (await import('./my-class/my-class-page-component.ts')).MyClassPageComponent,
+      }),
+      pageRoute({
         path: ToolsRoutes.SCHEDULE,
         title: 'Schedule',
         navigationVisibility: true,

@@ -6,7 +6,7 @@ import { AppRuntimeService } from '#platform/device';
 import { NavigationAccessChecker, PermissionsService, pageRoute } from '#app/session';
 import { BELL_SCHEDULE_ROUTE } from '../../school/schedules/bell-schedule-routes.ts';
 
-const { ROOT, DISTRICTS, SETTINGS } = SorlaManagerRoutes;
+const { ROOT, DISTRICTS, REPORTS, SETTINGS } = SorlaManagerRoutes;
 
 const holdersOf = (permission: Permission) => ({ permissions: { atLeastOne: [permission] } });
 
@@ -40,6 +40,14 @@ const PAGES: Routes = [
     accessRestrictions: holdersOf(Permission.SUPERADMIN),
     loadComponent: async () =>
       (await import('./districts/sm-districts-table-component.ts')).SmDistrictsTableComponent,
+  }),
+  pageRoute({
+    path: REPORTS,
+    title: 'Reports',
+    navigationVisibility: true,
+    accessRestrictions: holdersOf(Permission.SORLA_ACCOUNT_MANAGE),
+    loadComponent: async () =>
+      (await import('./reports/sm-reports-component.ts')).SmReportsComponent,
   }),
   BELL_SCHEDULE_ROUTE,
   pageRoute({
