@@ -14,10 +14,7 @@ import { PsCollectionSearchImplService } from '#app/shared/people-data';
 function signInAs(caller: string) {
   const { transport, school } = testPlatform([peopleManager, peopleCollection], { caller });
   TestBed.configureTestingModule({
-    providers: [
-      provideStore(),
-      { provide: GRPC_TRANSPORT, useValue: transport },
-    ],
+    providers: [provideStore(), { provide: GRPC_TRANSPORT, useValue: transport }],
   });
   return {
     school,
