@@ -77,6 +77,28 @@ export const TOOLS_ROUTES: Routes = [
         ],
       }),
       pageRoute({
+        path: ToolsRoutes.BEHAVIOURS,
+        title: 'Behaviors',
+        navigationVisibility: true,
+        accessRestrictions: {
+          featureFlag: { only: [ModuleToggleKey.TRACKING_ENABLED] },
+          permissions: { only: [Permission.STUDENT_TOOLS] },
+        },
+        loadComponent: async () =>
+          (await import('./student/behaviours/st-behaviours-component.ts')).StBehavioursComponent,
+      }),
+      pageRoute({
+        path: ToolsRoutes.FLEX_TIME,
+        title: 'FlexTime',
+        navigationVisibility: true,
+        accessRestrictions: {
+          featureFlag: { only: [ModuleToggleKey.FLEX_TIME_ENABLED] },
+          permissions: { only: [Permission.STUDENT_TOOLS] },
+        },
+        loadComponent: async () =>
+          (await import('./student/flex-time/st-flex-time-component.ts')).StFlexTimeComponent,
+      }),
+      pageRoute({
         path: ToolsRoutes.NOTIFICATIONS,
         title: 'Notifications',
         navigationVisibility: true,
