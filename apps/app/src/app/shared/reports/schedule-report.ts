@@ -1,7 +1,8 @@
 import { InjectionToken, Injector, type Type, inject } from '@angular/core';
 import { PermissionsService } from '#app/session';
-import { type ReportType, SCHEDULABLE_REPORT_TYPES } from '#domain/report';
+import { type ReportType, ScheduledReportType } from '#domain/report';
 import { Permission } from '#domain/role';
+import { isEnumValue } from '#domain/type';
 
 /** Opens the editor of scheduled reports, filled in from a report page's filter. */
 export interface ReportScheduler {
@@ -20,7 +21,7 @@ export function injectReportScheduling() {
   return {
     canScheduleReport: (type: ReportType): boolean =>
       !!loadScheduler &&
-      SCHEDULABLE_REPORT_TYPES.includes(type) &&
+      isEnumValue(ScheduledReportType, type) &&
       permissions.hasPermission(Permission.SCHEDULED_REPORTS_MANAGE),
 
     async scheduleReport(type: ReportType, filter: object): Promise<void> {
