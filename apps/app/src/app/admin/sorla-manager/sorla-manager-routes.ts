@@ -4,6 +4,7 @@ import { Permission } from '#domain/role';
 import { SorlaManagerRoutes } from '#domain/sorla';
 import { AppRuntimeService } from '#platform/device';
 import { NavigationAccessChecker, PermissionsService, pageRoute } from '#app/session';
+import { SCHEDULED_REPORTS_ROUTE } from '../scheduled-reports/scheduled-reports-routes.ts';
 import { BELL_SCHEDULE_ROUTE } from '../../school/schedules/bell-schedule-routes.ts';
 
 const { ROOT, DISTRICTS, SETTINGS } = SorlaManagerRoutes;
@@ -42,6 +43,7 @@ const PAGES: Routes = [
       (await import('./districts/sm-districts-table-component.ts')).SmDistrictsTableComponent,
   }),
   BELL_SCHEDULE_ROUTE,
+  SCHEDULED_REPORTS_ROUTE,
   pageRoute({
     path: SETTINGS,
     title: 'Settings',
