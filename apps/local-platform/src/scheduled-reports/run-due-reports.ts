@@ -2,31 +2,13 @@ import { addMinutes } from 'date-fns/addMinutes';
 import { eachDayOfInterval } from 'date-fns/eachDayOfInterval';
 import { startOfMinute } from 'date-fns/startOfMinute';
 import { subDays } from 'date-fns/subDays';
-import { WEEKDAYS } from '#domain/schedule';
-import { ScheduledReportFrequency } from '#domain/scheduled-report';
-import type { ScheduledReport } from '#generated/scheduled_report';
 import { clock } from '../clock.ts';
 import { outbox } from '../outbox.ts';
-import { atTime, bellScheduleOn } from '../schedules/timetable.ts';
 import type { School } from '../school.ts';
 import { pastReports } from './past-reports.ts';
 import { runSchedule } from './run-schedule.ts';
+import { runTimes } from './run-times.ts';
 import { scheduledReports } from './scheduled-reports.ts';
-
-/** When a report runs on a day that starts then. */
-function runTimes(school: School, report: ScheduledReport, day: Date): Date[] {
-  const { frequency, time, day: weekday, periodWaitToSend, bellSchedules } = report;
-  if (frequency === ScheduledReportFrequency.Periodic) {
-    const schedule = bellScheduleOn(school, day);
-    if (!schedule || !bellSchedules.includes(schedule.id)) return [];
-    return schedule.periods.map(({ startTime }) =>
-      addMinutes(atTime(day, startTime), periodWaitToSend),
-    );
-  }
-  const isOtherDay =
-    frequency === ScheduledReportFrequency.Weekly && WEEKDAYS[day.getDay()] !== weekday;
-  return isOtherDay ? [] : [atTime(day, time)];
-}
 
 /** Runs every report that has become due since the last check, each as of its own time. */
 export function runDueReports(school: School, now: Date): void {

@@ -1,24 +1,23 @@
+import { create } from '@bufbuild/protobuf';
+import { toDateTime } from '#domain/date';
 import { PastReportStatus, ReportType } from '#domain/report';
 import { DeliveryType } from '#domain/scheduled-report';
 import { GetReportRequestSchema } from '#generated/stats_report';
-import { create } from '@bufbuild/protobuf';
-import { toDateTime } from '#domain/date';
 import { reportFile } from '../reports/run-report.ts';
 import { atTime } from '../schedules/timetable.ts';
 import type { School } from '../school.ts';
 import { pastSchoolDays } from '../seed/past-school-days.ts';
 import type { StoredPastReport } from './past-reports.ts';
 import { fileOf } from './run-schedule.ts';
+import { runTimes } from './run-times.ts';
 import { seedSchedules } from './seed-schedules.ts';
 
 const COUNT = 40;
 
-/** Now and then a run went wrong, in each of the ways. */
-const FAILURES: Partial<Record<number, PastReportStatus>> = {
-  5: PastReportStatus.ReportGenerationError,
-  12: PastReportStatus.EmailError,
-  19: PastReportStatus.SftpError,
-  26: PastReportStatus.Error,
+/** What went wrong with some of the latest runs of a schedule, by its ID and how many runs ago. */
+const FAILURES: Partial<Record<number, Partial<Record<number, PastReportStatus>>>> = {
+  1: { 2: PastReportStatus.EmailError, 6: PastReportStatus.Error },
+  4: { 1: PastReportStatus.SftpError, 8: PastReportStatus.ReportGenerationError },
 };
 
 /** The latest runs of the seeded schedules and one long export, oldest first. */
@@ -27,15 +26,19 @@ export function seedPastReports(school: School): Omit<StoredPastReport, 'id'>[] 
   const schedules = seedSchedules(school);
   const [first] = schedules;
   if (!first) return [];
-  const daily = schedules.filter(({ report }) => report.time && !report.day);
-  const days = pastSchoolDays(school).slice(-Math.ceil(COUNT / daily.length));
-
-  const runs = days.flatMap(({ date: day }) =>
-    daily.map(schedule => ({ schedule, date: atTime(day, schedule.report.time) })),
-  );
-  const seeded = runs.slice(1 - COUNT).map(({ schedule, date }, index) => {
+  const runs = schedules
+    // Those of every period would leave no room for others.
+    .filter(({ report }) => report.active && report.time)
+    .flatMap(schedule =>
+      pastSchoolDays(school)
+        .flatMap(({ date: day }) => runTimes(school, schedule.report, day))
+        .reverse()
+        .map((date, age) => ({ schedule, date, failure: FAILURES[schedule.report.id]?.[age] })),
+    )
+    .sort((a, b) => +a.date - +b.date);
+  const seeded = runs.slice(1 - COUNT).map(({ schedule, date, failure }) => {
     const { id, name, email, deliveryType } = schedule.report;
-    const status = FAILURES[index] ?? PastReportStatus.Success;
+    const status = failure ?? PastReportStatus.Success;
     const isLost =
       status === PastReportStatus.Error || status === PastReportStatus.ReportGenerationError;
     return {

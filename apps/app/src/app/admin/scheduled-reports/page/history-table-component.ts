@@ -32,9 +32,6 @@ import { createPagedTable } from './create-paged-table.ts';
     }
     <ng-template #file let-report>
       <span class="file">
-        @if (errorOf(report.status); as error) {
-          <span class="error"><sl-icon iconName="warning-o" />{{ error }}</span>
-        }
         @if (isDownloadable(report.status)) {
           <sl-btn
             variant="icon"
@@ -46,6 +43,9 @@ import { createPagedTable } from './create-paged-table.ts';
             >{{ messages.DOWNLOAD }} {{ report.name }}</sl-btn
           >
         }
+        @if (errorOf(report.status); as error) {
+          <span class="error"><sl-icon iconName="warning-o" />{{ error }}</span>
+        }
       </span>
     </ng-template>
   `,
@@ -56,14 +56,15 @@ import { createPagedTable } from './create-paged-table.ts';
     .file {
       display: flex;
       align-items: center;
-      justify-content: flex-end;
       gap: 0.5rem;
+    }
+    sl-btn {
+      margin-left: -0.625rem;
     }
     .error {
       display: flex;
       align-items: center;
       gap: 0.375rem;
-      margin-right: auto;
       font: var(--sl-type-body-xs);
       color: var(--sl-error);
       --sl-icon-size: 16px;

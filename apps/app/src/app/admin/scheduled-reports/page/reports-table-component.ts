@@ -72,7 +72,7 @@ const typeOf = ({ reportType }: ScheduledReportSummary) =>
       display: block;
     }
     .switch {
-      display: inline-flex;
+      display: flex;
       align-items: center;
       gap: 0.5rem;
     }
