@@ -18,6 +18,7 @@ import { provideState, provideStore } from '@ngrx/store';
 import { Identity } from '#platform/identity';
 import { LayerLocationStrategy } from '#ui/back';
 import { APP_ROUTES } from './app-routes.ts';
+import { provideDatePresets } from './admin/date-presets/provide-date-presets.ts';
 import { provideAnalytics } from './core/analytics/provide-analytics.ts';
 import { provideGrpcTransport } from './core/call/provide-grpc-transport.ts';
 import { provideHostedServices } from './core/config/provide-hosted-services.ts';
@@ -64,6 +65,7 @@ export const appConfig = (
     provideRestrictionSource(),
     provideFileUploader(),
     provideCategories(),
+    provideDatePresets(),
     { provide: CONTENT_KINDS, useValue: ContentKindRegistry },
     {
       provide: CONTENT_MENU,

@@ -78,6 +78,7 @@ it('gives the same figures in every report, the export and the statistics', asyn
   expect((await stats.getSorlaStatsForPerson(days)).hallPassCount).toBe(granted);
   const { data } = await stats.getSorlaReport({ ...lastWeek, type: SorlaReportType.HALL_PASS });
   expect([data.length, data.reduce((sum, { value }) => sum + value, 0)]).toEqual([5, granted]);
+  expect((await stats.getSorlaReportSummary(lastWeek)).hallPassCount).toBe(granted);
 });
 
 it('returns exactly the passes that each filter asks for', async () => {

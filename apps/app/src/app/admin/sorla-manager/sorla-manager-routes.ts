@@ -7,7 +7,7 @@ import { NavigationAccessChecker, PermissionsService, pageRoute } from '#app/ses
 import { SCHEDULED_REPORTS_ROUTE } from '../scheduled-reports/scheduled-reports-routes.ts';
 import { BELL_SCHEDULE_ROUTE } from '../../school/schedules/bell-schedule-routes.ts';
 
-const { ROOT, DISTRICTS, SETTINGS } = SorlaManagerRoutes;
+const { ROOT, DISTRICTS, REPORTS, SETTINGS } = SorlaManagerRoutes;
 
 const holdersOf = (permission: Permission) => ({ permissions: { atLeastOne: [permission] } });
 
@@ -41,6 +41,14 @@ const PAGES: Routes = [
     accessRestrictions: holdersOf(Permission.SUPERADMIN),
     loadComponent: async () =>
       (await import('./districts/sm-districts-table-component.ts')).SmDistrictsTableComponent,
+  }),
+  pageRoute({
+    path: REPORTS,
+    title: 'Reports',
+    navigationVisibility: true,
+    accessRestrictions: holdersOf(Permission.SORLA_ACCOUNT_MANAGE),
+    loadComponent: async () =>
+      (await import('./reports/sm-reports-component.ts')).SmReportsComponent,
   }),
   BELL_SCHEDULE_ROUTE,
   SCHEDULED_REPORTS_ROUTE,
