@@ -27,6 +27,22 @@ export const ProfileTabRegistry: Routes = [
       (await import('./admin/people/profile/pvp-schedule-component.ts')).PvpScheduleComponent,
   }),
   pageRoute({
+    path: PeopleViewProfileRoute.BEHAVIOURS,
+    title: 'Behaviors',
+    navigationVisibility: true,
+    accessRestrictions: { featureFlag: { only: [ModuleToggleKey.TRACKING_ENABLED] } },
+    loadComponent: async () =>
+      (await import('./tools/student/behaviours/st-behaviours-component.ts')).StBehavioursComponent,
+  }),
+  pageRoute({
+    path: PeopleViewProfileRoute.FLEXTIME,
+    title: 'FlexTime',
+    navigationVisibility: true,
+    accessRestrictions: { featureFlag: { only: [ModuleToggleKey.FLEX_TIME_ENABLED] } },
+    loadComponent: async () =>
+      (await import('./tools/student/flex-time/st-flex-time-component.ts')).StFlexTimeComponent,
+  }),
+  pageRoute({
     path: PeopleViewProfileRoute.CONTENT,
     title: 'Content',
     navigationVisibility: true,
