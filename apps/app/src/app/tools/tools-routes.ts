@@ -106,6 +106,14 @@ export const TOOLS_ROUTES: Routes = [
         loadComponent: async () =>
           (await import('#app/shared/notifications/components')).NotificationsComponent,
       }),
+      pageRoute({
+        path: ToolsRoutes.PREFERENCES,
+        title: 'Preferences',
+        navigationVisibility: true,
+        accessRestrictions: {},
+        loadComponent: async () =>
+          (await import('./account/tools-preferences-component.ts')).ToolsPreferencesComponent,
+      }),
       { path: '', pathMatch: 'full', redirectTo: ToolsRoutes.MY_TOOLS },
     ],
   }),
