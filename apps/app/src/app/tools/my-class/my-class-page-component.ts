@@ -20,6 +20,7 @@ import { SlCollapsibleComponent } from '#ui/collapsible';
 import { SlEmptyStateComponent } from '#ui/empty-state';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { MediaService } from '#ui/media';
+import { SlScrollTargetDirective } from '#ui/scroll-target';
 import { UserListFilterService } from '#ui/user-list';
 import { MyClassActionsService } from './actions/my-class-actions-service.ts';
 import { AssignmentFooterComponent } from './assign/assignment-footer-component.ts';
@@ -51,6 +52,7 @@ import { MyClassFiltersComponent } from './toolbar/my-class-filters-component.ts
     SlCollapsibleComponent,
     SlEmptyStateComponent,
     SlLoadStatusComponent,
+    SlScrollTargetDirective,
     StudentsSectionComponent,
   ],
   templateUrl: './my-class-page-component.html',
@@ -115,7 +117,6 @@ export class MyClassPageComponent {
     listenForSpace(() => void this.assigner.assign());
     this.takeListsFromUrl();
     this.returnToStudentsOnBack();
-    this.showPickedStudent();
     this.keepFocusOnStudent();
   }
 
@@ -136,13 +137,6 @@ export class MyClassPageComponent {
     });
   }
 
-  private showPickedStudent(): void {
-    afterRenderEffect(() => {
-      const student = this.store.pickedStudent();
-      if (student) this.cardOf(student.personHash)?.scrollIntoView();
-    });
-  }
-
   /** A student who leaves or comes back gets a new card in another section. */
   private keepFocusOnStudent(): void {
     const { body } = inject(DOCUMENT);
@@ -150,18 +144,15 @@ export class MyClassPageComponent {
       this.store.outOfClass();
       this.store.inClass();
       if (!this.focusedHash || body.ownerDocument.activeElement !== body) return;
-      const button = this.cardOf(this.focusedHash)?.querySelector('button');
-      button?.focus({ preventScroll: true });
+      this.host
+        .querySelector<HTMLElement>(`[data-hash="${CSS.escape(this.focusedHash)}"] button`)
+        ?.focus({ preventScroll: true });
     });
   }
 
   protected followFocus({ target }: Event): void {
     const card = (target as Element).closest<HTMLElement>('[data-hash]');
     this.focusedHash = card?.dataset['hash'];
-  }
-
-  private cardOf(hash: string): HTMLElement | null {
-    return this.host.querySelector<HTMLElement>(`[data-hash="${CSS.escape(hash)}"]`);
   }
 
   private returnToStudentsOnBack(): void {
