@@ -33,21 +33,22 @@ test('a message for everybody’s eyes opens at once', async ({ page, platform }
   await page.goto('/hall-pass/dashboard');
   await page.getByLabel('Email address').fill('clara.whitlock@mapleridge.example');
   await page.getByLabel('Password').fill('maple');
-  const isListening = page.waitForResponse(
-    response => response.request().postData()?.includes('realtime-events') ?? false,
-  );
   await page.getByRole('button', { name: 'Next' }).click();
-  await isListening;
+  await expect(page.getByRole('heading', { name: 'Hall Pass' }).first()).toBeVisible();
 
   const school = platform.regions[0]!.schools[0]!;
-  sendRealtimeEvent(school, ['clara-whitlock'], 'GENERIC_NOTIFICATION', {
-    systemAlertData: {
-      heading: 'Fire drill',
-      message: 'Leave by the nearest exit.',
-      detailedMessage: '[["Meeting point","Sports field"]]',
-    },
-  });
-  await expect(page.getByRole('alertdialog')).toContainText('Sports field');
+  const alert = page.getByRole('alertdialog').first();
+  // An event reaches only pages that are listening already, and no page shows when it begins to.
+  await expect(async () => {
+    sendRealtimeEvent(school, ['clara-whitlock'], 'GENERIC_NOTIFICATION', {
+      systemAlertData: {
+        heading: 'Fire drill',
+        message: 'Leave by the nearest exit.',
+        detailedMessage: '[["Meeting point","Sports field"]]',
+      },
+    });
+    await expect(alert).toContainText('Sports field', { timeout: 2000 });
+  }).toPass();
 });
 
 test('a page whose code does not arrive can be tried again', async ({ page }) => {

@@ -3,7 +3,7 @@ import { Router, type Routes } from '@angular/router';
 import { ToolsRoutes } from '#domain/tools';
 import { OverlayOutlet } from '#ui/outlet';
 import { ACCOUNT_ROUTES } from './account/account-routes.ts';
-import { ADMIN_ROUTES } from './admin/admin-routes.ts';
+import { buildAdminRoutes } from './admin/admin-routes.ts';
 import { COMMUNITY_ROUTES } from './community/community-routes.ts';
 import { PeopleSelectorFormRegistry } from './people-selector-form-registry.ts';
 import { SCHOOL_ROUTES } from './school/school-routes.ts';
@@ -95,7 +95,7 @@ const signedInKit: Routes = ngDevMode
 /** The pages inside the frame. They come with it, so that signed-out visitors don't load them. */
 export const FRAME_ROUTES: Routes = [
   ...ACCOUNT_ROUTES,
-  ...ADMIN_ROUTES,
+  ...buildAdminRoutes(async () => (await import('./profile-tab-registry.ts')).ProfileTabRegistry),
   ...TOOLS_ROUTES,
   ...COMMUNITY_ROUTES,
   ...SCHOOL_ROUTES,

@@ -5,9 +5,10 @@ import { Permission } from '#domain/role';
 import { PbisManager } from '#generated/services/pbis_manager';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
-import { visiblePerson } from '../people/visible-people.ts';
+import { mayViewPagesOf, visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { revoke } from '../points/ledger.ts';
+import { requireRight } from '../roles/actor-of.ts';
 import type { Person } from '../school.ts';
 import { behaviorRecords, dueDateSet } from './behavior-records.ts';
 import { MANAGERS, ensureAssignable, ensureReadable, recipientsOf } from './behavior-rights.ts';
@@ -48,16 +49,16 @@ export const recordCalls = platformService(PbisManager, access, school => {
   ) => [id, ...ids].filter(Boolean).map(one => find(byId, caller, one));
 
   return {
-    createBehavior({ typeId, recipientIds, message: note }, context) {
+    createBehavior({ typeId, recipientIds, message: note, listId }, context) {
       const caller = callerOf(context);
       ensureAssignable(school, caller, behaviorTypes(school).require(typeId));
       for (const studentHash of recipientsOf(school, caller, recipientIds)) {
-        recordBehavior(school, { typeId, studentHash, note, issuedBy: caller.hash });
+        recordBehavior(school, { typeId, studentHash, note, listId, issuedBy: caller.hash });
       }
       return {};
     },
 
-    createConsequences({ consequences: sent }, context) {
+    createConsequences({ consequences: sent, listId }, context) {
       ensureValid(sent, 'The consequence is missing');
       const caller = callerOf(context);
       const type = consequenceTypes(school).require(sent.type);
@@ -65,6 +66,7 @@ export const recordCalls = platformService(PbisManager, access, school => {
       const given = {
         typeId: type.id,
         issuedBy: caller.hash,
+        listId,
         note: sent.notes,
         completeBy: sent.completeBy && fromDateTime(sent.completeBy),
       };
@@ -83,8 +85,9 @@ export const recordCalls = platformService(PbisManager, access, school => {
     },
 
     getStudentToolsBehaviors({ personHash }, context) {
-      const hash = personHash || callerOf(context).hash;
-      ensureReadable(school, callerOf(context), hash);
+      const caller = callerOf(context);
+      const hash = personHash || caller.hash;
+      requireRight(mayViewPagesOf(school, caller, hash));
       const own = [...behaviors.byId.values(), ...consequences.byId.values()]
         .filter(({ studentHash }) => studentHash === hash)
         .sort((a, b) => b.issuedAt.getTime() - a.issuedAt.getTime());

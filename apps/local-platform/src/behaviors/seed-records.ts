@@ -12,6 +12,7 @@ import { createRandom } from '../seed/create-random.ts';
 import { startOfSchoolYear } from '../seed/school-year-of.ts';
 import { TARDY_POLICY } from './automations.ts';
 import { SeededType, behaviorTypes, consequenceTypes } from './behavior-types.ts';
+import { consequencesOfDemoStudent } from './seed-demo-student.ts';
 import { type StoredBehavior, type StoredConsequence, dueDateIn } from './stored-records.ts';
 
 const MOST_BEHAVIORS = 3500;
@@ -65,6 +66,7 @@ export function seedRecords(school: School) {
       id: behaviors.length + 1,
       points,
       currentClass: classes.get(studentHash),
+      listId: classes.get(studentHash)?.id,
     });
   }
 
@@ -101,5 +103,6 @@ export function seedRecords(school: School) {
       ...(isAutomatic && { automation, issuedBy: undefined, imported: false }),
     });
   }
+  consequences.push(...consequencesOfDemoStudent(school, consequences.length + 1));
   return { behaviors, consequences };
 }

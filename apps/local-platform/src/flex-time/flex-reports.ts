@@ -1,7 +1,13 @@
 import { format } from 'date-fns/format';
 import { toDateTime } from '#domain/date';
-import { FlexReportColumn as Column, periodStart, registrationTypeOf } from '#domain/flex-time';
+import {
+  FlexReportColumn as Column,
+  isUpcomingPeriod,
+  periodStart,
+  registrationTypeOf,
+} from '#domain/flex-time';
 import { ReportColumn, ReportDateColumn, ReportType, formatTotalTime } from '#domain/report';
+import { clock } from '../clock.ts';
 import { groupBy } from '../lists/group-by.ts';
 import { displayNameOf, personFields } from '../people/person-view.ts';
 import { defineReport } from '../reports/define-report.ts';
@@ -9,8 +15,7 @@ import { type ReportColumnSpec, personColumns } from '../reports/report-columns.
 import { reportPerson } from '../reports/report-person.ts';
 import type { Person, School } from '../school.ts';
 import { defineCounter, defineStudentCounter } from '../stats/counters.ts';
-import { flexStore } from './flex-store.ts';
-import { countOpenPeriods } from './open-periods.ts';
+import { flexStore, registrationsIn } from './flex-store.ts';
 import {
   type ReportedRegistration,
   mayReadReport,
@@ -184,4 +189,9 @@ defineCounter('flexCheckinCount', school =>
   ),
 );
 
-defineStudentCounter('unregisteredPeriodCount', countOpenPeriods);
+defineStudentCounter('unregisteredPeriodCount', (school, { hash }) => {
+  const now = clock.now();
+  return [...flexStore(school).periods.values()].filter(
+    period => isUpcomingPeriod(period, now) && !registrationsIn(school, period.id).has(hash),
+  ).length;
+});

@@ -10,6 +10,7 @@ import type { Person, School } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
 import { reasonIdOf, saveActivityReason } from './activity-reason.ts';
 import type { FlexStore, StoredInstance, StoredRegistration } from './flex-store.ts';
+import { settleDemoStudent } from './seed-demo-student.ts';
 import { OVERBOOKED_INDEX, seededActivities } from './seeded-activities.ts';
 import { seededPeriods } from './seeded-periods.ts';
 
@@ -44,7 +45,7 @@ export function seedFlexTime(school: School): FlexStore {
     });
     registrations.set(period.id, place(period, offered));
   }
-  return {
+  const store: FlexStore = {
     activities: new Map(activities.map(activity => [activity.id, activity])),
     archivedIds: new Set(),
     deletedIds: new Set(),
@@ -53,6 +54,8 @@ export function seedFlexTime(school: School): FlexStore {
     registrations,
     lastId: FIRST_FREE_ID,
   };
+  settleDemoStudent(school, store);
+  return store;
 }
 
 /** Returns a function that places most students in a period. They keep to some activities. */

@@ -31,7 +31,11 @@ const VARIANTS: readonly RulesFrom[] = [
   () => ({ ...OPEN, enableStudentSelfManagement: false }),
   start => ({ ...OPEN, teacherRegistrationDeadline: toDateTime(subDays(start, 7)) }),
   () => ({ ...OPEN, enableStudentManagement: false }),
+  start => ({ ...OPEN, studentRegistrationDeadline: toDateTime(subDays(start, 14)) }),
 ];
+
+/** The index of the one whose deadline for students has always passed. */
+export const CLOSED_VARIANT = VARIANTS.length - 1;
 
 /**
  * Two weeks back and ahead, and on the day of the seed one period that has ended, one that runs and one

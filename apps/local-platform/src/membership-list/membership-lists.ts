@@ -2,6 +2,7 @@ import { MembershipListFlag, type MembershipListRecord } from '#domain/membershi
 import { personDeleted } from '../people/people-events.ts';
 import { schoolData } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
+import { DEMO_STUDENT } from '../seed/demo-student.ts';
 import {
   FIRST_SEEDED_LIST_ID,
   FLEX_TEACHERS_ID,
@@ -16,6 +17,9 @@ export interface StoredMembershipList extends Omit<
 }
 
 const { FLEX_TIME_ENABLED, HALL_PASS_ENABLED } = MembershipListFlag;
+
+/** The demo student is on these lists. */
+const LISTS_OF_DEMO_STUDENT = ['Honor roll', 'Bus rider', 'No Access'];
 
 /** Each with the number of its members. */
 // prettier-ignore
@@ -64,6 +68,9 @@ export const membershipLists = schoolData(({ name, people }) => {
       students.splice(random.below(students.length), 1),
     );
 
+  const demoStudentIn = (listName = '') =>
+    people.has(DEMO_STUDENT) && LISTS_OF_DEMO_STUDENT.includes(listName) ? [DEMO_STUDENT] : [];
+
   const lists: StoredMembershipList[] = [
     {
       ...BLANK,
@@ -81,7 +88,7 @@ export const membershipLists = schoolData(({ name, people }) => {
     ...SEEDED.map(([members, list], index) => ({
       ...BLANK,
       id: FIRST_SEEDED_LIST_ID.membershipList + 1 + index,
-      members: draw(members),
+      members: [...new Set([...demoStudentIn(list.name), ...draw(members)])].slice(0, members),
       ...list,
     })),
   ];

@@ -1,5 +1,5 @@
 import { Permission } from '#domain/role';
-import { permissionsWithoutGrants } from '../roles/permissions-of.ts';
+import { hasPermission, permissionsWithoutGrants } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
 
 /** True for those who are responsible for a whole district, such as its owners. */
@@ -24,3 +24,8 @@ export function visiblePerson(school: School, caller: Person, hash: string): Per
   const person = school.people.get(hash);
   return person && isVisibleTo(caller)(person) ? person : undefined;
 }
+
+/** Whose personal pages the caller may open: their own, and with `VIEW_PROFILE` those of others. */
+export const mayViewPagesOf = (school: School, caller: Person, hash: string): boolean =>
+  hash === caller.hash ||
+  (hasPermission(school, caller, Permission.VIEW_PROFILE) && !!visiblePerson(school, caller, hash));

@@ -4,6 +4,7 @@ import { startOfDay } from 'date-fns/startOfDay';
 import { startOfMonth } from 'date-fns/startOfMonth';
 import { startOfWeek } from 'date-fns/startOfWeek';
 import { fromDate } from '#domain/date';
+import { formatReportDay } from '#domain/report';
 import { Permission } from '#domain/role';
 import { SORLA_STATUS_NUMBERS } from '#domain/sorla-directory';
 import { GraphGroupBy } from '#generated/common';
@@ -12,7 +13,7 @@ import { type GetSorlaReportSummaryRequest, SorlaReportType } from '#generated/s
 import { callerOf } from '../caller.ts';
 import { placeById } from '../hosted/find-places.ts';
 import { groupBy } from '../lists/group-by.ts';
-import { visiblePeople, visiblePerson } from '../people/visible-people.ts';
+import { mayViewPagesOf, visiblePeople } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
@@ -66,12 +67,10 @@ const access = {
 export const statsCalls = platformService(SorlaManager, access, school => ({
   getStatsForStudent({ studentHash }, context) {
     const caller = callerOf(context);
-    if (studentHash === caller.hash) return studentCounts(school, caller);
-    const student = visiblePerson(school, caller, studentHash);
-    if (!student || !hasPermission(school, caller, Permission.VIEW_PROFILE)) {
-      throw new ConnectError("You may not see this person's figures", Code.PermissionDenied);
+    if (mayViewPagesOf(school, caller, studentHash)) {
+      return studentCounts(school, school.people.get(studentHash)!);
     }
-    return studentCounts(school, student);
+    throw new ConnectError("You may not see this person's figures", Code.PermissionDenied);
   },
 
   getSorlaStatsForPerson: (range, context) =>
@@ -93,7 +92,7 @@ export const statsCalls = platformService(SorlaManager, access, school => ({
     const buckets = groupBy(events, ({ time }) => +START_OF_BUCKET[request.groupBy](time));
     const data = [...buckets]
       .sort(([a], [b]) => a - b)
-      .map(([start, own]) => ({ timeValue: new Date(start).toISOString(), value: sum(own) }));
+      .map(([start, own]) => ({ timeValue: formatReportDay(new Date(start)), value: sum(own) }));
     return { data };
   },
 }));

@@ -1,3 +1,4 @@
+import { addMonths } from 'date-fns/addMonths';
 import type { DateTime } from '#generated/common';
 import type { FlexTimePeriod } from '#generated/flex_time';
 import { fromDate, fromDateTime, isInPast } from '../date/index.ts';
@@ -14,6 +15,10 @@ export const hasPeriodEnded = (period: PeriodTimes, now = new Date()): boolean =
 
 export const isPeriodInProgress = (period: PeriodTimes, now = new Date()): boolean =>
   periodStart(period) <= now && !hasPeriodEnded(period, now);
+
+/** What the page and the dashboard of a student look ahead to: a month, without the periods that are over. */
+export const isUpcomingPeriod = (period: PeriodTimes, now = new Date()): boolean =>
+  !hasPeriodEnded(period, now) && periodStart(period) <= addMonths(now, 1);
 
 /** A period without a deadline is never past it. */
 export const isPastDeadline = (deadline: DateTime | undefined, now = new Date()): boolean =>

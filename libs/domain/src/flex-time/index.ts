@@ -3,6 +3,7 @@ export {
   hasPeriodEnded,
   isPastDeadline,
   isPeriodInProgress,
+  isUpcomingPeriod,
   periodEnd,
   periodStart,
 } from './flex-period.ts';

@@ -8,7 +8,7 @@ import { SUPER_ADMIN_ACCESS } from './super-admin/super-admin-access.ts';
 import { SuperAdminRoute } from './super-admin/super-admin-route.ts';
 
 /** The modules, pages and overlays of this area. A route with an icon appears in the navigation. */
-export const ADMIN_ROUTES: Routes = [
+export const buildAdminRoutes = (loadProfileTabs: () => Promise<Routes>): Routes => [
   pageRoute({
     path: 'people',
     title: 'People',
@@ -22,7 +22,13 @@ export const ADMIN_ROUTES: Routes = [
         ],
       },
     },
-    loadChildren: () => import('./people/people-routes.ts'),
+    loadChildren: async () => {
+      const [{ buildPeopleRoutes }, profileTabs] = await Promise.all([
+        import('./people/people-routes.ts'),
+        loadProfileTabs(),
+      ]);
+      return buildPeopleRoutes(profileTabs);
+    },
   }),
   {
     path: 'people',

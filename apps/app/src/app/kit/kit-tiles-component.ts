@@ -2,10 +2,16 @@ import { Component, signal } from '@angular/core';
 import { SlTilesCarouselComponent, TilesCarouselPreset } from '#ui/carousel';
 import { SlCollapsibleComponent } from '#ui/collapsible';
 import { SlCountTileComponent } from '#ui/count-tile';
+import { ToolsSplitCardComponent } from '../tools/tools-split-card-component.ts';
 
 @Component({
   selector: 'sl-kit-tiles',
-  imports: [SlCollapsibleComponent, SlCountTileComponent, SlTilesCarouselComponent],
+  imports: [
+    SlCollapsibleComponent,
+    SlCountTileComponent,
+    SlTilesCarouselComponent,
+    ToolsSplitCardComponent,
+  ],
   template: `
     <sl-tiles-carousel [gutter]="8" [stylePreset]="preset">
       @for (tile of tiles; track tile.label) {
@@ -19,6 +25,12 @@ import { SlCountTileComponent } from '#ui/count-tile';
         />
       }
     </sl-tiles-carousel>
+    <sl-tools-split-card
+      leftTitle="3"
+      leftSubtitle="Registered Periods"
+      rightTitle="2"
+      rightSubtitle="Unregistered Periods"
+    />
     <sl-collapsible initiallyCollapsed>Period 1, Period 2, Period 3</sl-collapsible>
   `,
   styleUrl: './kit-section.css',

@@ -12,6 +12,7 @@ export { pageRoute } from './page-route.ts';
 export { type PermissionRule, PermissionsService } from './permissions-service.ts';
 export { injectSessionKey, sessionSignal } from './session-key.ts';
 export { SessionMessages } from './session-messages.ts';
+export { SHOWN_PERSON, type ShownPerson, injectShownPerson } from './shown-person.ts';
 export { SORLA_CHOICE } from './sorla-choice.ts';
 export { sorlaEffects } from './sorla-effects.ts';
 export { SorlaFacade } from './sorla-facade.ts';

@@ -31,6 +31,14 @@ export const TOOLS_ROUTES: Routes = [
           (await import('./dashboard/my-tools-component.ts')).MyToolsComponent,
       }),
       pageRoute({
+        path: ToolsRoutes.MY_CLASS,
+        title: 'My Class',
+        navigationVisibility: true,
+        accessRestrictions: { permissions: { only: [Permission.TEACHER_TOOLS] } },
+        loadComponent: async () =>
+          (await import('./my-class/my-class-page-component.ts')).MyClassPageComponent,
+      }),
+      pageRoute({
         path: ToolsRoutes.SCHEDULE,
         title: 'Schedule',
         navigationVisibility: true,
@@ -69,12 +77,42 @@ export const TOOLS_ROUTES: Routes = [
         ],
       }),
       pageRoute({
+        path: ToolsRoutes.BEHAVIOURS,
+        title: 'Behaviors',
+        navigationVisibility: true,
+        accessRestrictions: {
+          featureFlag: { only: [ModuleToggleKey.TRACKING_ENABLED] },
+          permissions: { only: [Permission.STUDENT_TOOLS] },
+        },
+        loadComponent: async () =>
+          (await import('./student/behaviours/st-behaviours-component.ts')).StBehavioursComponent,
+      }),
+      pageRoute({
+        path: ToolsRoutes.FLEX_TIME,
+        title: 'FlexTime',
+        navigationVisibility: true,
+        accessRestrictions: {
+          featureFlag: { only: [ModuleToggleKey.FLEX_TIME_ENABLED] },
+          permissions: { only: [Permission.STUDENT_TOOLS] },
+        },
+        loadComponent: async () =>
+          (await import('./student/flex-time/st-flex-time-component.ts')).StFlexTimeComponent,
+      }),
+      pageRoute({
         path: ToolsRoutes.NOTIFICATIONS,
         title: 'Notifications',
         navigationVisibility: true,
         accessRestrictions: {},
         loadComponent: async () =>
           (await import('#app/shared/notifications/components')).NotificationsComponent,
+      }),
+      pageRoute({
+        path: ToolsRoutes.PREFERENCES,
+        title: 'Preferences',
+        navigationVisibility: true,
+        accessRestrictions: {},
+        loadComponent: async () =>
+          (await import('./account/tools-preferences-component.ts')).ToolsPreferencesComponent,
       }),
       { path: '', pathMatch: 'full', redirectTo: ToolsRoutes.MY_TOOLS },
     ],

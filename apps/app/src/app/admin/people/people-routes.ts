@@ -1,15 +1,11 @@
 import type { Routes } from '@angular/router';
 import { Permission } from '#domain/role';
-import { ModuleToggleKey } from '#domain/sorla';
 import { pageRoute } from '#app/session';
-import { STUDENT_SCHEDULE_ACCESS } from '../../school/schedules/student-schedule-routes.ts';
 import { PeopleDashboardComponent } from './dashboard/people-dashboard-component.ts';
 import { PeopleRoute, PeopleViewProfileRoute } from './people-route.ts';
-import { PeopleProfileDashboardComponent } from './profile/people-profile-dashboard-component.ts';
-import { PeopleProfileMessages } from './profile/people-profile-messages.ts';
 import { PeopleViewProfileComponent } from './profile/people-view-profile-component.ts';
 
-export default [
+export const buildPeopleRoutes = (profileTabs: Routes): Routes => [
   {
     path: '',
     children: [
@@ -51,30 +47,10 @@ export default [
         accessRestrictions: { permissions: { atLeastOne: [Permission.VIEW_PROFILE] } },
         component: PeopleViewProfileComponent,
         children: [
-          {
-            path: PeopleViewProfileRoute.DASHBOARD,
-            title: PeopleProfileMessages.DASHBOARD,
-            data: { navigationVisibility: true },
-            component: PeopleProfileDashboardComponent,
-          },
-          pageRoute({
-            path: PeopleViewProfileRoute.SCHEDULE,
-            title: PeopleProfileMessages.SCHEDULE,
-            navigationVisibility: true,
-            accessRestrictions: STUDENT_SCHEDULE_ACCESS,
-            loadComponent: async () =>
-              (await import('./profile/pvp-schedule-component.ts')).PvpScheduleComponent,
-          }),
-          pageRoute({
-            path: PeopleViewProfileRoute.CONTENT,
-            title: PeopleProfileMessages.CONTENT,
-            navigationVisibility: true,
-            accessRestrictions: { featureFlag: { only: [ModuleToggleKey.COMMUNITY_ENABLED] } },
-            loadComponent: () => import('./profile/pvp-content-component.ts'),
-          }),
+          ...profileTabs,
           { path: '', pathMatch: 'full', redirectTo: PeopleViewProfileRoute.DASHBOARD },
         ],
       }),
     ],
   },
-] satisfies Routes;
+];

@@ -60,7 +60,12 @@ const METRICS: readonly StudentMetric[] = [
   },
 ];
 
-const ACTIONS: readonly ToolActionKey[] = ['create_hall_pass', 'assign_praise', 'assign_guidance'];
+const ACTIONS: readonly ToolActionKey[] = [
+  'create_hall_pass',
+  'self_check_in',
+  'assign_praise',
+  'assign_guidance',
+];
 
 @Component({
   selector: 'sl-st-my-tools',

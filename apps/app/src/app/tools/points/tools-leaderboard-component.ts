@@ -5,6 +5,6 @@ import { PointsLeaderboardComponent } from '#app/school/points/components';
   selector: 'sl-tools-leaderboard',
   imports: [PointsLeaderboardComponent],
   template: '<sl-points-leaderboard isInlineVersion />',
-  styleUrl: './points-page.css',
+  styleUrl: '../personal-page.css',
 })
 export class ToolsLeaderboardComponent {}

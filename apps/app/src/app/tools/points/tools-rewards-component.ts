@@ -5,6 +5,6 @@ import { PointsMenuComponent } from '#app/school/points/components';
   selector: 'sl-tools-rewards',
   imports: [PointsMenuComponent],
   template: '<sl-points-rewards-list />',
-  styleUrl: './points-page.css',
+  styleUrl: '../personal-page.css',
 })
 export class ToolsRewardsComponent {}

@@ -16,7 +16,7 @@ import { PvpScheduleBlockComponent } from './pvp-schedule-block-component.ts';
   template: `
     @if (profile.person(); as person) {
       <sl-pv-short-info-card [person]="person">
-        @if (('SORLA_PEOPLE_MANAGE' | hasPermission) && canEditPerson(person.roleType)) {
+        @if (('SORLA_PEOPLE_MANAGE' | hasPermission) && canEditPerson(person.role)) {
           <sl-btn variant="outlined" icon="sl-edit" (pressed)="edit(person.hash)">
             {{ messages.EDIT }}
           </sl-btn>

@@ -1,10 +1,11 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, effect, inject } from '@angular/core';
 import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
 import { SorlaRoleType } from '#domain/role';
 import { SlLoadStatusComponent } from '#ui/load-status';
-import { NavigationAccessChecker } from '#app/session';
+import { NavigationAccessChecker, SHOWN_PERSON } from '#app/session';
 import { LayoutNavigationBarComponent } from '#app/shell/header/components';
 import { PortalLayoutSectionComponent } from '#app/shell/portal/components';
+import { PeopleViewProfileRoute } from '../people-route.ts';
 import { PeopleProfileMessages } from './people-profile-messages.ts';
 import { PeopleViewProfileService } from './people-view-profile-service.ts';
 import { PvShortInfoCardComponent } from './pv-short-info-card-component.ts';
@@ -26,7 +27,10 @@ const STUDENT_PAGES: readonly unknown[] = ['Behaviors', 'FlexTime'];
     RouterOutlet,
     SlLoadStatusComponent,
   ],
-  providers: [PeopleViewProfileService],
+  providers: [
+    PeopleViewProfileService,
+    { provide: SHOWN_PERSON, useExisting: PeopleViewProfileService },
+  ],
   template: `
     <sl-portal-layout-header>
       <sl-layout-header [breadcrumbs]="profile.breadcrumbs()" [menu]="tabs()" />
@@ -38,11 +42,14 @@ const STUDENT_PAGES: readonly unknown[] = ['Behaviors', 'FlexTime'];
           <sl-pv-short-info-card [person]="person" />
         }
       }
-      <router-outlet />
+      @if (showsTab()) {
+        <router-outlet />
+      }
     }
   `,
   styles: `
     :host {
+      --sl-page-padding: 0; /* The tabs lie within that of the profile. */
       display: grid;
       gap: 1rem;
       padding: 1.5rem 1.75rem 2rem;
@@ -61,31 +68,44 @@ const STUDENT_PAGES: readonly unknown[] = ['Behaviors', 'FlexTime'];
   `,
 })
 export class PeopleViewProfileComponent {
-  private readonly route = inject(ActivatedRoute).snapshot;
+  private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
   private readonly accessChecker = inject(NavigationAccessChecker);
   protected readonly profile = inject(PeopleViewProfileService);
   protected readonly messages = PeopleProfileMessages;
 
-  /** Students have more pages than others. */
-  protected readonly tabs = computed(() => {
-    const isStudent = STUDENTS.includes(this.profile.person()?.roleType);
-    return (this.route.routeConfig?.children ?? [])
+  private readonly hasStudentPages = computed(() => STUDENTS.includes(this.profile.person()?.role));
+  protected readonly tabs = computed(() =>
+    (this.route.routeConfig?.children ?? [])
       .filter(
         ({ title, data }) =>
           data?.['navigationVisibility'] &&
           this.accessChecker.canAccess(data) &&
-          (isStudent || !STUDENT_PAGES.includes(title)),
+          (this.hasStudentPages() || !STUDENT_PAGES.includes(title)),
       )
       .map(({ path, title }) => ({
-        path: `people/profile/${this.profile.hash()}/${path}`,
+        path: `${this.profile.path()}/${path}`,
         title: title as string,
-      }));
-  });
+      })),
+  );
 
-  /** The dashboard tells all of it by itself. */
-  protected readonly showsCard = computed(() => {
-    const url = this.router.lastSuccessfulNavigation()?.finalUrl?.toString() ?? this.router.url;
-    return !url.split(/[(?#]/)[0]!.endsWith('dashboard');
+  private readonly tab = computed(() => {
+    this.router.lastSuccessfulNavigation();
+    return this.route.snapshot.firstChild?.routeConfig;
   });
+  /** The dashboard tells all of it by itself. */
+  protected readonly showsCard = computed(
+    () => this.tab()?.path !== PeopleViewProfileRoute.DASHBOARD,
+  );
+  /** False for a student's page in the profile of somebody else, opened by its URL. */
+  protected readonly showsTab = computed(
+    () => this.hasStudentPages() || !STUDENT_PAGES.includes(this.tab()?.title),
+  );
+
+  constructor() {
+    effect(() => {
+      if (!this.profile.person() || this.showsTab()) return;
+      void this.router.navigateByUrl(`/${this.profile.path()}`, { replaceUrl: true });
+    });
+  }
 }

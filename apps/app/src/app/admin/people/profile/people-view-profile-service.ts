@@ -1,22 +1,26 @@
 import { Service, computed, inject, resource } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
+import type { PersonMinimal } from '#domain/person';
 import { SorlaRoleType } from '#domain/role';
 import { roleFromType } from '#domain/role-catalogue';
 import { toEnumValue } from '#domain/type';
 import type { ManagedPerson } from '#generated/person_account';
 import { refreshOn } from '#ui/stream-manager';
+import type { ShownPerson } from '#app/session';
 import { PEOPLE_CHANGED } from '#app/shared/people-data';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { PeopleProfileMessages } from './people-profile-messages.ts';
 
 /** The person whose profile is open, for its frame and all of its tabs. */
 @Service({ autoProvided: false })
-export class PeopleViewProfileService {
+export class PeopleViewProfileService implements ShownPerson {
   private readonly people = inject(PeopleManagerService);
   private readonly params = toSignal(inject(ActivatedRoute).paramMap, { requireSync: true });
   /** The frame stays when a link leads from one profile to another. */
   readonly hash = computed(() => this.params().get('hash')!);
+  readonly path = computed(() => `people/profile/${this.hash()}`);
+  readonly isProfile = true;
   /** Where the profile was opened from, when that page has told. */
   private readonly origin = inject(Router).currentNavigation()?.extras.state?.['origin'] as
     { readonly title: string; readonly path: string } | undefined;
@@ -32,7 +36,7 @@ export class PeopleViewProfileService {
 
   readonly breadcrumbs = computed(() => [
     this.origin ?? { title: PeopleProfileMessages.PEOPLE, path: 'people' },
-    { title: PeopleProfileMessages.PROFILE, path: `people/profile/${this.hash()}` },
+    { title: PeopleProfileMessages.PROFILE, path: this.path() },
   ]);
 
   constructor() {
@@ -40,23 +44,31 @@ export class PeopleViewProfileService {
   }
 }
 
-export type ProfilePerson = ReturnType<typeof toProfilePerson>;
+export interface ProfilePerson extends PersonMinimal {
+  readonly role: SorlaRoleType;
+  readonly email: string;
+  readonly parentEmail: readonly string[];
+}
 
 /** Fails for nobody, and for roles that this version doesn't know. */
-function toProfilePerson(hash: string, person: ManagedPerson | undefined) {
+function toProfilePerson(hash: string, person: ManagedPerson | undefined): ProfilePerson {
   if (!person) throw new Error('No such person');
-  const roleType = toEnumValue(SorlaRoleType, person.accountRoleType);
+  const role = toEnumValue(SorlaRoleType, person.accountRoleType);
+  const { name, iconUrl, iconColor } = roleFromType(role);
   const { identity, account, filename } = person;
+  const { firstName = '', lastName = '', studentId = '', emailAddress = '' } = identity ?? {};
   return {
     hash,
-    roleType,
-    badgeRoleName: roleFromType(roleType).name,
-    badgeIconUrl: roleFromType(roleType).iconUrl,
-    firstName: identity?.firstName ?? '',
-    lastName: identity?.lastName ?? '',
-    studentId: identity?.studentId ?? '',
-    email: identity?.emailAddress ?? '',
-    profileImageUrl: account?.profileImageUrl ?? '',
+    role,
+    badgeRoleName: name,
+    badgeIconUrl: iconUrl,
+    badgeIconColor: iconColor,
+    firstName,
+    lastName,
+    displayName: `${firstName} ${lastName}`.trim(),
+    studentId,
+    email: emailAddress,
+    avatarUrl: account?.profileImageUrl ?? '',
     grade: account?.grade ?? '',
     parentEmail: account?.parentEmail ?? [],
     filename,

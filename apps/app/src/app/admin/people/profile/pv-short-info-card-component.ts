@@ -8,7 +8,7 @@ import type { ProfilePerson } from './people-view-profile-service.ts';
   selector: 'sl-pv-short-info-card',
   imports: [SlAvatarComponent],
   template: `
-    <sl-avatar [src]="person().profileImageUrl" />
+    <sl-avatar [src]="person().avatarUrl" />
     <div class="name">
       <h2 class="header-md">{{ person().firstName }} {{ person().lastName }}</h2>
       <p>

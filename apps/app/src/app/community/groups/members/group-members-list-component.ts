@@ -23,6 +23,9 @@ import { SlEllipsisComponent } from '#app/community/content/components';
 import { menuPosition } from '#app/core/loading';
 import { GroupMemberMessages } from '../groups-messages.ts';
 
+/** In milliseconds. Long enough that a search among thousands doesn't hold up the typing. */
+const SEARCH_PAUSE = 200;
+
 export interface GroupMember {
   readonly person: PersonViewMinimal;
   readonly rank: GroupMembershipRank | undefined;
@@ -59,6 +62,7 @@ export class GroupMembersListComponent {
   private readonly container = viewChild.required<ElementRef<HTMLElement>>('container');
 
   protected readonly messages = GroupMemberMessages;
+  protected readonly searchPause = SEARCH_PAUSE;
   protected readonly memberSearchText = signal('');
   private readonly everybody = computed(() =>
     this.groupDetails().members.flatMap(({ person, rank }): GroupMember[] =>

@@ -9,7 +9,7 @@ import {
   resource,
   signal,
 } from '@angular/core';
-import { SorlaFacade } from '#app/session';
+import { SorlaFacade, injectShownPerson } from '#app/session';
 import { AppRuntimeService } from '#platform/device';
 import { SlBtnComponent } from '#ui/button';
 import { SlEmptyStateComponent } from '#ui/empty-state';
@@ -17,7 +17,6 @@ import { injectCallRunner } from '#ui/failure';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { FormSelectComponent } from '#ui/select';
 import { refreshOn } from '#ui/stream-manager';
-import { injectIsProfileView } from '../inject-is-profile-view.ts';
 import { POINTS_CHANGED, PointsManagerService } from '../points-manager-service.ts';
 import { LeaderboardTimeFilter, LeaderboardType } from './leaderboard-filters.ts';
 import { LeaderboardMessages as messages } from './leaderboard-messages.ts';
@@ -43,7 +42,7 @@ const TYPES = [
   ],
   templateUrl: './points-leaderboard-component.html',
   styleUrl: './points-leaderboard-component.css',
-  host: { '[class.inline]': 'isInlineVersion()', '[class.profile-view]': 'isProfileView()' },
+  host: { '[class.inline]': 'isInlineVersion()', '[class.profile-view]': 'isProfileView' },
 })
 export class PointsLeaderboardComponent {
   private readonly sorla = inject(SorlaFacade);
@@ -53,7 +52,7 @@ export class PointsLeaderboardComponent {
   readonly isInlineVersion = input(false, { transform: booleanAttribute });
 
   protected readonly messages = messages;
-  protected readonly isProfileView = injectIsProfileView();
+  protected readonly isProfileView = injectShownPerson().isProfile;
   protected readonly canDownloadExport = !inject(AppRuntimeService).isNativeApp();
   protected readonly exports = injectCallRunner();
 

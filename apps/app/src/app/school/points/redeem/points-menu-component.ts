@@ -6,7 +6,7 @@ import { SlEmptyStateComponent } from '#ui/empty-state';
 import { SlIconComponent } from '#ui/icon';
 import { SlImageComponent } from '#ui/image';
 import { SlLoadStatusComponent } from '#ui/load-status';
-import { injectIsProfileView } from '../inject-is-profile-view.ts';
+import { injectShownPerson } from '#app/session';
 import { PointRewardsService } from '../point-rewards-service.ts';
 import { RedeemMessages } from './redeem-messages.ts';
 import { RedeemPointsModalService } from './redeem-points-modal-service.ts';
@@ -62,12 +62,12 @@ import { RedeemPointsModalService } from './redeem-points-modal-service.ts';
 })
 export class PointsMenuComponent {
   private readonly service = inject(PointRewardsService);
-  private readonly isProfileView = injectIsProfileView();
+  private readonly isProfileView = injectShownPerson().isProfile;
   protected readonly modal = inject(RedeemPointsModalService);
 
   protected readonly messages = RedeemMessages;
   protected readonly rewards = resource({ loader: () => this.service.fetchRewardTypes(true) });
   protected readonly canRedeemPoints = computed(
-    () => this.service.canRedeemPoints() && !this.isProfileView(),
+    () => this.service.canRedeemPoints() && !this.isProfileView,
   );
 }

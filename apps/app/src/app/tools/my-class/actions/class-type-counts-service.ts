@@ -1,0 +1,53 @@
+import { Service, inject } from '@angular/core';
+import { CacheKey, CacheService } from '#app/core/cache';
+import type { TypeCounts } from '#generated/class_types';
+import { ClassTypesService } from '#generated/services/class_types_service';
+import { grpcClient } from '#wire/client';
+import type { MyClassListCounts, MyClassTypeLists } from '../state/my-class-types.ts';
+
+const TTL = { ttl: 60 };
+
+/** What teachers may assign, with how often each of it was used. Rejects if the call fails. */
+@Service()
+export class ClassTypeCountsService {
+  private readonly cache = inject(CacheService);
+  private readonly client = grpcClient(ClassTypesService);
+
+  private readonly types = this.cache.create(
+    CacheKey.MY_CLASS_ACTIONS,
+    async (): Promise<MyClassTypeLists> => {
+      const response = await this.client.getClassTypes({});
+      return {
+        consequence: response.consequenceTypeCounts,
+        behavior: response.pbisTypeCounts,
+        hallpass: response.hallpassTypeCounts,
+        check_in: response.checkinReasonTypeCounts,
+      };
+    },
+    TTL,
+  );
+  private readonly listCounts = this.cache.create(
+    CacheKey.MY_CLASS_MOST_USED_BY_LIST,
+    async (listId: number): Promise<MyClassListCounts> => {
+      const response = await this.client.getListTypeCounts({ listId });
+      return {
+        consequence: toMap(response.consequenceCounts),
+        behavior: toMap(response.pbisCounts),
+        hallpass: toMap(response.hallpassCounts),
+        check_in: toMap(response.checkinReasonCounts),
+      };
+    },
+    TTL,
+  );
+
+  fetchAll(): Promise<MyClassTypeLists> {
+    return this.types.get();
+  }
+
+  fetchMostUsedByList(listId: number, { revalidate = false } = {}): Promise<MyClassListCounts> {
+    return revalidate ? this.listCounts.revalidate(listId) : this.listCounts.get(listId);
+  }
+}
+
+const toMap = (counts: readonly TypeCounts[]) =>
+  new Map(counts.map(({ id, count }) => [id, count]));

@@ -1,0 +1,65 @@
+import { Service, computed, inject, resource, signal } from '@angular/core';
+import { SorlaFacade } from '#app/session';
+import { ModuleToggleKey } from '#domain/sorla';
+import { MyClassPreferencesService } from '../state/my-class-preferences-service.ts';
+import { isFlexList } from '../state/my-class-preferences.ts';
+import type { MyClassAction, PastAssignment } from '../state/my-class-types.ts';
+import { toStudentHistory } from '../state/student-history.ts';
+import { ClassTypeCountsService } from './class-type-counts-service.ts';
+import { toTypeGroups, withMostUsed } from './my-class-actions.ts';
+
+/** What can be assigned, and what was assigned since the page was opened. */
+@Service({ autoProvided: false })
+export class MyClassActionsService {
+  private readonly counts = inject(ClassTypeCountsService);
+  private readonly preferences = inject(MyClassPreferencesService);
+  private readonly sorla = inject(SorlaFacade);
+
+  readonly types = resource({ loader: () => this.counts.fetchAll() });
+
+  private readonly lists = computed(() => this.preferences.value().listFilter);
+  /** The user list from which students are picked. Only the first counts; homerooms and activities have none. */
+  readonly listId = computed(() => {
+    const first = this.lists()[0];
+    return first && /^(all|myLists)/.test(first.category.value) ? first.value : undefined;
+  });
+  private readonly listCounts = resource({
+    params: () => this.listId(),
+    loader: ({ params }) => this.counts.fetchMostUsedByList(params),
+  });
+
+  private readonly typeGroups = computed(() =>
+    this.types.hasValue()
+      ? toTypeGroups(this.types.value(), {
+          includeDirectMessage: this.sorla.getModuleEnabled(ModuleToggleKey.DM_ENABLED),
+          includeFlexTime: this.sorla.getModuleEnabled(ModuleToggleKey.FLEX_TIME_ENABLED),
+          includeFlexTimeCheckin: this.lists().length === 1 && isFlexList(this.lists()[0]!),
+        })
+      : [],
+  );
+  /** The most used actions first, then those of each kind. */
+  readonly actionGroups = computed(() =>
+    withMostUsed(
+      this.typeGroups(),
+      this.listCounts.hasValue() ? this.listCounts.value() : undefined,
+    ),
+  );
+
+  private readonly pastAssignments = signal<ReadonlyMap<string, readonly PastAssignment[]>>(
+    new Map(),
+  );
+  /** By person hash. */
+  readonly histories = computed(
+    () =>
+      new Map([...this.pastAssignments()].map(([hash, past]) => [hash, toStudentHistory(past)])),
+  );
+
+  saveAssignment(personHashes: readonly string[], action: MyClassAction): void {
+    const record = { ...action, assignedAt: new Date() };
+    this.pastAssignments.update(past => {
+      const next = new Map(past);
+      for (const hash of personHashes) next.set(hash, [...(past.get(hash) ?? []), record]);
+      return next;
+    });
+  }
+}

@@ -1,0 +1,116 @@
+import { type Signal, linkedSignal } from '@angular/core';
+import { form, min, required, validate } from '@angular/forms/signals';
+import { addDays, addHours, endOfDay, format, parse, startOfDay, startOfMinute } from 'date-fns';
+import {
+  type MyClassAction,
+  MyClassAssignmentType as Type,
+  isSameAction,
+} from '../state/my-class-types.ts';
+import { isFlexCheckInAction } from '../actions/my-class-actions.ts';
+import { MyClassMessages as Messages } from '../my-class-messages.ts';
+
+const MAX_NOTE_LENGTH = 180;
+const DEFAULT_PASS_MINUTES = 5;
+
+/** Each kind has a note of its own, so that none reaches the wrong kind of action. */
+const NO_NOTES = { hallpass: '', behavior: '', consequence: '', check_in: '' };
+export type NoteKind = keyof typeof NO_NOTES;
+
+export interface AssignmentFields {
+  readonly notes: Readonly<Record<NoteKind, string>>;
+  /** The minutes of a pass. */
+  readonly duration: number | null;
+  readonly approverHash: string | null;
+  readonly approverName: string;
+  readonly isScheduled: boolean;
+  readonly date: Date | null;
+  readonly time: string;
+  /** Until when a consequence must be done. */
+  readonly dueDate: Date | null;
+}
+
+/** The kind of note that the action takes, if any. */
+export function noteKindOf(action: MyClassAction | null): NoteKind | undefined {
+  if (isFlexCheckInAction(action)) return 'check_in';
+  if (action?.assignmentType === Type.CONSEQUENCE && !action.data.addNotes) return undefined;
+  const kind = action?.assignmentType;
+  return kind && kind in NO_NOTES ? (kind as NoteKind) : undefined;
+}
+
+const fieldsFor = (
+  action: MyClassAction | null,
+  notes: AssignmentFields['notes'],
+): AssignmentFields => ({
+  notes,
+  duration:
+    (action?.assignmentType === Type.HALLPASS && action.data.defaultHallPassTime) ||
+    DEFAULT_PASS_MINUTES,
+  approverHash: null,
+  approverName: '',
+  isScheduled: false,
+  date: null,
+  time: '',
+  dueDate:
+    action?.assignmentType === Type.CONSEQUENCE && action.data.enableDueDate
+      ? endOfDay(addDays(new Date(), 1))
+      : null,
+});
+
+/** When a scheduled pass starts. */
+export const startOf = ({ isScheduled, date, time }: AssignmentFields): Date | undefined =>
+  isScheduled && date && time ? parse(time, 'HH:mm', date) : undefined;
+
+/** A pass has either an approver or a scheduled start. */
+export function scheduledForLater(now = new Date()): Partial<AssignmentFields> {
+  const start = addHours(now, 1);
+  return {
+    isScheduled: true,
+    date: startOfDay(start),
+    time: format(start, 'HH:mm'),
+    approverHash: null,
+    approverName: '',
+  };
+}
+
+/**
+ * What an assignment needs besides the students. The fields start over with each action, except for the
+ * notes, and `reset` empties all of them. Call it in an injection context.
+ */
+export function createAssignmentFields(action: Signal<MyClassAction | null>) {
+  const model = linkedSignal<MyClassAction | null, AssignmentFields>({
+    source: action,
+    computation: (current, previous) =>
+      previous && isSameAction(current, previous.source)
+        ? previous.value
+        : fieldsFor(current, previous?.value.notes ?? NO_NOTES),
+  });
+
+  const fields = form(model, path => {
+    const isPass = () => action()?.assignmentType === Type.HALLPASS;
+    const isScheduled = () => isPass() && model().isScheduled;
+    for (const kind of Object.keys(NO_NOTES) as NoteKind[]) {
+      validate(path.notes[kind], ({ value }) =>
+        noteKindOf(action()) === kind && value().length > MAX_NOTE_LENGTH
+          ? { kind: 'maxLength', message: Messages.NOTE_TOO_LONG(MAX_NOTE_LENGTH) }
+          : undefined,
+      );
+    }
+    required(path.duration, { when: isPass });
+    min(path.duration, 1);
+    required(path.date, { when: isScheduled });
+    required(path.time, { when: isScheduled });
+    validate(path.time, () =>
+      isScheduled() && Number(startOf(model())) < Number(startOfMinute(new Date()))
+        ? { kind: 'invalidDateTimeInPast', message: Messages.SCHEDULE_PAST_ERROR }
+        : undefined,
+    );
+    required(path.dueDate, {
+      when: () => {
+        const current = action();
+        return current?.assignmentType === Type.CONSEQUENCE && current.data.enableDueDate;
+      },
+    });
+  });
+
+  return { fields, model, reset: () => model.set(fieldsFor(action(), NO_NOTES)) };
+}

@@ -1,0 +1,131 @@
+import { inject } from '@angular/core';
+import { RootService } from '#app/core/loading';
+import { ConversationNavigatorService, MessagingFacade } from '#app/community/messaging';
+import { BehaviorService, ConsequenceService } from '#app/school/behaviors';
+import { CheckinService } from '#app/school/checkin';
+import { HallPassCreateDialogService } from '#app/school/hall-pass';
+import { BehaviorCategory } from '#domain/behavior';
+import type { HallPassWithType } from '#generated/hall_pass';
+import { MyClassFlexTimeService } from '../flex-time/my-class-flex-time-service.ts';
+import type {
+  MyClassAction,
+  MyClassAssignmentType,
+  MyClassFlexAction,
+  MyClassList,
+  MyClassStudent,
+} from '../state/my-class-types.ts';
+import { type AssignmentFields, startOf } from './assignment-fields.ts';
+
+export interface Assignment {
+  readonly students: readonly MyClassStudent[];
+  readonly fields: AssignmentFields;
+  /** The first of the chosen lists. */
+  readonly list: MyClassList | undefined;
+  /** Its ID, if it is a user list. */
+  readonly listId: number | undefined;
+  readonly isTardyCheckIn: boolean;
+}
+
+export interface AssignmentResult {
+  /** Those who got it. Nobody if the teacher cancelled, or if everybody was refused. */
+  readonly successHashes: readonly string[];
+  readonly successMessage?: string | undefined;
+  readonly passes?: readonly HallPassWithType[];
+}
+
+type ActionOf<Type> = Extract<MyClassAction, { readonly assignmentType: Type }>;
+type Runners = {
+  readonly [Type in MyClassAssignmentType]: (
+    action: ActionOf<Type>,
+    assignment: Assignment,
+  ) => Promise<AssignmentResult>;
+};
+
+const hashesOf = ({ students }: Assignment) => students.map(({ personHash }) => personHash);
+
+/** Carries out each kind of action. Refusals are shown; a failed call rejects unless it was shown too. */
+export function injectAssignmentRunners(): Runners {
+  const behaviors = inject(BehaviorService);
+  const checkins = inject(CheckinService);
+  const consequences = inject(ConsequenceService);
+  const flexTime = inject(MyClassFlexTimeService);
+  const hallPasses = inject(HallPassCreateDialogService);
+  const messaging = inject(MessagingFacade);
+  const navigator = inject(ConversationNavigatorService);
+  const root = inject(RootService);
+
+  return {
+    async hallpass({ data }, assignment) {
+      const { fields, listId } = assignment;
+      const created = await hallPasses
+        .createHallPass({
+          typeId: data.id,
+          personHashes: hashesOf(assignment),
+          duration: fields.duration!,
+          startDate: startOf(fields),
+          teacherHash: fields.approverHash ?? '',
+          note: fields.notes.hallpass.trim(),
+          listId,
+        })
+        // It has been shown.
+        .catch(() => undefined);
+      if (!created) return { successHashes: [] };
+      const { personHashes, passes } = created;
+      // With an approver nothing is assigned yet: the waiting dialog tells how it goes.
+      const successMessage = fields.approverHash ? undefined : 'Hall pass assigned';
+      return { successHashes: personHashes, passes, successMessage };
+    },
+
+    async behavior({ data }, assignment) {
+      const recipientIds = hashesOf(assignment);
+      const { fields, listId = 0 } = assignment;
+      await root.addLoadingPromise(
+        behaviors.createBehavior({
+          typeId: data.id,
+          message: fields.notes.behavior.trim(),
+          recipientIds,
+          listId,
+        }),
+      );
+      const name = data.categoryId === BehaviorCategory.PRAISE ? 'Praise' : 'Behavior';
+      return { successHashes: recipientIds, successMessage: `${name} assigned` };
+    },
+
+    async consequence({ data }, assignment) {
+      const issuedTo = hashesOf(assignment);
+      const { fields, listId } = assignment;
+      const notes = data.addNotes ? fields.notes.consequence.trim() : '';
+      const consequence = { type: data.id, completeBy: fields.dueDate, issuedTo, notes };
+      await root.addLoadingPromise(consequences.createConsequences(consequence, listId));
+      return { successHashes: issuedTo, successMessage: 'Consequence assigned' };
+    },
+
+    async check_in({ data }, { students, fields, listId }) {
+      const people = students.map(student => ({
+        ...student,
+        displayName: `${student.firstName} ${student.lastName}`,
+      }));
+      return checkins.createCheckinWithDialogs(people, data, {
+        note: fields.notes.check_in,
+        showProfilePicture: data.enableStudentPhoto,
+        canBypassError: true,
+        listId,
+      });
+    },
+
+    async communication(_action, assignment) {
+      const successHashes = hashesOf(assignment);
+      const id = await messaging.startConversation(successHashes);
+      await navigator.navigateByConversationId(id);
+      return { successHashes };
+    },
+
+    async flex_time({ value }, { students, fields, list, isTardyCheckIn }) {
+      const action = value as MyClassFlexAction;
+      const note = fields.notes.check_in;
+      return {
+        successHashes: await flexTime.assign({ action, students, list, note, isTardyCheckIn }),
+      };
+    },
+  };
+}

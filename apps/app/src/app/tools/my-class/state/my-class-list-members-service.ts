@@ -1,0 +1,71 @@
+import { Service, inject } from '@angular/core';
+import { CacheKey, CacheService } from '#app/core/cache';
+import { FlexTimeRegistrationService } from '#app/school/flex-time';
+import { MembershipListService } from '#app/shared/membership-list';
+import { isFlexList } from './my-class-preferences.ts';
+import type { MyClassActivity, MyClassList, MyClassStudent } from './my-class-types.ts';
+
+type Names = Omit<MyClassStudent, 'personHash' | 'listTypeOrigin' | 'flexTimeActivity'>;
+
+/** The students of user lists, classes, homerooms and today's activities. */
+@Service({ autoProvided: false })
+export class MyClassListMembersService {
+  private readonly cache = inject(CacheService);
+  private readonly lists = inject(MembershipListService);
+  private readonly registrations = inject(FlexTimeRegistrationService);
+
+  private readonly members = this.cache.create(
+    CacheKey.MY_CLASS_LIST_MEMBERS,
+    (id: number) => this.lists.getMembersOfList(id),
+    { ttl: 60 },
+  );
+  private readonly registrants = this.cache.create(
+    CacheKey.MY_CLASS_FLEX_LIST_MEMBERS,
+    (id: number, checkinReasonId: number) =>
+      this.registrations.fetchRegisteredPeople(id, { checkinReasonId }),
+    { ttl: 15 },
+  );
+
+  /** A student on several lists comes once, as the registrant of an activity where they are one. */
+  async fetchMembersForLists(lists: readonly MyClassList[]): Promise<MyClassStudent[]> {
+    const ordered = [...lists].sort((a, b) => Number(isFlexList(b)) - Number(isFlexList(a)));
+    const found = await Promise.all(
+      ordered.map(list => (isFlexList(list) ? this.registrantsOf(list) : this.membersOf(list))),
+    );
+    const students = new Map<string, MyClassStudent>();
+    for (const student of found.flat()) {
+      if (!students.has(student.personHash)) students.set(student.personHash, student);
+    }
+    return [...students.values()];
+  }
+
+  private async membersOf({ value }: MyClassList): Promise<MyClassStudent[]> {
+    return (await this.members.get(value)).map(person => ({
+      ...namesOf(person),
+      personHash: person.personHash,
+      listTypeOrigin: 'userlist',
+    }));
+  }
+
+  private async registrantsOf({ value, data }: MyClassList): Promise<MyClassStudent[]> {
+    const instance = data as MyClassActivity;
+    return (await this.registrants.get(value, instance.checkinReasonId)).map(person => ({
+      ...namesOf(person),
+      personHash: person.personHash,
+      listTypeOrigin: 'flextime',
+      flexTimeActivity: {
+        instance,
+        status: person.checkInStatus,
+        checkedInAt: person.checkedInAt,
+      },
+    }));
+  }
+}
+
+const namesOf = ({ firstName, lastName, profileImageUrl, studentId, filename }: Names): Names => ({
+  firstName,
+  lastName,
+  profileImageUrl,
+  studentId,
+  filename,
+});

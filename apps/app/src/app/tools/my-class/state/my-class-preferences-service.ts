@@ -1,0 +1,32 @@
+import { Service, computed, inject } from '@angular/core';
+import { startOfDay } from 'date-fns';
+import { SorlaFacade } from '#app/session';
+import { injectDraft } from '#app/core/storage';
+import { MINUTE, injectNow } from '#ui/time';
+import { toPreferences, withDay } from './my-class-preferences.ts';
+import type { MyClassPreferences } from './my-class-types.ts';
+
+const SAVE_DELAY = 300;
+
+/** What the page remembers for this teacher in this Sorla, on this device. */
+@Service({ autoProvided: false })
+export class MyClassPreferencesService {
+  private readonly sorla = inject(SorlaFacade).sorlaInfo;
+  private readonly now = injectNow(MINUTE);
+  private readonly today = computed(() => startOfDay(this.now()), { equal: (a, b) => +a === +b });
+
+  private readonly stored = injectDraft<unknown>({
+    key: () => `${this.sorla()?.hash ?? ''}:myclass:preferences`,
+    empty: () => ({}),
+    delay: SAVE_DELAY,
+  });
+
+  readonly isLoaded = this.stored.isLoaded;
+  readonly value = computed(() => toPreferences(this.stored.value(), this.today()));
+
+  save(changes: Partial<MyClassPreferences>): void {
+    const preferences = { ...this.value(), ...changes };
+    const listFilter = withDay(preferences.listFilter, this.today());
+    this.stored.value.set(toPreferences({ ...preferences, listFilter }, this.today()));
+  }
+}
