@@ -36,7 +36,7 @@ interface CheckinOptions {
   readonly listId?: number | undefined;
 }
 
-interface DialogOptions extends Pick<CheckinOptions, 'note' | 'listId'> {
+interface DialogOptions extends Pick<CheckinOptions, 'note' | 'isTardy' | 'listId'> {
   readonly showProfilePicture?: boolean;
   readonly canBypassError?: boolean;
 }

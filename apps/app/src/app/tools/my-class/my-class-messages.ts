@@ -16,6 +16,7 @@ export const MyClassMessages = {
   ASSIGNING_ACTION_ERROR: 'Could not assign this to the selected students',
 
   MOBILE_ASSIGNMENT_TITLE: 'Choose an action',
+  BACK_TO_STUDENTS: 'Back to the students',
   PROGRESS_NEXT: 'Next',
   CONTINUE_CHECK_IN_TARDY: 'Check in as tardy',
   HIDE_TOOLBAR: 'Hide toolbar',
@@ -30,10 +31,9 @@ export const MyClassMessages = {
   NO_USER_LIST_FOUND_SUBTITLE: 'My Class shows the students of classes and user lists.',
   NO_USER_LIST_FOUND_TIP: 'Ask your office to set up your classes.',
   NO_USER_LIST_FOUND_TIP_MANAGER: 'Create a user list under People.',
-  NO_STUDENTS_TITLE: 'No students here',
-  NO_STUDENTS_SUBTITLE: 'The chosen lists are empty.',
-  NO_STUDENTS_FOUND: 'Nobody on the chosen lists has this name.',
-  EVERYBODY_OUT: 'Everybody is out of class.',
+  NO_STUDENTS: 'There are no students on the chosen lists',
+  NO_STUDENTS_FOUND: 'Nobody on the chosen lists has this name',
+  EVERYBODY_OUT: 'Everybody is out of class',
   SELECTED_COUNT: (count: number) => `${count} selected`,
   STUDENT_PICKED: (name: string) => `${name} was picked`,
 
@@ -74,11 +74,12 @@ export const MyClassMessages = {
 
   TOOLTIP_APPROVE_PASS: 'Approve',
   TOOLTIP_DENY_PASS: 'Deny',
+  TOOLTIP_PROFILE: 'Profile',
 
   ARIA_LABEL_ACTIVE_HALL_PASS_DETAILS: 'Active hall pass details',
   ARIA_LABEL_ADVANCED_SETTINGS: 'Advanced hall pass settings',
   ARIA_LABEL_APPROVE_PASS: 'Approve hall pass',
-  ARIA_LABEL_ASSIGN_SELECTION: 'Assign to the selected students',
+  ARIA_LABEL_ASSIGN_SELECTION: (button: string) => `${button} selected students`,
   ARIA_LABEL_CATEGORY_SELECTION: 'Action category',
   ARIA_LABEL_CHANGE_USER_LIST: ', remove list',
   ARIA_LABEL_CHECKED_IN_DETAILS: 'Checked in, details',
@@ -95,6 +96,7 @@ export const MyClassMessages = {
   ARIA_LABEL_PAGE_LAYOUT: 'Switch between cards and rows',
   ARIA_LABEL_PASS_DURATION: 'Pass duration in minutes',
   ARIA_LABEL_PRAISE_ASSIGNED: 'Praise assigned:',
+  ARIA_LABEL_PROFILE: (name: string) => `Profile of ${name}`,
   ARIA_LABEL_REQUESTED_HALL_PASS_DETAILS: 'Requested hall pass details',
   ARIA_LABEL_SCHEDULE_PASS_LATER: 'Schedule the hall pass for later',
   ARIA_LABEL_SEARCH_ACTION: 'Search actions',

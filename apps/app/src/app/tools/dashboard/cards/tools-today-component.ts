@@ -1,12 +1,16 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, resource } from '@angular/core';
 import { Router } from '@angular/router';
 import { BellSchedulePermissionsService, getScheduleToolsRoute } from '#app/school/schedules';
 import { StudentScheduleWidgetComponent } from '#app/school/schedules/components';
 import { AuthInfoService } from '#app/session';
 import { NavigationService } from '#app/shell/navigation';
-import { ScheduleItemType } from '#domain/schedule';
+import { type ScheduleItem, ScheduleItemType } from '#domain/schedule';
+import { ToolsRoutes } from '#domain/tools';
+import type { StudentSection } from '#generated/student_schedule';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { SlPlaceholderCardComponent, SlPlaceholderTextComponent } from '#ui/skeleton';
+import { UserListFilterService } from '#ui/user-list';
+import { homeroomToList, scheduleItemToList } from '../../my-class/index.ts';
 import { ToolsService } from '../../tools-service.ts';
 import { ToolsDashboardMessages } from '../tools-dashboard-messages.ts';
 import { injectTodaysSchedule } from './inject-todays-schedule.ts';
@@ -29,9 +33,12 @@ import { injectTodaysSchedule } from './inject-todays-schedule.ts';
     @if (items.hasValue()) {
       <sl-student-schedule-widget
         [scheduleItems]="items.value()"
+        [hasMyClass]="hasMyClass()"
+        [showHomeroom]="!!homerooms().length"
         [bellScheduleEnabledForCurrentUser]="bell.isBellScheduleEnabledForCurrentUser()"
         (viewAllPressed)="open(false)"
-        (scheduleItemPressed)="open($event.isFlexActivity)"
+        (homeroomPressed)="openMyClass(homerooms())"
+        (scheduleItemPressed)="press($event)"
       />
     }
   `,
@@ -48,6 +55,34 @@ export class ToolsTodayComponent {
     inject(AuthInfoService).authPersonHash,
     computed(() => this.tools.toolType() === 'student'),
   );
+
+  protected readonly hasMyClass = () =>
+    this.navigation.canOpen(`${ToolsRoutes.ROOT}/${ToolsRoutes.MY_CLASS}`);
+  private readonly userLists = inject(UserListFilterService);
+  private readonly ownHomerooms = resource({
+    params: () => this.hasMyClass() || undefined,
+    loader: () => this.userLists.getLists('homeroomMine'),
+  });
+  protected readonly homerooms = computed(() =>
+    (this.ownHomerooms.hasValue() ? this.ownHomerooms.value() : []).map(homeroomToList),
+  );
+
+  protected async press({
+    isFlexActivity,
+    schedule,
+  }: {
+    isFlexActivity: boolean;
+    schedule: ScheduleItem | StudentSection;
+  }): Promise<void> {
+    await (this.hasMyClass()
+      ? this.openMyClass([scheduleItemToList(schedule)])
+      : this.open(isFlexActivity));
+  }
+
+  protected async openMyClass(lists: readonly unknown[]): Promise<void> {
+    const queryParams = { lists: JSON.stringify(lists) };
+    await this.router.navigate([ToolsRoutes.ROOT, ToolsRoutes.MY_CLASS], { queryParams });
+  }
 
   /** Flex activities have a page of their own: one for students, another for those who offer them. */
   protected async open(isFlexActivity: boolean): Promise<void> {
