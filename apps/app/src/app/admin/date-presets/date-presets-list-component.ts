@@ -54,7 +54,7 @@ export class DatePresetsListComponent {
 
   protected async clickToggleActive(preset: DateRangePresetRecord): Promise<void> {
     const { id, active } = preset;
-    const succeeded = active
+    const done = active
       ? messages.SNACKBAR_TOGGLE_DEACTIVE_SUCCESS
       : messages.SNACKBAR_TOGGLE_ACTIVE_SUCCESS;
     const toggle = async () => {
@@ -62,13 +62,14 @@ export class DatePresetsListComponent {
       try {
         await this.service.toggleActive(preset);
         this.show({ action: 'update', data: { id, active: !active } });
+        this.snackBar.default(done);
       } finally {
         // A switch only follows a value that differs from the one it was last given.
         await this.app.whenStable();
         this.busy.update(ids => new Set([...ids].filter(one => one !== id)));
       }
     };
-    await this.calls.run(toggle, { failed: messages.TOGGLE_ERROR, succeeded });
+    await this.calls.run(toggle, { failed: messages.TOGGLE_ERROR });
   }
 
   protected cancel(): void {

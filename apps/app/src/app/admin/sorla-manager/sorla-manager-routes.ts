@@ -4,6 +4,7 @@ import { Permission } from '#domain/role';
 import { SorlaManagerRoutes } from '#domain/sorla';
 import { AppRuntimeService } from '#platform/device';
 import { NavigationAccessChecker, PermissionsService, pageRoute } from '#app/session';
+import { SCHEDULED_REPORTS_ROUTE } from '../scheduled-reports/scheduled-reports-routes.ts';
 import { BELL_SCHEDULE_ROUTE } from '../../school/schedules/bell-schedule-routes.ts';
 
 const { ROOT, DISTRICTS, REPORTS, SETTINGS } = SorlaManagerRoutes;
@@ -50,6 +51,7 @@ const PAGES: Routes = [
       (await import('./reports/sm-reports-component.ts')).SmReportsComponent,
   }),
   BELL_SCHEDULE_ROUTE,
+  SCHEDULED_REPORTS_ROUTE,
   pageRoute({
     path: SETTINGS,
     title: 'Settings',

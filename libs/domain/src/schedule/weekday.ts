@@ -1,6 +1,6 @@
-import type { ValueOf } from '#domain/type';
+import type { ValueOf } from '../type/index.ts';
 
-/** The days as they are stored. */
+/** The days as they are stored, in the order of `Date.getDay()`. */
 export const Weekday = {
   SUNDAY: 'Sunday',
   MONDAY: 'Monday',
@@ -11,3 +11,5 @@ export const Weekday = {
   SATURDAY: 'Saturday',
 } as const;
 export type Weekday = ValueOf<typeof Weekday>;
+
+export const WEEKDAYS: readonly Weekday[] = Object.values(Weekday);
