@@ -61,13 +61,19 @@ test('an assignment without a connection fails in words, and keeps what was chos
   await page.getByLabel('Note').fill('Well done');
 
   await context.setOffline(true);
-  await page.locator('sl-tt-assignment-footer').getByRole('button', { name: /^Assign/ }).click();
+  await page
+    .locator('sl-tt-assignment-footer')
+    .getByRole('button', { name: /^Assign/ })
+    .click();
   await expect(page.getByText('Could not assign this to the selected students')).toBeVisible();
   await expect(button(page, 'Rania Almeida')).toHaveAttribute('aria-pressed', 'true');
   await expect(page.getByLabel('Note')).toHaveValue('Well done');
 
   await context.setOffline(false);
-  await page.locator('sl-tt-assignment-footer').getByRole('button', { name: /^Assign/ }).click();
+  await page
+    .locator('sl-tt-assignment-footer')
+    .getByRole('button', { name: /^Assign/ })
+    .click();
   await expect(page.getByText('Praise assigned')).toBeVisible();
 });
 
@@ -82,24 +88,37 @@ test.describe(() => {
     await openAs(page, TEACHER, '/tools/my-class');
     await page.getByRole('combobox', { name: 'Choose lists of students' }).click();
     await button(page, 'My lists (current term)').click();
-    await button(page, 'My activities (today)').click();
-    await page.waitForTimeout(1000);
-    console.log(await page.getByRole('dialog').ariaSnapshot());
-    await page.getByRole('option').first().click();
+    await page.getByRole('option', { name: 'My activities (today)' }).click();
+    await page.getByRole('option', { name: 'Quiet study' }).first().click();
     await button(page, 'Done').click();
-    await page.locator('[data-hash]').first().waitFor();
-    console.log(await page.locator('main').ariaSnapshot());
-    await page.screenshot({ path: '/tmp/m1.png' });
-    await page.locator('[data-hash] > button').nth(0).click();
+
+    const cardOf = (hash: string) => page.locator(`[data-hash="${hash}"]`);
+    const absent = page.locator('[data-hash]').filter({
+      has: button(page, 'Not checked in, details'),
+    });
+    await expect(absent).toHaveCount(2);
+    const hashes = await absent.evaluateAll(cards => cards.map(card => card.dataset['hash']!));
+    const [punctual, tardy] = [hashes[0]!, hashes[1]!];
+
+    await cardOf(punctual).locator('> button').click();
     await button(page, 'Next').click();
     await page.getByRole('combobox', { name: 'Action category' }).click();
     await page.getByRole('option', { name: 'FlexTime' }).click();
-    await page.waitForTimeout(1000);
-    await page.screenshot({ path: '/tmp/m2.png' });
-    console.log(await page.locator('main').ariaSnapshot());
-    await page.getByRole('button', { name: /^Check in selected/ }).click();
-    await page.waitForTimeout(2000);
-    await page.screenshot({ path: '/tmp/m3.png' });
-    console.log(await page.locator('body').ariaSnapshot());
+    await button(page, 'Check in selected students').click();
+    await expect(
+      cardOf(punctual).getByRole('button', { name: 'Checked in, details' }),
+    ).toBeVisible();
+
+    await cardOf(tardy).locator('> button').click();
+    await button(page, 'Next').click();
+    await button(page, 'Check in as tardy').click();
+    await cardOf(tardy).getByRole('button', { name: 'Checked in, details' }).click();
+    await expect(page.getByRole('dialog')).toContainText('Tardy');
+
+    const all = [...registrations.values()].flatMap(inPeriod => [...inPeriod.values()]);
+    const isTardy = (hash: string) =>
+      all.flatMap(one => (one.personHash === hash ? (one.checkin?.isTardy ?? []) : []));
+    expect(isTardy(punctual)).toContain(false);
+    expect(isTardy(tardy)).toContain(true);
   });
 });
