@@ -69,6 +69,8 @@ export class FtmStudentSchedulerComponent {
   protected readonly messages = Messages;
   protected readonly ASSIGNED = FlexRegistrationType.ASSIGNED;
   protected readonly typeOf = registrationTypeOf;
+  /** Who manages activities can move the student nevertheless. */
+  protected readonly isLocked = computed(() => !this.rights.isFlexTimeSelfManager());
   protected readonly cards = computed(() => {
     const cards = this.schedule().map(period => this.cardOf(period));
     const next = cards.find(({ canRegister }) => canRegister);
