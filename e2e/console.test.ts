@@ -125,7 +125,7 @@ test('a district manager sees only their Sorlas, and cannot edit them', async ({
 });
 
 for (const [name, url] of [
-  ['helen.marchetti', /bell-schedule\/terms$/],
+  ['helen.marchetti', /sorla-manager\/reports$/],
   ['piotr.zielinski', /bell-schedule\/terms$/],
   ['clara.whitlock', /home\/feed$/],
 ] as const) {
@@ -220,4 +220,33 @@ test('a student reads the profile, where a script link does nothing', async ({
   await page.getByRole('button', { name: 'Lunch menu' }).click();
   await expect(button(page, 'Edit profile')).toBeHidden();
   expect(page.context().pages()).toHaveLength(1);
+});
+
+test('the bars of a count add up to its tile, and a failure keeps both', async ({
+  page,
+  platform,
+}) => {
+  const dates = 'start_date=2026-05-04&end_date=2026-05-08';
+  await openAs(page, 'helen.marchetti@mapleridge.example', `/sorla-manager/reports?${dates}`);
+  await expect(page.locator('sl-count-tile')).toHaveCount(6);
+  await expect(page.getByRole('combobox', { name: 'District' })).toBeHidden();
+  const tile = page.getByRole('button', { name: 'Check-ins' });
+  await tile.click();
+  const bars = page.getByRole('table', { name: 'Check-ins' });
+  await expect(bars.getByRole('rowheader')).toHaveText([4, 5, 6, 7, 8].map(day => `May ${day}`));
+  const toNumber = (text: string) => Number(text.replace(/\D/g, ''));
+  const expectSum = () =>
+    expect(async () => {
+      const counts = (await bars.getByRole('cell').allTextContents()).map(toNumber);
+      const total = toNumber(await tile.innerText());
+      expect(total).toBeGreaterThan(0);
+      expect(counts.reduce((sum, count) => sum + count)).toBe(total);
+    }).toPass();
+  await expectSum();
+
+  platform.switches.add('failure');
+  await button(page, 'Apply filters').click();
+  await expect(page.getByText('Failed to fetch the counts')).toBeVisible();
+  await expect(page.getByText('Failed to fetch graph data')).toBeVisible();
+  await expectSum();
 });

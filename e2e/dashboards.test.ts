@@ -80,7 +80,9 @@ test('a school without a feed starts on the dashboard, where each card fails by 
 });
 
 test('parents have notifications, but no dashboard', async ({ page }) => {
-  await openAs(page, 'farida.nazari@home.example', '/tools/my-tools');
+  await openAs(page, 'karin.lindqvist@home.example', '/tools/my-tools');
   await expect(page).toHaveURL('/tools/notifications');
-  await expect(page.getByRole('navigation', { name: 'Pages' })).toHaveText('Notifications');
+  await expect(page.getByRole('navigation', { name: 'Pages' })).toHaveText(
+    'Notifications Preferences',
+  );
 });

@@ -18,6 +18,7 @@ import { provideState, provideStore } from '@ngrx/store';
 import { Identity } from '#platform/identity';
 import { LayerLocationStrategy } from '#ui/back';
 import { APP_ROUTES } from './app-routes.ts';
+import { provideDatePresets } from './admin/date-presets/provide-date-presets.ts';
 import { provideAnalytics } from './core/analytics/provide-analytics.ts';
 import { provideGrpcTransport } from './core/call/provide-grpc-transport.ts';
 import { provideHostedServices } from './core/config/provide-hosted-services.ts';
@@ -32,6 +33,8 @@ import { CONTENT_KINDS, CONTENT_MENU } from './community/content/content-kind.ts
 import { ContentKindRegistry } from './content-kind-registry.ts';
 import { provideCategories } from './shared/group-data/provide-categories.ts';
 import { PeopleSelectorFormRegistry } from './people-selector-form-registry.ts';
+import { REPORT_FAMILIES } from './admin/scheduled-reports/report-families.ts';
+import { REPORT_SCHEDULER } from './shared/reports/report-scheduler.ts';
 import { providePeopleSelector } from './shared/people-selector/provide-people-selector.ts';
 import { providePeopleSources } from './shared/people-data/provide-people-sources.ts';
 import { provideRestrictionSource } from './shared/restriction/provide-restriction-source.ts';
@@ -62,6 +65,7 @@ export const appConfig = (
     provideRestrictionSource(),
     provideFileUploader(),
     provideCategories(),
+    provideDatePresets(),
     { provide: CONTENT_KINDS, useValue: ContentKindRegistry },
     {
       provide: CONTENT_MENU,
@@ -73,6 +77,15 @@ export const appConfig = (
       provide: NOTIFICATION_HANDLERS,
       useValue: async () =>
         (await import('./notification-handler-registry.ts')).NotificationHandlerRegistry,
+    },
+    {
+      provide: REPORT_FAMILIES,
+      useValue: async () => (await import('./report-family-registry.ts')).ReportFamilyRegistry,
+    },
+    {
+      provide: REPORT_SCHEDULER,
+      useValue: async () =>
+        (await import('./admin/scheduled-reports/report-actions-service.ts')).ReportActionsService,
     },
     provideSorlaChoice(),
     provideAppInitializer(startUp),

@@ -38,6 +38,8 @@ const BEHAVIORS: [name: string, category: number, icon: string, color: string, p
   ['Missing homework', GUIDANCE, '', '', 0],
   ['Running in the hall', GUIDANCE, 'running', '#1669F1', -1],
   ['Vaping', GUIDANCE, 'smoking', '#D93025', -10, OFFICE_ONLY],
+  ['Teamwork', PRAISE, 'diamond', '#0E9AA7', 3],
+  ['Good question', PRAISE, 'star', '#7B4FD6', 1],
 ];
 
 /** The IDs of seeded types that other seeds refer to. */

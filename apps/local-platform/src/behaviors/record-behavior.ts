@@ -15,7 +15,7 @@ import { fillTemplate, sendNotices } from './send-notices.ts';
 import { type StoredBehavior, dueDateIn } from './stored-records.ts';
 
 type Given = Pick<StoredBehavior, 'typeId' | 'studentHash'> &
-  Partial<Pick<StoredBehavior, 'issuedBy' | 'note' | 'imported'>>;
+  Partial<Pick<StoredBehavior, 'issuedBy' | 'note' | 'imported' | 'listId'>>;
 
 /**
  * Gives a behavior with its points, hall pass, notices and automations. The caller has checked the

@@ -49,16 +49,16 @@ export const recordCalls = platformService(PbisManager, access, school => {
   ) => [id, ...ids].filter(Boolean).map(one => find(byId, caller, one));
 
   return {
-    createBehavior({ typeId, recipientIds, message: note }, context) {
+    createBehavior({ typeId, recipientIds, message: note, listId }, context) {
       const caller = callerOf(context);
       ensureAssignable(school, caller, behaviorTypes(school).require(typeId));
       for (const studentHash of recipientsOf(school, caller, recipientIds)) {
-        recordBehavior(school, { typeId, studentHash, note, issuedBy: caller.hash });
+        recordBehavior(school, { typeId, studentHash, note, listId, issuedBy: caller.hash });
       }
       return {};
     },
 
-    createConsequences({ consequences: sent }, context) {
+    createConsequences({ consequences: sent, listId }, context) {
       ensureValid(sent, 'The consequence is missing');
       const caller = callerOf(context);
       const type = consequenceTypes(school).require(sent.type);
@@ -66,6 +66,7 @@ export const recordCalls = platformService(PbisManager, access, school => {
       const given = {
         typeId: type.id,
         issuedBy: caller.hash,
+        listId,
         note: sent.notes,
         completeBy: sent.completeBy && fromDateTime(sent.completeBy),
       };

@@ -17,7 +17,7 @@ type Given = Pick<StoredConsequence, 'typeId' | 'studentHash'> &
   Partial<
     Pick<
       StoredConsequence,
-      'issuedBy' | 'note' | 'imported' | 'completeBy' | 'source' | 'automation'
+      'issuedBy' | 'note' | 'imported' | 'listId' | 'completeBy' | 'source' | 'automation'
     >
   >;
 

@@ -9,6 +9,8 @@ export interface StoredRecord {
   /** Absent when the system gave it. */
   readonly issuedBy?: string | undefined;
   readonly imported: boolean;
+  /** The class or user list from which the student was picked. */
+  readonly listId?: number | undefined;
   typeId: number;
   note: string;
   issuedAt: Date;

@@ -21,6 +21,7 @@ export interface Attempt {
   readonly by: Person;
   readonly note?: string;
   readonly isTardy?: boolean;
+  readonly listId?: number;
   /** Overrides the restriction and the "No Access" list. */
   readonly force?: boolean;
   /** Overrides the limit of one check-in a day. */
@@ -59,7 +60,7 @@ export function checkIn(school: School, attempt: Attempt): RestrictionCode[] {
   const refusals = refusalsOf(school, attempt);
   if (refusals.length) return refusals;
 
-  const { reason, person, by, note = '', isTardy = false } = attempt;
+  const { reason, person, by, note = '', isTardy = false, listId = 0 } = attempt;
   const store = checkins(school);
   const record: StoredCheckin = {
     id: ++store.lastId,
@@ -70,6 +71,7 @@ export function checkIn(school: School, attempt: Attempt): RestrictionCode[] {
     note,
     isKiosk: by.role === 'KIOSK',
     isTardy,
+    listId,
     currentClass: currentClass(school, person.hash),
   };
   store.byId.set(record.id, record);

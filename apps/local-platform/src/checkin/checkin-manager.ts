@@ -61,7 +61,9 @@ export const checkinManager = platformService(CheckinManager, access, school => 
   }
 
   return {
-    checkin({ checkinReasonId, peopleHashes, bypassMultiCheck, guest, note, meta }, context) {
+    checkin(request, context) {
+      const { checkinReasonId, peopleHashes, bypassMultiCheck, guest, note, meta, listId } =
+        request;
       const by = callerOf(context);
       const reason = reasonFor(context, checkinReasonId, [
         ...CheckinRights.CHECK_PEOPLE_IN,
@@ -75,7 +77,7 @@ export const checkinManager = platformService(CheckinManager, access, school => 
       }
       return forEach(by, peopleHashes, person =>
         checkIn(school, {
-          ...{ reason, person, by, note, isTardy, force, bypassMultiCheck },
+          ...{ reason, person, by, note, isTardy, listId, force, bypassMultiCheck },
           guests: guest,
         }),
       );

@@ -18,6 +18,8 @@ export interface StoredCheckin {
   readonly note: string;
   readonly isKiosk: boolean;
   readonly isTardy: boolean;
+  /** The class or user list from which the person was picked. */
+  readonly listId?: number;
   readonly currentClass?: ReturnType<typeof currentClass>;
   checkout?: { readonly time: Date; readonly byHash: string; readonly note: string };
   manuallyUpdatedAt?: Date;

@@ -13,7 +13,7 @@ import { revoke } from '../points/ledger.ts';
 import { requireRight } from '../roles/actor-of.ts';
 import { attendanceOf } from './attendance.ts';
 import { pointsSourceOf } from './flex-checkins.ts';
-import { flexStore, registrationsFor, registrationsIn } from './flex-store.ts';
+import { flexStore, registrationsIn, require } from './flex-store.ts';
 import { flexActorOf, flexViews } from './flex-views.ts';
 import { periodsIn } from './instances.ts';
 import { judgePlacement } from './judge-placement.ts';
@@ -61,12 +61,15 @@ export const registrationCalls = platformService(RegistrationManager, access, sc
     return { registration };
   },
 
-  getRegisteredPeople({ id }, context) {
+  /** Of one activity, or of all activities of the parent, which is a period. */
+  getRegisteredPeople({ id, filterByParentId }, context) {
     const caller = callerOf(context);
-    const instance = findInstance(school, id);
-    const period = flexStore(school).periods.get(instance.periodId)!;
+    const periodId = filterByParentId || findInstance(school, id).periodId;
+    const period = require(flexStore(school).periods, periodId, 'period');
+    const inPeriod = [...registrationsIn(school, periodId).values()];
+    const wanted = id ? inPeriod.filter(({ instanceId }) => instanceId === id) : inPeriod;
     const now = clock.now();
-    const registered = registrationsFor(school, instance).flatMap(one => {
+    const registered = wanted.flatMap(one => {
       const person = visiblePerson(school, caller, one.personHash);
       return person ? { ...one, person } : [];
     });
@@ -74,7 +77,7 @@ export const registrationCalls = platformService(RegistrationManager, access, sc
       persons: registered.map(({ person, checkin, ...one }) => ({
         person: { ...personFields(person), roleType: person.role, email: person.email },
         cannotUnregister: one.cannotUnregister,
-        instanceId: id,
+        instanceId: one.instanceId,
         checkedInStatus: attendanceOf({ ...one, ...(checkin && { checkin }) }, period, now),
         checkedInAt: checkin && toDateTime(checkin.time),
       })),

@@ -38,9 +38,10 @@ export const mayReadReport = (type: ReportType) => (school: School, caller: Pers
   );
 };
 
-function flexFilter({ school, caller, filters }: Context) {
+function flexFilter(context: Context) {
+  const { school, filters } = context;
   const { registrantHash: issuedTo, registererHash: issuedBy } = filters;
-  const shared = reportFilter({ school, caller, filters: { ...filters, issuedTo, issuedBy } });
+  const shared = reportFilter({ ...context, filters: { ...filters, issuedTo, issuedBy } });
   const periods = [...flexStore(school).periods.values()]
     .filter(period => isSelected(filters.periodId, period.id))
     .filter(period => shared.isInRange(periodStart(period)))

@@ -10,8 +10,8 @@ import { SorlaReportType } from '#generated/sorla_report';
 import type { HallPassReportFilters, HallPassReportFiltersSchema } from '#generated/stats_report';
 import { SCHOOL_MORNING } from '../clock.ts';
 import { notificationsOf } from '../notifications/notify.ts';
-import { pastReports } from '../reports/past-reports.ts';
 import { statsReportManager } from '../reports/stats-report-manager.ts';
+import { pastReports } from '../scheduled-reports/past-reports.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { statsCalls } from '../stats/stats-calls.ts';
 import { testPlatform } from '../test-platform.ts';
@@ -78,6 +78,7 @@ it('gives the same figures in every report, the export and the statistics', asyn
   expect((await stats.getSorlaStatsForPerson(days)).hallPassCount).toBe(granted);
   const { data } = await stats.getSorlaReport({ ...lastWeek, type: SorlaReportType.HALL_PASS });
   expect([data.length, data.reduce((sum, { value }) => sum + value, 0)]).toEqual([5, granted]);
+  expect((await stats.getSorlaReportSummary(lastWeek)).hallPassCount).toBe(granted);
 });
 
 it('returns exactly the passes that each filter asks for', async () => {
@@ -168,6 +169,6 @@ it('answers an export of more than 20,000 rows with a notification instead of a 
   expect(await exportHistory({})).toBe('');
   const stored = pastReports(school).all.at(-1)!;
   const [notification] = notificationsOf(school, 'helen-marchetti');
-  expect(JSON.parse(notification!.metadata)).toMatchObject({ id: stored.id, status: 0 });
-  expect(stored.file!.table.length).toBeGreaterThan(20_001);
+  expect(JSON.parse(notification!.metadata)).toMatchObject({ id: stored.id, status: 1 });
+  expect(stored.file!().table.length).toBeGreaterThan(20_001);
 });

@@ -17,6 +17,8 @@ import { type School, schoolData } from '../school.ts';
 export interface StoredPass extends HallPass {
   /** Who made the call that created it: a teacher, the student or a kiosk. */
   readonly creatorHash?: string;
+  /** The class or user list from which the student was picked. */
+  readonly listId?: number;
   /** When the request lapses if nobody answers. */
   readonly requestDeadline?: Date;
   /** The ID of the blackout schedule that refused it. */

@@ -89,6 +89,7 @@ export function issuePasses(school: School, caller: Person, sent: CreateHallPass
         ...classFields(school, student.hash),
       }),
       creatorHash: caller.hash,
+      listId: sent.listId,
       ...fields,
     };
     setTimes(school, pass, request.start, minutes);

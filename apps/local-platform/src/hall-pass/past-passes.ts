@@ -56,6 +56,7 @@ export const pastPasses = schoolData((school): StoredPass[] => {
         startDateTime: toMessage(time, 0),
         expiredDateTime: toMessage(time, type.defaultHallPassTime * 60),
         currentClass: lesson.section,
+        listId: lesson.id,
       };
       passes.push({ ...pass, ...outcome(random, pass, type, time, noPartyGroup?.id ?? 0) });
     }

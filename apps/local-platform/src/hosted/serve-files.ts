@@ -4,6 +4,7 @@ import { findCaller } from '../caller.ts';
 import { wakeLiveLists } from '../lists/wake-live-lists.ts';
 import type { Region } from '../region.ts';
 import { rosterFiles } from '../rostering/roster-files.ts';
+import { pastReportFiles } from '../scheduled-reports/past-reports.ts';
 import type { School } from '../school.ts';
 import { assets } from '../file-upload/assets.ts';
 import { idPhotoFiles } from '../student-id/id-photos.ts';
@@ -13,6 +14,7 @@ import type { FileFolder, StoredFile } from './file-folder.ts';
 const FOLDERS = new Map<string | undefined, FileFolder>([
   ['rostering', rosterFiles],
   [StudentIdImagePath.ROOT, idPhotoFiles],
+  ['reports', pastReportFiles],
 ]);
 
 const keyOf = ({ country }: Region, pathname: string) => sign(`${country} ${pathname}`);

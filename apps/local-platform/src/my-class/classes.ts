@@ -27,6 +27,8 @@ const SUBJECTS = [
   ['PE', 'Gym'],
 ] as const;
 const GROUP_SIZE = 30;
+/** The number of people below which a school has fewer than seven groups. */
+const SMALL_SCHOOL = 200;
 
 /** Where those whom everybody knows are in the third period. */
 const THIRD_PERIOD: Readonly<Record<string, (typeof SUBJECTS)[number][0]>> = {
@@ -50,7 +52,8 @@ export const classes = schoolData(({ people }) => {
   const teachers = members.filter(({ role }) => role === 'TEACHER');
   const grades = [...new Set(members.map(({ grade }) => grade))].filter(Boolean).sort(byNumber);
   const found: SchoolClass[] = [];
-  let group = 0;
+  // The first teacher has the seventh group in the first period, which is its homeroom.
+  let group = members.length < SMALL_SCHOOL ? SUBJECTS.length - 1 : 0;
 
   for (const [gradeIndex, grade] of grades.entries()) {
     const groups = divide(
@@ -63,7 +66,7 @@ export const classes = schoolData(({ people }) => {
         const [subject, room] = SUBJECTS[subjectIndex]!;
         const ofSubject = teachers.filter((_, at) => at % SUBJECTS.length === subjectIndex);
         const teacher =
-          ofSubject[(Math.floor(group / SUBJECTS.length) + period) % ofSubject.length]!;
+          ofSubject[(Math.floor(group / SUBJECTS.length) + period - 1) % ofSubject.length]!;
         // A grade's second group in the same subject goes to the other wing.
         const door = 2 * gradeIndex + (index < SUBJECTS.length ? 0 : 30);
         found.push({

@@ -102,6 +102,13 @@ it('lists by role only the people of the own school, and the owners of the distr
   expect((await holdersOf('OWNER')).map(({ hash }) => hash)).toContain(owner.hash);
 });
 
+it('keeps the owner of a Sorla from archiving themselves', async () => {
+  const { people, school } = signInAs('helen-marchetti');
+  const { status } = await people.selfArchivePerson({});
+  expect(status).toBe(StatusCode.INSUFFICIENT_PERMISSIONS);
+  expect(school.people.get('helen-marchetti')!.isArchived).toBeFalsy();
+});
+
 it('answers an archived person no more, and knows their PIN no more', async () => {
   const { people, preferences, school } = signInAs('theo-lindqvist');
   const { pinOf, findByPin } = accounts(school.region);

@@ -1,5 +1,6 @@
 import { Code, ConnectError } from '@connectrpc/connect';
 import { Permission } from '#domain/role';
+import { mayDeleteOwnAccount } from '#domain/role-policy';
 import { StatusCode } from '#generated/common';
 import { PeopleManager } from '#generated/services/people_manager';
 import { hasPermission } from '../roles/permissions-of.ts';
@@ -90,7 +91,9 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
   },
 
   selfArchivePerson(_, context) {
-    archive(school, callerOf(context));
+    const caller = callerOf(context);
+    if (!mayDeleteOwnAccount(caller.role)) return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
+    archive(school, caller);
     return {};
   },
 

@@ -1,5 +1,6 @@
 import { Code, ConnectError } from '@connectrpc/connect';
 import { fromDate } from '#domain/date';
+import { findPasswordError } from '#domain/password';
 import { Permission } from '#domain/role';
 import { StatusCode } from '#generated/common';
 import { Profile } from '#generated/services/profile';
@@ -37,6 +38,12 @@ export const profile = platformService(Profile, access, school => {
       const holder = findByEmail(email);
       if (newPassword && person === caller && oldPassword !== account.password) {
         return { status: StatusCode.ERROR, error: 'The current password is not right' };
+      }
+      if (newPassword && findPasswordError(newPassword)) {
+        return {
+          status: StatusCode.ERROR,
+          error: 'The new password does not meet the requirements',
+        };
       }
       if (holder && holder.hash !== person.hash) {
         return { status: StatusCode.ERROR, error: 'This email address belongs to another person' };

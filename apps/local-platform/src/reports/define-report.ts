@@ -13,6 +13,11 @@ export interface ReportContext<Filters> {
   readonly school: School;
   readonly caller: Person;
   readonly filters: Filters;
+  /**
+   * The exact time that a scheduled run covers, in place of the filter's whole days. Scheduling has a right of
+   * its own, so the caller may lack those of the report.
+   */
+  readonly window?: { readonly start: Date; readonly end: Date } | undefined;
 }
 
 export interface Report<Field extends FiltersField, Row> {

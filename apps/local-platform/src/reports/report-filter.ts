@@ -22,11 +22,12 @@ export const isSelected = <T>(selected: readonly T[] | undefined, value: T): boo
   !selected?.length || selected.includes(value);
 
 /** Applies the shared filters, and hides the people whom the caller may not see. */
-export function reportFilter({ school, caller, filters }: ReportContext<SharedFilters>) {
+export function reportFilter({ school, caller, filters, window }: ReportContext<SharedFilters>) {
   const { startDate, endDate, issuedTo, issuedBy, grade, roles, user = [] } = filters;
   // Reports cover whole days. A stored filter carries no time of day.
-  const from = startDate ? fromDate(startDate).getTime() : -Infinity;
-  const until = endDate ? endOfDay(fromDate(endDate)).getTime() : Infinity;
+  const start = window?.start ?? (startDate && fromDate(startDate));
+  const end = window?.end ?? (endDate && endOfDay(fromDate(endDate)));
+  const [from, until] = [start?.getTime() ?? -Infinity, end?.getTime() ?? Infinity];
 
   const lists = userLists(school).filter(({ id }) => user.includes(id));
   const listed = new Set(lists.flatMap(({ memberHashes }) => memberHashes));

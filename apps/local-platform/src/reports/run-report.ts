@@ -4,24 +4,29 @@ import type { GetReportRequest } from '#generated/stats_report';
 import { clock } from '../clock.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
-import { findReport } from './define-report.ts';
+import { type ReportContext, findReport } from './define-report.ts';
 import { sortRows, toTable } from './report-columns.ts';
 
 /** Every row that matches the request, in the requested order. Throws unless the caller may read it. */
-function runReport(school: School, caller: Person, request: GetReportRequest) {
+function runReport(
+  school: School,
+  caller: Person,
+  request: GetReportRequest,
+  window?: ReportContext<unknown>['window'],
+) {
   const report = findReport(request.reportType);
   const { permissions } = report;
   const isAllowed =
     typeof permissions === 'function'
       ? permissions(school, caller)
       : hasPermission(school, caller, ...permissions);
-  if (!isAllowed) {
+  if (!isAllowed && !window) {
     throw new ConnectError('You may not read this report', Code.PermissionDenied);
   }
   const filters = request[report.filtersField];
   if (!filters) throw new ConnectError(`${report.filtersField} is missing`, Code.InvalidArgument);
 
-  const rows = report.rows({ school, caller, filters });
+  const rows = report.rows({ school, caller, filters, window });
   if (!request.sortBy) return { report, filters, rows };
   const { column: key, direction } = request.sortBy;
   const column = report.columns.find(one => one.key === key);
@@ -37,11 +42,17 @@ export function reportPage(school: School, caller: Person, request: GetReportReq
   return { info: page.map(row => ({ info: report.toInfo(row, school) })), pageToken: rows.length };
 }
 
-/** The whole report as the content of a file, for an export or a scheduled run. */
-export function reportFile(school: School, caller: Person, request: GetReportRequest) {
-  const { report, rows } = runReport(school, caller, request);
+/** The whole report as the content of a file, for an export or, with a window, a scheduled run. */
+export function reportFile(
+  school: School,
+  caller: Person,
+  request: GetReportRequest,
+  window?: ReportContext<unknown>['window'],
+) {
+  const { report, rows } = runReport(school, caller, request, window);
   return {
-    filename: `${report.type}_${formatReportDay(clock.now())}.csv`,
+    /** Without an extension. */
+    name: `${report.type}_${formatReportDay(window?.end ?? clock.now())}`,
     table: toTable(rows, report.columns),
   };
 }

@@ -6,8 +6,8 @@ import { clock } from '../clock.ts';
 import { exportFile } from '../lists/export-file.ts';
 import { notify } from '../notifications/notify.ts';
 import { platformService } from '../platform-service.ts';
+import { pastReports } from '../scheduled-reports/past-reports.ts';
 import type { Person, School } from '../school.ts';
-import { pastReports } from './past-reports.ts';
 import { type ReportFile, reportFile, reportPage } from './run-report.ts';
 
 const MOST_STREAMED_ROWS = 20_000;
@@ -24,18 +24,19 @@ export const statsReportManager = platformService(StatsReportManager, access, sc
     const file = reportFile(school, caller, request);
     const rowCount = file.table.length - 1;
     if (rowCount > MOST_STREAMED_ROWS) deliverAsLongJob(school, caller, file);
-    else yield* exportFile(file.filename, file.table);
+    else yield* exportFile(`${file.name}.csv`, file.table);
   },
 }));
 
 function deliverAsLongJob(school: School, caller: Person, file: ReportFile): void {
   const { id, name, status } = pastReports(school).add({
-    name: file.filename,
+    name: file.name,
     date: clock.now(),
     status: PastReportStatus.Success,
     scheduledReportId: 0,
     ownerHash: caller.hash,
-    file,
+    recipients: [],
+    file: () => file,
   });
   notify(school, [caller], {
     notificationType: NotificationType.EXPORT_REPORT,

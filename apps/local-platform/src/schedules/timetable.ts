@@ -1,4 +1,5 @@
 import { Code, ConnectError } from '@connectrpc/connect';
+import { set } from 'date-fns/set';
 import { NO_SCHEDULE_ID, scheduleOfDay, termContains } from '#domain/schedule';
 import type { BellSchedule } from '#generated/bell_schedule';
 import type { Period } from '#generated/period';
@@ -27,11 +28,22 @@ export const storedSchedules = (school: School): BellSchedule[] =>
 export const termOn = (school: School, date: Date): Term | undefined =>
   timetable(school).terms.find(term => termContains(term, date));
 
-/** The periods of a date, by start time. Empty on weekends, holidays and outside the terms. */
-export function periodsOn(school: School, date: Date): Period[] {
+/** The schedule that divides a date. None on weekends, holidays and outside the terms. */
+export function bellScheduleOn(school: School, date: Date): BellSchedule | undefined {
   const term = termOn(school, date);
-  const schedule = term && scheduleOfDay(timetable(school).bellSchedules, term.id, date).effective;
-  return (schedule?.periods ?? []).toSorted((a, b) => a.startTime.localeCompare(b.startTime));
+  return term && scheduleOfDay(timetable(school).bellSchedules, term.id, date).effective;
+}
+
+/** The periods of a date, by start time. */
+export const periodsOn = (school: School, date: Date): Period[] =>
+  (bellScheduleOn(school, date)?.periods ?? []).toSorted((a, b) =>
+    a.startTime.localeCompare(b.startTime),
+  );
+
+/** "HH:mm" on that day. */
+export function atTime(day: Date, time: string): Date {
+  const [hours = 0, minutes = 0] = time.split(':').map(Number);
+  return set(day, { hours, minutes, seconds: 0, milliseconds: 0 });
 }
 
 export function findById<T extends { id: number }>(records: readonly T[], id: number): T {

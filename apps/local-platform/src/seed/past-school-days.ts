@@ -1,9 +1,8 @@
 import { isWeekend } from 'date-fns/isWeekend';
-import { set } from 'date-fns/set';
 import { startOfDay } from 'date-fns/startOfDay';
 import { subDays } from 'date-fns/subDays';
 import type { Period } from '#generated/period';
-import { timetable } from '../schedules/timetable.ts';
+import { atTime, timetable } from '../schedules/timetable.ts';
 import { schoolData } from '../school.ts';
 
 const DAYS = 60;
@@ -33,8 +32,3 @@ export const pastSchoolDays = schoolData((school): readonly PastSchoolDay[] => {
   }
   return days;
 });
-
-function atTime(day: Date, time: string): Date {
-  const [hours = 0, minutes = 0] = time.split(':').map(Number);
-  return set(day, { hours, minutes });
-}

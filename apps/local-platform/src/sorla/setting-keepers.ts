@@ -3,6 +3,7 @@ import { Permission } from '#domain/role';
 /** The managers of a module may change its settings, which are known by the start of their keys. */
 const MODULE_KEEPERS: readonly (readonly [keyPrefix: string, Permission])[] = [
   ['PASS_', Permission.HALL_PASS_TYPE_MANAGE],
+  ['DATE_RANGE_PRESETS_', Permission.DATE_RANGE_PRESETS_MANAGE],
 ];
 
 /** Running the school is not enough for the settings of the ID card. */

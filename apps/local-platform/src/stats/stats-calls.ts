@@ -4,6 +4,7 @@ import { startOfDay } from 'date-fns/startOfDay';
 import { startOfMonth } from 'date-fns/startOfMonth';
 import { startOfWeek } from 'date-fns/startOfWeek';
 import { fromDate } from '#domain/date';
+import { formatReportDay } from '#domain/report';
 import { Permission } from '#domain/role';
 import { SORLA_STATUS_NUMBERS } from '#domain/sorla-directory';
 import { GraphGroupBy } from '#generated/common';
@@ -91,7 +92,7 @@ export const statsCalls = platformService(SorlaManager, access, school => ({
     const buckets = groupBy(events, ({ time }) => +START_OF_BUCKET[request.groupBy](time));
     const data = [...buckets]
       .sort(([a], [b]) => a - b)
-      .map(([start, own]) => ({ timeValue: new Date(start).toISOString(), value: sum(own) }));
+      .map(([start, own]) => ({ timeValue: formatReportDay(new Date(start)), value: sum(own) }));
     return { data };
   },
 }));

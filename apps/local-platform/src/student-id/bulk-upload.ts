@@ -9,6 +9,7 @@ import type { BulkIdImageUploadRow } from '#generated/student_id';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { signedFileUrl } from '../hosted/serve-files.ts';
+import { toWorkbook } from '../lists/to-workbook.ts';
 import { notify } from '../notifications/notify.ts';
 import { platformService } from '../platform-service.ts';
 import { type Person, type School, schoolData } from '../school.ts';
@@ -50,14 +51,8 @@ export const errorReportCalls = platformService(
       if (report?.owner !== callerOf(context).hash) {
         throw new ConnectError('There is no such report', Code.NotFound);
       }
-      const { utils, write } = await import('@e965/xlsx');
-      const sheet = utils.aoa_to_sheet([
-        ['File name', 'Error'],
-        ...report.failures.map(row => [...row]),
-      ]);
-      const bytes = write(utils.book_new(sheet, 'Errors'), { type: 'array' }) as ArrayBuffer;
-      const file = { type: 'application/octet-stream', bytes: new Uint8Array(bytes) };
-      idPhotos(school).set(`${TempImageDirectory}/${id}.xlsx`, file);
+      const workbook = await toWorkbook('Errors', [['File name', 'Error'], ...report.failures]);
+      idPhotos(school).set(`${TempImageDirectory}/${id}.xlsx`, workbook);
       const path = StudentIdImagePath.getFilePath(`${id}.xlsx`, TempImageDirectory, school.hash);
       return { signedUrl: signedFileUrl(school, path), filename: 'photo-upload-errors.xlsx' };
     },

@@ -1,6 +1,8 @@
 import { subDays } from 'date-fns/subDays';
 import { isSyncedTerm } from '#domain/schedule';
-import { schoolData } from '../school.ts';
+import { groupBy } from '../lists/group-by.ts';
+import { membershipLists } from '../membership-list/membership-lists.ts';
+import { type Person, type School, schoolData } from '../school.ts';
 import { classes } from '../my-class/classes.ts';
 import { createRandom } from '../seed/create-random.ts';
 import { timetable } from '../schedules/timetable.ts';
@@ -54,6 +56,25 @@ const CLUBS: readonly (Partial<UserListRecord> & { title: string; owner?: 'TEACH
   { title: 'Science fair', owner: 'TEACHER', active: false },
 ];
 
+/**
+ * Students with passes of every state, two who must not meet, two with the same last name, and some
+ * without a photo.
+ */
+function choirOf(school: School, students: readonly Person[]): string[] {
+  const noParty = [...membershipLists(school).values()].find(one => one.listType === 'NO_PARTY');
+  const namesakes = [...groupBy(students, ({ lastName }) => lastName).values()].find(
+    ({ length }) => length > 1,
+  );
+  const singers = [
+    ...students.slice(0, 13),
+    ...(namesakes?.slice(0, 2) ?? []),
+    ...students.filter(({ photoFilename }) => !photoFilename).slice(0, 3),
+    ...students.slice(40, 50),
+  ];
+  const apart = noParty?.members.slice(0, 2) ?? [];
+  return [...new Set([...singers.map(({ hash }) => hash), ...apart])];
+}
+
 export const userLists = schoolData((school): UserListRecord[] => {
   const random = createRandom(`${school.name} lists`);
   const people = [...school.people.values()].filter(({ isArchived }) => !isArchived);
@@ -71,6 +92,17 @@ export const userLists = schoolData((school): UserListRecord[] => {
       ...new Set(Array.from({ length: 11 + index * 3 }, () => random.pick(students).hash)),
     ],
   }));
+  const choir = {
+    id: FIRST_SEEDED_LIST_ID.club + clubs.length,
+    title: 'Concert choir',
+    location: 'Auditorium',
+    creatorHash: people.find(({ role }) => role === 'TEACHER')?.hash ?? '',
+    updated: created,
+    memberHashes: choirOf(
+      school,
+      students.filter(({ role }) => role !== 'READ_ONLY'),
+    ),
+  };
   const sections = classes(school).map(
     ({ id, name, period, location, teacherHash, studentHashes }, position) => ({
       id,
@@ -89,5 +121,5 @@ export const userLists = schoolData((school): UserListRecord[] => {
       memberHashes: studentHashes,
     }),
   );
-  return [...clubs, ...sections].map(list => ({ ...BLANK_USER_LIST, created, ...list }));
+  return [...clubs, choir, ...sections].map(list => ({ ...BLANK_USER_LIST, created, ...list }));
 });

@@ -9,6 +9,6 @@ export * from './report-date-range.ts';
 export * from './report-filter-mappers.ts';
 export * from './report-filters.ts';
 export { ReportGroupBy, getReportGroupBy } from './report-group-by.ts';
-export { SCHEDULABLE_REPORT_TYPES } from './schedulable-report-types.ts';
+export { ScheduledReportType } from './scheduled-report-type.ts';
 export { splitIssuedToAndBy } from './split-issued-to-and-by.ts';
 export { PastReportStatus } from './past-report-status.ts';

@@ -64,8 +64,9 @@ const GROUPINGS: Record<ReportGroupBy, Grouping> = {
 export function createReportBuckets(
   { startDate, endDate }: ReportDateRange,
   firstMonth: FirstMonth = 1,
+  groupBy = getReportGroupBy(startDate, endDate),
 ) {
-  const { starts, label, key } = GROUPINGS[getReportGroupBy(startDate, endDate)];
+  const { starts, label, key } = GROUPINGS[groupBy];
   const buckets = starts({ start: startDate, end: endDate });
   const indexes = new Map(
     buckets.map((start, index) => [key(toTimeSlot(start, firstMonth)), index]),

@@ -72,9 +72,10 @@ export function toHallPassReportFiltersProto(
 export function fromHallPassReportFiltersProto(
   message: HallPassReportFilters,
 ): HallPassFilterState {
+  const { studentCreated } = message;
   return {
     ...readCommon(message),
-    createdBy: toEnumValue(HallPassCreatedBy, message.studentCreated),
+    ...(studentCreated && { createdBy: toEnumValue(HallPassCreatedBy, studentCreated) }),
     issuedTo: message.issuedTo,
     issuedBy: message.issuedBy,
     hallpassType: message.passType,

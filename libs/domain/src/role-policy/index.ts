@@ -5,5 +5,6 @@ export {
   immutableCommentRoles,
   immutableGroupCreateRoles,
   maxAvailableRole,
+  mayDeleteOwnAccount,
   rolePolicies,
 } from './role-policy.ts';

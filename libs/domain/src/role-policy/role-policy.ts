@@ -110,3 +110,7 @@ export function maxAvailableRole(
     ? a
     : b;
 }
+
+/** Whether somebody may delete their own account. A Sorla must not lose its owner that way. */
+export const mayDeleteOwnAccount = (role: string | undefined): boolean =>
+  !!role && role !== SorlaRoleType.OWNER;

@@ -12,4 +12,5 @@ export {
   isWeekdayName,
   scheduleOfDay,
 } from './schedule-of-day.ts';
+export { WEEKDAYS, Weekday } from './weekday.ts';
 export { dayNumber, isSyncedTerm, termContains, termsOverlap } from './term-dates.ts';

@@ -1,13 +1,13 @@
 import type { BellSchedule } from '#generated/bell_schedule';
 import { toDate, toDateTime } from '../date/index.ts';
+import { isEnumValue } from '../type/index.ts';
 import { dayNumber } from './term-dates.ts';
+import { WEEKDAYS, Weekday } from './weekday.ts';
 
 /** The calendar's entry for days without school. It has no periods. */
 export const NO_SCHEDULE_ID = -1;
 
-const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
-
-export const isWeekdayName = (name: string): boolean => WEEKDAYS.includes(name);
+export const isWeekdayName = (name: string): boolean => isEnumValue(Weekday, name);
 
 /** Gives one date of a term the schedule `id`, or returns it to its weekday's schedule. */
 export interface ScheduleOverride {

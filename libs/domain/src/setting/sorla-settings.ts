@@ -5,6 +5,8 @@ type GradeColors = Readonly<Record<string, readonly [background: string, font: s
 
 /** The defaults, which also give each setting its type. A setting not listed is a switch that is off. */
 const defaultSorlaSettings = {
+  /** The built-in date ranges that the pickers leave out. */
+  DATE_RANGE_PRESETS_INACTIVE: [] as readonly string[],
   PASS_RECENTLY_ENDED_FILTER: 0,
   PASS_OVERDUE_TIMEOUT: 0,
   PASS_MAX_PASSES: 8,

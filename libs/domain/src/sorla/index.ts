@@ -5,6 +5,7 @@ export {
   type SorlaMinimal,
   sorlaMinimalProtoToSorlaMinimal,
   sorlaProtoToSorlaMinimal,
+  toSorlaSettings,
 } from './sorla-minimal.ts';
 export { SorlaStatus } from './sorla-status.ts';
 export { SorlaType } from './sorla-type.ts';

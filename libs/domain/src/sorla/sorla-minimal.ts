@@ -68,7 +68,7 @@ function toSorlaType(type: string): SorlaType {
 }
 
 /** Settings travel as JSON; one that can't be read leaves the others alone. */
-function toSorlaSettings(settings: readonly SorlaSetting[]): SorlaSettings {
+export function toSorlaSettings(settings: readonly SorlaSetting[]): SorlaSettings {
   const values: Record<string, unknown> = {};
   for (const { keyName, value } of settings) {
     try {

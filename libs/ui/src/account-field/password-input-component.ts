@@ -1,13 +1,10 @@
 import { Component, booleanAttribute, computed, input, output, signal } from '@angular/core';
+import { findPasswordError } from '#domain/password';
 import { FormFieldComponent, FormFieldMessages, TextControlDirective } from '../form/index.ts';
 import { SlIconComponent } from '../icon/index.ts';
 import { AccountFieldBase } from './account-field-base.ts';
 import { PasswordTexts } from './account-field-texts.ts';
 import { InlineEditActionsComponent } from './inline-edit-actions-component.ts';
-
-const MIN_LENGTH = 8;
-const MAX_LENGTH = 16;
-const LETTER_NUMBER_AND_SYMBOL = /^(?=.*\p{L})(?=.*\d)(?=.*[^\p{L}\d\s])/u;
 
 /** A password, which can be shown while it is typed. */
 @Component({
@@ -52,9 +49,6 @@ export class PasswordInputComponent extends AccountFieldBase {
   protected override readonly errorTexts = PasswordTexts.ERRORS;
 
   protected override findError(text: string): string | undefined {
-    if (!text || !this.validation()) return undefined;
-    if (text.length < MIN_LENGTH) return 'minlength';
-    if (text.length > MAX_LENGTH) return 'maxlength';
-    return LETTER_NUMBER_AND_SYMBOL.test(text) ? undefined : 'pattern';
+    return text && this.validation() ? findPasswordError(text) : undefined;
   }
 }

@@ -26,8 +26,11 @@ export interface SystemAlertModalData {
   readonly heading?: string;
   readonly message?: string;
   readonly subMessage?: string;
-  /** Rows of a label and a value. */
-  readonly detailedMessage?: readonly (readonly [label: string, value: string])[];
+  /** Rows of a label and a value. A template as the value gets the `templateContext`. */
+  readonly detailedMessage?: readonly (readonly [
+    label: string,
+    value: string | TemplateRef<unknown>,
+  ])[];
   readonly icon?: string;
   readonly iconColor?: string;
   /** A picture, where there is no icon. */

@@ -7,8 +7,9 @@ export interface DateRangePresetRecord {
   readonly id: number | DatePresetValue;
   readonly name: string;
   readonly active: boolean;
-  readonly startDate: Date;
-  readonly endDate: Date;
+  /** The dates can only be missing from presets that the school made elsewhere. */
+  readonly startDate: Date | undefined;
+  readonly endDate: Date | undefined;
   readonly endDateIsCurrentDay: boolean;
   readonly isDefaultPreset: boolean;
 }
@@ -35,6 +36,6 @@ export function getPresetNameLabel({
   endDate,
   endDateIsCurrentDay,
 }: DateRangePresetRecord): string {
-  const day = (date: Date) => format(date, 'MMM d, yyyy');
+  const day = (date: Date | undefined) => (date ? format(date, 'MMM d, yyyy') : '');
   return name || `${day(startDate)} - ${endDateIsCurrentDay ? 'today' : day(endDate)}`;
 }

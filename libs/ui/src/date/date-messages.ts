@@ -13,6 +13,7 @@ export const DateMessages = {
   BUTTON_REMOVE: 'Remove',
   BUTTON_ADD_DATE: 'Add date',
   BUTTON_ADD_CUSTOM_RANGE: 'Add custom range',
+  BUTTON_MANAGE_RANGES: 'Manage Date Ranges',
   TITLE_RANGE_PICKER: 'Date Range Picker',
   SUCCESS_PRESET_ADDED: 'New custom date range added',
   ERROR_PRESETS: 'Date ranges could not be loaded',

@@ -14,6 +14,7 @@ import { SlIconComponent } from '../icon/index.ts';
 import { DateFieldBase } from './date-field-base.ts';
 import { DateMessages } from './date-messages.ts';
 import { DateTriggerDirective } from './date-trigger-directive.ts';
+import { DayPickerComponent, type DayPickerData } from './day-picker-component.ts';
 import {
   type DateRangePickerData,
   FormDateRangePickerComponent,
@@ -36,6 +37,8 @@ export class FormDateRangeComponent extends DateFieldBase<DateRange | null> {
   readonly endPlaceholder = input<string>();
   readonly minDate = input<Date | null>();
   readonly maxDate = input<Date | null>();
+  /** The end is given, as `endPlaceholder` says; the value has none. */
+  readonly startOnly = input(false, { transform: booleanAttribute });
   readonly hidePresets = input(false, { transform: booleanAttribute });
   /** The ids of the presets to offer; all when empty. */
   readonly customPresets = input<readonly DateRangePresetRecord['id'][]>();
@@ -56,6 +59,7 @@ export class FormDateRangeComponent extends DateFieldBase<DateRange | null> {
   }
 
   async openPicker(): Promise<void> {
+    if (this.startOnly()) return this.pickStart();
     const data: DateRangePickerData = {
       label: DateMessages.TITLE_RANGE_PICKER,
       range: this.draft,
@@ -67,5 +71,16 @@ export class FormDateRangeComponent extends DateFieldBase<DateRange | null> {
     const picked = await this.pick<{ range: DateRange }>(FormDateRangePickerComponent, data);
     this.draft.set(this.value() ?? NO_RANGE);
     if (picked) this.value.set(picked.range);
+  }
+
+  private async pickStart(): Promise<void> {
+    const data: DayPickerData = {
+      label: DateMessages.LABEL_START_DATE,
+      value: this.draft().start,
+      minDate: this.minDate(),
+      maxDate: this.maxDate(),
+    };
+    const picked = await this.pick<{ day: Date }>(DayPickerComponent, data);
+    if (picked) this.value.set({ start: picked.day, end: null });
   }
 }

@@ -43,7 +43,7 @@ export class FormDateRangePickerComponent {
   );
 
   protected selectPreset(preset: DateRangePresetRecord): void {
-    this.range.set({ start: preset.startDate, end: preset.endDate });
+    this.range.set({ start: preset.startDate ?? null, end: preset.endDate ?? null });
     this.activePreset.set(preset);
   }
 

@@ -7,6 +7,7 @@ import {
   getPresetNameLabel,
   toDefaultPresetRecord,
 } from '../date-range/index.ts';
+import { injectCallRunner } from '../failure/index.ts';
 import { SlLoadStatusComponent } from '../load-status/index.ts';
 import { DATE_RANGE_PRESETS } from '../source/index.ts';
 import { SlSpinnerComponent } from '../spinner/index.ts';
@@ -29,6 +30,7 @@ export class FormDateRangePresetsComponent {
   protected readonly MESSAGE = DateMessages;
   protected readonly label = getPresetNameLabel;
   protected readonly source = inject(DATE_RANGE_PRESETS, { optional: true });
+  private readonly calls = injectCallRunner();
   private readonly snackBar = inject(SystemAlertSnackBarService);
 
   protected readonly presets = resource({
@@ -42,9 +44,27 @@ export class FormDateRangePresetsComponent {
     return ids?.length ? presets.filter(({ id }) => ids.includes(id)) : presets;
   });
 
-  protected async add(): Promise<void> {
-    if (!(await this.source?.add?.())) return;
-    this.presets.reload();
-    this.snackBar.success(DateMessages.SUCCESS_PRESET_ADDED);
+  /** Where only some presets are offered, a new one would not show. */
+  protected readonly mayChange = computed(() => !this.customPresets()?.length);
+
+  protected add(): void {
+    this.open(async () => {
+      if (!(await this.source?.add?.())) return;
+      this.presets.reload();
+      this.snackBar.success(DateMessages.SUCCESS_PRESET_ADDED);
+    });
+  }
+
+  protected manage(): void {
+    this.open(async () => {
+      await this.source?.manage?.();
+      this.presets.reload();
+    });
+  }
+
+  /** The code of what opens may still have to load. A double press opens it once. */
+  private open(call: () => Promise<void>): void {
+    if (this.calls.isRunning()) return;
+    void this.calls.run(call, { failed: DateMessages.ERROR_PRESETS });
   }
 }

@@ -43,7 +43,6 @@ export abstract class FiltersFormDraft {
           value,
           hasValue: Array.isArray(value) ? value.length > 0 : !!value,
           people,
-          personHashes: people.map(({ hash }) => hash),
         },
       ];
     }),

@@ -6,6 +6,7 @@ export {
   type FilterValues,
   type FiltersFormData,
 } from './filter-field.ts';
+export { FilterFieldsComponent } from './filter-fields-component.ts';
 export { getLabelsFromOptions, joinLabels } from './filter-labels.ts';
 export { toPeople } from './filter-people.ts';
 export { FiltersFormMessages } from './filters-form-messages.ts';

@@ -1,4 +1,5 @@
 export type { ListSource } from './list-source.ts';
+export { toListSource } from './to-list-source.ts';
 export { SlStreamItemDirective, SlTableStreamHeaderDirective } from './sl-stream-item-directive.ts';
 export { SlStreamScrollerComponent } from './sl-stream-scroller-component.ts';
 export { SlScrollBoxComponent } from './sl-scroll-box-component.ts';

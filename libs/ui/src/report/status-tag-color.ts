@@ -9,6 +9,9 @@ const COLORS: Readonly<Record<string, SlTagColor>> = {
   OVERDUE: 'red',
   COMPLETED: 'green',
   NOT_COMPLETED: 'yellow',
+  // Past runs of scheduled reports
+  SUCCESS: 'green',
+  FAILED: 'red',
   // People
   REGISTERED: 'green',
   // Hall passes

@@ -1,4 +1,3 @@
 export { FormToggleComponent } from './form-toggle-component.ts';
 export { SlPillCheckboxComponent } from './sl-pill-checkbox-component.ts';
-export { Weekday } from './weekday.ts';
 export { WeekdayToggleComponent } from './weekday-toggle-component.ts';

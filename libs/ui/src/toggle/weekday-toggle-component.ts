@@ -1,6 +1,6 @@
 import { Component, booleanAttribute, input, linkedSignal, output } from '@angular/core';
+import { WEEKDAYS, type Weekday } from '#domain/schedule';
 import { SlPressComponent } from '../press/index.ts';
-import { Weekday } from './weekday.ts';
 
 /** Chooses days of the week, kept in the order in which they were chosen. */
 @Component({
@@ -36,7 +36,7 @@ export class WeekdayToggleComponent {
 
   readonly valueChanged = output<readonly Weekday[]>();
 
-  protected readonly days = Object.values(Weekday);
+  protected readonly days = WEEKDAYS;
   protected readonly activeOptions = linkedSignal<readonly Weekday[]>(
     () => this.initialValue() ?? [],
   );

@@ -4,6 +4,7 @@ import { ModuleToggleKey } from '#domain/sorla';
 import { ToolsRoutes } from '#domain/tools';
 import { pageRoute } from '#app/session';
 import { STUDENT_SCHEDULE_ACCESS } from '../school/schedules/student-schedule-routes.ts';
+import { buildPointsPages } from './points/points-page-routes.ts';
 import { STUDENT_ID_ROUTES } from './student-id/student-id-routes.ts';
 
 const DASHBOARD_OWNERS = [
@@ -53,28 +54,32 @@ export const TOOLS_ROUTES: Routes = [
         accessRestrictions: {
           featureFlag: { only: [ModuleToggleKey.TRACKING_ENABLED] },
           permissions: { atLeastOne: DASHBOARD_OWNERS },
-          settings: { atLeastOne: ['FEATURE_TRACKING_PUBLIC_LEADERBOARD', 'PM_REWARDS_STORE'] },
         },
-        children: [
-          pageRoute({
-            path: ToolsRoutes.LEADERBOARD,
-            title: 'Leaderboard',
-            navigationVisibility: true,
-            enableAutoRedirect: true,
-            accessRestrictions: { settings: { only: ['FEATURE_TRACKING_PUBLIC_LEADERBOARD'] } },
-            loadComponent: async () =>
-              (await import('./points/tools-leaderboard-component.ts')).ToolsLeaderboardComponent,
-          }),
-          pageRoute({
-            path: ToolsRoutes.REWARDS,
-            title: 'Rewards',
-            navigationVisibility: true,
-            accessRestrictions: { settings: { only: ['PM_REWARDS_STORE'] } },
-            loadComponent: async () =>
-              (await import('./points/tools-rewards-component.ts')).ToolsRewardsComponent,
-          }),
-          { path: '', pathMatch: 'full', redirectTo: ToolsRoutes.LEADERBOARD },
-        ],
+        loadComponent: async () =>
+          (await import('./points/tools-points-component.ts')).ToolsPointsComponent,
+        children: buildPointsPages(ToolsRoutes.LEADERBOARD),
+      }),
+      pageRoute({
+        path: ToolsRoutes.BEHAVIOURS,
+        title: 'Behaviors',
+        navigationVisibility: true,
+        accessRestrictions: {
+          featureFlag: { only: [ModuleToggleKey.TRACKING_ENABLED] },
+          permissions: { only: [Permission.STUDENT_TOOLS] },
+        },
+        loadComponent: async () =>
+          (await import('./student/behaviours/st-behaviours-component.ts')).StBehavioursComponent,
+      }),
+      pageRoute({
+        path: ToolsRoutes.FLEX_TIME,
+        title: 'FlexTime',
+        navigationVisibility: true,
+        accessRestrictions: {
+          featureFlag: { only: [ModuleToggleKey.FLEX_TIME_ENABLED] },
+          permissions: { only: [Permission.STUDENT_TOOLS] },
+        },
+        loadComponent: async () =>
+          (await import('./student/flex-time/st-flex-time-component.ts')).StFlexTimeComponent,
       }),
       pageRoute({
         path: ToolsRoutes.NOTIFICATIONS,
@@ -83,6 +88,14 @@ export const TOOLS_ROUTES: Routes = [
         accessRestrictions: {},
         loadComponent: async () =>
           (await import('#app/shared/notifications/components')).NotificationsComponent,
+      }),
+      pageRoute({
+        path: ToolsRoutes.PREFERENCES,
+        title: 'Preferences',
+        navigationVisibility: true,
+        accessRestrictions: {},
+        loadComponent: async () =>
+          (await import('./account/tools-preferences-component.ts')).ToolsPreferencesComponent,
       }),
       { path: '', pathMatch: 'full', redirectTo: ToolsRoutes.MY_TOOLS },
     ],

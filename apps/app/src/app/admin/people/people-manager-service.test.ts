@@ -1,30 +1,20 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
-import { expect, it, vi } from 'vitest';
-import { StatusCode } from '#generated/common';
-import { PeopleManager } from '#generated/services/people_manager';
+import { expect, it } from 'vitest';
 import { GRPC_TRANSPORT } from '#wire/client';
-import { platformService } from '../../../../../local-platform/src/platform-service.ts';
 import { peopleCollection } from '../../../../../local-platform/src/people/people-collection.ts';
 import { peopleManager } from '../../../../../local-platform/src/people/people-manager.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
-import { AuthService } from '#app/session/auth';
 import { toFilterState } from './dashboard/people-filters.ts';
 import { PeopleManagerService } from './people-manager-service.ts';
 import { PersonFields } from './person-fields.ts';
 import { toPersonFields } from './person-mapper.ts';
 import { PsCollectionSearchImplService } from '#app/shared/people-data';
 
-const logout = vi.fn();
-
-function signInAs(caller: string, services = [peopleManager, peopleCollection]) {
-  const { transport, school } = testPlatform(services, { caller });
+function signInAs(caller: string) {
+  const { transport, school } = testPlatform([peopleManager, peopleCollection], { caller });
   TestBed.configureTestingModule({
-    providers: [
-      provideStore(),
-      { provide: GRPC_TRANSPORT, useValue: transport },
-      { provide: AuthService, useValue: { logout } },
-    ],
+    providers: [provideStore(), { provide: GRPC_TRANSPORT, useValue: transport }],
   });
   return {
     school,
@@ -77,14 +67,6 @@ it('says why a person is refused', async () => {
   await expect(people.archivePeople(['theo-lindqvist', 'helen-marchetti'])).rejects.toThrow();
   // All or none.
   expect((await people.readPeople(['theo-lindqvist']))[0]!.archived).toBe(false);
-});
-
-it('signs nobody out whose account could not be archived', async () => {
-  const refusing = platformService(PeopleManager, { selfArchivePerson: 'signed in' }, () => ({
-    selfArchivePerson: () => ({ status: StatusCode.ERROR }),
-  }));
-  await expect(signInAs('theo-lindqvist', [refusing]).people.selfArchivePerson()).rejects.toThrow();
-  expect(logout).not.toHaveBeenCalled();
 });
 
 it('shows the manager of a school in a district nobody else than its people', async () => {

@@ -1,4 +1,4 @@
-import { Injector, Service, inject } from '@angular/core';
+import { Service, inject } from '@angular/core';
 import type { SorlaRoleType } from '#domain/role';
 import { roleFromType } from '#domain/role-catalogue';
 import type {
@@ -12,7 +12,6 @@ import { PeopleManager } from '#generated/services/people_manager';
 import { StreamManager } from '#ui/stream-manager';
 import { grpcClient } from '#wire/client';
 import { expectOk } from '#wire/status';
-import { AuthService } from '#app/session/auth';
 import { PEOPLE_CHANGED } from '#app/shared/people-data';
 import type { PersonFields } from './person-fields.ts';
 import { type PersonChanges, toManagedPerson, toPersonUpdate } from './person-mapper.ts';
@@ -29,7 +28,6 @@ export class PeopleManagerService {
   private readonly peopleManager = grpcClient(PeopleManager);
   private readonly peopleAdmin = grpcClient(PeopleAdminManager);
   private readonly streams = inject(StreamManager);
-  private readonly injector = inject(Injector);
 
   /** `hiResAvatar` asks for large pictures. Whom the backend doesn't know is left out. */
   async readPeople(hashes: readonly string[], hiResAvatar = false): Promise<ManagedPerson[]> {
@@ -72,12 +70,6 @@ export class PeopleManagerService {
   async archivePeople(personHashes: readonly string[]): Promise<void> {
     await expectOk(this.peopleManager.archivePeople({ hash: [...personHashes] }));
     this.notifyChanged();
-  }
-
-  /** Signs out once the account is archived. */
-  async selfArchivePerson(): Promise<void> {
-    await expectOk(this.peopleManager.selfArchivePerson({}));
-    await this.injector.get(AuthService).logout();
   }
 
   openSorla(sorlaHash: string): Promise<OpenSorlaResponse> {

@@ -4,9 +4,10 @@ import { Permission } from '#domain/role';
 import { SorlaManagerRoutes } from '#domain/sorla';
 import { AppRuntimeService } from '#platform/device';
 import { NavigationAccessChecker, PermissionsService, pageRoute } from '#app/session';
+import { SCHEDULED_REPORTS_ROUTE } from '../scheduled-reports/scheduled-reports-routes.ts';
 import { BELL_SCHEDULE_ROUTE } from '../../school/schedules/bell-schedule-routes.ts';
 
-const { ROOT, DISTRICTS, SETTINGS } = SorlaManagerRoutes;
+const { ROOT, DISTRICTS, REPORTS, SETTINGS } = SorlaManagerRoutes;
 
 const holdersOf = (permission: Permission) => ({ permissions: { atLeastOne: [permission] } });
 
@@ -41,7 +42,16 @@ const PAGES: Routes = [
     loadComponent: async () =>
       (await import('./districts/sm-districts-table-component.ts')).SmDistrictsTableComponent,
   }),
+  pageRoute({
+    path: REPORTS,
+    title: 'Reports',
+    navigationVisibility: true,
+    accessRestrictions: holdersOf(Permission.SORLA_ACCOUNT_MANAGE),
+    loadComponent: async () =>
+      (await import('./reports/sm-reports-component.ts')).SmReportsComponent,
+  }),
   BELL_SCHEDULE_ROUTE,
+  SCHEDULED_REPORTS_ROUTE,
   pageRoute({
     path: SETTINGS,
     title: 'Settings',

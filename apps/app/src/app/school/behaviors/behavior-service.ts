@@ -1,6 +1,11 @@
 import { Service } from '@angular/core';
 import { isTardyType } from '#domain/behavior';
-import type { ConsequenceType, PbisBehavior, PbisType } from '#generated/pbis';
+import type {
+  ConsequenceOrBehavior,
+  ConsequenceType,
+  PbisBehavior,
+  PbisType,
+} from '#generated/pbis';
 import { PbisManager } from '#generated/services/pbis_manager';
 import { grpcClient } from '#wire/client';
 
@@ -35,6 +40,11 @@ export class BehaviorService {
 
   async getBehavior(id: number): Promise<PbisBehavior | undefined> {
     return (await this.client.getBehavior({ id })).behavior;
+  }
+
+  /** What a student has been given, in whatever form. */
+  async getStudentToolsBehaviors(personHash: string): Promise<ConsequenceOrBehavior[]> {
+    return (await this.client.getStudentToolsBehaviors({ personHash })).item;
   }
 
   async createBehavior(behavior: NewBehavior): Promise<void> {

@@ -98,7 +98,10 @@ export class BmService {
 
   private async changeTypes(call: Promise<unknown>): Promise<void> {
     await call;
-    this.cache.clearCacheByNamespace(CacheKey.SELECTION_ASSIGNER_CAROUSEL);
+    this.cache.clearCacheByNamespace(
+      CacheKey.SELECTION_ASSIGNER_CAROUSEL,
+      CacheKey.MY_CLASS_ACTIONS,
+    );
     void this.streams.restartStreams(BEHAVIOR_TYPES_CHANGED);
   }
 }

@@ -36,7 +36,7 @@ interface CheckinOptions {
   readonly listId?: number | undefined;
 }
 
-interface DialogOptions extends Pick<CheckinOptions, 'note' | 'listId'> {
+interface DialogOptions extends Pick<CheckinOptions, 'note' | 'isTardy' | 'listId'> {
   readonly showProfilePicture?: boolean;
   readonly canBypassError?: boolean;
 }
@@ -137,11 +137,21 @@ export class CheckinService {
   }
 
   private toResult({ successPeopleHashes, error }: CheckinResponse | CheckoutResponse) {
-    if (successPeopleHashes.length) void this.streams.restartStreams(CHECKINS_CHANGED);
+    if (successPeopleHashes.length) {
+      // The reason may be that of a flex activity.
+      this.cache.clearCacheByNamespace(
+        CacheKey.MY_CLASS_FLEX_LIST_MEMBERS,
+        CacheKey.MY_CLASS_PERIOD_REGISTRATIONS,
+      );
+      void this.streams.restartStreams(CHECKINS_CHANGED);
+    }
     return { successPeopleHashes, errors: error.map(restrictionErrorFromProto) };
   }
 
   private forgetReasons(): void {
-    this.cache.clearCacheByNamespace(CacheKey.SELECTION_ASSIGNER_CAROUSEL);
+    this.cache.clearCacheByNamespace(
+      CacheKey.SELECTION_ASSIGNER_CAROUSEL,
+      CacheKey.MY_CLASS_ACTIONS,
+    );
   }
 }

@@ -8,6 +8,8 @@ export { FlexTimeActivityInstanceService } from './shared/flex-time-activity-ins
 export { FlexTimePeriodsService } from './shared/flex-time-periods-service.ts';
 export { FlexTimePermissionsService } from './shared/flex-time-permissions-service.ts';
 export {
+  FLEX_REGISTRATIONS_CHANGED,
   FlexTimeRegistrationService,
   type RegisteredPerson,
 } from './shared/flex-time-registration-service.ts';
+export type { ScheduledPeriod } from './student/scheduled-period.ts';

@@ -236,6 +236,7 @@ export class HallPassService {
     this.cache.clearCacheByNamespace(
       CacheKey.SELECTION_ASSIGNER_CAROUSEL,
       CacheKey.HALL_PASS_TYPES_WITH_INACTIVE,
+      CacheKey.MY_CLASS_ACTIONS,
     );
   }
 }

@@ -1,3 +1,4 @@
+export { trackPassStates } from './dashboard/track-pass-states.ts';
 /** @public */
 export {
   type CreatedHallPasses,

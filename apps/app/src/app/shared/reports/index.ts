@@ -8,6 +8,15 @@ export {
   injectSelectField,
 } from './report-filter-fields.ts';
 export { ReportPageMessages } from './report-messages.ts';
-export type { ReportFilterFields, ReportPageConfig, ReportToggle } from './report-page-config.ts';
+export {
+  PEOPLE_FILTER,
+  type ReportFilterFields,
+  type ReportPageConfig,
+  type ReportToggle,
+} from './report-page-config.ts';
 export { reportTable } from './report-table.ts';
-export { REPORT_SCHEDULER, type ReportScheduler } from './schedule-report.ts';
+export { REPORT_SCHEDULER, type ReportScheduler } from './report-scheduler.ts';
+export {
+  type PastReportRecord,
+  ScheduledReportsHistoryService,
+} from './scheduled-reports-history-service.ts';

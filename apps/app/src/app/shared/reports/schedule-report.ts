@@ -1,17 +1,9 @@
-import { InjectionToken, Injector, type Type, inject } from '@angular/core';
+import { Injector, inject } from '@angular/core';
 import { PermissionsService } from '#app/session';
-import { type ReportType, SCHEDULABLE_REPORT_TYPES } from '#domain/report';
+import { type ReportType, ScheduledReportType } from '#domain/report';
 import { Permission } from '#domain/role';
-
-/** Opens the editor of scheduled reports, filled in from a report page's filter. */
-export interface ReportScheduler {
-  scheduleReport(type: ReportType, filter: object): unknown;
-}
-
-/** The editor lives above the features, so the wiring provides it. Without it there is no button. */
-export const REPORT_SCHEDULER = new InjectionToken<() => Promise<Type<ReportScheduler>>>(
-  'REPORT_SCHEDULER',
-);
+import { isEnumValue } from '#domain/type';
+import { REPORT_SCHEDULER } from './report-scheduler.ts';
 
 export function injectReportScheduling() {
   const injector = inject(Injector);
@@ -20,7 +12,7 @@ export function injectReportScheduling() {
   return {
     canScheduleReport: (type: ReportType): boolean =>
       !!loadScheduler &&
-      SCHEDULABLE_REPORT_TYPES.includes(type) &&
+      isEnumValue(ScheduledReportType, type) &&
       permissions.hasPermission(Permission.SCHEDULED_REPORTS_MANAGE),
 
     async scheduleReport(type: ReportType, filter: object): Promise<void> {

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideState, provideStore } from '@ngrx/store';
 import { expect, it } from 'vitest';
+import type { SorlaSettings } from '#domain/setting';
 import type { SorlaMinimal } from '#domain/sorla';
 import { KeyValueStore } from '#platform/storage';
 import { GRPC_TRANSPORT } from '#wire/client';
@@ -28,7 +29,12 @@ async function openSorla(caller: string) {
     featureToggle: { ...featureToggle },
   };
   await facade.setSorlaSettings(sorla as unknown as SorlaMinimal);
-  return { facade, featureToggle, service: TestBed.inject(SettingService) };
+  return {
+    facade,
+    featureToggle,
+    settings: settings as SorlaSettings,
+    service: TestBed.inject(SettingService),
+  };
 }
 
 it('switches modules without undoing what others have switched meanwhile', async () => {
@@ -43,6 +49,18 @@ it('switches modules without undoing what others have switched meanwhile', async
   const changed = { checkinEnabled: false, directMessagingEnabled: false, hallPassEnabled: false };
   expect(featureToggle).toMatchObject({ ...changed, trackingEnabled: true });
   expect(facade.sorlaInfo()?.featureToggle).toMatchObject(featureToggle);
+});
+
+it('changes parts of a setting without undoing those that others have changed', async () => {
+  const { facade, service, settings } = await openSorla('ravi-menon');
+  Object.assign(settings, { DATE_RANGE_PRESETS_INACTIVE: ['today'] });
+  const add = (value: string) =>
+    service.changeSetting('DATE_RANGE_PRESETS_INACTIVE', stored => [...stored, value]);
+
+  await Promise.all([add('yesterday'), add('last_week')]);
+  const all = ['today', 'yesterday', 'last_week'];
+  expect(settings.DATE_RANGE_PRESETS_INACTIVE).toEqual(all);
+  expect(facade.getSetting('DATE_RANGE_PRESETS_INACTIVE')).toEqual(all);
 });
 
 it('takes up a setting once it is saved, and nothing that is refused', async () => {

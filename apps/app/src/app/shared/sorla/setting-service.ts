@@ -1,5 +1,5 @@
 import { Service, inject } from '@angular/core';
-import type { SorlaSettingKey, SorlaSettingValue } from '#domain/setting';
+import { type SorlaSettingKey, type SorlaSettingValue, settingOf } from '#domain/setting';
 import type { ModuleToggleKey } from '#domain/sorla';
 import { SorlaFacade } from '#app/session';
 import { SorlaService } from './sorla-service.ts';
@@ -20,6 +20,19 @@ export class SettingService {
       await this.sorlaService.updateUserSorlaSettings(name, JSON.stringify(value));
       const sorla = this.sorlaFacade.allSorlas().find(one => one.hash === hash);
       return { settings: { ...sorla?.settings, [name]: value } };
+    });
+  }
+
+  /** For a setting that holds several things: `change` gets the stored value, so colleagues' changes stay. */
+  changeSetting<Key extends SorlaSettingKey>(
+    name: Key,
+    change: (stored: SorlaSettingValue<Key>) => SorlaSettingValue<Key>,
+  ): Promise<void> {
+    return this.change(async hash => {
+      const settings = await this.sorlaService.getSorlaSettings(hash);
+      const value = change(settingOf(settings, name));
+      await this.sorlaService.updateUserSorlaSettings(name, JSON.stringify(value));
+      return { settings: { ...settings, [name]: value } };
     });
   }
 

@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
-import type { SchoolType } from '#domain/sorla';
+import type { SorlaSettings } from '#domain/setting';
+import { type SchoolType, toSorlaSettings } from '#domain/sorla';
 import { StatusCode } from '#generated/common';
 import type { FileDetails, NewFileAsset } from '#generated/group_manager';
 import { RosterManager } from '#generated/services/roster_manager';
@@ -60,6 +61,10 @@ export class SorlaService {
   /** Those that match, for choosing one by its name. */
   async searchForSorla(searchText: string) {
     return (await this.client.searchForSorla({ searchText })).sorlas;
+  }
+
+  async getSorlaSettings(sorlaHash: string): Promise<SorlaSettings> {
+    return toSorlaSettings((await this.client.getSorlaSettings({ sorlaHash })).settings);
   }
 
   async getSorlaFeatureToggles(sorlaHash: string): Promise<FeatureToggles> {

@@ -63,12 +63,20 @@ export class UserListService {
 
   /** Answers the hashes of all who are on the list now. */
   async addMembers(userListId: number, hashes: readonly string[]): Promise<string[]> {
-    const { member } = await this.members.addUserListMember({ userListId, hash: [...hashes] });
+    const request = { userListId, hash: [...hashes] };
+    const { member } = await this.changeMembers(this.members.addUserListMember(request));
     return member.map(({ hash }) => hash);
   }
 
   async removeMembers(userListId: number, hashes: readonly string[]): Promise<void> {
-    await this.members.removeUserListMember({ userListId, hash: [...hashes] });
+    const request = { userListId, hash: [...hashes] };
+    await this.changeMembers(this.members.removeUserListMember(request));
+  }
+
+  private async changeMembers<T>(call: Promise<T>): Promise<T> {
+    const answer = await call;
+    this.cache.clearCacheByNamespace(CacheKey.MY_CLASS_LIST_MEMBERS);
+    return answer;
   }
 
   private cacheMinimals(key: string, onlyMyLists: boolean) {

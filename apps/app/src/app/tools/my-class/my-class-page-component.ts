@@ -1,58 +1,166 @@
-import { Component, inject } from '@angular/core';
-import { PrimaryNavigationService } from '#app/shell/navigation';
-import { SlChipComponent } from '#ui/chip';
-import { FormTextInputComponent } from '#ui/form';
+import {
+  Component,
+  DOCUMENT,
+  ElementRef,
+  afterRenderEffect,
+  computed,
+  effect,
+  inject,
+  resource,
+  untracked,
+} from '@angular/core';
+import { QueryParamService } from '#app/core/query-params';
+import { HasPermissionPipe, PermissionsService } from '#app/session';
+import { NavigationService, PrimaryNavigationService } from '#app/shell/navigation';
+import { PortalLayoutSectionComponent } from '#app/shell/portal/components';
+import { StudentIdRights } from '#domain/student-id';
+import { BackStack } from '#ui/back';
+import { SlBtnComponent } from '#ui/button';
+import { SlCollapsibleComponent } from '#ui/collapsible';
+import { SlEmptyStateComponent } from '#ui/empty-state';
 import { SlLoadStatusComponent } from '#ui/load-status';
-import { UserListFilterComponent } from '#ui/user-list';
-import { SaTileComponent } from '#app/shared/selection-assigner/components';
+import { MediaService } from '#ui/media';
+import { SlScrollTargetDirective } from '#ui/scroll-target';
+import { UserListFilterService } from '#ui/user-list';
 import { MyClassActionsService } from './actions/my-class-actions-service.ts';
 import { AssignmentFooterComponent } from './assign/assignment-footer-component.ts';
 import { MyClassAssignerService } from './assign/my-class-assigner-service.ts';
-import { MyClassMessages } from './my-class-messages.ts';
+import { MyClassFlexTimeService } from './flex-time/my-class-flex-time-service.ts';
+import { listenForSpace } from './listen-for-space.ts';
+import { MyClassMessages as Messages } from './my-class-messages.ts';
 import { MyClassHallPassService } from './state/my-class-hall-pass-service.ts';
 import { MyClassListMembersService } from './state/my-class-list-members-service.ts';
 import { MyClassPreferencesService } from './state/my-class-preferences-service.ts';
+import { toLists } from './state/my-class-preferences.ts';
+import { MyClassSoundService } from './state/my-class-sound-service.ts';
 import { MyClassStore } from './state/my-class-store.ts';
-import type { MyClassAction, MyClassList } from './state/my-class-types.ts';
-import { StudentCardComponent } from './students/student-card-component.ts';
+import type { FlexRegistrationChange } from './students/student-card-base.ts';
+import { MyClassSidebarComponent } from './sidebar/my-class-sidebar-component.ts';
+import { StudentsSectionComponent } from './students/students-section-component.ts';
+import { MyClassFiltersComponent } from './toolbar/my-class-filters-component.ts';
 
 /** Where a teacher gives something to several students of a class at once. */
 @Component({
   selector: 'sl-my-class-page',
   imports: [
     AssignmentFooterComponent,
-    FormTextInputComponent,
-    SaTileComponent,
-    SlChipComponent,
+    HasPermissionPipe,
+    MyClassFiltersComponent,
+    MyClassSidebarComponent,
+    PortalLayoutSectionComponent,
+    SlBtnComponent,
+    SlCollapsibleComponent,
+    SlEmptyStateComponent,
     SlLoadStatusComponent,
-    StudentCardComponent,
-    UserListFilterComponent,
+    SlScrollTargetDirective,
+    StudentsSectionComponent,
   ],
   templateUrl: './my-class-page-component.html',
   styleUrl: './my-class-page-component.css',
   providers: [
     MyClassActionsService,
     MyClassAssignerService,
+    MyClassFlexTimeService,
     MyClassHallPassService,
     MyClassListMembersService,
     MyClassPreferencesService,
+    MyClassSoundService,
     MyClassStore,
+    QueryParamService,
   ],
+  host: { '(focusin)': 'followFocus($event)' },
 })
 export class MyClassPageComponent {
-  protected readonly messages = MyClassMessages;
+  private readonly assigner = inject(MyClassAssignerService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly navigation = inject(NavigationService);
+  private readonly permissions = inject(PermissionsService);
+  private readonly preferences = inject(MyClassPreferencesService);
+  private readonly queryParams = inject(QueryParamService);
+  private readonly userLists = inject(UserListFilterService);
+
+  private focusedHash: string | undefined;
+
+  protected readonly messages = Messages;
+  protected readonly isLoaded = this.preferences.isLoaded;
+  protected readonly isMobileView = inject(MediaService).isMobileView;
   protected readonly store = inject(MyClassStore);
-  protected readonly types = inject(MyClassActionsService).types;
+
+  /** The second of the two steps on phones. */
+  protected readonly isAssigning = computed(
+    () => this.isMobileView() && this.store.mobileProgress() === 'assign',
+  );
+
+  protected readonly canViewProfile = computed(() =>
+    this.permissions.hasPermission(StudentIdRights.VIEW_OTHERS, false),
+  );
+
+  /** Whether there is any list to choose. It matters only while none is chosen. */
+  protected readonly listOptions = resource({
+    params: () => (this.isLoaded() && !this.store.lists().length) || undefined,
+    loader: () => this.userLists.getLists('all'),
+  });
+  protected readonly noUserListFoundSubtitleTip = computed(() =>
+    this.navigation.canOpen('people/user-lists')
+      ? Messages.NO_USER_LIST_FOUND_TIP_MANAGER
+      : Messages.NO_USER_LIST_FOUND_TIP,
+  );
+
+  protected readonly nobodyInClass = computed(() => {
+    if (this.store.outOfClass().length) return Messages.EVERYBODY_OUT;
+    return this.store.searchText().trim() ? Messages.NO_STUDENTS_FOUND : Messages.NO_STUDENTS;
+  });
 
   constructor() {
+    inject(MyClassHallPassService).initFetchPolling();
     inject(PrimaryNavigationService).collapsePrimaryNavigation();
+    listenForSpace(() => void this.assigner.assign());
+    this.takeListsFromUrl();
+    this.returnToStudentsOnBack();
+    this.keepFocusOnStudent();
   }
 
-  protected chooseLists(lists: unknown): void {
-    this.store.setPreferences({ listFilter: lists as MyClassList[] });
+  protected placeInActivity({ action, students }: FlexRegistrationChange): void {
+    void this.assigner.assignFlexActivity(action, students);
   }
 
-  protected tileOf(action: MyClassAction) {
-    return { ...action, name: action.label, action };
+  /** They replace the stored ones once. Left in the URL, they would come back with every reload. */
+  private takeListsFromUrl(): void {
+    const params = this.queryParams.useQueryParams({ lists: [] as unknown[] });
+    effect(() => {
+      const listFilter = toLists(params().lists);
+      if (!listFilter.length || !this.isLoaded()) return;
+      untracked(() => {
+        this.store.setPreferences({ listFilter });
+        void this.queryParams.updateQueryParams({ lists: null }, { replaceUrl: true });
+      });
+    });
+  }
+
+  /** A student who leaves or comes back gets a new card in another section. */
+  private keepFocusOnStudent(): void {
+    const { body } = inject(DOCUMENT);
+    afterRenderEffect(() => {
+      this.store.outOfClass();
+      this.store.inClass();
+      if (!this.focusedHash || body.ownerDocument.activeElement !== body) return;
+      this.host
+        .querySelector<HTMLElement>(`[data-hash="${CSS.escape(this.focusedHash)}"] button`)
+        ?.focus({ preventScroll: true });
+    });
+  }
+
+  protected followFocus({ target }: Event): void {
+    const card = (target as Element).closest<HTMLElement>('[data-hash]');
+    this.focusedHash = card?.dataset['hash'];
+  }
+
+  private returnToStudentsOnBack(): void {
+    const backStack = inject(BackStack);
+    effect(onCleanup => {
+      if (!this.isAssigning()) return;
+      backStack.set(this, () => this.store.mobileProgress.set('select'));
+      onCleanup(() => backStack.delete(this));
+    });
   }
 }

@@ -1,5 +1,5 @@
-import { Component, computed, input, output, signal } from '@angular/core';
-import { type ListSource, SlStreamItemDirective, SlVirtualFeedComponent } from '#ui/list';
+import { Component, input, output } from '@angular/core';
+import { SlStreamItemDirective, SlVirtualFeedComponent, toListSource } from '#ui/list';
 import type { Conversation } from '../store/conversation.ts';
 import { ConversationPreviewComponent } from './conversation-preview-component.ts';
 
@@ -37,12 +37,5 @@ export class DmListFeedComponent {
   readonly conversations = input.required<readonly Conversation[]>();
   readonly clickConversationPreview = output<Conversation>();
 
-  protected readonly source: ListSource<Conversation> = {
-    entries: computed(() => this.conversations().map(item => ({ item, itemId: `${item.id}` }))),
-    isFrontLoading: signal(false),
-    frontExhausted: signal(true),
-    error: signal(undefined),
-    seekFront: () => undefined,
-    restart: () => undefined,
-  };
+  protected readonly source = toListSource(this.conversations, ({ id }) => `${id}`);
 }

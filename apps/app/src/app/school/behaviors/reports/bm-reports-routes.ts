@@ -1,22 +1,11 @@
 import { computed, inject } from '@angular/core';
-import {
-  BehaviorCategory,
-  CONSEQUENCE_KIND_OPTIONS,
-  CONSEQUENCE_STATUS_OPTIONS,
-  behaviorCategoryName,
-} from '#domain/behavior';
+import { BehaviorCategory, behaviorCategoryName } from '#domain/behavior';
 import { type PbisFilterState, ReportType } from '#domain/report';
-import {
-  PEOPLE_FIELD,
-  type ReportFilterFields,
-  USER_LIST_FIELD,
-  injectGradeField,
-  injectSelectField,
-} from '#app/shared/reports';
+import { type ReportFilterFields, injectSelectField } from '#app/shared/reports';
 import { reportRoutes } from '#app/shared/reports/components';
 import { AutomationGroupDataService } from '../automations/automation-data-service.ts';
-import { BehaviorService } from '../behavior-service.ts';
 import { toTypeOption } from '../type-options.ts';
+import { injectBehaviorFields } from './behavior-filters.ts';
 import { BmReportTitles, BmReportsMessages as Messages } from './bm-reports-messages.ts';
 import { BmReportsService } from './bm-reports-service.ts';
 import {
@@ -33,21 +22,13 @@ const CATEGORIES = Object.values(BehaviorCategory).map(value => ({
 }));
 
 function fields() {
-  const behaviors = inject(BehaviorService);
   const automations = inject(AutomationGroupDataService);
-  const select = (label: string, load: () => Promise<{ id: number; name: string }[]>) =>
-    injectSelectField(label, async () => (await load()).map(toTypeOption));
-  const types = select(Messages.SELECT_LABEL_TYPE, () => behaviors.getTypes());
-  const consTypes = select(Messages.SELECT_LABEL_CONS_TYPE, () => behaviors.getConsTypes());
-  const groups = select(Messages.SELECT_OPTION_AUTO_GROUP, () => automations.fetchAll());
-  const grades = injectGradeField();
-
+  const shared = injectBehaviorFields();
+  const groups = injectSelectField(Messages.SELECT_OPTION_AUTO_GROUP, async () =>
+    (await automations.fetchAll()).map(toTypeOption),
+  );
   return computed<ReportFilterFields<PbisFilterState>>(() => ({
-    people: PEOPLE_FIELD,
-    grades: grades(),
-    userList: USER_LIST_FIELD,
-    types: types(),
-    consTypes: consTypes(),
+    ...shared(),
     automationTypes: groups(),
     autoGroup: { ...groups(), type: 'single-select' },
     consID: { type: 'text', label: Messages.SELECT_LABEL_CONS_ID },
@@ -55,16 +36,6 @@ function fields() {
       type: 'single-select',
       label: Messages.SELECT_LABEL_CONS_CAT,
       options: CATEGORIES,
-    },
-    consCatTypes: {
-      type: 'multi-select',
-      label: Messages.SELECT_LABEL_CONS_CAT_TYPE,
-      options: CONSEQUENCE_KIND_OPTIONS,
-    },
-    consStatus: {
-      type: 'multi-select',
-      label: Messages.SELECT_LABEL_CONS_STATUS,
-      options: CONSEQUENCE_STATUS_OPTIONS,
     },
   }));
 }

@@ -1,15 +1,7 @@
-import { computed, inject } from '@angular/core';
-import { RolesService } from '#app/session/roles';
-import {
-  PEOPLE_FIELD,
-  type ReportFilterFields,
-  USER_LIST_FIELD,
-  injectGradeField,
-  injectSelectField,
-} from '#app/shared/reports';
+import { inject } from '@angular/core';
 import { reportRoutes } from '#app/shared/reports/components';
 import { ReportType } from '#domain/report';
-import { CheckinService } from '../checkin-service.ts';
+import { injectCheckinFields } from './checkin-filters.ts';
 import {
   CheckinManagerReportsService,
   type CheckinReportFilter,
@@ -17,28 +9,10 @@ import {
 import { historyTable, reasonsTable } from './checkin-report-tables.ts';
 import { CheckinReportsMessages as Messages } from './checkin-reports-messages.ts';
 
-function fields() {
-  const [checkins, roleService] = [inject(CheckinService), inject(RolesService)];
-  const reasons = injectSelectField(Messages.REASON, async () =>
-    (await checkins.getReasons()).map(({ id, name }) => ({ label: name, value: id })),
-  );
-  const roles = injectSelectField(Messages.ROLE, async () =>
-    (await roleService.getRoles()).map(({ name, roleType }) => ({ label: name, value: roleType })),
-  );
-  const grades = injectGradeField();
-  return computed<ReportFilterFields<CheckinReportFilter>>(() => ({
-    people: PEOPLE_FIELD,
-    reason: reasons(),
-    grade: grades(),
-    role: roles(),
-    userList: USER_LIST_FIELD,
-  }));
-}
-
 export default reportRoutes<CheckinReportFilter>({
   managerType: 'checkin',
   service: () => inject(CheckinManagerReportsService).reports,
-  fields,
+  fields: injectCheckinFields,
   reports: [
     { type: ReportType.CHECKIN_HISTORY, label: Messages.HISTORY, table: historyTable },
     {

@@ -1,14 +1,9 @@
 import { computed, inject, resource } from '@angular/core';
-import {
-  PEOPLE_FIELD,
-  type ReportFilterFields,
-  USER_LIST_FIELD,
-  injectSelectField,
-} from '#app/shared/reports';
+import { PEOPLE_FIELD, type ReportFilterFields } from '#app/shared/reports';
 import { reportRoutes } from '#app/shared/reports/components';
-import { FlexCheckinStatus, ReportType } from '#domain/report';
-import { FlexTimeActivitiesService } from '../shared/flex-time-activities-service.ts';
+import { ReportType } from '#domain/report';
 import { FlexTimePeriodsService } from '../shared/flex-time-periods-service.ts';
+import { injectFlexFields } from './flex-filters.ts';
 import { FLEX_QUERY_FILTERS } from './flex-report-query.ts';
 import {
   activitiesTable,
@@ -22,15 +17,10 @@ import {
 } from './ftm-reports-messages.ts';
 import { type FlexReportFilter, FtmReportsService } from './ftm-reports-service.ts';
 
-const STATUSES = Object.values(FlexCheckinStatus).map(value => ({ label: value, value }));
-
 function fields() {
   const { filter } = inject(FtmReportsService).reports;
   const periodsService = inject(FlexTimePeriodsService);
-  const activitiesService = inject(FlexTimeActivitiesService);
-  const activities = injectSelectField(Messages.SELECT_ACTIVITY, async () =>
-    (await activitiesService.fetchAll()).map(({ id, name }) => ({ label: name, value: id })),
-  );
+  const shared = injectFlexFields();
   /** Those of the chosen days. */
   const periods = resource({
     params: () => ({ start: filter().startDate, end: filter().endDate }),
@@ -43,15 +33,11 @@ function fields() {
 
   return computed<ReportFilterFields<FlexReportFilter>>(() => ({
     periods: { type: 'multi-select', label: Messages.SELECT_PERIOD, options: periodOptions() },
-    activities: activities(),
+    activities: shared().activities,
     registrant: { ...people, label: Messages.SELECT_REGISTRANT },
     registerer: { ...people, label: Messages.SELECT_REGISTERER },
-    checkinStatuses: {
-      type: 'multi-select',
-      label: Messages.SELECT_CHECKIN_STATUS,
-      options: STATUSES,
-    },
-    userList: USER_LIST_FIELD,
+    checkinStatuses: shared().checkinStatuses,
+    userList: shared().userList,
   }));
 }
 

@@ -1,6 +1,6 @@
 import { Component, computed, inject, linkedSignal, resource, signal } from '@angular/core';
-import { startOfToday } from 'date-fns';
-import { hasPeriodEnded, isPastDeadline } from '#domain/flex-time';
+import { format, startOfToday } from 'date-fns';
+import { hasPeriodEnded, isPastDeadline, periodStart } from '#domain/flex-time';
 import type { FlexTimeActivityInstance } from '#generated/flex_time';
 import { SystemAlertComponent } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
@@ -40,6 +40,7 @@ import { FlexTimePermissionsService } from '../shared/flex-time-permissions-serv
       titleIcon="sl-flextime-menu-o"
       titleIconColor="teal"
       [overlayTitle]="isAssigning ? messages.MODAL_TITLE_ASSIGN : messages.MODAL_TITLE_REGISTER"
+      [overlaySubtitle]="subtitle()"
     >
       @if (data.showDatePicker || !data.periodId) {
         <div class="filters">
@@ -141,6 +142,12 @@ export class FtmActivitySelectorModalComponent {
   private readonly period = computed(() =>
     this.loadedPeriods().find(({ id }) => id === this.periodId()),
   );
+
+  /** Names the period where the user doesn't choose it. */
+  protected readonly subtitle = computed(() => {
+    const period = this.data.periodId ? this.period() : undefined;
+    return period ? `${period.title} · ${format(periodStart(period), 'EEE MMM d')}` : '';
+  });
 
   protected readonly instances = resource({
     params: () => this.periodId() ?? undefined,

@@ -4,6 +4,7 @@ import { fromDateTime, toDate } from '#domain/date';
 import { FlexRegistrationType, RegistrationType, registrationTypeOf } from '#domain/flex-time';
 import { restrictionErrorFromProto } from '#domain/restriction';
 import type {
+  RegisterResponse,
   RegisteredPerson as RegisteredPersonMessage,
   Registration,
 } from '#generated/flex_time';
@@ -13,10 +14,14 @@ import {
 } from '#generated/flex_time_activity';
 import { FlexTimeActivity } from '#generated/services/flex_time_activity';
 import { RegistrationManager } from '#generated/services/registration_manager';
+import { StreamManager } from '#ui/stream-manager';
 import { grpcClient } from '#wire/client';
 import { forgetRegistrations } from './forget-registrations.ts';
 
 const type = RegistrationType.FLEX_TIME;
+
+/** The name to `refreshOn` for anything that shows who goes where. */
+export const FLEX_REGISTRATIONS_CHANGED = 'flex registrations changed';
 
 export type ValidationResult = Awaited<ReturnType<FlexTimeRegistrationService['validate']>>;
 export type ExistingRegistration = ReturnType<typeof toExistingRegistration>;
@@ -26,6 +31,7 @@ export type RegisteredPerson = ReturnType<typeof toRegisteredPerson>;
 @Service()
 export class FlexTimeRegistrationService {
   private readonly cache = inject(CacheService);
+  private readonly streams = inject(StreamManager);
   private readonly activities = grpcClient(FlexTimeActivity);
   private readonly registrations = grpcClient(RegistrationManager);
 
@@ -38,6 +44,12 @@ export class FlexTimeRegistrationService {
       existingRegistrations: response.existingRegistration.map(toExistingRegistration),
       restrictionsErrors: response.restrictionError.map(restrictionErrorFromProto),
     };
+  }
+
+  /** Registers the signed-in student. The answer has the registration or says why there is none. */
+  async register(personHash: string, activityId: number): Promise<RegisterResponse> {
+    const id = { case: 'activityInstanceId', value: activityId } as const;
+    return this.change(this.registrations.register({ personHash, id, type }));
   }
 
   /** People can leave what they are registered for, but not what they are assigned to. */
@@ -90,6 +102,18 @@ export class FlexTimeRegistrationService {
     return (await this.registrations.getRegisteredPeople(request)).persons.map(toRegisteredPerson);
   }
 
+  /** All registrations of a period. Each names its activity. */
+  async fetchPeopleOfPeriod(
+    periodId: number,
+  ): Promise<{ readonly personHash: string; readonly instanceId: number }[]> {
+    const request = { type, filterByParentId: periodId };
+    const { persons } = await this.registrations.getRegisteredPeople(request);
+    return persons.map(({ person, instanceId }) => ({
+      personHash: person!.personHash,
+      instanceId,
+    }));
+  }
+
   async delete(activityId: number, hashes: readonly string[]): Promise<void> {
     const request = { id: activityId, personHash: [...hashes], type };
     await this.change(this.registrations.deleteRegistration(request));
@@ -97,7 +121,10 @@ export class FlexTimeRegistrationService {
 
   /** A failed call may have changed something too. */
   private change<T>(call: Promise<T>): Promise<T> {
-    return call.finally(() => forgetRegistrations(this.cache));
+    return call.finally(() => {
+      forgetRegistrations(this.cache);
+      void this.streams.restartStreams(FLEX_REGISTRATIONS_CHANGED);
+    });
   }
 }
 

@@ -91,9 +91,25 @@ export class HallPassActionsService {
       ],
       confirmActionBtn: Messages.END_CONFIRM_BTN,
     });
-    if (!isConfirmed) return 'cancelled';
-    const end = () => this.hallPasses.endHallPass(pass.id);
-    return this.stop(pass.id, end, Messages.END_SUCCESS, Messages.END_ERROR);
+    return isConfirmed ? this.end(pass.id) : 'cancelled';
+  }
+
+  /** Without asking, like `approve` and `deny`. */
+  end(passId: number): Promise<ActionResult> {
+    const end = () => this.hallPasses.endHallPass(passId);
+    return this.stop(passId, end, Messages.END_SUCCESS, Messages.END_ERROR);
+  }
+
+  approve(passId: number, note?: string): Promise<boolean> {
+    return this.calls.run(() => this.hallPasses.approveHallPass(passId, note), {
+      succeeded: Messages.APPROVE_SUCCESSS,
+      failed: Messages.APPROVE_ERROR,
+    });
+  }
+
+  deny(passId: number, note?: string): Promise<ActionResult> {
+    const deny = () => this.hallPasses.denyHallPass(passId, note);
+    return this.stop(passId, deny, Messages.DENY_SUCCESSS, Messages.DENY_ERROR);
   }
 
   /** Resolves to CONFIRM once approved and CLOSE once denied, otherwise to undefined. */
@@ -127,14 +143,10 @@ export class HallPassActionsService {
 
     const [approving, denying] = request.isDenying ? [CLOSE, CONFIRM] : [CONFIRM, CLOSE];
     if (answer?.type === approving) {
-      const approve = () => this.hallPasses.approveHallPass(passId, answer.inputValue);
-      const texts = { succeeded: Messages.APPROVE_SUCCESSS, failed: Messages.APPROVE_ERROR };
-      return (await this.calls.run(approve, texts)) ? CONFIRM : undefined;
+      return (await this.approve(passId, answer.inputValue)) ? CONFIRM : undefined;
     }
     if (answer?.type !== denying) return undefined;
-    const deny = () => this.hallPasses.denyHallPass(passId, answer.inputValue);
-    const result = await this.stop(passId, deny, Messages.DENY_SUCCESSS, Messages.DENY_ERROR);
-    return result === 'success' ? CLOSE : undefined;
+    return (await this.deny(passId, answer.inputValue)) === 'success' ? CLOSE : undefined;
   }
 
   /** Resolves to whether a dialog was open for that pass. */

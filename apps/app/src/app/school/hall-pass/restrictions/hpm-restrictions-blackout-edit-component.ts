@@ -1,6 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormField, applyEach, form, maxLength, required } from '@angular/forms/signals';
 import { BLACKOUT_DAYS, getBlockDays } from '#domain/hall-pass';
+import type { Weekday } from '#domain/schedule';
 import type { HallPassBlackOut } from '#generated/hall_pass';
 import { SlBtnComponent } from '#ui/button';
 import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
@@ -15,7 +16,7 @@ import {
   SlOverlayPrimaryComponent,
 } from '#ui/overlay';
 import { SlTimeRangeRowComponent, endAfterStart } from '#ui/time-range';
-import { type Weekday, WeekdayToggleComponent } from '#ui/toggle';
+import { WeekdayToggleComponent } from '#ui/toggle';
 import { HallPassService } from '../hall-pass-service.ts';
 import {
   HpmBlackoutEditMessages as Messages,

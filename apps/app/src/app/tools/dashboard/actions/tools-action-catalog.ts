@@ -11,12 +11,14 @@ import { SelectionAssignerOpener, SelectionAssignerRoutes } from '#app/shared/se
 import { NavigationService } from '#app/shell/navigation';
 import { Permission } from '#domain/role';
 import { ModuleToggleKey } from '#domain/sorla';
+import { ToolsService } from '../../tools-service.ts';
 import { ToolsActionLabel as Label } from './tools-actions-messages.ts';
 import { ToolsActionsService } from './tools-actions-service.ts';
 
 export type ToolActionKey =
   | 'create_hall_pass'
   | 'check_in'
+  | 'self_check_in'
   | 'assign_activity'
   | 'assign_praise'
   | 'assign_guidance'
@@ -95,6 +97,7 @@ function injectActions(): readonly ToolAction[] {
   const rewards = inject(PointRewardsService);
   const sorla = inject(SorlaFacade);
   const tools = inject(ToolsActionsService);
+  const { toolType } = inject(ToolsService);
 
   const canAssign = (path: string) => () => assigner.canOpen(path);
   const canAssignBehavior = canAssign(SelectionAssignerRoutes.BEHAVIOR);
@@ -118,6 +121,18 @@ function injectActions(): readonly ToolAction[] {
       iconColor: 'var(--sl-color-check-in)',
       canUse: canAssign(SelectionAssignerRoutes.CHECK_IN),
       onPress: () => tools.openCheckinForm(),
+    },
+    {
+      key: 'self_check_in',
+      category: 'check_in',
+      label: Label.SELF_CHECK_IN_BTN,
+      icon: 'sl-checkin-menu-o',
+      iconColor: 'var(--sl-color-check-in)',
+      canUse: () =>
+        toolType() === 'student' &&
+        sorla.getModuleEnabled(ModuleToggleKey.CHECKIN_ENABLED) &&
+        permissions.hasPermission(Permission.SELF_CHECKIN),
+      onPress: () => tools.openSelfCheckin(),
     },
     {
       key: 'assign_activity',

@@ -1,6 +1,7 @@
 export const ToolsActionLabel = {
   HALL_PASS_BTN: 'Hall pass',
   CHECK_IN_BTN: 'Check in',
+  SELF_CHECK_IN_BTN: 'Self check in',
   ACTIVITY_BTN: 'Activity',
   PRAISE_BTN: 'Praise',
   GUIDANCE_BTN: 'Guidance',

@@ -1,4 +1,4 @@
-import { Service, inject } from '@angular/core';
+import { Injector, Service, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { SorlaFacade } from '#app/session';
 import { SelectionAssignerOpener, SelectionAssignerRoutes } from '#app/shared/selection-assigner';
@@ -15,6 +15,7 @@ export type ToolsPbisAction = 'praise' | 'guidance' | 'consequence';
 export class ToolsActionsService {
   private readonly alerts = inject(SystemAlertModalService);
   private readonly assigner = inject(SelectionAssignerOpener);
+  private readonly injector = inject(Injector);
   private readonly overlays = inject(ModalOverlayService);
   private readonly router = inject(Router);
   private readonly sorla = inject(SorlaFacade);
@@ -37,6 +38,11 @@ export class ToolsActionsService {
 
   openCheckinForm(): Promise<void> {
     return this.assigner.open(SelectionAssignerRoutes.CHECK_IN, { tab: 'checkin' });
+  }
+
+  async openSelfCheckin(): Promise<void> {
+    const { SelfCheckinService } = await import('#app/tools/student');
+    await this.injector.get(SelfCheckinService).start();
   }
 
   async openAssignActivityForm(): Promise<void> {

@@ -60,7 +60,7 @@ const fieldsFor = (
 export const startOf = ({ isScheduled, date, time }: AssignmentFields): Date | undefined =>
   isScheduled && date && time ? parse(time, 'HH:mm', date) : undefined;
 
-/** A pass has either an approver or a scheduled start. @public */
+/** A pass has either an approver or a scheduled start. */
 export function scheduledForLater(now = new Date()): Partial<AssignmentFields> {
   const start = addHours(now, 1);
   return {

@@ -1,25 +1,104 @@
-import { Component, computed, inject } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  type TemplateRef,
+  computed,
+  inject,
+  viewChild,
+} from '@angular/core';
 import { FormField } from '@angular/forms/signals';
+import { startOfToday } from 'date-fns';
+import { SorlaFacade } from '#app/session';
+import { SorlaSettingKey } from '#domain/setting';
 import { SystemAlertComponent } from '#ui/alert';
+import { SlAvatarClusterComponent } from '#ui/avatar';
 import { SlBtnComponent } from '#ui/button';
+import { SlChipComponent } from '#ui/chip';
+import { FormDateComponent } from '#ui/date';
 import { FormTextInputComponent } from '#ui/form';
-import { MyClassMessages } from '../my-class-messages.ts';
+import { OverlayHost } from '#ui/layer';
+import { MediaService } from '#ui/media';
+import { isFlexCheckInAction } from '../actions/my-class-actions.ts';
+import { MyClassMessages as Messages } from '../my-class-messages.ts';
 import { MyClassStore } from '../state/my-class-store.ts';
+import {
+  type MyClassAction,
+  type MyClassAssignmentType,
+  MyClassAssignmentType as Type,
+} from '../state/my-class-types.ts';
 import { noteKindOf } from './assignment-fields.ts';
+import { HallpassFieldsComponent } from './hallpass-fields-component.ts';
 import { MyClassAssignerService } from './my-class-assigner-service.ts';
+
+const BUTTON_TEXTS: Readonly<Partial<Record<MyClassAssignmentType, string>>> = {
+  [Type.CHECK_IN]: Messages.CONTINUE_CHECK_IN,
+  [Type.COMMUNICATION]: Messages.NEXT_BTN,
+  [Type.FLEX_TIME]: Messages.CONTINUE_BTN,
+};
+
+function getAssignLabel(action: MyClassAction | null): string {
+  if (isFlexCheckInAction(action)) return Messages.CONTINUE_CHECK_IN;
+  return (action && BUTTON_TEXTS[action.assignmentType]) ?? Messages.ASSIGN_BTN;
+}
 
 /** What the chosen action needs besides the students, and the button that assigns it. */
 @Component({
   selector: 'sl-tt-assignment-footer',
-  imports: [FormField, FormTextInputComponent, SlBtnComponent, SystemAlertComponent],
+  imports: [
+    FormDateComponent,
+    FormField,
+    FormTextInputComponent,
+    HallpassFieldsComponent,
+    SlAvatarClusterComponent,
+    SlBtnComponent,
+    SlChipComponent,
+    SystemAlertComponent,
+  ],
   templateUrl: './assignment-footer-component.html',
   styleUrl: './assignment-footer-component.css',
 })
 export class AssignmentFooterComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly layers = inject(OverlayHost);
+  private readonly sorla = inject(SorlaFacade);
   protected readonly assigner = inject(MyClassAssignerService);
+  protected readonly isMobileView = inject(MediaService).isMobileView;
   protected readonly store = inject(MyClassStore);
-  protected readonly messages = MyClassMessages;
 
+  protected readonly messages = Messages;
   protected readonly fields = this.assigner.details.fields;
-  protected readonly noteKind = computed(() => noteKindOf(this.store.selectedAction()));
+  protected readonly today = startOfToday();
+
+  private readonly action = this.store.selectedAction;
+  private readonly type = computed(() => this.action()?.assignmentType);
+  protected readonly isPass = computed(() => this.type() === Type.HALLPASS);
+  protected readonly noteKind = computed(() => {
+    const isHidden = this.isPass() && !this.sorla.getSetting(SorlaSettingKey.PASS_ALLOW_NOTE);
+    return isHidden ? undefined : noteKindOf(this.action());
+  });
+  protected readonly hasDueDate = computed(() => {
+    const action = this.action();
+    return action?.assignmentType === Type.CONSEQUENCE && action.data.enableDueDate;
+  });
+  protected readonly faces = computed(() =>
+    this.store.selectedStudents().map(({ profileImageUrl }) => ({ src: profileImageUrl })),
+  );
+
+  protected readonly label = computed(() => getAssignLabel(this.action()));
+  protected readonly analyticsId = computed(() =>
+    this.type() === Type.COMMUNICATION
+      ? 'tools-myclass-click-next'
+      : `tools-myclass-click-assign-${this.type() ?? 'action'}`,
+  );
+  protected readonly canBeTardy = computed(
+    () => isFlexCheckInAction(this.action()) && this.sorla.getSetting('FTM_ENABLE_TARDY_CHECK_IN'),
+  );
+
+  private readonly advanced = viewChild<TemplateRef<unknown>>('advanced');
+
+  protected openAdvanced(): void {
+    this.layers.openPopover(this.element.querySelector('sl-chip')!, this.advanced()!, {
+      ariaLabel: Messages.ARIA_LABEL_ADVANCED_SETTINGS,
+    });
+  }
 }

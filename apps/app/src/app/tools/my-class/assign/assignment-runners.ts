@@ -6,9 +6,12 @@ import { CheckinService } from '#app/school/checkin';
 import { HallPassCreateDialogService } from '#app/school/hall-pass';
 import { BehaviorCategory } from '#domain/behavior';
 import type { HallPassWithType } from '#generated/hall_pass';
+import { MyClassFlexTimeService } from '../flex-time/my-class-flex-time-service.ts';
 import type {
   MyClassAction,
   MyClassAssignmentType,
+  MyClassFlexAction,
+  MyClassList,
   MyClassStudent,
 } from '../state/my-class-types.ts';
 import { type AssignmentFields, startOf } from './assignment-fields.ts';
@@ -16,7 +19,9 @@ import { type AssignmentFields, startOf } from './assignment-fields.ts';
 export interface Assignment {
   readonly students: readonly MyClassStudent[];
   readonly fields: AssignmentFields;
-  /** The user list from which the students were picked. */
+  /** The first of the chosen lists. */
+  readonly list: MyClassList | undefined;
+  /** Its ID, if it is a user list. */
   readonly listId: number | undefined;
   readonly isTardyCheckIn: boolean;
 }
@@ -43,6 +48,7 @@ export function injectAssignmentRunners(): Runners {
   const behaviors = inject(BehaviorService);
   const checkins = inject(CheckinService);
   const consequences = inject(ConsequenceService);
+  const flexTime = inject(MyClassFlexTimeService);
   const hallPasses = inject(HallPassCreateDialogService);
   const messaging = inject(MessagingFacade);
   const navigator = inject(ConversationNavigatorService);
@@ -114,6 +120,12 @@ export function injectAssignmentRunners(): Runners {
       return { successHashes };
     },
 
-    flex_time: () => Promise.resolve({ successHashes: [] }),
+    async flex_time({ value }, { students, fields, list, isTardyCheckIn }) {
+      const action = value as MyClassFlexAction;
+      const note = fields.notes.check_in;
+      return {
+        successHashes: await flexTime.assign({ action, students, list, note, isTardyCheckIn }),
+      };
+    },
   };
 }

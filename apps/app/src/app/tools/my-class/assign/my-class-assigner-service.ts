@@ -1,11 +1,18 @@
 import { Service, computed, inject, signal } from '@angular/core';
+import { HallPassActionsService } from '#app/school/hall-pass';
+import { SorlaFacade } from '#app/session';
+import { requestTimeoutSeconds } from '#domain/hall-pass';
+import type { HallPassWithType } from '#generated/hall_pass';
+import { PingSound } from '#platform/audio';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { FailureService } from '#ui/failure';
 import { MyClassActionsService } from '../actions/my-class-actions-service.ts';
 import { MY_CLASS_FORM_ERRORS, MyClassMessages } from '../my-class-messages.ts';
+import { MyClassHallPassService } from '../state/my-class-hall-pass-service.ts';
+import { MyClassSoundService } from '../state/my-class-sound-service.ts';
 import { MyClassStore } from '../state/my-class-store.ts';
-import type { MyClassAction } from '../state/my-class-types.ts';
-import { createAssignmentFields } from './assignment-fields.ts';
+import type { MyClassAction, MyClassFlexAction, MyClassStudent } from '../state/my-class-types.ts';
+import { type AssignmentFields, createAssignmentFields } from './assignment-fields.ts';
 import {
   type Assignment,
   type AssignmentResult,
@@ -17,8 +24,12 @@ import {
 export class MyClassAssignerService {
   private readonly actions = inject(MyClassActionsService);
   private readonly failures = inject(FailureService);
+  private readonly hallPassActions = inject(HallPassActionsService);
+  private readonly passes = inject(MyClassHallPassService);
   private readonly runners = injectAssignmentRunners();
   private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly sorla = inject(SorlaFacade);
+  private readonly sounds = inject(MyClassSoundService);
   private readonly store = inject(MyClassStore);
 
   readonly details = createAssignmentFields(this.store.selectedAction);
@@ -43,6 +54,22 @@ export class MyClassAssignerService {
   /** Why the last attempt was refused, as far as it still holds. */
   readonly errors = computed(() => (this.wasRefused() ? this.missing() : []));
 
+  /** Places students in a flex activity straight from their cards. */
+  async assignFlexActivity(
+    value: MyClassFlexAction,
+    students: readonly MyClassStudent[],
+  ): Promise<void> {
+    if (this.store.isLocked()) return;
+    const groups = this.store.actionGroups();
+    const action = groups
+      .find(group => group.value === 'flex_time')
+      ?.items.find(item => item.value === value);
+    this.store.setPreferences({ category: 'flex_time' });
+    this.store.selectAction(action ?? null);
+    this.store.select(students);
+    await this.assign();
+  }
+
   async assign({ isTardyCheckIn = false } = {}): Promise<void> {
     const { store, details } = this;
     if (store.isLocked()) return;
@@ -55,20 +82,47 @@ export class MyClassAssignerService {
     const fields = details.model();
     store.state.set('submitting');
     try {
+      const [list] = store.lists();
       const listId = this.actions.listId();
-      const result = await this.run(action, { students, fields, listId, isTardyCheckIn });
+      const result = await this.run(action, { students, fields, list, listId, isTardyCheckIn });
       // The teacher cancelled or everybody was refused: the selection stays for another attempt.
       if (!result.successHashes.length) return;
       this.actions.saveAssignment(result.successHashes, action);
+      if (result.passes) this.showPasses(result.passes, action.label, fields);
+      if (action.assignmentType === 'flex_time') store.students.reload();
       store.unselect(students);
       store.mobileProgress.set('select');
       if (details.model() === fields) details.reset();
+      this.sounds.play(PingSound.POSITIVE_PING);
       if (result.successMessage) this.snackBar.success(result.successMessage);
     } catch (error) {
       this.failures.show(MyClassMessages.ASSIGNING_ACTION_ERROR, error);
     } finally {
       store.state.set('idle');
     }
+  }
+
+  /** Passes that need approval count as requests until the approver answers. */
+  private showPasses(
+    passes: readonly HallPassWithType[],
+    typeName: string,
+    { approverHash, approverName }: AssignmentFields,
+  ): void {
+    this.passes.addPasses(passes);
+    if (!approverHash) return;
+    const requests = passes.map(({ hallPass }) => {
+      const { firstName, lastName } = hallPass!.recipientPersonView!;
+      return { name: `${firstName} ${lastName}`, passId: hallPass!.id };
+    });
+    const seconds = requestTimeoutSeconds('staff', key => this.sorla.getSetting(key));
+    const onCancel = (passId: number) => this.passes.removePass(passId);
+    void this.hallPassActions.showPendingCancellationDialog(
+      requests,
+      typeName,
+      approverName,
+      seconds,
+      { onCancel },
+    );
   }
 
   private run(action: MyClassAction, assignment: Assignment): Promise<AssignmentResult> {

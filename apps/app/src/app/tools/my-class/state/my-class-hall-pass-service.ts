@@ -1,35 +1,152 @@
-import { Service, computed, inject, resource } from '@angular/core';
+import { DOCUMENT, DestroyRef, Service, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter, fromEvent, interval, merge } from 'rxjs';
 import {
   HALL_PASSES_CHANGED,
+  HallPassActionsService,
   type HallPassDashboardItem,
   HallPassService,
-  mapHallPassToDashboardItem,
+  trackPassStates,
 } from '#app/school/hall-pass';
+import { SorlaFacade } from '#app/session';
 import { HallPassStatus } from '#domain/hall-pass';
+import { SorlaSettingKey } from '#domain/setting';
+import { ModuleToggleKey } from '#domain/sorla';
+import type { HallPassWithType } from '#generated/hall_pass';
+import { FailureService } from '#ui/failure';
 import { refreshOn } from '#ui/stream-manager';
-import { MINUTE, injectNow } from '#ui/time';
+import { SECOND, injectNow } from '#ui/time';
+import { MyClassMessages } from '../my-class-messages.ts';
 
-const SHOWN = [HallPassStatus.PENDING_APPROVAL, HallPassStatus.ACTIVE, HallPassStatus.OVERDUE];
+const { ACTIVE, ENDED, OVERDUE, PENDING_APPROVAL } = HallPassStatus;
+const SHOWN: readonly HallPassStatus[] = [PENDING_APPROVAL, OVERDUE, ACTIVE, ENDED];
+const POLL_PERIOD = 10 * SECOND;
 
-/** The passes of the students on the page, and what a teacher may do with them there. */
+/** The passes of the school's students, kept up to date, and what a card can do with them. */
 @Service({ autoProvided: false })
 export class MyClassHallPassService {
+  private readonly actions = inject(HallPassActionsService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly document = inject(DOCUMENT);
+  private readonly failures = inject(FailureService);
   private readonly hallPasses = inject(HallPassService);
-  private readonly now = injectNow(MINUTE);
+  private readonly sorla = inject(SorlaFacade);
 
-  readonly loading = resource({
-    loader: () => this.hallPasses.listPasses({ pass_status: SHOWN }),
-  });
+  private readonly passes = signal<readonly HallPassWithType[]>([]);
+  private readonly rows = trackPassStates(this.passes, injectNow());
+  private readonly busyIds = signal<ReadonlySet<number>>(new Set());
 
-  /** The most urgent pass of each student, by person hash. */
+  /** False until the first answer. */
+  readonly hasLoaded = signal(false);
+
+  private version = 0;
+  private latest = Promise.resolve();
+  private isFetching = false;
+  private isOutdated = false;
+
+  /** The most urgent pass of each student, by person hash. A recently ended one counts least. */
   readonly byStudent = computed((): ReadonlyMap<string, HallPassDashboardItem> => {
-    const passes = (this.loading.hasValue() ? this.loading.value() : [])
-      .map(pass => mapHallPassToDashboardItem(pass, this.now()))
+    const showsEnded = this.sorla.getSetting(SorlaSettingKey.PASS_SHOW_RECENTLY_ENDED);
+    const shown = this.rows()
+      .filter(
+        ({ status }) => SHOWN.includes(status.state) && (showsEnded || status.state !== ENDED),
+      )
       .sort((a, b) => b.status.priority - a.status.priority);
-    return new Map(passes.map(pass => [pass.recipientPersonView!.personHash, pass]));
+    return new Map(shown.map(pass => [pass.recipientPersonView!.personHash, pass]));
   });
 
   constructor() {
-    refreshOn(HALL_PASSES_CHANGED, this.loading);
+    refreshOn(HALL_PASSES_CHANGED, { reload: () => this.refresh() });
+  }
+
+  initFetchPolling(): void {
+    if (!this.sorla.getModuleEnabled(ModuleToggleKey.HALLPASS_ENABLED)) return;
+    this.refresh();
+    merge(interval(POLL_PERIOD), fromEvent(this.document, 'visibilitychange'))
+      .pipe(
+        filter(() => !this.document.hidden && !this.isFetching),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe(() => this.refresh());
+  }
+
+  /** Shows passes that were just created, before the next refresh brings them. */
+  addPasses(created: readonly HallPassWithType[]): void {
+    const ids = new Set(created.map(({ hallPass }) => hallPass!.id));
+    this.passes.update(passes => [
+      ...passes.filter(({ hallPass }) => !ids.has(hallPass!.id)),
+      ...created,
+    ]);
+  }
+
+  removePass(passId: number): void {
+    this.passes.update(passes => passes.filter(({ hallPass }) => hallPass!.id !== passId));
+  }
+
+  /** Whether something is being done with the pass, so that it takes no second action. */
+  isBusy(passId: number): boolean {
+    return this.busyIds().has(passId);
+  }
+
+  end(
+    pass: HallPassDashboardItem,
+    passName: string,
+    { skipConfirmation = false } = {},
+  ): Promise<void> {
+    return this.change(pass.id, () =>
+      skipConfirmation ? this.actions.end(pass.id) : this.actions.endConfirm(pass, passName),
+    );
+  }
+
+  approveHallPassRequest(passId: number): Promise<void> {
+    return this.change(passId, () => this.actions.approve(passId));
+  }
+
+  denyHallPassRequest(passId: number): Promise<void> {
+    return this.change(passId, () => this.actions.deny(passId));
+  }
+
+  showPendingApprovalDialog(
+    pass: HallPassDashboardItem,
+    type: { readonly name: string } | undefined,
+    options: { readonly isDenying?: boolean } = {},
+  ): Promise<void> {
+    return this.change(pass.id, () =>
+      this.actions.pendingApprovalDialogConfirm(pass, type, options),
+    );
+  }
+
+  /** The pass stays busy until the page shows what has become of it. */
+  private async change(passId: number, run: () => Promise<unknown>): Promise<void> {
+    if (this.isBusy(passId)) return;
+    this.busyIds.update(ids => new Set(ids).add(passId));
+    try {
+      await run();
+      await this.latest;
+    } finally {
+      this.busyIds.update(ids => new Set([...ids].filter(id => id !== passId)));
+    }
+  }
+
+  private refresh(): void {
+    this.latest = this.fetch();
+  }
+
+  /** Only the newest fetch counts: an older answer would undo what was done since. */
+  private async fetch(): Promise<void> {
+    const version = ++this.version;
+    this.isFetching = true;
+    try {
+      const passes = await this.hallPasses.listPasses({ pass_status: SHOWN });
+      if (version !== this.version) return;
+      this.passes.set(passes);
+      this.hasLoaded.set(true);
+      this.isOutdated = false;
+    } catch (error) {
+      if (version !== this.version) return;
+      if (!this.isOutdated) this.failures.show(MyClassMessages.FETCH_PASSES_ERROR, error);
+      this.isOutdated = true;
+    }
+    this.isFetching = false;
   }
 }

@@ -2,9 +2,8 @@ import { Service, inject } from '@angular/core';
 import { CacheKey, CacheService } from '#app/core/cache';
 import { FlexTimeRegistrationService } from '#app/school/flex-time';
 import { MembershipListService } from '#app/shared/membership-list';
-import type { FlexTimeActivityInstance } from '#generated/flex_time';
 import { isFlexList } from './my-class-preferences.ts';
-import type { MyClassList, MyClassStudent } from './my-class-types.ts';
+import type { MyClassActivity, MyClassList, MyClassStudent } from './my-class-types.ts';
 
 type Names = Omit<MyClassStudent, 'personHash' | 'listTypeOrigin' | 'flexTimeActivity'>;
 
@@ -28,14 +27,10 @@ export class MyClassListMembersService {
   );
 
   /** A student on several lists comes once, as the registrant of an activity where they are one. */
-  async fetchMembersForLists(
-    lists: readonly MyClassList[],
-    { revalidate = false } = {},
-  ): Promise<MyClassStudent[]> {
-    const read = revalidate ? 'revalidate' : 'get';
+  async fetchMembersForLists(lists: readonly MyClassList[]): Promise<MyClassStudent[]> {
     const ordered = [...lists].sort((a, b) => Number(isFlexList(b)) - Number(isFlexList(a)));
     const found = await Promise.all(
-      ordered.map(list => (isFlexList(list) ? this.activity(list, read) : this.list(list, read))),
+      ordered.map(list => (isFlexList(list) ? this.registrantsOf(list) : this.membersOf(list))),
     );
     const students = new Map<string, MyClassStudent>();
     for (const student of found.flat()) {
@@ -44,23 +39,17 @@ export class MyClassListMembersService {
     return [...students.values()];
   }
 
-  private async list(
-    { value }: MyClassList,
-    read: 'get' | 'revalidate',
-  ): Promise<MyClassStudent[]> {
-    return (await this.members[read](value)).map(person => ({
+  private async membersOf({ value }: MyClassList): Promise<MyClassStudent[]> {
+    return (await this.members.get(value)).map(person => ({
       ...namesOf(person),
       personHash: person.personHash,
       listTypeOrigin: 'userlist',
     }));
   }
 
-  private async activity(
-    { value, data }: MyClassList,
-    read: 'get' | 'revalidate',
-  ): Promise<MyClassStudent[]> {
-    const instance = data as FlexTimeActivityInstance;
-    return (await this.registrants[read](value, instance.checkinReasonId)).map(person => ({
+  private async registrantsOf({ value, data }: MyClassList): Promise<MyClassStudent[]> {
+    const instance = data as MyClassActivity;
+    return (await this.registrants.get(value, instance.checkinReasonId)).map(person => ({
       ...namesOf(person),
       personHash: person.personHash,
       listTypeOrigin: 'flextime',

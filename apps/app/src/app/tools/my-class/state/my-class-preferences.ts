@@ -52,7 +52,7 @@ export const withDay = (lists: readonly MyClassList[], now: Date): readonly MyCl
   lists.map(list => (isFlexList(list) ? { ...list, day: dayOf(now) } : list));
 
 /** The lists of a link to the page. One that is broken spoils all. */
-function toLists(lists: unknown): readonly MyClassList[] {
+export function toLists(lists: unknown): readonly MyClassList[] {
   const isValid =
     Array.isArray(lists) && lists.every(list => isRecord(list) && isRecord(list['category']));
   return isValid ? lists.map(toList) : [];

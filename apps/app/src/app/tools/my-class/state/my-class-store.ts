@@ -1,9 +1,12 @@
 import { Service, computed, inject, linkedSignal, resource, signal } from '@angular/core';
+import { CHECKINS_CHANGED } from '#app/school/checkin';
 import { isDeepEqual } from '#domain/equal';
 import { HallPassStatus } from '#domain/hall-pass';
 import { matchesName } from '#domain/name-search';
 import { MediaService } from '#ui/media';
+import { refreshOn } from '#ui/stream-manager';
 import { MyClassActionsService } from '../actions/my-class-actions-service.ts';
+import { MyClassFlexTimeService } from '../flex-time/my-class-flex-time-service.ts';
 import { MyClassHallPassService } from './my-class-hall-pass-service.ts';
 import { MyClassListMembersService } from './my-class-list-members-service.ts';
 import { MyClassPreferencesService } from './my-class-preferences-service.ts';
@@ -15,6 +18,8 @@ import {
   type MyClassStudent,
   isSameAction,
 } from './my-class-types.ts';
+import { pickRandomly } from './random-pick.ts';
+import { searchSchool } from './school-search.ts';
 import { studentSort } from './student-sort.ts';
 
 const OUT_OF_CLASS: readonly unknown[] = [
@@ -23,10 +28,14 @@ const OUT_OF_CLASS: readonly unknown[] = [
   HallPassStatus.OVERDUE,
 ];
 
+/** "Lucía" is found as "lucia" too. */
+const plain = (text: string) => text.trim().normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
+
 /** The students on the page and what the teacher has chosen. One instance per visit. */
 @Service({ autoProvided: false })
 export class MyClassStore {
   private readonly actions = inject(MyClassActionsService);
+  private readonly flexTime = inject(MyClassFlexTimeService);
   private readonly members = inject(MyClassListMembersService);
   private readonly passes = inject(MyClassHallPassService);
   private readonly stored = inject(MyClassPreferencesService);
@@ -55,23 +64,26 @@ export class MyClassStore {
   });
 
   private readonly found = computed(() => {
-    const search = this.searchText().trim().toLowerCase();
+    const search = plain(this.searchText());
     const students = this.students.hasValue() ? this.students.value() : [];
     if (!search) return students;
     return students.filter(({ firstName, lastName }) =>
-      matchesName(`${firstName} ${lastName}`.toLowerCase(), search),
+      matchesName(plain(`${firstName} ${lastName}`), search),
     );
   });
-  private readonly sorted = computed(() =>
-    studentSort(this.found(), {
-      column: this.preferences().sortColumn,
-      direction: this.sortDirection(),
-      histories: this.actions.histories(),
-      flexActivities: new Map(),
-    }),
-  );
+  private readonly sorted = computed(() => this.sort(this.found()));
   readonly outOfClass = computed(() => this.sorted().filter(student => this.isOut(student)));
   readonly inClass = computed(() => this.sorted().filter(student => !this.isOut(student)));
+
+  /** Runs while nobody on the lists has the name that is searched for. */
+  readonly schoolSearch = searchSchool(
+    computed(() =>
+      this.students.hasValue() && !this.found().length ? this.searchText().trim() : '',
+    ),
+  );
+  readonly fromEntireSchool = computed(() =>
+    this.sort(this.schoolSearch.hasValue() ? this.schoolSearch.value() : []),
+  );
 
   /** By person hash. It outlives a search and a change of lists. */
   private readonly selection = signal<ReadonlyMap<string, MyClassStudent>>(new Map());
@@ -79,6 +91,10 @@ export class MyClassStore {
   readonly areAllSelected = computed(
     () => !!this.inClass().length && this.inClass().every(student => this.isSelected(student)),
   );
+
+  /** The hash of the student whom the random pick passes. */
+  readonly randomizer = signal<string | null>(null);
+  readonly pickedStudent = signal<MyClassStudent | undefined>(undefined);
 
   readonly actionGroups = this.actions.actionGroups;
   /** Undefined until the teacher chooses: then what was stored counts. */
@@ -89,6 +105,11 @@ export class MyClassStore {
     const all = this.actionGroups().flatMap(({ items }) => items);
     return all.find(action => !action.disabled && isSameAction(action, chosen)) ?? null;
   });
+
+  constructor() {
+    // Check-ins and registrations have cleared the lists that they changed.
+    refreshOn(CHECKINS_CHANGED, this.students);
+  }
 
   selectAction(selectedAction: MyClassAction | null): void {
     this.chosenAction.set(selectedAction);
@@ -120,6 +141,20 @@ export class MyClassStore {
     this.selection.set(new Map(students.map(student => [student.personHash, student])));
   }
 
+  async selectRandom(): Promise<void> {
+    if (this.isLocked() || !this.inClass().length) return;
+    this.select([]);
+    this.pickedStudent.set(undefined);
+    this.state.set('randomizing');
+    const picked = await pickRandomly(this.inClass(), ({ personHash }) =>
+      this.randomizer.set(personHash),
+    );
+    this.randomizer.set(null);
+    this.state.set('idle');
+    this.select([picked]);
+    this.pickedStudent.set(picked);
+  }
+
   /** Ascending, then descending, then ascending without an arrow. */
   sortBy(sortColumn: MyClassSortColumn): void {
     const isSame = this.preferences().sortColumn === sortColumn;
@@ -127,6 +162,15 @@ export class MyClassStore {
     const direction = this.sortDirection();
     this.sortDirection.set(isSame && direction ? next[direction] : 'asc');
     this.setPreferences({ sortColumn });
+  }
+
+  private sort(students: readonly MyClassStudent[]): MyClassStudent[] {
+    return studentSort(students, {
+      column: this.preferences().sortColumn,
+      direction: this.sortDirection(),
+      histories: this.actions.histories(),
+      flexActivities: this.flexTime.activities(),
+    });
   }
 
   private isOut({ personHash }: MyClassStudent): boolean {

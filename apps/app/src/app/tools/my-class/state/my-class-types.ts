@@ -5,7 +5,7 @@ import type {
   HallpassTypeCount,
   PbisTypeCount,
 } from '#generated/class_types';
-import type { FlexTimeActivityInstance } from '#generated/flex_time';
+import type { FlexTimeActivity, FlexTimeActivityInstance } from '#generated/flex_time';
 import type { UserListMinimal } from '#generated/user_list';
 import type { UserListFilterCategory } from '#ui/user-list';
 
@@ -54,7 +54,7 @@ export interface MyClassStudent {
   readonly listTypeOrigin: 'userlist' | 'flextime';
   /** Only for those who are registered for a chosen activity. */
   readonly flexTimeActivity?: {
-    readonly instance: FlexTimeActivityInstance;
+    readonly instance: MyClassActivity;
     readonly status: string;
     readonly checkedInAt: Date | undefined;
   };
@@ -105,12 +105,18 @@ export interface MyClassActionGroup {
   readonly hideFromSearch?: boolean;
 }
 
+/** What check-ins need to know of an activity. */
+export type MyClassActivity = Pick<FlexTimeActivityInstance, 'checkinReasonId'> & {
+  readonly activity?: Pick<FlexTimeActivity, 'name' | 'showStudentPhotoOnCheckin'> | undefined;
+};
+
 /** A user list, a homeroom or an activity of today, whose students are shown. */
 export interface MyClassList {
   /** The ID of the list, or of the activity in its period. The two ranges overlap. */
   readonly value: number;
   readonly label: string;
-  readonly data?: Partial<UserListMinimal> | Partial<FlexTimeActivityInstance> | null;
+  /** Needed for activities only. */
+  readonly data?: Partial<UserListMinimal> | MyClassActivity | null;
   /** Where it was chosen. Its icon and label follow from that. */
   readonly category: { readonly value: UserListFilterCategory };
   /** The day of an activity, such as "2026-05-11". */

@@ -1,5 +1,5 @@
 import { FlexCheckinStatus } from '#domain/report';
-import type { Registration } from '#generated/flex_time';
+import type { FlexTimeActivityInstance } from '#generated/flex_time';
 import type { MyClassSortColumn, MyClassStudent, StudentHistory } from './my-class-types.ts';
 import { behaviorCount } from './student-history.ts';
 
@@ -9,7 +9,7 @@ interface Facts {
   readonly direction: 'asc' | 'desc' | null;
   readonly histories: ReadonlyMap<string, StudentHistory>;
   /** What the students do in the next flex period. */
-  readonly flexActivities: ReadonlyMap<string, Registration>;
+  readonly flexActivities: ReadonlyMap<string, FlexTimeActivityInstance>;
 }
 
 type Comparer = (a: MyClassStudent, b: MyClassStudent) => number;
@@ -19,7 +19,7 @@ const collator = new Intl.Collator();
 const byFirstName: Comparer = (a, b) => collator.compare(a.firstName, b.firstName);
 
 /** Whether the student has come to the chosen activity. */
-const hasAttended = ({ flexTimeActivity }: MyClassStudent): boolean =>
+export const hasAttended = ({ flexTimeActivity }: MyClassStudent): boolean =>
   ATTENDED.includes(flexTimeActivity?.status);
 
 /** Descending order reverses the whole list, also where students tie. */
@@ -29,7 +29,8 @@ export function studentSort(students: readonly MyClassStudent[], facts: Facts): 
     (count: (student: MyClassStudent) => number): Comparer =>
     (a, b) =>
       count(b) - count(a);
-  const nameOf = ({ personHash }: MyClassStudent) => activityOf(flexActivities.get(personHash));
+  const nameOf = ({ personHash }: MyClassStudent) =>
+    flexActivities.get(personHash)?.activity?.name ?? '';
 
   const comparers: Record<MyClassSortColumn, Comparer> = {
     firstName: byFirstName,
@@ -46,6 +47,3 @@ export function studentSort(students: readonly MyClassStudent[], facts: Facts): 
   const sorted = [...students].sort((a, b) => comparers[column](a, b) || byFirstName(a, b));
   return direction === 'desc' ? sorted.reverse() : sorted;
 }
-
-const activityOf = (registration: Registration | undefined) =>
-  registration?.registration.value?.activity?.name ?? '';

@@ -1,23 +1,35 @@
-import { Directive, booleanAttribute, input, output } from '@angular/core';
+import { Directive, booleanAttribute, computed, inject, input, output } from '@angular/core';
+import { Router } from '@angular/router';
 import type { HallPassDashboardItem } from '#app/school/hall-pass';
-import type { FlexTimePeriod, Registration } from '#generated/flex_time';
-import { type MyClassStudent, NO_HISTORY } from '../state/my-class-types.ts';
-
-export interface HallPassChange {
-  readonly action: 'end' | 'approve' | 'deny';
-  readonly hallPass: HallPassDashboardItem;
-  /** The buttons on the card act at once; those in the pill's menu ask first. */
-  readonly opts?: { readonly skipConfirmation: boolean };
-}
+import { HallPassStatus } from '#domain/hall-pass';
+import { viewIdCommands } from '#domain/student-id';
+import type { FlexTimeActivityInstance, FlexTimePeriod } from '#generated/flex_time';
+import { MyClassMessages } from '../my-class-messages.ts';
+import { MyClassFlexAction, type MyClassStudent, NO_HISTORY } from '../state/my-class-types.ts';
+import { type HallPassChange, PASS_STATUS_TO_TYPE } from './pills/hall-pass-pill-component.ts';
+import { behaviorPill, checkInPill, flexTimePill } from './pills/student-pills.ts';
 
 export interface FlexRegistrationChange {
   readonly action: 1 | 2;
   readonly students: readonly MyClassStudent[];
 }
 
+const {
+  ARIA_LABEL_SELECT_STUDENT_ACTIVE_HALL_PASS,
+  ARIA_LABEL_SELECT_STUDENT_OVERDUE_HALL_PASS,
+  ARIA_LABEL_SELECT_STUDENT_REQUESTED_HALL_PASS,
+} = MyClassMessages;
+const NAME_SUFFIXES: Readonly<Partial<Record<HallPassStatus, string>>> = {
+  [HallPassStatus.ACTIVE]: ARIA_LABEL_SELECT_STUDENT_ACTIVE_HALL_PASS,
+  [HallPassStatus.OVERDUE]: ARIA_LABEL_SELECT_STUDENT_OVERDUE_HALL_PASS,
+  [HallPassStatus.PENDING_APPROVAL]: ARIA_LABEL_SELECT_STUDENT_REQUESTED_HALL_PASS,
+};
+
 /** What a card and a row of the list show of a student. The page carries out what they ask for. */
 @Directive()
 export abstract class StudentCardBase {
+  private readonly router = inject(Router);
+
   readonly student = input.required<MyClassStudent>();
   readonly selected = input(false, { transform: booleanAttribute });
   /** While the random pick passes the student. */
@@ -27,9 +39,11 @@ export abstract class StudentCardBase {
   readonly canViewProfile = input(false, { transform: booleanAttribute });
   /** The most urgent one, also if it has recently ended. */
   readonly hallPass = input<HallPassDashboardItem>();
+  /** While something is being done with the pass. */
+  readonly isPassBusy = input(false, { transform: booleanAttribute });
   readonly history = input(NO_HISTORY);
   readonly upcomingPeriod = input<FlexTimePeriod>();
-  readonly upcomingFlexActivity = input<Registration>();
+  readonly upcomingFlexActivity = input<FlexTimeActivityInstance>();
   readonly showFlexTime = input(false, { transform: booleanAttribute });
   readonly showCheckIn = input(false, { transform: booleanAttribute });
   readonly showBehaviors = input(false, { transform: booleanAttribute });
@@ -37,4 +51,51 @@ export abstract class StudentCardBase {
   readonly toggleSelected = output<boolean>();
   readonly hallPassChange = output<HallPassChange>();
   readonly flexRegistration = output<FlexRegistrationChange>();
+
+  protected readonly messages = MyClassMessages;
+  protected readonly states = HallPassStatus;
+  protected readonly name = computed(
+    () => `${this.student().firstName} ${this.student().lastName}`,
+  );
+  /** Tells more than the name to those who don't see the card. */
+  protected readonly label = computed(() => {
+    const state = this.hallPass()?.status.state;
+    return this.name() + ((state && NAME_SUFFIXES[state]) ?? '');
+  });
+
+  protected readonly shownPass = computed(() => {
+    const pass = this.hallPass();
+    return pass && PASS_STATUS_TO_TYPE[pass.status.state] ? pass : undefined;
+  });
+  protected readonly checkInPill = computed(() =>
+    this.showCheckIn() ? checkInPill(this.student(), this.history().checkIns) : undefined,
+  );
+  protected readonly flexTimePill = computed(() => {
+    const period = this.upcomingPeriod();
+    return this.showFlexTime() && period
+      ? flexTimePill(period, this.upcomingFlexActivity())
+      : undefined;
+  });
+  protected readonly praisePill = computed(() =>
+    this.showBehaviors() ? behaviorPill('praise', this.history().praises) : undefined,
+  );
+  protected readonly guidancePill = computed(() =>
+    this.showBehaviors() ? behaviorPill('guidance', this.history().guidances) : undefined,
+  );
+
+  protected toggle(): void {
+    this.toggleSelected.emit(!this.selected());
+  }
+
+  protected register(action: string): void {
+    const { ASSIGN, REGISTER } = MyClassFlexAction;
+    this.flexRegistration.emit({
+      action: action === 'assign' ? ASSIGN : REGISTER,
+      students: [this.student()],
+    });
+  }
+
+  protected openProfile(): void {
+    void this.router.navigate(viewIdCommands(this.student().personHash));
+  }
 }

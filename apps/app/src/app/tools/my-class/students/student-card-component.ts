@@ -1,34 +1,35 @@
 import { Component } from '@angular/core';
+import { HALL_PASS_STATUS_COLOR } from '#app/school/hall-pass';
+import { SlBtnComponent } from '#ui/button';
+import { SlIconComponent } from '#ui/icon';
+import { SlPressComponent } from '#ui/press';
+import { SlTagComponent } from '#ui/tag';
+import { HallPassPillComponent } from './pills/hall-pass-pill-component.ts';
+import { PillMenuComponent } from './pills/pill-menu-component.ts';
 import { StudentCardBase } from './student-card-base.ts';
+import { StudentFaceComponent } from './student-face-component.ts';
 
-/** A student as a card, which is one button that selects them. */
+/** A student as a card. One button covers the card and selects the student; the pills lie above it. */
 @Component({
   selector: 'sl-tt-student-card',
-  template: `
-    <button
-      type="button"
-      data-test="tools-myclass-click-student-card"
-      [attr.aria-pressed]="selected()"
-      (click)="toggleSelected.emit(!selected())"
-    >
-      <b>{{ student().lastName }}</b>
-      <span>{{ student().firstName }}</span>
-    </button>
-  `,
-  styles: `
-    button {
-      display: grid;
-      width: 100%;
-      padding: 0.625rem;
-      border: 1px solid var(--sl-border);
-      border-radius: var(--sl-radius-large);
-      background: var(--sl-bg-card);
-      text-align: start;
-    }
-    button[aria-pressed='true'] {
-      border-color: var(--sl-primary);
-      background: var(--sl-bg-selected);
-    }
-  `,
+  imports: [
+    HallPassPillComponent,
+    PillMenuComponent,
+    SlBtnComponent,
+    SlIconComponent,
+    SlPressComponent,
+    SlTagComponent,
+    StudentFaceComponent,
+  ],
+  templateUrl: './student-card-component.html',
+  styleUrl: './student-card-component.css',
+  host: {
+    '[class.selected]': 'selected()',
+    '[class.pulse]': 'showPulse()',
+    '[class.is-pending]': 'hallPass()?.status?.state === states.PENDING_APPROVAL',
+    '[class.is-overdue]': 'hallPass()?.status?.state === states.OVERDUE',
+  },
 })
-export class StudentCardComponent extends StudentCardBase {}
+export class StudentCardComponent extends StudentCardBase {
+  protected readonly colors = HALL_PASS_STATUS_COLOR;
+}

@@ -4,10 +4,11 @@ import {
   SystemAlertModalService,
   SystemAlertModalType,
 } from '#ui/alert-modal';
+import { injectCallRunner } from '#ui/failure';
 import { stripHtml } from '#ui/html';
 import { StreamManager } from '#ui/stream-manager';
 import { type NotificationHandler, readMetadata } from '#app/shared/notifications';
-import { ErrorReportService } from './error-report-service.ts';
+import { ScheduledReportsHistoryService } from '#app/shared/reports';
 import { ID_PHOTOS_CHANGED } from './id-photos-changed.ts';
 import { IdUploadResultMessages as Messages } from './id-upload-messages.ts';
 
@@ -17,7 +18,8 @@ export const refreshIdPhotos: NotificationHandler = () =>
 /** Tells how a bulk upload went, and offers the report of the photos that were not matched. */
 export const handleIdUploadsNotification: NotificationHandler = async notification => {
   const modals = inject(SystemAlertModalService);
-  const reports = inject(ErrorReportService);
+  const calls = injectCallRunner();
+  const reports = inject(ScheduledReportsHistoryService);
   const {
     success = 0,
     failed = 0,
@@ -40,5 +42,7 @@ export const handleIdUploadsNotification: NotificationHandler = async notificati
     confirmActionBtn: reportId ? Messages.DOWNLOAD_REPORT : '',
     ...(reportId && { closeBtn: Messages.CANCEL }),
   });
-  if (isReportWanted && reportId) await reports.downloadErrorReport(reportId);
+  if (!isReportWanted || !reportId) return;
+  const download = () => reports.downloadErrorReport(reportId);
+  await calls.run(download, { failed: Messages.DOWNLOAD_ERROR });
 };

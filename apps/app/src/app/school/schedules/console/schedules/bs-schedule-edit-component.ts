@@ -1,6 +1,6 @@
 import { Component, computed, inject, resource, signal } from '@angular/core';
 import { FormField, type SchemaPath, applyEach, form, validate } from '@angular/forms/signals';
-import { clashingDays } from '#domain/schedule';
+import { type Weekday, clashingDays } from '#domain/schedule';
 import type { BellSchedule } from '#generated/bell_schedule';
 import { SystemAlertComponent } from '#ui/alert';
 import { SlCrudFormActionsComponent } from '#ui/crud-form';
@@ -10,7 +10,7 @@ import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { FormSelectComponent } from '#ui/select';
 import { SlTooltipComponent } from '#ui/text';
 import { endAfterStart } from '#ui/time-range';
-import { type Weekday, WeekdayToggleComponent } from '#ui/toggle';
+import { WeekdayToggleComponent } from '#ui/toggle';
 import { BellSchedulesService } from '../../bell-schedules-service.ts';
 import { BsPeriodsService } from '../../bs-periods-service.ts';
 import { injectRecordEditor } from '../inject-record-editor.ts';

@@ -1,0 +1,130 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { FormField, form, requiredError, validate } from '@angular/forms/signals';
+import { endOfToday } from 'date-fns';
+import { SystemAlertComponent } from '#ui/alert';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
+import { FormCheckboxComponent } from '#ui/checkbox';
+import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { FormDateRangeComponent } from '#ui/date';
+import type { DateRange, DateRangePresetRecord } from '#ui/date-range';
+import { FailureService } from '#ui/failure';
+import { FormTextInputComponent } from '#ui/form';
+import { SlFailureComponent } from '#ui/load-status';
+import {
+  MODAL_OVERLAY_DATA,
+  ModalOverlayActionType,
+  ModalOverlayRef,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
+import { SlTooltipComponent } from '#ui/text';
+import type { DatePresetChange } from './date-presets-edit-modal-service.ts';
+import { DatePresetsEditMessages as messages } from './date-presets-messages.ts';
+import { type CustomPreset, DateRangePresetsService } from './date-range-presets-service.ts';
+
+const RESULT_TYPES = {
+  create: ModalOverlayActionType.CREATE,
+  update: ModalOverlayActionType.SUBMIT,
+  delete: ModalOverlayActionType.DELETE,
+} as const;
+
+/** Adds a date range to those of the Sorla, or changes or deletes the one whose ID it is given. */
+@Component({
+  selector: 'sl-sm-date-presets-edit',
+  imports: [
+    FormCheckboxComponent,
+    FormDateRangeComponent,
+    FormField,
+    FormTextInputComponent,
+    SlCrudFormActionsComponent,
+    SlFailureComponent,
+    SlOverlayPrimaryComponent,
+    SlTooltipComponent,
+    SystemAlertComponent,
+  ],
+  templateUrl: './date-presets-edit-component.html',
+  styleUrl: './date-presets-edit-component.css',
+})
+export class DatePresetsEditComponent {
+  private readonly failures = inject(FailureService);
+  private readonly modals = inject(SystemAlertModalService);
+  private readonly overlay = inject<ModalOverlayRef<DatePresetChange>>(ModalOverlayRef);
+  private readonly service = inject(DateRangePresetsService);
+  protected readonly id = inject<{ id: number | undefined }>(MODAL_OVERLAY_DATA).id;
+
+  protected readonly messages = messages;
+  protected readonly today = endOfToday();
+  private readonly value = signal({
+    name: '',
+    dateRange: null as DateRange | null,
+    endDateIsCurrentDay: false,
+  });
+  protected readonly fields = form(this.value, path => {
+    validate(path.dateRange, ({ value, valueOf }) => {
+      const { start, end } = value() ?? {};
+      return start && (end || valueOf(path.endDateIsCurrentDay)) ? undefined : requiredError();
+    });
+  });
+  protected readonly endsToday = computed(() => this.value().endDateIsCurrentDay);
+  protected readonly isStartDateInTheFuture = computed(
+    () => (this.value().dateRange?.start ?? 0) > this.today,
+  );
+  /** The end that "today" has replaced, for when the user changes their mind. */
+  private replacedEnd: Date | null = null;
+
+  protected readonly crud = createCrudForm<DateRangePresetRecord, DatePresetChange>({
+    form: this.fields,
+    discardQuestion: messages.DELETE_CONFIRM_DISCARD_TITLE,
+    get: id => this.service.fetchPreset(Number(id)),
+    onSetForm: preset => preset && this.value.set(toFormValue(preset)),
+    create: async () => ({
+      action: 'create',
+      data: await this.service.createPreset({ ...this.preset(), active: true }),
+    }),
+    update: async ({ active }) => ({
+      action: 'update',
+      data: await this.service.updatePreset({ ...this.preset(), id: this.id!, active }),
+    }),
+    delete: async () => {
+      await this.service.deletePreset(this.id!);
+      return { action: 'delete', data: this.id! };
+    },
+    onDelete: () =>
+      this.modals.confirm({
+        modalType: SystemAlertModalType.WARNING,
+        heading: messages.DELETE_CONFIRM_TITLE,
+        message: messages.DELETE_CONFIRM_DESC,
+        confirmActionBtn: messages.DELETE_CONFIRM_DELETE_BTN,
+        closeBtn: messages.DELETE_CONFIRM_CANCEL_BTN,
+        isDestructive: true,
+      }),
+    onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
+    onSuccess: (action, change) => this.overlay.close(RESULT_TYPES[action], change),
+    onError: (action, error) => this.failures.show(messages.SAVE_ERROR[action], error),
+  });
+
+  constructor() {
+    void this.crud.init(this.id);
+  }
+
+  protected setTodayAsEndDate(endDateIsCurrentDay: boolean): void {
+    const { start = null, end = null } = this.value().dateRange ?? {};
+    if (endDateIsCurrentDay) this.replacedEnd = end;
+    const dateRange = { start, end: endDateIsCurrentDay ? null : this.replacedEnd };
+    this.value.update(value => ({ ...value, dateRange, endDateIsCurrentDay }));
+  }
+
+  private preset(): Omit<CustomPreset, 'active'> {
+    const { name, dateRange, endDateIsCurrentDay } = this.value();
+    return {
+      name,
+      startDate: dateRange?.start ?? undefined,
+      endDate: dateRange?.end ?? undefined,
+      endDateIsCurrentDay,
+    };
+  }
+}
+
+function toFormValue({ name, startDate, endDate, endDateIsCurrentDay }: DateRangePresetRecord) {
+  const end = endDateIsCurrentDay ? null : (endDate ?? null);
+  return { name, dateRange: { start: startDate ?? null, end }, endDateIsCurrentDay };
+}

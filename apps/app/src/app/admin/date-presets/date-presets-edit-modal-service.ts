@@ -1,0 +1,23 @@
+import { Service, inject } from '@angular/core';
+import { firstValueFrom, map } from 'rxjs';
+import type { DateRangePresetRecord } from '#ui/date-range';
+import { ModalOverlayService } from '#ui/overlay';
+import type { ListChange } from '#app/core/cache';
+import { DatePresetsEditComponent } from './date-presets-edit-component.ts';
+
+/** What the user has saved or deleted. */
+export type DatePresetChange = ListChange<DateRangePresetRecord>;
+
+@Service()
+export class DatePresetsEditModalService {
+  private readonly overlays = inject(ModalOverlayService);
+
+  /** Without an ID the user creates a preset. Resolves to undefined if they leave without a change. */
+  openEditModal(id?: number): Promise<DatePresetChange | undefined> {
+    const { afterClosed } = this.overlays.open<DatePresetChange>(DatePresetsEditComponent, {
+      data: { id },
+      disposeOnNavigation: false,
+    });
+    return firstValueFrom(afterClosed.pipe(map(({ data }) => data)), { defaultValue: undefined });
+  }
+}

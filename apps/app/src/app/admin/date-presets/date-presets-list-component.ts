@@ -1,0 +1,82 @@
+import { ApplicationRef, Component, inject, resource, signal } from '@angular/core';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { type DateRangePresetRecord, getPresetNameLabel } from '#ui/date-range';
+import { injectCallRunner } from '#ui/failure';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { SlSpinnerComponent } from '#ui/spinner';
+import { FormToggleComponent } from '#ui/toggle';
+import { updateListCache } from '#app/core/cache';
+import {
+  type DatePresetChange,
+  DatePresetsEditModalService,
+} from './date-presets-edit-modal-service.ts';
+import { DatePresetsListMessages as messages } from './date-presets-messages.ts';
+import { DateRangePresetsService } from './date-range-presets-service.ts';
+
+/** All date ranges of the Sorla. Each can be switched off, and those that it has added be changed. */
+@Component({
+  selector: 'sl-sm-date-presets',
+  imports: [
+    FormToggleComponent,
+    SlBtnComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+    SlSpinnerComponent,
+  ],
+  templateUrl: './date-presets-list-component.html',
+  styleUrl: './date-presets-list-component.css',
+})
+export class DatePresetsListComponent {
+  private readonly app = inject(ApplicationRef);
+  private readonly calls = injectCallRunner();
+  private readonly editModal = inject(DatePresetsEditModalService);
+  private readonly overlay = inject(ModalOverlayRef);
+  private readonly service = inject(DateRangePresetsService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+
+  protected readonly messages = messages;
+  protected readonly getNameLabel = getPresetNameLabel;
+  protected readonly presets = resource({
+    loader: () => this.service.fetchPresets({ revalidate: true }),
+  });
+  /** The presets that are being switched. Their switches already show the new state. */
+  protected readonly busy = signal<ReadonlySet<DateRangePresetRecord['id']>>(new Set());
+
+  /** Without a preset, the user creates one. */
+  protected async openEditModal(preset?: DateRangePresetRecord): Promise<void> {
+    const change = await this.editModal.openEditModal(preset && Number(preset.id));
+    if (!change) return;
+    this.show(change);
+    this.snackBar.success(messages.SNACKBAR_SUCCESS[change.action]);
+  }
+
+  protected async clickToggleActive(preset: DateRangePresetRecord): Promise<void> {
+    const { id, active } = preset;
+    const done = active
+      ? messages.SNACKBAR_TOGGLE_DEACTIVE_SUCCESS
+      : messages.SNACKBAR_TOGGLE_ACTIVE_SUCCESS;
+    const toggle = async () => {
+      this.busy.update(ids => new Set(ids).add(id));
+      try {
+        await this.service.toggleActive(preset);
+        this.show({ action: 'update', data: { id, active: !active } });
+        this.snackBar.default(done);
+      } finally {
+        // A switch only follows a value that differs from the one it was last given.
+        await this.app.whenStable();
+        this.busy.update(ids => new Set([...ids].filter(one => one !== id)));
+      }
+    };
+    await this.calls.run(toggle, { failed: messages.TOGGLE_ERROR });
+  }
+
+  protected cancel(): void {
+    this.overlay.close(ModalOverlayActionType.CLOSE);
+  }
+
+  private show(change: DatePresetChange): void {
+    this.presets.update(presets => presets && updateListCache(change, presets));
+  }
+}

@@ -1,0 +1,40 @@
+export const DatePresetsListMessages = {
+  SNACKBAR_SUCCESS: {
+    create: 'New custom date range added',
+    update: 'Custom date range saved',
+    delete: 'Custom date range deleted',
+  },
+  SNACKBAR_TOGGLE_ACTIVE_SUCCESS: 'Custom date range activated',
+  SNACKBAR_TOGGLE_DEACTIVE_SUCCESS: 'Custom date range deactivated',
+  LIST_MODAL_TITLE: 'Manage Date Ranges',
+  LIST_TABLE_TITLE: 'Title',
+  LIST_TABLE_EDIT: 'Edit',
+  LIST_TABLE_ACTIVE: 'Active',
+  LIST_ADD_BTN: 'Add date range',
+  LIST_MODAL_BACK: 'Back',
+  LOAD_ERROR: 'Date ranges could not be loaded',
+  TOGGLE_ERROR: 'The date range could not be changed',
+} as const;
+
+export const DatePresetsEditMessages = {
+  MODAL_TITLE_ADD: 'Add Custom Date Range',
+  MODAL_TITLE_EDIT: 'Edit Custom Date Range',
+  LABEL_TITLE: 'Title (optional)',
+  LABEL_END_DATE: 'End date',
+  LABEL_END_DATE_TODAY: 'Today',
+  LABEL_END_DATE_TITLE: 'Set end date to today',
+  LABEL_END_DATE_DESC: 'Ensures that the date range always ends on the current day',
+  LABEL_END_DATE_TOOLTIP: "Start date can't be in the future in order to enable this option",
+  ERROR_GENERIC: 'Please complete the missing information',
+  LOAD_ERROR: 'The date range could not be loaded',
+  SAVE_ERROR: {
+    create: 'The date range could not be added',
+    update: 'The date range could not be saved',
+    delete: 'The date range could not be deleted',
+  },
+  DELETE_CONFIRM_TITLE: 'Are you sure you want to delete this date preset?',
+  DELETE_CONFIRM_DESC: 'You will lose any unsaved changes',
+  DELETE_CONFIRM_DISCARD_TITLE: 'Are you sure you want to discard this date preset?',
+  DELETE_CONFIRM_CANCEL_BTN: 'Cancel',
+  DELETE_CONFIRM_DELETE_BTN: 'Delete',
+} as const;

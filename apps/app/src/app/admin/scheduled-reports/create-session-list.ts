@@ -1,0 +1,29 @@
+import { linkedSignal, resource } from '@angular/core';
+import { injectSessionKey } from '#app/session';
+
+/** A list that outlives its page: the next visit starts with what it held, until the user leaves the Sorla. */
+export function createSessionList<T extends { readonly id: number }>(
+  load: () => Promise<readonly T[]>,
+) {
+  const session = injectSessionKey();
+  const source = resource({ params: () => session() || undefined, loader: load });
+  const rows = linkedSignal<
+    { session: string; loaded: readonly T[] | undefined },
+    readonly T[] | undefined
+  >({
+    source: () => ({
+      session: session(),
+      loaded: source.hasValue() ? source.value() : undefined,
+    }),
+    computation: ({ session, loaded }, previous) =>
+      loaded ?? (previous?.source.session === session ? previous.value : undefined),
+  });
+
+  return {
+    source,
+    /** Undefined until the first answer. The rows stay while they reload, or fail to. */
+    rows: rows.asReadonly(),
+    /** Shows a change at once. */
+    change: (edit: (rows: readonly T[]) => readonly T[]) => rows.update((held = []) => edit(held)),
+  };
+}

@@ -1,0 +1,237 @@
+import { Component, computed, inject, resource, signal } from '@angular/core';
+import { FormField, form } from '@angular/forms/signals';
+import { type ScheduledReportType, splitIssuedToAndBy } from '#domain/report';
+import { SorlaRoleType } from '#domain/role';
+import { WEEKDAYS } from '#domain/schedule';
+import {
+  DeliveryType,
+  ScheduledReportFrequency,
+  type ScheduledReportRecord,
+  SisTemplate,
+  isTardyReport,
+} from '#domain/scheduled-report';
+import { BellSchedulePermissionsService, BellSchedulesService } from '#app/school/schedules';
+import { TeacherSearchDirective } from '#app/shared/people-data/components';
+import { PEOPLE_FILTER } from '#app/shared/reports';
+import { SystemAlertComponent } from '#ui/alert';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
+import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { FailureService } from '#ui/failure';
+import { FilterFieldsComponent, toPeople } from '#ui/filter';
+import { FormErrorComponent, FormTextInputComponent } from '#ui/form';
+import { SlFailureComponent, SlLoadStatusComponent } from '#ui/load-status';
+import {
+  MODAL_OVERLAY_DATA,
+  ModalOverlayActionType,
+  ModalOverlayRef,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
+import { FormSelectComponent, type FormSelectOption } from '#ui/select';
+import type { ReportEditorData, ReportEditorResult } from '../report-actions-service.ts';
+import { REPORT_TYPES, peopleKeysOf } from '../report-types.ts';
+import { ScheduledReportsMessages } from '../scheduled-reports-messages.ts';
+import { ScheduledReportsService } from '../scheduled-reports-service.ts';
+import { frequencyHint } from './frequency-hint.ts';
+import { injectReportFamilies } from './inject-report-families.ts';
+import {
+  NEW_REPORT,
+  ReportFormError,
+  changeDelivery,
+  changeFrequency,
+  changeType,
+  fromReportForm,
+  reportSchema,
+  toReportForm,
+} from './report-form.ts';
+import { ReportsEditMessages as Messages } from './reports-edit-messages.ts';
+
+const { Daily, Periodic, Weekly } = ScheduledReportFrequency;
+
+const toOption = (value: string): FormSelectOption => ({ label: value, value });
+
+/** Creates, changes or deletes a scheduled report. */
+@Component({
+  selector: 'sl-sm-sr-reports-edit',
+  imports: [
+    FilterFieldsComponent,
+    FormErrorComponent,
+    FormField,
+    FormSelectComponent,
+    FormTextInputComponent,
+    SlCrudFormActionsComponent,
+    SlFailureComponent,
+    SlLoadStatusComponent,
+    SlOverlayPrimaryComponent,
+    SystemAlertComponent,
+    TeacherSearchDirective,
+  ],
+  templateUrl: './reports-edit-component.html',
+  styleUrl: './reports-edit-component.css',
+})
+export class ReportsEditComponent {
+  private readonly bell = inject(BellSchedulePermissionsService);
+  private readonly bellService = inject(BellSchedulesService);
+  private readonly failures = inject(FailureService);
+  private readonly modals = inject(SystemAlertModalService);
+  private readonly overlay = inject<ModalOverlayRef<ReportEditorResult>>(ModalOverlayRef);
+  private readonly service = inject(ScheduledReportsService);
+  protected readonly data = inject<ReportEditorData>(MODAL_OVERLAY_DATA);
+
+  protected readonly messages = Messages;
+  protected readonly newEntry = toOption;
+  protected readonly dayOptions = WEEKDAYS.map(toOption);
+  protected readonly sisOptions = Object.values(SisTemplate).map(toOption);
+  protected readonly methodOptions = [
+    { label: Messages.METHOD_EMAIL, value: DeliveryType.EMAIL },
+    { label: Messages.METHOD_SFTP, value: DeliveryType.SFTP },
+  ];
+
+  protected readonly value = signal(NEW_REPORT);
+  protected readonly hasPassword = (): boolean =>
+    !!this.crud.record()?.deliveryType.includes(DeliveryType.SFTP);
+  protected readonly fields = form(this.value, reportSchema(this.hasPassword));
+  protected readonly families = injectReportFamilies(() => this.value().reportType);
+
+  protected readonly crud = createCrudForm<ScheduledReportRecord, ReportEditorResult>({
+    form: this.fields,
+    ...(!this.data.id && { discardQuestion: Messages.DELETE_CONFIRM_DISCARD_TITLE }),
+    get: async id => (await this.service.get(Number(id))).report,
+    onSetForm: report =>
+      this.value.set(
+        report ? toReportForm(report) : { ...NEW_REPORT, ...this.data.prepopulatedFields },
+      ),
+    create: async () => {
+      const report = { ...fromReportForm(this.value()), active: true };
+      return { created: (await this.service.create(report)).report };
+    },
+    update: async report => {
+      const changed = { ...report, ...fromReportForm(this.value()) };
+      return { updated: (await this.service.update(changed)).report };
+    },
+    delete: async ({ id }) => {
+      await this.service.delete(id);
+      return { deleted: id };
+    },
+    onDelete: () =>
+      this.modals.confirm({
+        modalType: SystemAlertModalType.WARNING,
+        heading: Messages.DELETE_CONFIRM_TITLE,
+        message: Messages.DELETE_CONFIRM_DESC,
+        closeBtn: Messages.BUTTON_LABEL_CANCEL,
+        confirmActionBtn: Messages.BUTTON_LABEL_DELETE,
+        isDestructive: true,
+      }),
+    onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
+    onSuccess: (action, result) => {
+      const { CREATE, DELETE, SUBMIT } = ModalOverlayActionType;
+      this.overlay.close({ create: CREATE, update: SUBMIT, delete: DELETE }[action], result);
+    },
+    onError: (action, error) => {
+      const { CREATE_ERROR, DELETE_ERROR, UPDATE_ERROR } = Messages;
+      const texts = { create: CREATE_ERROR, update: UPDATE_ERROR, delete: DELETE_ERROR };
+      this.failures.show(texts[action], error);
+    },
+  });
+
+  protected readonly needsSis = computed(() => isTardyReport(this.value().reportType));
+  protected readonly isPeriodic = computed(() => this.value().frequency === Periodic);
+  protected readonly isWeekly = computed(() => this.value().frequency === Weekly);
+  protected readonly hasMethod = (method: 'email' | 'sftp') =>
+    this.value().deliveryType.includes(method);
+
+  /** Whoever may not see the periods can still edit a report that is sent in each. */
+  private readonly canBePeriodic = computed(
+    () =>
+      this.needsSis() &&
+      (this.bell.isBellScheduleEnabledForCurrentUser() ||
+        this.crud.record()?.frequency === Periodic),
+  );
+  protected readonly frequencyOptions = computed(() => {
+    const { FREQUENCY_DAILY, FREQUENCY_PERIODIC, FREQUENCY_WEEKLY } = ScheduledReportsMessages;
+    return [
+      ...(this.canBePeriodic() ? [{ label: FREQUENCY_PERIODIC, value: Periodic }] : []),
+      { label: FREQUENCY_DAILY, value: Daily },
+      { label: FREQUENCY_WEEKLY, value: Weekly },
+    ];
+  });
+  protected readonly bellSchedules = resource({
+    params: () => this.canBePeriodic() || undefined,
+    loader: () => this.bellService.fetchAll(),
+  });
+  protected readonly bellOptions = computed(() =>
+    (this.bellSchedules.hasValue() ? this.bellSchedules.value() : []).map(({ id, name }) => ({
+      label: name,
+      value: id,
+    })),
+  );
+
+  /** What is overdue may have begun at any time. */
+  protected readonly hint = computed(() => {
+    const { reportType, frequency, day, time } = this.value();
+    return reportType === 'pbis_cons_overdue' ? '' : frequencyHint(frequency, day, time);
+  });
+
+  protected readonly filterFields = computed(() => {
+    const { reportType, filters } = this.value();
+    const { family } = this.families;
+    if (!family.hasValue()) return [];
+    const fields = family.value().fields();
+    return REPORT_TYPES[reportType].filters.flatMap(key => {
+      const people = peopleKeysOf(reportType).flatMap(one => filters[one] ?? []);
+      const value = key === PEOPLE_FILTER ? people : filters[key];
+      return fields[key] ? { ...fields[key], key, value } : [];
+    });
+  });
+  protected readonly lacksFilter = computed(
+    () => this.crud.formState() === 'invalid' && this.fields.filters().invalid(),
+  );
+  protected readonly invalidText = computed(() => {
+    const errors = this.fields().errorSummary();
+    const areAll = (wanted: string) => errors.every(({ kind }) => kind === wanted);
+    if (areAll(ReportFormError.FILTERS)) return Messages.ERROR_INVALID_FILTERS;
+    return areAll(ReportFormError.EMAILS) ? Messages.ERROR_INVALID_EMAILS : Messages.ERROR_GENERIC;
+  });
+
+  constructor() {
+    void this.crud.init(this.data.id);
+  }
+
+  protected async setType(type: ScheduledReportType): Promise<void> {
+    this.value.update(form => changeType(form, type));
+    try {
+      const { initialFilter } = await this.families.familyOf(type);
+      const initial = await initialFilter?.(type);
+      // The user may have chosen another type, or filters, in the meantime.
+      if (!initial || this.value().reportType !== type) return;
+      this.value.update(form => ({ ...form, filters: { ...initial, ...form.filters } }));
+    } catch (error) {
+      this.failures.report(error);
+    }
+  }
+
+  protected setFrequency(frequency: number): void {
+    this.value.update(form => changeFrequency(form, frequency));
+  }
+
+  protected setDelivery(methods: readonly DeliveryType[]): void {
+    this.value.update(form => changeDelivery(form, methods));
+  }
+
+  protected setFilter({ key, value }: { readonly key: string; readonly value: unknown }): void {
+    const change = key === PEOPLE_FILTER ? this.splitPeople(value) : { [key]: value };
+    this.value.update(form => ({ ...form, filters: { ...form.filters, ...change } }));
+  }
+
+  /** Those of a stored filter are known by their hashes, and stay where they were. */
+  private splitPeople(value: unknown) {
+    const { filters, reportType } = this.value();
+    const [to, by] = peopleKeysOf(reportType);
+    const recipients = (filters[to] ?? []) as readonly string[];
+    const people = toPeople(value).map(({ hash, role }) => ({
+      hash,
+      role: !role && recipients.includes(hash) ? SorlaRoleType.STUDENT : role,
+    }));
+    const { issuedTo, issuedBy } = splitIssuedToAndBy(people, reportType);
+    return { [to]: issuedTo.map(({ hash }) => hash), [by]: issuedBy.map(({ hash }) => hash) };
+  }
+}

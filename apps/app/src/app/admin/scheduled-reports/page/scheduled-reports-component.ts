@@ -1,0 +1,52 @@
+import { Component, inject } from '@angular/core';
+import { SystemAlertComponent, SystemAlertSnackBarService } from '#ui/alert';
+import { SlBtnComponent } from '#ui/button';
+import { ReportActionsService } from '../report-actions-service.ts';
+import {
+  ReportHistoryMessages,
+  ScheduledReportsMessages as Messages,
+} from '../scheduled-reports-messages.ts';
+import { ScheduledReportsStore } from '../scheduled-reports-store.ts';
+import { HistoryTableComponent } from './history-table-component.ts';
+import { ReportsTableComponent } from './reports-table-component.ts';
+
+/** The scheduled reports, and below them the files that they have produced. */
+@Component({
+  selector: 'sl-sm-scheduled-reports',
+  imports: [HistoryTableComponent, ReportsTableComponent, SlBtnComponent, SystemAlertComponent],
+  template: `
+    <div class="page-actions">
+      <sl-btn id="scheduled-reports-click-create" icon="sl-add" (pressed)="addScheduledReport()">{{
+        messages.BUTTON_SCHEDULE
+      }}</sl-btn>
+    </div>
+    <section [attr.aria-label]="messages.SCHEDULED_TITLE">
+      <h2>{{ messages.SCHEDULED_TITLE }}</h2>
+      <sl-sm-sr-reports-table />
+    </section>
+    <section [attr.aria-label]="historyMessages.HISTORY_TITLE">
+      <header>
+        <h2>{{ historyMessages.HISTORY_TITLE }}</h2>
+        <sl-system-alert type="default" [message]="historyMessages.HISTORY_INFO" />
+      </header>
+      <sl-sm-sr-history-table />
+    </section>
+  `,
+  styleUrl: './scheduled-reports-component.css',
+})
+export class ScheduledReportsComponent {
+  private readonly actions = inject(ReportActionsService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly store = inject(ScheduledReportsStore);
+
+  protected readonly messages = Messages;
+  protected readonly historyMessages = ReportHistoryMessages;
+
+  protected addScheduledReport(): void {
+    this.actions.openModal({}).afterClosed.subscribe(({ data }) => {
+      if (!data?.created) return;
+      this.store.addScheduledReport(data.created);
+      this.snackBar.success(Messages.SNACKBAR_CREATE_SUCCESS);
+    });
+  }
+}

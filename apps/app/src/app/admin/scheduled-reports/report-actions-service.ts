@@ -1,0 +1,102 @@
+import { Service, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { type ReportType, ScheduledReportType } from '#domain/report';
+import type { ScheduledReportRecord } from '#domain/scheduled-report';
+import { SorlaManagerRoutes } from '#domain/sorla';
+import { isEnumValue } from '#domain/type';
+import { ScheduledReportsHistoryService } from '#app/shared/reports';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
+import { FailureService } from '#ui/failure';
+import { ModalOverlayActionType, type ModalOverlayRef, ModalOverlayService } from '#ui/overlay';
+import { ReportsEditComponent } from './editor/reports-edit-component.ts';
+import { type ReportFilter, offeredFilter } from './report-types.ts';
+import {
+  DownloadReportMessages as Download,
+  ScheduledReportsMessages as Messages,
+} from './scheduled-reports-messages.ts';
+
+/** What the editor is opened with. Without an ID it creates a report. */
+export interface ReportEditorData {
+  readonly id?: number;
+  readonly prepopulatedFields?: {
+    readonly reportType: ScheduledReportType;
+    readonly filters: ReportFilter;
+  };
+}
+
+/** The record under the name of what happened to it. */
+export interface ReportEditorResult {
+  readonly created?: ScheduledReportRecord;
+  readonly updated?: ScheduledReportRecord;
+  readonly deleted?: number;
+}
+
+/** Opens the editor of scheduled reports, and offers the files that a URL asks for. */
+@Service()
+export class ReportActionsService {
+  private readonly failures = inject(FailureService);
+  private readonly history = inject(ScheduledReportsHistoryService);
+  private readonly modals = inject(SystemAlertModalService);
+  private readonly overlays = inject(ModalOverlayService);
+  private readonly router = inject(Router);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+
+  openModal(data: ReportEditorData): ModalOverlayRef<ReportEditorResult> {
+    return this.overlays.open(ReportsEditComponent, { data, disposeOnNavigation: false });
+  }
+
+  /** Schedules what a report page shows. A report that can't be scheduled becomes the behavior history. */
+  scheduleReport(type: ReportType, filter: object): void {
+    const reportType = isEnumValue(ScheduledReportType, type)
+      ? type
+      : ScheduledReportType.PBIS_HISTORY;
+    const filters = offeredFilter(reportType, filter as ReportFilter);
+    const editor = this.openModal({ prepopulatedFields: { reportType, filters } });
+    editor.afterClosed.subscribe(result => {
+      if (result.type !== ModalOverlayActionType.CREATE) return;
+      const page = ['/', SorlaManagerRoutes.ROOT, SorlaManagerRoutes.SCHEDULED_REPORTS];
+      this.snackBar.open({
+        type: 'success',
+        message: Messages.SCHEDULED_REPORT_CREATED_SUCCESS,
+        action: {
+          label: Messages.SCHEDULED_REPORT_CREATED_BTN,
+          onClick: () => void this.router.navigate(page),
+        },
+      });
+    });
+  }
+
+  /** Offers a file whose ID the URL holds. The URL forgets it first, so that a reload asks no more. */
+  async captureDownloadReportAction(): Promise<void> {
+    const { queryParams } = this.router.parseUrl(this.router.url);
+    const { downloadPastReport, downloadLongJobReport } = queryParams;
+    await this.router.navigate([], {
+      queryParams: { downloadPastReport: null, downloadLongJobReport: null },
+      queryParamsHandling: 'merge',
+      replaceUrl: true,
+    });
+    await Promise.all([
+      downloadPastReport && this.offerFile(Number(downloadPastReport), false),
+      downloadLongJobReport && this.offerFile(Number(downloadLongJobReport), true),
+    ]);
+  }
+
+  private async offerFile(id: number, isLongJob: boolean): Promise<void> {
+    try {
+      const { name } = await this.history.get(id);
+      const isWanted = await this.modals.confirm({
+        modalType: SystemAlertModalType.SUCCESS,
+        heading: isLongJob ? Download.DOWNLOAD_REPORT_TITLE : Download.DOWNLOAD_PAST_REPORT_TITLE,
+        message: isLongJob ? Download.EXPORT_AVAILABLE(name) : Download.DOWNLOAD_QUESTION(name),
+        closeBtn: Download.DOWNLOAD_REPORT_CLOSE_BTN,
+        confirmActionBtn: Download.DOWNLOAD_REPORT_DOWNLOAD_BTN,
+      });
+      if (isWanted) await this.history.download(id, isLongJob);
+    } catch (error) {
+      this.failures.show(Download.DOWNLOAD_REPORT_ERROR, error, () =>
+        this.offerFile(id, isLongJob),
+      );
+    }
+  }
+}

@@ -1,0 +1,17 @@
+import { InjectionToken, type Signal } from '@angular/core';
+import type { ReportCategory } from '#domain/report';
+import type { FilterField } from '#ui/filter';
+
+/** What the reports of a feature can be filtered by. */
+export interface ReportFamily {
+  /** Under the keys of the feature's filter, and `PEOPLE_FILTER`. */
+  readonly fields: Signal<Readonly<Record<string, FilterField>>>;
+  /** The filter that a report of this type begins with. */
+  readonly initialFilter?: (type: string) => Promise<object>;
+}
+
+/** Loads a function that creates the family where `inject` may be called. */
+export type ReportFamilies = Partial<Record<ReportCategory, () => Promise<() => ReportFamily>>>;
+
+/** The wiring provides it. Reports of a family that is missing can't be scheduled. */
+export const REPORT_FAMILIES = new InjectionToken<() => Promise<ReportFamilies>>('REPORT_FAMILIES');

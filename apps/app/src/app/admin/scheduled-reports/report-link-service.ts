@@ -1,0 +1,28 @@
+import { Injector, Service, inject } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
+import { filter, startWith } from 'rxjs';
+import { FailureService } from '#ui/failure';
+
+/** Notices URLs that ask for a report's file, and only then loads what offers it. */
+@Service()
+export class ReportLinkService {
+  private readonly failures = inject(FailureService);
+  private readonly injector = inject(Injector);
+  private readonly router = inject(Router);
+
+  startup(): void {
+    this.router.events
+      .pipe(
+        filter(event => event instanceof NavigationEnd),
+        startWith(undefined),
+        // A sign-in page may hold the wanted URL in a parameter of its own.
+        filter(() => /[?&]download(PastReport|LongJobReport)=/.test(this.router.url)),
+      )
+      .subscribe(() => void this.offerFile().catch(this.failures.report));
+  }
+
+  private async offerFile(): Promise<void> {
+    const { ReportActionsService } = await import('./report-actions-service.ts');
+    await this.injector.get(ReportActionsService).captureDownloadReportAction();
+  }
+}

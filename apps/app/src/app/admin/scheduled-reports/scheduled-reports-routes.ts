@@ -1,0 +1,12 @@
+import { Permission } from '#domain/role';
+import { SorlaManagerRoutes } from '#domain/sorla';
+import { pageRoute } from '#app/session';
+
+export const SCHEDULED_REPORTS_ROUTE = pageRoute({
+  path: SorlaManagerRoutes.SCHEDULED_REPORTS,
+  title: 'Scheduled Reports',
+  navigationVisibility: true,
+  accessRestrictions: { permissions: { atLeastOne: [Permission.SCHEDULED_REPORTS_MANAGE] } },
+  loadComponent: async () =>
+    (await import('./page/scheduled-reports-component.ts')).ScheduledReportsComponent,
+});

@@ -1,0 +1,54 @@
+import { Service } from '@angular/core';
+import {
+  type ScheduledReportRecord,
+  type ScheduledReportSummary,
+  fromScheduledReportProto,
+  fromScheduledReportSummaryProto,
+  toScheduledReportProto,
+} from '#domain/scheduled-report';
+import { StatsReportManager } from '#generated/services/stats_report_manager';
+import { grpcClient } from '#wire/client';
+
+type StoredReport = ReturnType<typeof fromScheduledReportProto>;
+type ReportToStore = Parameters<typeof toScheduledReportProto>[0];
+
+/** Reads and changes the scheduled reports. Failed calls reject; the caller shows them. */
+@Service()
+export class ScheduledReportsService {
+  private readonly client = grpcClient(StatsReportManager);
+
+  async get(id: number): Promise<StoredReport> {
+    return fromScheduledReportProto(
+      (await this.client.getScheduledReport({ id })).scheduledReport!,
+    );
+  }
+
+  async getAll(): Promise<ScheduledReportSummary[]> {
+    const { scheduledReports } = await this.client.listScheduledReports({});
+    return scheduledReports.map(fromScheduledReportSummaryProto);
+  }
+
+  create(report: ReportToStore): Promise<StoredReport> {
+    return this.store(report);
+  }
+
+  /** Keeps the stored password if the record has none. */
+  update(report: ScheduledReportRecord): Promise<StoredReport> {
+    return this.store(report);
+  }
+
+  async delete(id: number): Promise<void> {
+    await this.client.deleteScheduledReport({ id });
+  }
+
+  /** The backend turns the switch over, whatever its position. */
+  async toggleActive(id: number): Promise<void> {
+    await this.client.activateScheduledReport({ id });
+  }
+
+  private async store(report: ReportToStore): Promise<StoredReport> {
+    const scheduledReport = toScheduledReportProto(report);
+    const answer = await this.client.upsertScheduledReport({ scheduledReport });
+    return fromScheduledReportProto(answer.scheduledReport!);
+  }
+}

@@ -1,0 +1,34 @@
+import { Service, inject } from '@angular/core';
+import type { ScheduledReportSummary } from '#domain/scheduled-report';
+import { createSessionList } from './create-session-list.ts';
+import { ScheduledReportsService } from './scheduled-reports-service.ts';
+
+/** The scheduled reports, as the pages of the console show and change them. */
+@Service()
+export class ScheduledReportsStore {
+  private readonly service = inject(ScheduledReportsService);
+  private readonly list = createSessionList(() => this.service.getAll());
+
+  readonly source = this.list.source;
+  readonly scheduledReports = this.list.rows;
+
+  getScheduledReports(): void {
+    this.source.reload();
+  }
+
+  addScheduledReport(report: ScheduledReportSummary): void {
+    this.list.change(rows => (rows.some(({ id }) => id === report.id) ? rows : [...rows, report]));
+  }
+
+  updateScheduledReport(report: ScheduledReportSummary): void {
+    this.list.change(rows => [...rows.filter(({ id }) => id !== report.id), report]);
+  }
+
+  removeScheduledReport(id: number): void {
+    this.list.change(rows => rows.filter(row => row.id !== id));
+  }
+
+  toggleActiveSchedule({ id, active }: { readonly id: number; readonly active: boolean }): void {
+    this.list.change(rows => rows.map(row => (row.id === id ? { ...row, active } : row)));
+  }
+}

@@ -1,0 +1,129 @@
+import {
+  type Resource,
+  Service,
+  computed,
+  inject,
+  linkedSignal,
+  resource,
+  signal,
+} from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { endOfYesterday, parseISO, startOfToday, subDays } from 'date-fns';
+import { toDateTime } from '#domain/date';
+import {
+  type ReportDateRange,
+  ReportGroupBy,
+  createReportBuckets,
+  getReportGroupBy,
+  queryParamsToDateRange,
+  toTimeSlot,
+} from '#domain/report';
+import { Permission } from '#domain/role';
+import type { ModuleToggleKey, SorlaStatus } from '#domain/sorla';
+import { SORLA_STATUS_NUMBERS } from '#domain/sorla-directory';
+import { GraphGroupBy } from '#generated/common';
+import { SorlaManager } from '#generated/services/sorla_manager';
+import { SorlaReportType } from '#generated/sorla_report';
+import { grpcClient } from '#wire/client';
+import { PermissionsService, SorlaFacade } from '#app/session';
+import { SM_REPORT_TILES } from './sm-report-tiles.ts';
+
+const WIRE_GROUPING: Record<ReportGroupBy, GraphGroupBy> = {
+  [ReportGroupBy.BY_HOUR]: GraphGroupBy.DATE,
+  [ReportGroupBy.BY_DAY]: GraphGroupBy.DATE,
+  [ReportGroupBy.BY_WEEK]: GraphGroupBy.WEEK,
+  [ReportGroupBy.BY_MONTH]: GraphGroupBy.MONTH,
+};
+
+/** Which Sorlas are counted. A filter that is null or empty leaves them all in. */
+const sorlaFilters = (sorlaHash: string | null) => ({
+  sorlaHash,
+  partner: null as string | null,
+  modules: [] as ModuleToggleKey[],
+  district: null as string | null,
+  state: null as string | null,
+  status: [] as SorlaStatus[],
+});
+
+/** The last 30 full days. */
+const defaultRange = (): ReportDateRange => ({
+  startDate: subDays(startOfToday(), 30),
+  endDate: endOfYesterday(),
+});
+
+/** The filters of the reports page, and the counts for those that were applied. */
+@Service({ autoProvided: false })
+export class SmReportsService {
+  private readonly client = grpcClient(SorlaManager);
+  private readonly currentHash = inject(SorlaFacade).sorlaInfo()?.hash ?? null;
+
+  readonly isSuperAdmin = inject(PermissionsService).hasPermission(Permission.SUPERADMIN);
+  /** What the page shows. It counts from `getReportsData` on. */
+  readonly filters = signal(sorlaFilters(this.currentHash));
+  readonly range = signal(
+    queryParamsToDateRange(inject(ActivatedRoute).snapshot.queryParams, defaultRange()),
+  );
+  readonly tile = signal<(typeof SM_REPORT_TILES)[number]>(SM_REPORT_TILES[0]);
+
+  private readonly applied = signal({ ...this.filters(), ...this.range() });
+
+  readonly totalsSource = resource({
+    params: this.applied,
+    loader: ({ params }) => this.client.getSorlaReportSummary(toRequest(params)),
+  });
+  readonly graphSource = resource({
+    params: () => ({ applied: this.applied(), type: SorlaReportType[this.tile().type] }),
+    loader: async ({ params: { applied, type } }) => {
+      const { startDate, endDate } = applied;
+      const grouping = getReportGroupBy(startDate, endDate);
+      const groupBy = WIRE_GROUPING[grouping];
+      const { data } = await this.client.getSorlaReport({ ...toRequest(applied), type, groupBy });
+      // The counts come by day at the finest.
+      const isOneDay = grouping === ReportGroupBy.BY_HOUR;
+      const buckets = createReportBuckets(applied, 1, isOneDay ? ReportGroupBy.BY_DAY : grouping);
+      const rows = data.map(({ timeValue, value }) => ({ ...toTimeSlot(toDay(timeValue)), value }));
+      return { labels: buckets.labels, values: buckets.sum(rows, ({ value }) => value) };
+    },
+  });
+  readonly totals = latestOf(this.totalsSource);
+  readonly graph = latestOf(this.graphSource);
+  readonly isLoading = computed(
+    () => this.totalsSource.isLoading() || this.graphSource.isLoading(),
+  );
+
+  getReportsData(): void {
+    this.applied.set({ ...this.filters(), ...this.range() });
+  }
+
+  clearFilters(): void {
+    // Only super administrators may count all Sorlas.
+    this.filters.set(sorlaFilters(this.isSuperAdmin ? null : this.currentHash));
+    this.range.set(defaultRange());
+    this.getReportsData();
+  }
+}
+
+function toRequest(filter: ReturnType<typeof sorlaFilters> & ReportDateRange) {
+  const { sorlaHash, partner, district, state, status, modules, startDate, endDate } = filter;
+  return {
+    ...(sorlaHash && { sorlaHash }),
+    ...(partner && { partner }),
+    ...(district && { district }),
+    ...(state && { state }),
+    status: status.map(SORLA_STATUS_NUMBERS.numberOf),
+    modules,
+    startDate: toDateTime(startDate),
+    endDate: toDateTime(endDate),
+  };
+}
+
+/** A bar stands for a day of the school, in whichever time zone its text was written. */
+const toDay = (timeValue: string) => parseISO(timeValue.slice(0, 'yyyy-mm-dd'.length));
+
+/** What was loaded last. It stays while the next answer is on its way, and if that fails. */
+function latestOf<T>(source: Resource<T | undefined>) {
+  return linkedSignal<T | undefined, T | undefined>({
+    source: () => (source.hasValue() ? source.value() : undefined),
+    computation: (loaded, previous) => loaded ?? previous?.value,
+  });
+}

@@ -1,0 +1,1 @@
+export { FtmStudentSchedulerComponent } from '../student/ftm-student-scheduler-component.ts';

@@ -1,0 +1,29 @@
+import { computed, inject } from '@angular/core';
+import { PEOPLE_FIELD, USER_LIST_FIELD, injectSelectField } from '#app/shared/reports';
+import { FlexCheckinStatus } from '#domain/report';
+import { FlexTimeActivitiesService } from '../shared/flex-time-activities-service.ts';
+import { FtmReportsFilterMessages as Messages } from './ftm-reports-messages.ts';
+
+const STATUSES = Object.values(FlexCheckinStatus).map(value => ({ label: value, value }));
+
+/** The filters that the report pages and scheduled reports share. */
+export function injectFlexFields() {
+  const service = inject(FlexTimeActivitiesService);
+  const activities = injectSelectField(Messages.SELECT_ACTIVITY, async () =>
+    (await service.fetchAll()).map(({ id, name }) => ({ label: name, value: id })),
+  );
+  return computed(() => ({
+    activities: activities(),
+    checkinStatuses: {
+      type: 'multi-select' as const,
+      label: Messages.SELECT_CHECKIN_STATUS,
+      options: STATUSES,
+    },
+    userList: USER_LIST_FIELD,
+  }));
+}
+
+export function injectFlexFamily() {
+  const shared = injectFlexFields();
+  return { fields: computed(() => ({ people: PEOPLE_FIELD, ...shared() })) };
+}

@@ -1,0 +1,1 @@
+export { SorlaSwitcherDirective } from '../sorla-switcher-directive.ts';

@@ -1,0 +1,56 @@
+import { Service } from '@angular/core';
+import { fromDateTime } from '#domain/date';
+import { PastReportStatus } from '#domain/report';
+import { toEnumValue } from '#domain/type';
+import type { DownloadPastReportResponse, PastReport } from '#generated/scheduled_report';
+import { StatsReportManager } from '#generated/services/stats_report_manager';
+import { saveBytesAsFile } from '#platform/file';
+import { grpcClient } from '#wire/client';
+
+const WORKBOOK = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
+
+/** A file that a scheduled run or a long export has produced, or failed to. */
+export interface PastReportRecord {
+  readonly id: number;
+  readonly name: string;
+  readonly date: Date | undefined;
+  readonly status: PastReportStatus;
+  /** 0 for a long export. */
+  readonly scheduledReportId: number;
+}
+
+const toRecord = ({ id, name, date, status, scheduledReportId }: PastReport): PastReportRecord => ({
+  ...{ id, name, scheduledReportId },
+  date: date && fromDateTime(date),
+  status: toEnumValue(PastReportStatus, status, PastReportStatus.Error),
+});
+
+/** The files that the backend has produced. Failed calls reject; the caller shows them. */
+@Service()
+export class ScheduledReportsHistoryService {
+  private readonly client = grpcClient(StatsReportManager);
+
+  async getAll(): Promise<PastReportRecord[]> {
+    return (await this.client.listPastReports({})).pastReports.map(toRecord);
+  }
+
+  async get(id: number): Promise<PastReportRecord> {
+    return toRecord((await this.client.getPastReport({ id })).pastReport!);
+  }
+
+  /** Saves the file on the user's device. */
+  async download(id: number, isLongJobReport = false): Promise<void> {
+    await saveWorkbook(await this.client.downloadPastReport({ id, isLongJobReport }));
+  }
+
+  /** The same for the photos that a bulk upload could not match. */
+  async downloadErrorReport(id: string): Promise<void> {
+    await saveWorkbook(await this.client.downloadErrorReport({ id }));
+  }
+}
+
+async function saveWorkbook({ signedUrl, filename }: DownloadPastReportResponse): Promise<void> {
+  const response = await fetch(signedUrl);
+  if (!response.ok) throw new Error(`The storage answered ${response.status}`);
+  saveBytesAsFile(new Blob([await response.arrayBuffer()], { type: WORKBOOK }), filename);
+}

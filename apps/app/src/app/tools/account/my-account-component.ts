@@ -1,0 +1,122 @@
+import { Component, computed, inject } from '@angular/core';
+import { AuthInfoService, HasPermissionPipe } from '#app/session';
+import { SlPersonAvatarComponent } from '#app/session/person-avatar/components';
+import { injectPhotoUploader } from '#app/shared/student-id-image';
+import { SettingGroupComponent } from '#app/shared/sorla/components';
+import { StudentIdService } from '#app/tools/student-id';
+import { mayDeleteOwnAccount } from '#domain/role-policy';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
+import { SlBtnComponent } from '#ui/button';
+import { injectCallRunner } from '#ui/failure';
+import { MyAccountMessages as Messages } from './my-account-messages.ts';
+import { MyAccountService } from './my-account-service.ts';
+import { PasswordFormComponent } from './password-form-component.ts';
+
+/** The signed-in person's photo and password, and the end of their account. */
+@Component({
+  selector: 'sl-my-account',
+  imports: [
+    HasPermissionPipe,
+    PasswordFormComponent,
+    SettingGroupComponent,
+    SlBtnComponent,
+    SlPersonAvatarComponent,
+  ],
+  template: `
+    @if (person(); as person) {
+      <sl-setting-group [heading]="messages.TITLE">
+        <div class="row">
+          <sl-person-avatar noDisplayName borderless />
+          <span>
+            <b>{{ person.displayName }}</b> {{ person.email }}
+          </span>
+          @if ('ID_CHANGE_OWN_PHOTO' | hasPermission) {
+            <sl-btn
+              variant="outlined"
+              size="small"
+              [canGrow]="false"
+              [loading]="photoCalls.isRunning()"
+              (pressed)="changePhoto(person.hash, person.filename)"
+            >
+              {{ messages.CHANGE_PHOTO }}
+            </sl-btn>
+          }
+        </div>
+      </sl-setting-group>
+      <sl-setting-group [heading]="messages.CHANGE_PASSWORD"><sl-password-form /></sl-setting-group>
+    }
+    @if (canUserDeleteAccount()) {
+      <sl-setting-group>
+        <div class="row">
+          <span>{{ messages.DELETE_ACCOUNT }}</span>
+          <sl-btn
+            variant="destructive"
+            size="small"
+            [canGrow]="false"
+            [loading]="deletion.isRunning()"
+            (pressed)="launchArchiveAccountConfDialog()"
+          >
+            {{ messages.DELETE_BUTTON }}
+          </sl-btn>
+        </div>
+      </sl-setting-group>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: 1rem;
+    }
+    .row {
+      display: flex;
+      align-items: center;
+      gap: 1rem;
+    }
+    span {
+      flex: 1;
+      min-width: 0;
+      overflow-wrap: anywhere;
+    }
+    b {
+      display: block;
+    }
+  `,
+})
+export class MyAccountComponent {
+  private readonly alerts = inject(SystemAlertModalService);
+  private readonly authInfo = inject(AuthInfoService);
+  private readonly ids = inject(StudentIdService);
+  private readonly openUploader = injectPhotoUploader();
+  private readonly service = inject(MyAccountService);
+
+  protected readonly deletion = injectCallRunner();
+  protected readonly messages = Messages;
+  protected readonly person = this.authInfo.authPerson;
+  protected readonly photoCalls = injectCallRunner();
+
+  protected readonly canUserDeleteAccount = computed(() =>
+    mayDeleteOwnAccount(this.authInfo.authInfo()?.role),
+  );
+
+  protected async changePhoto(personHash: string, fileName: string): Promise<void> {
+    const change = await this.openUploader(personHash, fileName);
+    if (!change) return;
+    const save = () => this.ids.changePhoto(personHash, change);
+    await this.photoCalls.run(save, { failed: Messages.PHOTO_ERROR });
+  }
+
+  protected async launchArchiveAccountConfDialog(): Promise<void> {
+    const isSure = await this.alerts.confirm({
+      modalType: SystemAlertModalType.WARNING,
+      heading: Messages.DELETE_QUESTION,
+      message: Messages.DELETE_CONSEQUENCE,
+      confirmActionBtn: Messages.DELETE_BUTTON,
+      closeBtn: Messages.CANCEL,
+      isDestructive: true,
+    });
+    if (!isSure) return;
+    await this.deletion.run(() => this.service.selfArchivePerson(), {
+      failed: Messages.DELETE_ERROR,
+    });
+  }
+}

@@ -1,0 +1,28 @@
+import { Service, inject } from '@angular/core';
+import { AuthService } from '#app/session/auth';
+import { PeopleManager } from '#generated/services/people_manager';
+import { Profile } from '#generated/services/profile';
+import { grpcClient } from '#wire/client';
+import { expectOk } from '#wire/status';
+
+/** Changes the signed-in person's account. */
+@Service()
+export class MyAccountService {
+  private readonly auth = inject(AuthService);
+  private readonly people = grpcClient(PeopleManager);
+  private readonly profile = grpcClient(Profile);
+
+  /** Resolves to why the backend refuses the new password, or to an empty text. */
+  async updatePassword(oldPassword: string, newPassword: string): Promise<string> {
+    const answer = await this.profile.updateProfile({ oldPassword, newPassword });
+    const refusal = answer.reason?.message || answer.error;
+    if (!refusal) await expectOk(Promise.resolve(answer));
+    return refusal;
+  }
+
+  /** Signs out once the account is archived. */
+  async selfArchivePerson(): Promise<void> {
+    await expectOk(this.people.selfArchivePerson({}));
+    await this.auth.logout();
+  }
+}

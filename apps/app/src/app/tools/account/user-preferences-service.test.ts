@@ -1,0 +1,66 @@
+import { TestBed } from '@angular/core/testing';
+import type { Interceptor } from '@connectrpc/connect';
+import { expect, it } from 'vitest';
+import { AuthInfoService } from '#app/session';
+import { AuthService } from '#app/session/auth';
+import { testSession } from '#app/session/testing';
+import { userPreferences } from '../../../../../local-platform/src/session/user-preferences.ts';
+import { UserPreferencesService } from './user-preferences-service.ts';
+
+const signIn = (name: string) =>
+  TestBed.inject(AuthService).login(`${name}@mapleridge.example`, 'maple');
+
+async function openPreferences(interceptors: Interceptor[] = []) {
+  await testSession([userPreferences], interceptors);
+  await signIn('theo.lindqvist');
+  const service = TestBed.inject(UserPreferencesService);
+  await service.fetch();
+  return service;
+}
+
+it('applies a change and a reset, also to direct messages', async () => {
+  const service = await openPreferences();
+  const { dmPersonalPreference } = TestBed.inject(AuthInfoService);
+  await service.updatePreference('directMessaging', false);
+  expect([service.getPreferencesValue('directMessaging'), dmPersonalPreference()]).toEqual([
+    false,
+    false,
+  ]);
+  await service.resetPreferences();
+  expect([service.getPreferencesValue('directMessaging'), dmPersonalPreference()]).toEqual([
+    true,
+    true,
+  ]);
+});
+
+it('shows the last of several choices, and the saved one after a failure', async () => {
+  let isOffline = false;
+  const service = await openPreferences([
+    next => request => (isOffline ? Promise.reject(new Error('No connection')) : next(request)),
+  ]);
+  const value = () => service.getPreferencesValue('emailNotifications');
+  const first = service.updatePreference('emailNotifications', false);
+  const second = service.updatePreference('emailNotifications', true);
+  const third = service.updatePreference('emailNotifications', false);
+  for (const update of [first, second, third]) {
+    expect(value()).toBe(false);
+    await update;
+  }
+  isOffline = true;
+  const refused = service.updatePreference('emailNotifications', true);
+  expect(value()).toBe(true);
+  await expect(refused).rejects.toThrow();
+  expect(value()).toBe(false);
+});
+
+it('keeps the preferences of one person from the next', async () => {
+  const service = await openPreferences();
+  const late = service.updatePreference('directMessaging', false);
+  await TestBed.inject(AuthService).signOut();
+  await signIn('mei.tanaka');
+  await late.catch(() => undefined);
+  expect(service.userPreferences()).toEqual([]);
+  expect(TestBed.inject(AuthInfoService).dmPersonalPreference()).toBe(true);
+  await service.fetch();
+  expect(service.getPreferencesValue('directMessaging')).toBe(true);
+});

@@ -1,0 +1,125 @@
+import { Service, computed, inject, signal } from '@angular/core';
+import { Store } from '@ngrx/store';
+import { AuthActions, sessionSignal } from '#app/session';
+import { UserPreferences } from '#generated/services/user_preferences';
+import type { UserPreferencesInfo, UserPreferencesMetadata } from '#generated/user_preferences';
+import { FailureService } from '#ui/failure';
+import { grpcClient } from '#wire/client';
+
+export type PreferenceValue = boolean | string;
+
+export interface UserPreference {
+  readonly id: string;
+  readonly name: string;
+  readonly description: string;
+  readonly category: string;
+  readonly value: PreferenceValue;
+}
+
+type Values = Readonly<Record<string, PreferenceValue>>;
+
+/** Turns others' messages to the person on and off, at once. */
+const DIRECT_MESSAGING = 'directMessaging';
+
+/** Each person has a state of their own, so that a late answer never reaches whoever signs in next. */
+const createState = () => ({
+  descriptions: signal<readonly UserPreferencesMetadata[]>([]),
+  saved: signal<Values>({}),
+  /** What the person has chosen and the backend has not confirmed yet. */
+  chosen: signal<Readonly<Record<string, { readonly value: PreferenceValue }>>>({}),
+  lastUpdate: Promise.resolve() as Promise<unknown>,
+});
+type State = ReturnType<typeof createState>;
+
+/** What the signed-in person prefers. The backend says which preferences there are. */
+@Service()
+export class UserPreferencesService {
+  private readonly client = grpcClient(UserPreferences);
+  private readonly failures = inject(FailureService);
+  private readonly store = inject(Store);
+
+  private readonly state = sessionSignal(createState);
+
+  /** In the backend's order, without those that have no value. */
+  readonly userPreferences = computed((): readonly UserPreference[] =>
+    this.state()
+      .descriptions()
+      .flatMap(({ id, name, description, category }) => {
+        const value = this.getPreferencesValue(id);
+        return value === undefined ? [] : [{ id, name, description, category, value }];
+      }),
+  );
+
+  getPreferencesValue(id: string): PreferenceValue | undefined {
+    const { chosen, saved } = this.state();
+    return chosen()[id]?.value ?? saved()[id];
+  }
+
+  /** Always reads the descriptions again. */
+  async fetch(): Promise<void> {
+    const state = this.state();
+    await Promise.all([this.fetchDescriptions(state), this.fetchValues(state)]);
+  }
+
+  async fetchIfNeeded(): Promise<void> {
+    const state = this.state();
+    const isDescribed = state.descriptions().length > 0;
+    await Promise.all([!isDescribed && this.fetchDescriptions(state), this.fetchValues(state)]);
+  }
+
+  /** Shows the new value at once. If it can't be saved, the old one returns and the promise rejects. */
+  async updatePreference(id: string, value: PreferenceValue): Promise<void> {
+    const state = this.state();
+    const choice = { value };
+    state.chosen.update(chosen => ({ ...chosen, [id]: choice }));
+    const wireValue =
+      typeof value === 'string'
+        ? { case: 'stringValue' as const, value }
+        : { case: 'boolValue' as const, value };
+    const send = () => this.client.update({ id, value: { value: wireValue } });
+    // One after the other, so that the backend ends up with the last choice.
+    const update = state.lastUpdate.then(send, send);
+    state.lastUpdate = update;
+    try {
+      const { updatedUserPreferences } = await update;
+      this.merge(state, updatedUserPreferences);
+      this.triggerLocalUpdates(state, id);
+    } finally {
+      state.chosen.update(chosen => {
+        const { [id]: latest, ...others } = chosen;
+        return latest === choice ? others : chosen;
+      });
+    }
+  }
+
+  async resetPreferences(): Promise<void> {
+    const state = this.state();
+    const { resettedUserPreferences } = await this.client.reset({});
+    this.merge(state, resettedUserPreferences);
+    this.triggerLocalUpdates(state, DIRECT_MESSAGING);
+  }
+
+  private async fetchDescriptions({ descriptions }: State): Promise<void> {
+    descriptions.set((await this.client.metadata({})).metadata);
+  }
+
+  private async fetchValues(state: State): Promise<void> {
+    if (Object.keys(state.saved()).length > 0) return;
+    this.merge(state, (await this.client.get({})).userPreferences);
+  }
+
+  private merge({ saved }: State, info: UserPreferencesInfo | undefined): void {
+    const news = Object.entries(info?.idValues ?? {}).flatMap(([id, { value }]) =>
+      value.case === undefined ? [] : [[id, value.value] as const],
+    );
+    saved.update(values => ({ ...values, ...Object.fromEntries(news) }));
+  }
+
+  /** Applies a saved value where other features follow it. */
+  private triggerLocalUpdates(state: State, id: string): void {
+    const value = state.saved()[id];
+    if (value === undefined) this.failures.report(new Error(`No value for the preference ${id}`));
+    if (id !== DIRECT_MESSAGING || typeof value !== 'boolean' || state !== this.state()) return;
+    this.store.dispatch(AuthActions.updateDMPersonalPreference({ dmPersonalPreference: value }));
+  }
+}

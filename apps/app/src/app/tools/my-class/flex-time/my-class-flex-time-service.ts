@@ -1,0 +1,157 @@
+import { Service, computed, inject, resource } from '@angular/core';
+import { startOfDay } from 'date-fns';
+import { firstValueFrom } from 'rxjs';
+import { CacheKey, CacheService } from '#app/core/cache';
+import { CHECKINS_CHANGED, CheckinService } from '#app/school/checkin';
+import {
+  FlexTimeActionsService,
+  FlexTimeActivityInstanceService,
+  FlexTimePeriodsService,
+  FlexTimePermissionsService,
+  FlexTimeRegistrationService,
+} from '#app/school/flex-time';
+import { SorlaFacade } from '#app/session';
+import { hasPeriodEnded, periodStart } from '#domain/flex-time';
+import { ModuleToggleKey } from '#domain/sorla';
+import type { FlexTimeActivityInstance, FlexTimePeriod } from '#generated/flex_time';
+import { ModalOverlayService } from '#ui/overlay';
+import { refreshOn } from '#ui/stream-manager';
+import { MINUTE, injectNow } from '#ui/time';
+import { MyClassPreferencesService } from '../state/my-class-preferences-service.ts';
+import {
+  type MyClassActivity,
+  MyClassFlexAction,
+  type MyClassList,
+  type MyClassStudent,
+} from '../state/my-class-types.ts';
+import type { PeriodSelectorData } from './ftm-period-selector-modal-component.ts';
+import { PeriodSelectorMessages as Messages } from './period-selector-messages.ts';
+
+interface FlexAssignment {
+  readonly action: MyClassFlexAction;
+  readonly students: readonly MyClassStudent[];
+  /** The activity whose students are shown, for check-ins. */
+  readonly list: MyClassList | undefined;
+  readonly note: string;
+  readonly isTardyCheckIn: boolean;
+}
+
+/** The flex time of the students on the page. */
+@Service({ autoProvided: false })
+export class MyClassFlexTimeService {
+  private readonly actions = inject(FlexTimeActionsService);
+  private readonly cache = inject(CacheService);
+  private readonly checkins = inject(CheckinService);
+  private readonly instances = inject(FlexTimeActivityInstanceService);
+  private readonly now = injectNow(MINUTE);
+  private readonly overlays = inject(ModalOverlayService);
+  private readonly periodsService = inject(FlexTimePeriodsService);
+  private readonly permissions = inject(FlexTimePermissionsService);
+  private readonly preferences = inject(MyClassPreferencesService).value;
+  private readonly registrationService = inject(FlexTimeRegistrationService);
+  private readonly sorla = inject(SorlaFacade);
+
+  private readonly isShown = computed(
+    () =>
+      this.sorla.getModuleEnabled(ModuleToggleKey.FLEX_TIME_ENABLED) &&
+      (this.preferences().showFlexTime || this.preferences().sortColumn.startsWith('flextime')),
+  );
+  private readonly day = computed(() => +startOfDay(this.now()));
+  private readonly periods = resource({
+    params: () => (this.isShown() ? this.day() : undefined),
+    loader: ({ params }) => this.periodsService.fetchAll(new Date(params), new Date(params)),
+  });
+
+  /** The running period, else the next of today. */
+  readonly upcomingPeriod = computed((): FlexTimePeriod | undefined =>
+    (this.periods.hasValue() ? this.periods.value() : [])
+      .filter(period => !hasPeriodEnded(period, this.now()))
+      .sort((a, b) => +periodStart(a) - +periodStart(b))
+      .at(0),
+  );
+
+  private readonly people = this.cache.create(
+    CacheKey.MY_CLASS_PERIOD_REGISTRATIONS,
+    (periodId: number) => this.registrationService.fetchPeopleOfPeriod(periodId),
+    { ttl: 15 },
+  );
+  private readonly registrations = resource({
+    params: () => this.upcomingPeriod()?.id,
+    loader: ({ params }) => this.people.get(params),
+  });
+  /** What students do in the upcoming period, by person hash. */
+  readonly activities = computed((): ReadonlyMap<string, FlexTimeActivityInstance> => {
+    const offered = this.upcomingPeriod()?.activityInstances ?? [];
+    const byId = new Map(offered.map(instance => [instance.id, instance]));
+    const people = this.registrations.hasValue() ? this.registrations.value() : [];
+    return new Map(
+      people.flatMap(({ personHash, instanceId }) => {
+        const instance = byId.get(instanceId);
+        return instance ? [[personHash, instance]] : [];
+      }),
+    );
+  });
+
+  constructor() {
+    refreshOn(CHECKINS_CHANGED, this.registrations);
+  }
+
+  /** Returns who got it: nobody if the teacher cancels. */
+  async assign(assignment: FlexAssignment): Promise<readonly string[]> {
+    const { ASSIGN, CHECKIN, REGISTER_HOMEROOM } = MyClassFlexAction;
+    const { action } = assignment;
+    if (action === CHECKIN) return this.checkIn(assignment);
+    const placed = await (action === REGISTER_HOMEROOM
+      ? this.registerToHomeroom(assignment)
+      : this.place(assignment, action === ASSIGN ? 'assign' : 'register'));
+    this.registrations.reload();
+    return placed;
+  }
+
+  private async checkIn({ students, list, note, isTardyCheckIn }: FlexAssignment) {
+    const { checkinReasonId, activity } = list!.data as MyClassActivity;
+    const people = students.map(student => ({
+      ...student,
+      displayName: `${student.firstName} ${student.lastName}`,
+    }));
+    const { successHashes } = await this.checkins.createCheckinWithDialogs(
+      people,
+      { id: checkinReasonId, name: list!.label },
+      {
+        note,
+        isTardy: isTardyCheckIn,
+        showProfilePicture: !!activity?.showStudentPhotoOnCheckin,
+        canBypassError: this.permissions.isFlexTimeSelfManagerOrHigher(),
+      },
+    );
+    return successHashes;
+  }
+
+  private async place({ students }: FlexAssignment, selectorType: 'assign' | 'register') {
+    const today = new Date(this.day());
+    const activity = await this.instances.openActivitySelector({
+      startDate: today,
+      endDate: today,
+      selectorType,
+      initialPeriodId: this.upcomingPeriod()?.id,
+      showDatePicker: true,
+    });
+    if (!activity) return [];
+    const { id: activityId, periodId } = activity;
+    return this.actions[selectorType]({ activityId, periodId, selectedPeople: students });
+  }
+
+  private async registerToHomeroom({ students }: FlexAssignment): Promise<readonly string[]> {
+    const { FtmPeriodSelectorModalComponent } =
+      await import('./ftm-period-selector-modal-component.ts');
+    const data: PeriodSelectorData = { modalTitle: Messages.TITLE, message: Messages.MESSAGE };
+    const { afterClosed } = this.overlays.open<{ period: FlexTimePeriod }>(
+      FtmPeriodSelectorModalComponent,
+      { data },
+    );
+    const period = (await firstValueFrom(afterClosed, { defaultValue: undefined }))?.data?.period;
+    if (!period) return [];
+    const hashes = students.map(({ personHash }) => personHash);
+    return (await this.actions.registerToHomeroom({ periodId: period.id, hashes })).successHashes;
+  }
+}

@@ -1,0 +1,1 @@
+export { homeroomToList, scheduleItemToList } from './my-class-lists.ts';

@@ -1,0 +1,26 @@
+import type { ScheduleItem } from '#domain/schedule';
+import type { StudentSection } from '#generated/student_schedule';
+import type { GroupedSelectOption } from '#ui/grouped-select';
+import type { MyClassList } from './state/my-class-types.ts';
+
+/** What an entry of a teacher's schedule is in My Class: a class has the ID of its user list. */
+export function scheduleItemToList(item: ScheduleItem | StudentSection): MyClassList {
+  const { name: label, id: value = 0 } = item;
+  if (!('checkinReasonId' in item)) return { value, label, category: { value: 'all' } };
+  const { checkinReasonId = 0, showProfilePicture } = item;
+  return {
+    value,
+    label,
+    data: {
+      checkinReasonId,
+      activity: { name: label, showStudentPhotoOnCheckin: showProfilePicture },
+    },
+    category: { value: 'todaysFlexActivitiesMine' },
+  };
+}
+
+export const homeroomToList = ({ value, label }: GroupedSelectOption<number>): MyClassList => ({
+  value,
+  label,
+  category: { value: 'homeroom' },
+});

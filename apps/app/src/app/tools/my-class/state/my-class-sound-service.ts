@@ -1,0 +1,39 @@
+import { DestroyRef, Service, effect, inject, untracked } from '@angular/core';
+import { HallPassStatus } from '#domain/hall-pass';
+import { AudioPlayerService, PingSound } from '#platform/audio';
+import { MyClassHallPassService } from './my-class-hall-pass-service.ts';
+import { MyClassStore } from './my-class-store.ts';
+
+const SOUNDS = [PingSound.POSITIVE_PING, PingSound.HALL_PASS_PING];
+
+/** Tells teachers who look at their class, not at the screen, what was assigned and who asks for a pass. */
+@Service({ autoProvided: false })
+export class MyClassSoundService {
+  private readonly passes = inject(MyClassHallPassService);
+  private readonly player = inject(AudioPlayerService);
+  private readonly store = inject(MyClassStore);
+
+  constructor() {
+    effect(() => this.store.preferences().enabledSound && this.player.addAudio(SOUNDS));
+    inject(DestroyRef).onDestroy(() => this.player.removeAudio(SOUNDS));
+
+    let known: ReadonlySet<number> | undefined;
+    effect(() => {
+      if (!this.passes.hasLoaded()) return;
+      const requests = [...this.passes.byStudent().values()].filter(
+        ({ status }) => status.state === HallPassStatus.PENDING_APPROVAL,
+      );
+      const shown = untracked(this.store.outOfClass).map(({ personHash }) => personHash);
+      const isNew = requests.some(
+        ({ id, recipientPersonView }) =>
+          known && !known.has(id) && shown.includes(recipientPersonView!.personHash),
+      );
+      known = new Set(requests.map(({ id }) => id));
+      if (isNew) untracked(() => this.play(PingSound.HALL_PASS_PING));
+    });
+  }
+
+  play(sound: PingSound): void {
+    if (this.store.preferences().enabledSound) void this.player.playAudio(sound);
+  }
+}

@@ -1,0 +1,30 @@
+import { type Signal, debounced, inject, resource } from '@angular/core';
+import { PeopleFacade } from '#app/shared/people-data';
+import { SorlaRoleType } from '#domain/role';
+import type { MyClassStudent } from './my-class-types.ts';
+
+const PAUSE = 300;
+const STUDENTS: readonly string[] = [SorlaRoleType.STUDENT, SorlaRoleType.STUDENT_LEADER];
+
+/** Searches all students of the school for `text`, while there is one. */
+export function searchSchool(text: Signal<string>) {
+  const people = inject(PeopleFacade);
+  const settled = debounced(text, PAUSE);
+
+  return resource({
+    // What was found for an earlier text must not stay while somebody types on.
+    params: () => (settled.value() === text() && text()) || undefined,
+    loader: async ({ params }): Promise<MyClassStudent[]> =>
+      (await people.makePeopleSearchRequest(params))
+        .filter(({ roleType, archived }) => STUDENTS.includes(roleType) && !archived)
+        .map(({ personHash, firstName, lastName, profileImageUrl, studentId, filename }) => ({
+          personHash,
+          firstName,
+          lastName,
+          profileImageUrl,
+          studentId,
+          filename,
+          listTypeOrigin: 'userlist',
+        })),
+  });
+}

@@ -1,0 +1,93 @@
+import type { DialogRef } from '@angular/cdk/dialog';
+import { Component, ElementRef, type TemplateRef, inject, input, output } from '@angular/core';
+import { SlBtnComponent } from '#ui/button';
+import { OverlayHost } from '#ui/layer';
+import { SlPressComponent } from '#ui/press';
+import { type PillType, TtPillComponent } from './tt-pill-component.ts';
+
+export interface PillAction {
+  readonly value: string;
+  readonly text: string;
+  /** Names the button where its text says too little. */
+  readonly label?: string;
+}
+
+/** What a pill shows, and the menu that a press on it opens. */
+export interface PillView {
+  readonly type: PillType;
+  readonly icon?: string;
+  readonly text?: string;
+  /** Names the pill. */
+  readonly label: string;
+  /** For analytics. */
+  readonly id?: string;
+  readonly heading: string;
+  readonly rows: readonly (readonly [label: string, value: string])[];
+  readonly actions?: readonly PillAction[];
+}
+
+/** A pill that tells more when it is pressed. */
+@Component({
+  selector: 'sl-tt-pill-menu',
+  imports: [SlBtnComponent, SlPressComponent, TtPillComponent],
+  template: `
+    @let shown = pill();
+    <button
+      type="button"
+      aria-haspopup="dialog"
+      [slPress]="shown.id"
+      [attr.aria-label]="shown.label"
+      (pressed)="open(menu)"
+    >
+      <sl-tt-pill [type]="shown.type" [icon]="shown.icon" [text]="shown.text">
+        <ng-content />
+      </sl-tt-pill>
+    </button>
+    <ng-template #menu>
+      @let shown = pill();
+      <h3>{{ shown.heading }}</h3>
+      @if (shown.rows.length) {
+        <dl>
+          @for (row of shown.rows; track $index) {
+            <dt>{{ row[0] }}:</dt>
+            <dd>{{ row[1] }}</dd>
+          }
+        </dl>
+      }
+      @if (shown.actions?.length) {
+        <footer>
+          @for (action of shown.actions; track action.value) {
+            <sl-btn
+              wide
+              variant="outlined"
+              size="small"
+              [label]="action.label"
+              (pressed)="choose(action.value)"
+            >
+              {{ action.text }}
+            </sl-btn>
+          }
+        </footer>
+      }
+    </ng-template>
+  `,
+  styleUrl: './pill-menu-component.css',
+})
+export class PillMenuComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly host = inject(OverlayHost);
+  private layer: DialogRef | undefined;
+
+  readonly pill = input.required<PillView>();
+  /** The value of the action that was pressed in the menu. */
+  readonly chosen = output<string>();
+
+  protected open(menu: TemplateRef<unknown>): void {
+    this.layer = this.host.openPopover(this.element, menu, { ariaLabel: this.pill().heading });
+  }
+
+  protected choose(value: string): void {
+    this.layer?.close();
+    this.chosen.emit(value);
+  }
+}

@@ -1,0 +1,32 @@
+export const StudentPillMessages = {
+  PASS_HEADING: (state: string) => `${state} Hall Pass`,
+  PASS: 'Pass',
+  STARTED: 'Started',
+  ENDS: 'Due back',
+  ENDED: 'Ended',
+  ENDED_BY: 'Ended by',
+  TEACHER: 'Teacher',
+  NOTE: 'Note',
+  END: 'End',
+  DENY: 'Deny',
+  APPROVE: 'Approve',
+
+  CHECK_INS: 'Check-ins',
+  NOT_CHECKED_IN: 'Not checked in',
+  CHECKED_IN: 'Checked in',
+  TARDY: 'Tardy',
+  TIME: 'Time',
+
+  UPCOMING_ACTIVITY: 'Upcoming activity',
+  NOT_REGISTERED: 'Not registered to upcoming activity',
+  DATE: 'Date',
+  PERIOD: 'Period',
+  ACTIVITY: 'Activity',
+  LOCATION: 'Location',
+  ASSIGN: 'Assign',
+  REGISTER: 'Register',
+
+  PRAISE: 'Praise',
+  GUIDANCE: 'Guidance',
+  CONSEQUENCES: 'Consequences',
+} as const;

@@ -1,0 +1,31 @@
+import { Component, computed, input } from '@angular/core';
+import { StudentPictureDirective } from '#app/shared/student-id-image/components';
+import { SlAvatarComponent } from '#ui/avatar';
+import type { MyClassStudent } from '../state/my-class-types.ts';
+
+/** The ID photo, or else the profile picture, or else the initials. */
+@Component({
+  selector: 'sl-tt-student-face',
+  imports: [SlAvatarComponent, StudentPictureDirective],
+  template: `
+    @if (student().filename; as file) {
+      <sl-avatar class="photo" [slStudentPicture]="file" [role]="'STUDENT'">&nbsp;</sl-avatar>
+    } @else if (student().profileImageUrl; as url) {
+      <sl-avatar [src]="url" />
+    } @else {
+      <sl-avatar aria-hidden="true">{{ initials() }}</sl-avatar>
+    }
+  `,
+  styles: `
+    :host {
+      display: inline-flex;
+    }
+  `,
+})
+export class StudentFaceComponent {
+  readonly student = input.required<MyClassStudent>();
+  protected readonly initials = computed(() => {
+    const { firstName, lastName } = this.student();
+    return [firstName, lastName].map(name => /./u.exec(name)?.[0] ?? '').join('');
+  });
+}

@@ -1,0 +1,179 @@
+import {
+  Component,
+  ElementRef,
+  afterEveryRender,
+  afterRenderEffect,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { SorlaFacade } from '#app/session';
+import { ModuleToggleKey } from '#domain/sorla';
+import { SlIconComponent } from '#ui/icon';
+import { SlVirtualRowDirective, injectVirtualRows } from '#ui/list';
+import { MediaService } from '#ui/media';
+import { type Sort, SlSortHeaderComponent } from '#ui/sort';
+import { MyClassActionsService } from '../actions/my-class-actions-service.ts';
+import { MyClassFlexTimeService } from '../flex-time/my-class-flex-time-service.ts';
+import { MyClassMessages as Messages } from '../my-class-messages.ts';
+import { MyClassHallPassService } from '../state/my-class-hall-pass-service.ts';
+import { MyClassStore } from '../state/my-class-store.ts';
+import {
+  type MyClassSortColumn,
+  type MyClassStudent,
+  NO_HISTORY,
+} from '../state/my-class-types.ts';
+import { behaviorCount } from '../state/student-history.ts';
+import type { HallPassChange } from './pills/hall-pass-pill-component.ts';
+import type { FlexRegistrationChange } from './student-card-base.ts';
+import { StudentCardComponent } from './student-card-component.ts';
+import { StudentListItemComponent } from './student-list-item-component.ts';
+
+/** Some of the students with a heading, as cards or rows. */
+@Component({
+  selector: 'sl-tt-students-section',
+  imports: [
+    SlIconComponent,
+    SlSortHeaderComponent,
+    SlVirtualRowDirective,
+    StudentCardComponent,
+    StudentListItemComponent,
+  ],
+  templateUrl: './students-section-component.html',
+  styleUrls: ['./student-row.css', './students-section-component.css'],
+})
+export class StudentsSectionComponent {
+  private readonly isMobileView = inject(MediaService).isMobileView;
+  private readonly sorla = inject(SorlaFacade);
+  protected readonly actions = inject(MyClassActionsService);
+  protected readonly flexTime = inject(MyClassFlexTimeService);
+  protected readonly passes = inject(MyClassHallPassService);
+  protected readonly store = inject(MyClassStore);
+
+  readonly students = input.required<readonly MyClassStudent[]>();
+  readonly heading = input.required<string>();
+  readonly icon = input.required<string>();
+  /** Whether the list layout has a header that sorts. */
+  readonly sortable = input(false, { transform: booleanAttribute });
+  /** Gives those who are out of class the wider cards that their buttons need. */
+  readonly wide = input(false, { transform: booleanAttribute });
+  readonly canViewProfile = input(false, { transform: booleanAttribute });
+  readonly flexRegistration = output<FlexRegistrationChange>();
+
+  protected readonly noHistory = NO_HISTORY;
+  protected readonly isList = computed(
+    () => this.store.preferences().pageLayout === 'list' && !this.isMobileView(),
+  );
+  protected readonly view = computed(() => {
+    const { showBehaviors, showCheckIn, showFlexTime, ...others } = this.store.preferences();
+    const isOn = (module: ModuleToggleKey) => this.sorla.getModuleEnabled(module);
+    return {
+      hidePicture: others.hidePictureFilter,
+      firstNameFirst: others.sortColumn === 'firstName',
+      showBehaviors: showBehaviors && isOn(ModuleToggleKey.TRACKING_ENABLED),
+      showCheckIn: showCheckIn && isOn(ModuleToggleKey.CHECKIN_ENABLED),
+      showFlexTime: showFlexTime && isOn(ModuleToggleKey.FLEX_TIME_ENABLED),
+    };
+  });
+  /** Whether anybody was given a behavior of the kind since the page was opened. */
+  protected readonly assigned = computed(() => {
+    const histories = [...this.actions.histories().values()];
+    return {
+      praise: histories.some(({ praises }) => behaviorCount(praises)),
+      guidance: histories.some(({ guidances }) => behaviorCount(guidances)),
+    };
+  });
+
+  protected readonly columns = computed(() => {
+    const { hidePicture, showBehaviors, showCheckIn, showFlexTime } = this.view();
+    const { praise, guidance } = this.assigned();
+    const column = (key: MyClassSortColumn, text: string, kind: string, isShown = true) =>
+      isShown ? [{ key, text, kind }] : [];
+    return {
+      hidePicture,
+      names: [
+        ...column('firstName', Messages.SETTINGS_SORT_FIRST_NAME, 'first'),
+        ...column('lastName', Messages.SETTINGS_SORT_LAST_NAME, 'last'),
+      ],
+      pills: [
+        ...column('checkinPill', Messages.SETTINGS_SORT_CHECKIN_PILL, 'pill', showCheckIn),
+        ...column('flextimePill', Messages.SETTINGS_SORT_FLEXTIME_PILL, 'pill', showFlexTime),
+        ...column('flextimeName', Messages.SETTINGS_SORT_FLEXTIME_NAME, 'activity', showFlexTime),
+        ...column(
+          'praisePill',
+          Messages.SETTINGS_SORT_PRAISE_PILL,
+          'pill',
+          showBehaviors && praise,
+        ),
+        ...column(
+          'guidancePill',
+          Messages.SETTINGS_SORT_GUIDANCE_PILL,
+          'pill',
+          showBehaviors && guidance,
+        ),
+      ],
+    };
+  });
+  protected readonly sort = computed((): Sort | undefined => {
+    const direction = this.store.sortDirection();
+    return direction ? { active: this.store.preferences().sortColumn, direction } : undefined;
+  });
+
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  /** Each layout has its own, which is there once it is drawn. */
+  private readonly layout = viewChild<ElementRef<HTMLElement>>('container');
+  private readonly container = computed(() => this.layout()?.nativeElement ?? this.host);
+  /** How many cards stand side by side. */
+  private readonly perRow = signal(1);
+  /** Only what is in view is drawn: a list may hold the whole school. */
+  protected readonly rows = injectVirtualRows({
+    entries: computed(() =>
+      this.students().map(student => ({ itemId: student.personHash, item: student })),
+    ),
+    columns: this.perRow,
+    estimatedSize: 108,
+    bufferAmount: () => 5,
+    container: this.container,
+  });
+
+  constructor() {
+    afterEveryRender({
+      read: () => {
+        const { gridTemplateColumns } = getComputedStyle(this.container());
+        this.perRow.set(this.isList() ? 1 : gridTemplateColumns.split(' ').length);
+      },
+    });
+    afterRenderEffect(() => {
+      const picked = this.store.pickedStudent()?.personHash;
+      const index = untracked(this.students).findIndex(({ personHash }) => personHash === picked);
+      if (index < 0) return;
+      const card = this.host.querySelector(`[data-hash="${CSS.escape(picked!)}"]`);
+      if (card) card.scrollIntoView();
+      else this.rows.scrollToRow(Math.floor(index / untracked(this.perRow)));
+    });
+  }
+
+  protected inRow(row: number): readonly MyClassStudent[] {
+    const first = row * this.perRow();
+    return this.students().slice(first, first + this.perRow());
+  }
+
+  protected changePass({ action, hallPass, opts }: HallPassChange): void {
+    const { id, typeInfo } = hallPass;
+    if (action === 'end') {
+      void this.passes.end(hallPass, typeInfo?.name ?? Messages.SELECT_CATEGORY_HALLPASS, opts);
+    } else if (!opts?.skipConfirmation) {
+      const isDenying = action === 'deny';
+      void this.passes.showPendingApprovalDialog(hallPass, typeInfo, { isDenying });
+    } else if (action === 'approve') {
+      void this.passes.approveHallPassRequest(id);
+    } else {
+      void this.passes.denyHallPassRequest(id);
+    }
+  }
+}

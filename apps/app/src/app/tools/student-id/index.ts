@@ -1,0 +1,1 @@
+export { StudentIdService } from './student-id-service.ts';

@@ -1,0 +1,21 @@
+import { Service, computed, inject, resource } from '@angular/core';
+import { BehaviorService } from '#app/school/behaviors';
+import { injectShownPerson } from '#app/session';
+import { isActive, toStudentToolsItem } from './student-tools-item.ts';
+
+/** The behaviors and consequences of the person whose page is open. */
+@Service({ autoProvided: false })
+export class StudentToolsService {
+  private readonly personHash = injectShownPerson().hash;
+  private readonly behaviors = inject(BehaviorService);
+
+  readonly items = resource({
+    params: () => this.personHash() || undefined,
+    loader: async ({ params: personHash }) =>
+      (await this.behaviors.getStudentToolsBehaviors(personHash)).flatMap(toStudentToolsItem),
+  });
+  private readonly loaded = computed(() => (this.items.hasValue() ? this.items.value() : []));
+
+  readonly activeBehaviors = computed(() => this.loaded().filter(isActive));
+  readonly historicBehaviors = computed(() => this.loaded().filter(item => !isActive(item)));
+}

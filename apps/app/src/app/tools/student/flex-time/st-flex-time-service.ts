@@ -1,0 +1,45 @@
+import { Service, inject, resource } from '@angular/core';
+import { addMonths } from 'date-fns/addMonths';
+import {
+  FLEX_REGISTRATIONS_CHANGED,
+  FlexTimePeriodsService,
+  FlexTimeRegistrationService,
+  type ScheduledPeriod,
+} from '#app/school/flex-time';
+import { injectShownPerson } from '#app/session';
+import { isUpcomingPeriod } from '#domain/flex-time';
+import { refreshOn } from '#ui/stream-manager';
+
+/** The coming flex periods of the person whose page is open, with their registrations. */
+@Service({ autoProvided: false })
+export class StFlexTimeService {
+  private readonly periods = inject(FlexTimePeriodsService);
+  private readonly registrations = inject(FlexTimeRegistrationService);
+  private readonly personHash = injectShownPerson().hash;
+
+  readonly schedule = resource({
+    params: () => this.personHash() || undefined,
+    loader: ({ params }) => this.fetchSchedule(params),
+  });
+
+  constructor() {
+    refreshOn(FLEX_REGISTRATIONS_CHANGED, this.schedule);
+  }
+
+  private async fetchSchedule(personHash: string): Promise<ScheduledPeriod[]> {
+    const now = new Date();
+    const end = addMonths(now, 1);
+    const [periods, registrations] = await Promise.all([
+      this.periods.fetchAllMinimal(now, end),
+      this.registrations.fetchForPerson(personHash, now, end),
+    ]);
+    return periods
+      .filter(period => isUpcomingPeriod(period, now))
+      .map(period => ({
+        ...period,
+        myRegistration: registrations.find(
+          ({ registration }) => registration.value?.periodId === period.id,
+        ),
+      }));
+  }
+}

@@ -1,0 +1,1 @@
+export { SelfCheckinService } from './self-checkin/self-checkin-service.ts';

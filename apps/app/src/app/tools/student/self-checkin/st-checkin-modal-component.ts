@@ -1,0 +1,75 @@
+import { Component, inject } from '@angular/core';
+import { reasonColor } from '#app/school/checkin';
+import type { CheckinReason } from '#generated/checkin';
+import { SlBtnComponent } from '#ui/button';
+import { SlIconComponent } from '#ui/icon';
+import {
+  MODAL_OVERLAY_DATA,
+  ModalOverlayActionType,
+  ModalOverlayRef,
+  SlOverlayPrimaryComponent,
+} from '#ui/overlay';
+import { SelfCheckinModalMessages as Messages } from './self-checkin-messages.ts';
+
+export interface StCheckinData {
+  readonly reason: CheckinReason;
+  readonly isCheckingOut: boolean;
+}
+
+/** Asks before a student checks in or out where they have scanned a code. */
+@Component({
+  selector: 'sl-st-checkin',
+  imports: [SlBtnComponent, SlIconComponent, SlOverlayPrimaryComponent],
+  template: `
+    <sl-overlay-primary size="card" [overlayTitle]="messages.MODAL_TITLE[direction]">
+      <div class="body">
+        <sl-icon [iconName]="reason.icon" [iconColor]="color" />
+        <b>{{ reason.name }}</b>
+        <p>{{ messages.DESCRIPTION[direction] }}</p>
+      </div>
+      <ng-template #overlayFooter>
+        <sl-btn variant="text" (pressed)="cancel()">{{ messages.BUTTON_LABEL_CANCEL }}</sl-btn>
+        <sl-btn (pressed)="submit()">{{ messages.BUTTON_LABEL_CONFIRM }}</sl-btn>
+      </ng-template>
+    </sl-overlay-primary>
+  `,
+  styles: `
+    sl-overlay-primary {
+      --card-height: fit-content;
+      --card-title-size: 1.25rem;
+    }
+    .body {
+      --sl-icon-size: 60px;
+      display: grid;
+      justify-items: center;
+      gap: 1rem;
+      padding: 1rem 0 2rem;
+      text-align: center;
+    }
+    b {
+      font: var(--sl-type-header-lg);
+      overflow-wrap: anywhere;
+    }
+    p {
+      margin: 0;
+      font: var(--sl-type-body-lg);
+    }
+  `,
+})
+export class StCheckinModalComponent {
+  private readonly data = inject(MODAL_OVERLAY_DATA) as StCheckinData;
+  private readonly overlay = inject<ModalOverlayRef<{ reasonId: number }>>(ModalOverlayRef);
+
+  protected readonly messages = Messages;
+  protected readonly reason = this.data.reason;
+  protected readonly direction = this.data.isCheckingOut ? 'out' : 'in';
+  protected readonly color = reasonColor(this.reason);
+
+  protected cancel(): void {
+    this.overlay.close(ModalOverlayActionType.CLOSE);
+  }
+
+  protected submit(): void {
+    this.overlay.close(ModalOverlayActionType.SUBMIT, { reasonId: this.reason.id });
+  }
+}

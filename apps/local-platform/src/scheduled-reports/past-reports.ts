@@ -1,0 +1,58 @@
+import type { PastReportStatus } from '#domain/report';
+import { Permission } from '#domain/role';
+import type { FileFolder, StoredFile } from '../hosted/file-folder.ts';
+import type { ReportFile } from '../reports/run-report.ts';
+import { hasPermission } from '../roles/permissions-of.ts';
+import { type Person, type School, schoolData } from '../school.ts';
+import { seedPastReports } from './seed-past-reports.ts';
+
+/** The result of a scheduled run, or of an export that was too long to stream. */
+export interface StoredPastReport {
+  readonly id: number;
+  readonly name: string;
+  readonly date: Date;
+  readonly status: PastReportStatus;
+  /** 0 for a long export. */
+  readonly scheduledReportId: number;
+  /** Who asked for a long export, or created the schedule. */
+  readonly ownerHash: string;
+  /** The e-mail addresses that got a link to the file. */
+  readonly recipients: readonly string[];
+  /** Absent where the report failed. */
+  readonly file?: () => ReportFile;
+}
+
+export const pastReports = schoolData(school => {
+  const all: StoredPastReport[] = seedPastReports(school).map((report, index) => ({
+    ...report,
+    id: index + 1,
+  }));
+  return {
+    all,
+    /** By the ID of their report, once somebody has asked for the file. */
+    workbooks: new Map<string, StoredFile>(),
+    add(report: Omit<StoredPastReport, 'id'>): StoredPastReport {
+      const stored = { ...report, id: all.length + 1 };
+      all.push(stored);
+      return stored;
+    },
+  };
+});
+
+/** Managers of schedules read all files; others those that were sent to them or that they asked for. */
+export function mayReadPastReport(school: School, person: Person, report: StoredPastReport) {
+  const { ownerHash, recipients, scheduledReportId } = report;
+  const isRecipient = recipients.some(one => one.toLowerCase() === person.email.toLowerCase());
+  return (
+    hasPermission(school, person, Permission.SCHEDULED_REPORTS_MANAGE) ||
+    (!scheduledReportId && ownerHash === person.hash) ||
+    (isRecipient &&
+      hasPermission(school, person, Permission.SCHEDULED_REPORTS_DOWNLOAD_PAST_REPORT))
+  );
+}
+
+/** The workbooks open by their signed addresses alone. */
+export const pastReportFiles: FileFolder = {
+  mayRead: () => false,
+  read: (school, [id = '']) => pastReports(school).workbooks.get(id),
+};

@@ -1,0 +1,72 @@
+import { create } from '@bufbuild/protobuf';
+import { PastReportStatus, ScheduledReportType } from '#domain/report';
+import { DeliveryType, reportWindow } from '#domain/scheduled-report';
+import type { ScheduledReport } from '#generated/scheduled_report';
+import { GetReportRequestSchema } from '#generated/stats_report';
+import { type ReportFile, reportFile } from '../reports/run-report.ts';
+import type { School } from '../school.ts';
+import type { StoredPastReport } from './past-reports.ts';
+import type { StoredSchedule } from './scheduled-reports.ts';
+
+/** An address that leads nowhere by definition, for trying out failed deliveries. */
+const isUnreachable = (address: string) => address.toLowerCase().endsWith('.invalid');
+
+const has = ({ deliveryType }: ScheduledReport, method: DeliveryType) =>
+  deliveryType.includes(method);
+
+/** The file of a run at `end`, with the rows of the time that the schedule promises. */
+export function fileOf(
+  school: School,
+  { report, creatorHash }: StoredSchedule,
+  end: Date,
+): ReportFile {
+  const { reportType, filters, frequency, periodWaitToSend, behaviorCode } = report;
+  const creator = school.people.get(creatorHash);
+  if (!creator) throw new Error('Nobody is responsible for this schedule any more');
+  const request = create(GetReportRequestSchema, { reportType, [filters.case!]: filters.value });
+  // What is overdue may have begun at any time.
+  const isOverdue = reportType === ScheduledReportType.PBIS_OVERDUE_CONS;
+  const window = reportWindow(frequency, end, periodWaitToSend);
+  const file = reportFile(
+    school,
+    creator,
+    request,
+    isOverdue ? { start: new Date(0), end } : window,
+  );
+  if (!behaviorCode) return file;
+  const [header = [], ...rows] = file.table;
+  return {
+    ...file,
+    table: [[...header, 'Attendance code'], ...rows.map(row => [...row, behaviorCode])],
+  };
+}
+
+/** Where a file can't go is told by the addresses alone: nothing is contacted. */
+function deliveryStatus(report: ScheduledReport): PastReportStatus {
+  if (has(report, DeliveryType.EMAIL) && report.email.some(isUnreachable)) {
+    return PastReportStatus.EmailError;
+  }
+  const isLost = has(report, DeliveryType.SFTP) && isUnreachable(report.sftpHost);
+  return isLost ? PastReportStatus.SftpError : PastReportStatus.Success;
+}
+
+/** What is left of a run at that time. */
+export function runSchedule(
+  school: School,
+  schedule: StoredSchedule,
+  date: Date,
+): Omit<StoredPastReport, 'id'> {
+  const { report, creatorHash } = schedule;
+  const { id, name, email } = report;
+  const run = { name, date, scheduledReportId: id, ownerHash: creatorHash, recipients: [] };
+  try {
+    const file = fileOf(school, schedule, date);
+    const recipients = has(report, DeliveryType.EMAIL)
+      ? email.filter(address => !isUnreachable(address))
+      : [];
+    return { ...run, recipients, status: deliveryStatus(report), file: () => file };
+  } catch (error) {
+    console.error(error);
+    return { ...run, status: PastReportStatus.ReportGenerationError };
+  }
+}

@@ -1,0 +1,86 @@
+import { create } from '@bufbuild/protobuf';
+import { Code, ConnectError } from '@connectrpc/connect';
+import { toDateTime } from '#domain/date';
+import { Permission } from '#domain/role';
+import { DeliveryType } from '#domain/scheduled-report';
+import { DateTimeSchema } from '#generated/common';
+import { ScheduledReportSchema } from '#generated/scheduled_report';
+import { StatsReportManager } from '#generated/services/stats_report_manager';
+import { callerOf } from '../caller.ts';
+import { clock } from '../clock.ts';
+import { displayNameOf } from '../people/person-view.ts';
+import { platformService } from '../platform-service.ts';
+import { reportPerson } from '../reports/report-person.ts';
+import { checkSchedule } from './check-schedule.ts';
+import { keepRunning } from './run-due-reports.ts';
+import { scheduledReports } from './scheduled-reports.ts';
+
+const MANAGES = [Permission.SCHEDULED_REPORTS_MANAGE] as const;
+
+const access = {
+  listScheduledReports: MANAGES,
+  getScheduledReport: MANAGES,
+  upsertScheduledReport: MANAGES,
+  deleteScheduledReport: MANAGES,
+  activateScheduledReport: MANAGES,
+} as const;
+
+export const scheduleCalls = platformService(StatsReportManager, access, school => {
+  const data = scheduledReports(school);
+  keepRunning(school);
+
+  function require(id: number) {
+    const found = data.schedules.get(id);
+    if (!found) throw new ConnectError('There is no such scheduled report', Code.NotFound);
+    return found;
+  }
+
+  return {
+    listScheduledReports: () => ({
+      scheduledReports: [...data.schedules.values()].map(({ report }) => {
+        const { id, name, reportType, frequency, time, deliveryType, day, active } = report;
+        const { createdBy, createdById, createdAt } = report;
+        return {
+          ...{ id, name, reportType, frequency, time, deliveryType, day, active },
+          ...{ createdBy, createdById, ...(createdAt && { createdAt }) },
+        };
+      }),
+    }),
+
+    getScheduledReport: ({ id }) => ({ scheduledReport: require(id).report }),
+
+    upsertScheduledReport({ scheduledReport: sent = create(ScheduledReportSchema) }, context) {
+      const before = sent.id ? require(sent.id) : undefined;
+      const isForServer = sent.deliveryType.includes(DeliveryType.SFTP);
+      const sftpPassword = isForServer ? sent.sftpPassword || (before?.sftpPassword ?? '') : '';
+      checkSchedule(school, sent, sftpPassword);
+
+      const creator = callerOf(context);
+      const { id, createdBy, createdById, createdAt } = before?.report ?? {
+        id: ++data.lastId,
+        createdBy: displayNameOf(creator),
+        createdById: reportPerson(school, creator).id,
+        createdAt: create(DateTimeSchema, toDateTime(clock.now())),
+      };
+      const own = { id, createdBy, createdById, createdAt };
+      const report = { ...sent, ...own, name: sent.name.trim(), sftpPassword: '' };
+      data.schedules.set(id, {
+        report,
+        sftpPassword,
+        creatorHash: before?.creatorHash ?? creator.hash,
+      });
+      return { scheduledReport: report };
+    },
+
+    deleteScheduledReport({ id }) {
+      data.schedules.delete(require(id).report.id);
+      return {};
+    },
+
+    activateScheduledReport({ id }) {
+      const { report, ...others } = require(id);
+      data.schedules.set(id, { ...others, report: { ...report, active: !report.active } });
+      return {};
+    },
+  };
+});

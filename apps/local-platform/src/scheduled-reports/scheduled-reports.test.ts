@@ -1,0 +1,210 @@
+import type { MessageInitShape } from '@bufbuild/protobuf';
+import { Code, ConnectError, createClient } from '@connectrpc/connect';
+import { read, utils } from '@e965/xlsx';
+import { expect, it } from 'vitest';
+import { fromDateTime } from '#domain/date';
+import { PastReportStatus } from '#domain/report';
+import { ScheduledReportFrequency } from '#domain/scheduled-report';
+import type { ScheduledReport, ScheduledReportSchema } from '#generated/scheduled_report';
+import { StatsReportManager } from '#generated/services/stats_report_manager';
+import { SCHOOL_MORNING, clock } from '../clock.ts';
+import { loadServices } from '../load-services.ts';
+import { serveFiles } from '../hosted/serve-files.ts';
+import { outbox } from '../outbox.ts';
+import { testPlatform } from '../test-platform.ts';
+import { runDueReports } from './run-due-reports.ts';
+import { scheduledReports } from './scheduled-reports.ts';
+
+type ReportInit = Exclude<MessageInitShape<typeof ScheduledReportSchema>, ScheduledReport>;
+
+const CLARA = 'clara.whitlock@mapleridge.example';
+const HOUR = 3_600_000;
+const services = await loadServices();
+
+const daily: ReportInit = {
+  name: 'Restroom passes',
+  reportType: 'hall_pass_history',
+  filters: { case: 'hallPassFilters', value: { passType: [1] } },
+  frequency: ScheduledReportFrequency.Daily,
+  time: '11:00',
+  deliveryType: ['email'],
+  email: [CLARA],
+  active: true,
+};
+const sftp: ReportInit = {
+  ...daily,
+  deliveryType: ['sftp'],
+  sftpHost: 'files.example',
+  sftpUserName: 'office',
+  sftpPassword: 'secret',
+};
+
+function open(caller = 'helen-marchetti') {
+  const { school, transportFor } = testPlatform(services, { caller, now: SCHOOL_MORNING });
+  const as = (hash: string) => createClient(StatsReportManager, transportFor(hash));
+  const manager = as(caller);
+  return {
+    ...{ school, as, manager },
+    save: async (scheduledReport: ReportInit) =>
+      (await manager.upsertScheduledReport({ scheduledReport })).scheduledReport!,
+    runsOf: async (id: number) => {
+      const { pastReports } = await manager.listPastReports({});
+      return pastReports.filter(({ scheduledReportId }) => scheduledReportId === id);
+    },
+    rowsOf: async (id: number, reader = manager) => {
+      const { signedUrl } = await reader.downloadPastReport({ id });
+      const address = new URL(signedUrl, 'http://localhost');
+      const answer = await serveFiles([school.region], new Request(address));
+      const { Sheets } = read(await answer.bytes());
+      return utils.sheet_to_json<Record<string, string>>(Object.values(Sheets)[0]!);
+    },
+  };
+}
+
+it('mails a link to a workbook with the rows of the day so far', async () => {
+  const { school, as, save, runsOf, rowsOf } = open();
+  const { id, createdBy } = await save(daily);
+  expect(createdBy).toBe('Helen Marchetti');
+  clock.advance(HOUR);
+
+  const [run, ...others] = await runsOf(id);
+  expect([others, run!.status]).toEqual([[], PastReportStatus.Success]);
+  expect(fromDateTime(run!.date!)).toEqual(new Date(2026, 4, 12, 11));
+  const mail = outbox(school.region).find(({ to }) => to === CLARA);
+  expect(mail?.link).toBe(`/?downloadPastReport=${run!.id}`);
+
+  const rows = await rowsOf(run!.id, as('clara-whitlock'));
+  expect(rows).not.toEqual([]);
+  expect(new Set(rows.map(row => row['Hall pass type']))).toEqual(new Set(['Restroom']));
+  for (const row of rows) expect(row['Start time']).toMatch(/^2026-05-12 (0\d|10):/);
+});
+
+it('keeps the SFTP password when a report is renamed, and never tells it', async () => {
+  const { school, manager, save, runsOf } = open();
+  const created = await save(sftp);
+  const renamed = await save({ ...created, name: 'Renamed' } as ReportInit);
+  const answers = [
+    created,
+    renamed,
+    await manager.getScheduledReport({ id: created.id }),
+    await manager.listScheduledReports({}),
+  ];
+  expect(answers.map(answer => JSON.stringify(answer)).join()).not.toContain('secret');
+  expect(renamed).toMatchObject({ id: created.id, name: 'Renamed', active: true });
+  expect(scheduledReports(school).schedules.get(created.id)!.sftpPassword).toBe('secret');
+
+  clock.advance(HOUR);
+  expect(await runsOf(created.id)).toMatchObject([
+    { name: 'Renamed', status: PastReportStatus.Success },
+  ]);
+  await manager.activateScheduledReport({ id: created.id });
+  clock.advance(24 * HOUR);
+  expect(await runsOf(created.id)).toHaveLength(1);
+});
+
+it.each([
+  [{ email: ['office@nowhere.invalid'] }, PastReportStatus.EmailError],
+  [{ ...sftp, sftpHost: 'files.invalid' }, PastReportStatus.SftpError],
+])('keeps the file of a run that could not be delivered', async (changes, status) => {
+  const { save, runsOf, rowsOf } = open();
+  const { id } = await save({ ...daily, ...changes });
+  clock.advance(HOUR);
+  const [run] = await runsOf(id);
+  expect(run!.status).toBe(status);
+  expect(await rowsOf(run!.id)).not.toEqual([]);
+});
+
+it('runs a tardy report in each period, for the time since its start', async () => {
+  const { save, runsOf } = open();
+  const { id } = await save({
+    ...daily,
+    reportType: 'checkin_tardy',
+    filters: { case: 'checkInFilters', value: { checkinReasonIds: [1] } },
+    frequency: ScheduledReportFrequency.Periodic,
+    time: '',
+    ...{ bellSchedules: [1], periodWaitToSend: 5, sisTemplate: 'AERIES' },
+  });
+  clock.advance(3 * HOUR);
+  const times = (await runsOf(id)).map(({ date }) => fromDateTime(date!).toTimeString());
+  expect(times.map(time => time.slice(0, 5))).toEqual(['12:35', '11:50', '11:00']);
+});
+
+it('runs once what became due while nobody looked, and nothing from before it was created', async () => {
+  const { school, save, runsOf } = open();
+  const { id } = await save({ ...daily, time: '09:00' });
+  runDueReports(school, new Date(2026, 4, 12, 23));
+  expect(await runsOf(id)).toEqual([]);
+  runDueReports(school, new Date(2026, 4, 14, 12));
+  runDueReports(school, new Date(2026, 4, 14, 12));
+  expect(await runsOf(id)).toHaveLength(2);
+});
+
+it('covers only people whom the creator may see', async () => {
+  const { school, save, runsOf, rowsOf } = open('bettina-krause');
+  const weekly = { frequency: ScheduledReportFrequency.Weekly, day: 'Tuesday' };
+  const { id } = await save({ ...daily, ...weekly });
+  clock.advance(HOUR);
+  const [run] = await runsOf(id);
+  const rows = await rowsOf(run!.id);
+  const own = school.people.get('bettina-krause')!.parentGroup!;
+  const seen = new Set(rows.map(row => row['ID']));
+  const students = [...school.people.values()].filter(({ studentId }) => seen.has(studentId));
+  expect(students.length).toBeGreaterThan(0);
+  for (const { parentGroup = [] } of students) {
+    expect(parentGroup.some(group => own.includes(group))).toBe(true);
+  }
+});
+
+it('gives a file only to managers, its recipients and who asked for it', async () => {
+  const { as, save, runsOf } = open();
+  const { id } = await save(daily);
+  clock.advance(HOUR);
+  const [run] = await runsOf(id);
+  const mayRead = (hash: string) =>
+    as(hash)
+      .downloadPastReport({ id: run!.id })
+      .then(
+        () => true,
+        (error: unknown) => ConnectError.from(error).code !== Code.NotFound,
+      );
+  for (const [hash, isReader] of [
+    ['judith-sandoval', true],
+    ['clara-whitlock', true],
+    ['dele-adeyemi', false],
+    ['leila-haddad', false],
+  ] as const) {
+    expect([hash, await mayRead(hash)]).toEqual([hash, isReader]);
+  }
+  const { pastReports } = await as('clara-whitlock').listPastReports({});
+  expect(pastReports.map(one => one.id)).toEqual([run!.id]);
+  await expect(as('clara-whitlock').getScheduledReport({ id })).rejects.toThrow('permission');
+});
+
+it.each<[string, ReportInit]>([
+  ['name', { name: ' ' }],
+  ['cannot be scheduled', { reportType: 'event_people' }],
+  ['another report', { reportType: 'pbis_history' }],
+  ['time', { time: '24:00' }],
+  ['day', { frequency: ScheduledReportFrequency.Weekly }],
+  ['each period', { frequency: ScheduledReportFrequency.Periodic, bellSchedules: [1] }],
+  ['method', { deliveryType: [] }],
+  ['e-mail', { email: ['nobody'] }],
+  ['SFTP', { ...sftp, sftpPassword: '' }],
+])('refuses a schedule because of its %s', async (reason, changes) => {
+  const { save } = open();
+  await expect(save({ ...daily, ...changes })).rejects.toThrow(reason);
+});
+
+it('has seeded a lively history', async () => {
+  const { manager } = open();
+  const { scheduledReports: schedules } = await manager.listScheduledReports({});
+  const { pastReports } = await manager.listPastReports({});
+  expect([schedules.length, pastReports.length]).toEqual([6, 40]);
+  expect(new Set(pastReports.map(({ status }) => status)).size).toBe(5);
+  const exports = pastReports.filter(({ scheduledReportId }) => !scheduledReportId);
+  const { filename } = await manager.downloadPastReport({
+    id: exports[0]!.id,
+    isLongJobReport: true,
+  });
+  expect(filename).toMatch(/\.xlsx$/);
+});

@@ -1,0 +1,70 @@
+import { create } from '@bufbuild/protobuf';
+import { toDateTime } from '#domain/date';
+import { PastReportStatus, ReportType } from '#domain/report';
+import { DeliveryType } from '#domain/scheduled-report';
+import { GetReportRequestSchema } from '#generated/stats_report';
+import { reportFile } from '../reports/run-report.ts';
+import { atTime } from '../schedules/timetable.ts';
+import type { School } from '../school.ts';
+import { pastSchoolDays } from '../seed/past-school-days.ts';
+import type { StoredPastReport } from './past-reports.ts';
+import { fileOf } from './run-schedule.ts';
+import { runTimes } from './run-times.ts';
+import { seedSchedules } from './seed-schedules.ts';
+
+const COUNT = 40;
+
+/** What went wrong with some of the latest runs of a schedule, by its ID and how many runs ago. */
+const FAILURES: Partial<Record<number, Partial<Record<number, PastReportStatus>>>> = {
+  1: { 2: PastReportStatus.EmailError, 6: PastReportStatus.Error },
+  4: { 1: PastReportStatus.SftpError, 8: PastReportStatus.ReportGenerationError },
+};
+
+/** The latest runs of the seeded schedules and one long export, oldest first. */
+export function seedPastReports(school: School): Omit<StoredPastReport, 'id'>[] {
+  // Not those of the school, which may have new ones by now.
+  const schedules = seedSchedules(school);
+  const [first] = schedules;
+  if (!first) return [];
+  const runs = schedules
+    // Those of every period would leave no room for others.
+    .filter(({ report }) => report.active && report.time)
+    .flatMap(schedule =>
+      pastSchoolDays(school)
+        .flatMap(({ date: day }) => runTimes(school, schedule.report, day))
+        .reverse()
+        .map((date, age) => ({ schedule, date, failure: FAILURES[schedule.report.id]?.[age] })),
+    )
+    .sort((a, b) => +a.date - +b.date);
+  const seeded = runs.slice(1 - COUNT).map(({ schedule, date, failure }) => {
+    const { id, name, email, deliveryType } = schedule.report;
+    const status = failure ?? PastReportStatus.Success;
+    const isLost =
+      status === PastReportStatus.Error || status === PastReportStatus.ReportGenerationError;
+    return {
+      ...{ name, date, status, scheduledReportId: id, ownerHash: schedule.creatorHash },
+      recipients: deliveryType.includes(DeliveryType.EMAIL) && !isLost ? email : [],
+      // Worked out when somebody asks for it: most files never are.
+      ...(!isLost && { file: () => fileOf(school, schedule, date) }),
+    };
+  });
+  return [...seeded, longExport(school, first.creatorHash)].sort((a, b) => +a.date - +b.date);
+}
+
+/** All hall passes of two months, as an owner might have exported them this week. */
+function longExport(school: School, ownerHash: string): Omit<StoredPastReport, 'id'> {
+  const days = pastSchoolDays(school);
+  const [start, end] = [days[0]!.date, atTime(days.at(-2)!.date, '13:20')];
+  const hallPassFilters = { startDate: toDateTime(start), endDate: toDateTime(end) };
+  const request = create(GetReportRequestSchema, {
+    reportType: ReportType.HALL_PASS_HISTORY,
+    hallPassFilters,
+  });
+  const owner = school.people.get(ownerHash)!;
+  return {
+    name: `${request.reportType}_2_months`,
+    ...{ date: end, status: PastReportStatus.Success, scheduledReportId: 0, ownerHash },
+    recipients: [],
+    file: () => reportFile(school, owner, request, { start, end }),
+  };
+}

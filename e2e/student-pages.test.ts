@@ -1,0 +1,108 @@
+import { type Page, expect } from '@playwright/test';
+import { checkins } from '../apps/local-platform/src/checkin/checkins.ts';
+import { saveReason } from '../apps/local-platform/src/checkin/reasons.ts';
+import { installCamera } from './install-camera.ts';
+import { openAs, test } from './test.ts';
+
+const STUDENT = 'amara.okonkwo@mapleridge.example';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+test('a student follows the figures, and registers for an activity of today', async ({ page }) => {
+  await openAs(page, STUDENT, '/tools');
+  const figure = (name: string) => page.getByRole('button', { name: new RegExp(`\\d+ ${name}`) });
+  const numberOf = async (name: string) =>
+    Number((await figure(name).innerText()).replaceAll(/\D/g, ''));
+
+  const [active, overdue] = [
+    await numberOf('Active consequences'),
+    await numberOf('Overdue consequences'),
+  ];
+  expect([active, overdue].every(count => count > 0)).toBe(true);
+  await figure('Overdue consequences').click();
+  const open = page.getByRole('region', { name: 'Active Consequences' });
+  await expect(open.getByRole('button')).toHaveCount(active + overdue);
+  await expect(open.getByRole('button', { name: 'Overdue' })).toHaveCount(overdue);
+  await page.getByRole('radio', { name: 'Consequences' }).check();
+  await page.getByRole('button', { name: 'Escalated' }).first().click();
+  await expect(page.getByRole('alertdialog')).toContainText('Lunch detention');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Close' }).last().click();
+
+  await page.getByRole('link', { name: 'Dashboard' }).click();
+  const unregistered = await numberOf('Unregistered periods');
+  await figure('Unregistered periods').click();
+  await page.getByRole('radio', { name: 'Unregistered' }).check();
+  const periods = page.getByRole('article');
+  await expect(periods).toHaveCount(unregistered);
+
+  await periods.first().getByRole('button', { name: 'Register For Activity' }).click();
+  await page.getByRole('radio', { name: 'Quiet study' }).check();
+  await page.getByRole('dialog').getByRole('button', { name: 'Register' }).click();
+  await expect(page.getByText('You have been registered to Quiet study')).toBeVisible();
+  await expect(periods).toHaveCount(unregistered - 1);
+
+  await page.getByRole('radio', { name: 'Registered', exact: true }).check();
+  await button(page, 'Quiet study Registered').first().click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Change' }).click();
+  await page.getByRole('radio', { name: 'Debate' }).check();
+  await page.getByRole('dialog').getByRole('button', { name: 'Register' }).click();
+  await expect(page.getByText('You have been registered to Debate')).toBeVisible();
+
+  await page.getByRole('link', { name: 'Dashboard' }).click();
+  await expect(button(page, 'View: Debate')).toBeVisible();
+  await expect(figure('Unregistered periods')).toContainText(`${unregistered - 1}`);
+});
+
+test('a profile whose pages fail shows nothing of the person before', async ({ page }) => {
+  await openAs(page, 'helen.marchetti@mapleridge.example', '/people/profile/amara-okonkwo');
+  for (const [tab, call, shown, failed] of [
+    ['behaviours', 'GetStudentToolsBehaviors', 'After-school detention', 'loading your behaviors'],
+    ['flextime', 'GetMyRegistrations', 'Registered Periods', 'Unable to fetch your schedule'],
+  ] as const) {
+    const open = (hash: string) =>
+      page.evaluate(path => {
+        history.pushState(null, '', path);
+        dispatchEvent(new PopStateEvent('popstate'));
+      }, `/people/profile/${hash}/${tab}`);
+    await open('amara-okonkwo');
+    await expect(page.getByText(shown).first()).toBeVisible();
+    await page.route(new RegExp(call), route => route.abort());
+    await open('mei-tanaka');
+    await expect(page.getByRole('heading', { name: 'Mei Tanaka' })).toBeVisible();
+    await expect(page.getByRole('alert')).toContainText(failed);
+    await expect(page.getByText(shown)).toHaveCount(0);
+    await page.unrouteAll();
+  }
+});
+
+test('a student checks in and out by scanning, and reads why a code is refused', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  const add = (name: string, rules: object) =>
+    JSON.stringify({
+      type: 'CHECKIN_REASON',
+      data: { reasonId: saveReason(school, { name, icon: 'media', active: true, ...rules }).id },
+    });
+  const studio = add('Studio', { selfCheckIn: true, allowCheckout: true });
+  const office = add('Office', { selfCheckIn: false });
+  const show = await installCamera(page);
+  await openAs(page, STUDENT, '/tools');
+
+  const message = page.getByRole('alertdialog');
+  async function scan(code: string, direction: 'Self check in' | 'Self Check Out'): Promise<void> {
+    await show(code);
+    await button(page, 'Self check in').click();
+    await message.getByRole('button', { name: direction }).click();
+    await button(page, 'Confirm').click();
+  }
+  await scan(studio, 'Self check in');
+  await expect
+    .poll(() => [...checkins(school).byId.values()].at(-1))
+    .toMatchObject({ personHash: 'amara-okonkwo', byHash: 'amara-okonkwo' });
+  await scan(studio, 'Self Check Out');
+  await expect(message).toContainText('Successfully checked out');
+  await scan(office, 'Self check in');
+  await expect(message).toContainText('You cannot check yourself in or out for this reason.');
+});

@@ -1,0 +1,1 @@
+export { findPasswordError } from './find-password-error.ts';

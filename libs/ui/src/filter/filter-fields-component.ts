@@ -1,0 +1,50 @@
+import { Component, computed, input, output } from '@angular/core';
+import { FormTextInputComponent } from '../form/index.ts';
+import { SlMultiPersonSearchComponent } from '../person-search/index.ts';
+import { FormSelectComponent } from '../select/index.ts';
+import { ToggleGroupComponent } from '../toggle-group/index.ts';
+import { UserListFilterComponent } from '../user-list/index.ts';
+import type { FilterField } from './filter-field.ts';
+import { toPeople } from './filter-people.ts';
+
+/** The controls of several filters below each other, each with its field's `value`. */
+@Component({
+  selector: 'sl-filter-fields',
+  imports: [
+    FormSelectComponent,
+    FormTextInputComponent,
+    SlMultiPersonSearchComponent,
+    ToggleGroupComponent,
+    UserListFilterComponent,
+  ],
+  templateUrl: './filter-fields-component.html',
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: 1rem;
+    }
+    sl-toggle-group {
+      width: auto;
+    }
+  `,
+})
+export class FilterFieldsComponent {
+  readonly fields = input.required<readonly (FilterField & { readonly key: string })[]>();
+
+  readonly edited = output<{ readonly key: string; readonly value: unknown }>();
+
+  protected readonly shown = computed(() =>
+    this.fields().map(field => ({
+      ...field,
+      id: field.id ?? field.key,
+      options: field.options ?? [],
+      personHashes:
+        field.type === 'people-search' ? toPeople(field.value).map(({ hash }) => hash) : [],
+    })),
+  );
+
+  protected edit(key: string, value: unknown): void {
+    this.edited.emit({ key, value });
+  }
+}
