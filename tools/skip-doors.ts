@@ -38,7 +38,8 @@ function readDoor(door: string): ReadonlyMap<string, Origin> {
 }
 
 const findOrigin = (origin: Origin): Origin =>
-  (origin.file.endsWith('/index.ts') && readDoor(origin.file).get(origin.name)) || origin;
+  (origin.file.endsWith('/index.ts') ? readDoor(origin.file).get(origin.name) : undefined) ??
+  origin;
 
 function parseNames(names: string) {
   return names
@@ -73,7 +74,7 @@ function skipDoors(importer: string, code: string): string {
   });
 }
 
-const readFile = ts.sys.readFile;
+const readFile = ts.sys.readFile.bind(ts.sys);
 const isOurs = (path: string) => path.endsWith('.ts') && !/\/node_modules\/|\.d\.ts$/.test(path);
 ts.sys.readFile = (path, encoding) => {
   const code = readFile(path, encoding);
