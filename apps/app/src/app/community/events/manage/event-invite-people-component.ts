@@ -1,11 +1,9 @@
 import { Component, inject, input, resource } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
 import { describeRestrictionError } from '#domain/restriction';
 import type { PersonView } from '#generated/person';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
 import { SlEmptyStateComponent } from '#ui/empty-state';
-import { OverlayHost } from '#ui/layer';
 import { SlScrollBoxComponent } from '#ui/list';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { SlOverlayPrimaryComponent } from '#ui/overlay';
@@ -14,14 +12,10 @@ import { refreshOn } from '#ui/stream-manager';
 import { SlTagComponent } from '#ui/tag';
 import { ContentDataCacheService } from '#app/community/content';
 import { PeopleSelectorService } from '#app/shared/people-selector';
-import { EventCardsMessages } from '../cards/event-cards-messages.ts';
 import { EventManageMessages } from './event-manage-messages.ts';
 import { EVENT_PEOPLE_CHANGED, EventManagementService } from './event-management-service.ts';
 import { EventInviteSelector } from './event-selectors.ts';
-import {
-  EventTicketScanDialogComponent,
-  type EventTicketScanDialogResult,
-} from './event-ticket-scan-dialog-component.ts';
+import { EventTicketScanDialogService } from './event-ticket-scan-dialog-service.ts';
 
 /** Who is invited, with their answers. Those who are there can be checked in. */
 @Component({
@@ -70,6 +64,9 @@ import {
       margin-bottom: 0.5rem;
       color: var(--sl-text-muted);
     }
+    sl-tag {
+      margin-right: 0.5rem;
+    }
     sl-scroll-box {
       max-height: 60dvh;
       border: 0;
@@ -78,7 +75,7 @@ import {
 })
 export default class EventInvitePeopleComponent {
   private readonly cache = inject(ContentDataCacheService);
-  private readonly host = inject(OverlayHost);
+  private readonly dialogs = inject(EventTicketScanDialogService);
   private readonly selector = inject(PeopleSelectorService);
   private readonly service = inject(EventManagementService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
@@ -97,7 +94,7 @@ export default class EventInvitePeopleComponent {
   }
 
   protected stateOf({ currentStatus }: PersonView): string {
-    return EventCardsMessages.STATE(currentStatus);
+    return this.messages.STATUS_OF[currentStatus] ?? this.messages.INVITED;
   }
 
   protected launchInvitePeopleSelector(): void {
@@ -109,13 +106,11 @@ export default class EventInvitePeopleComponent {
     const view = (await this.cache.getData({ contextHash, storeData: true }))?.view;
     if (view?.case !== 'longEventCard') return;
     const { eventReasonId } = view.value;
-    const data = { eventContextHash: contextHash, eventReasonId, direction: 'in' };
-    const dialog = this.host.openDialog<EventTicketScanDialogResult>(
-      EventTicketScanDialogComponent,
-      { data: { ...data, selectedPersonHashes: [personHash] } },
-    );
-    const result = await firstValueFrom(dialog.closed, { defaultValue: undefined });
-    const [error] = typeof result === 'object' ? result.errors : [];
+    const result = await this.dialogs.openForChosen({
+      ...{ eventContextHash: contextHash, eventReasonId, direction: 'in' },
+      selectedPersonHashes: [personHash],
+    });
+    const [error] = result?.errors ?? [];
     if (!error) return;
     const words = { verb: this.messages.CHECK_IN, action: this.messages.CHECK_IN };
     this.snackBar.error(describeRestrictionError(error, words).message);

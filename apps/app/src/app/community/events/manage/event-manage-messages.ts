@@ -1,4 +1,14 @@
+/** What somebody answered or did, as others read it. */
+const STATUS_OF: Readonly<Record<string, string>> = {
+  GOING: 'Going',
+  INTERESTED: 'Interested',
+  NOT_GOING: "Can't go",
+  CHECKED_IN: 'Checked in',
+  CHECKED_OUT: 'Checked out',
+};
+
 export const EventManageMessages = {
+  STATUS_OF,
   EVENT_MANAGEMENT: 'Event Management',
   CHECK_IN: 'Check in',
   CHECK_OUT: 'Check out',
