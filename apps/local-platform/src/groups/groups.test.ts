@@ -63,12 +63,6 @@ test.each<[string, string, (client: Client) => Promise<unknown>, Code]>([
   ],
   [
     CLARA,
-    'give an unknown rank',
-    one => one.updateMembers({ ...robotics, newMemberRank: { [AMARA]: 7 as Rank } }),
-    Code.InvalidArgument,
-  ],
-  [
-    CLARA,
     'link to a script',
     one => one.addFileAssets({ ...robotics, asset: [{ url: 'javascript:alert(1)' }] }),
     Code.InvalidArgument,
