@@ -84,7 +84,6 @@ export const MyClassMessages = {
   FORM_LABEL_TEXT_SEARCH: 'Search by name',
   ADVANCED: 'Advanced',
   NOTE_TOO_LONG: (max: number) => `The note may have at most ${max} characters`,
-  SCHEDULE_PAST_ERROR: 'This time has already passed',
 
   TOOLTIP_APPROVE_PASS: 'Approve',
   TOOLTIP_DENY_PASS: 'Deny',
