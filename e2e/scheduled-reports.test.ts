@@ -99,8 +99,7 @@ test('the notification of a long export offers its file', async ({ page, platfor
     title: 'Your report is ready',
     metadata: { id, name, status },
   });
-  await openAs(page, MANAGER, CONSOLE);
-  await page.getByRole('button', { name: /notifications/i }).click();
+  await openAs(page, MANAGER, '/tools/notifications');
   await page.getByRole('button', { name: 'Your report is ready' }).click();
   await expect(page.getByText(`Your ${name} report export is now available.`)).toBeVisible();
   const download = page.waitForEvent('download');
