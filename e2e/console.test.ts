@@ -246,6 +246,7 @@ test('the bars of a count add up to its tile, and a failure keeps both', async (
 
   platform.switches.add('failure');
   await button(page, 'Apply filters').click();
-  await expect(page.getByText('Failed to fetch graph data')).toHaveCount(2);
+  await expect(page.getByText('Failed to fetch the counts')).toBeVisible();
+  await expect(page.getByText('Failed to fetch graph data')).toBeVisible();
   await expectSum();
 });

@@ -83,6 +83,6 @@ test('parents have notifications, but no dashboard', async ({ page }) => {
   await openAs(page, 'karin.lindqvist@home.example', '/tools/my-tools');
   await expect(page).toHaveURL('/tools/notifications');
   await expect(page.getByRole('navigation', { name: 'Pages' })).toHaveText(
-    /^Notifications *Preferences$/,
+    'Notifications Preferences',
   );
 });

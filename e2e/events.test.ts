@@ -1,5 +1,5 @@
 import { type Page, expect } from '@playwright/test';
-import { openAs, test } from './test.ts';
+import { openAs, seeBriefly, test } from './test.ts';
 
 const [THEO, LEADER, TEACHER, MANAGER] = [
   'theo.lindqvist',
@@ -100,6 +100,25 @@ test('a student leader invites a classmate and names a teacher as manager', asyn
   await expect(page.locator('sl-person-list-element')).toHaveText([/Kofi/, /Leila/, /Theo/]);
 });
 
+test('a student leader scans IDs at the door, though she sees none', async ({ page }) => {
+  await openAs(page, LEADER, '/home/feed(o:view/game-night)');
+  await page.getByRole('button', { name: 'Check in', exact: true }).click();
+  await page.getByRole('button', { name: 'Barcode scanner' }).click();
+  const field = page.getByLabel('Search by barcode');
+  await field.fill('99999');
+  await field.press('Enter');
+  const unknown = page.getByRole('dialog', { name: 'Unable to find person with ID:' });
+  await expect(unknown).toContainText('99999');
+  await unknown.getByRole('button', { name: 'Scan Again' }).click();
+  await expect(unknown).toBeHidden();
+  const result = seeBriefly(page, 'Kofi Mensah');
+  await field.fill('20102');
+  await field.press('Enter');
+  await result;
+  await page.goto('/home/feed(o:view/game-night)');
+  await expect(page.getByRole('button', { name: /1\s*Checked in/ })).toBeVisible();
+});
+
 test('a teacher does not reach the management of an event that is not hers', async ({ page }) => {
   await openAs(page, TEACHER, '/home/feed(o:view/event~people/tickets/game-night)');
   await expect(page.getByRole('heading', { name: 'Home' })).toBeVisible();
@@ -121,6 +140,15 @@ test('a manager adds tickets from a file and lets a holder in with one guest', a
   await page.getByRole('button', { name: 'Check in', exact: true }).click();
   await choose(page, 'Theo Lindqvist', 'Check in');
   await page.getByText('Karin Lindqvist').click();
+  const told = seeBriefly(page, 'Checked in');
   await page.getByRole('button', { name: 'Check in 2 people' }).click();
-  await expect(page.getByText('Checked in', { exact: true }).first()).toBeVisible();
+  await told;
+  const result = page.getByRole('dialog', { name: 'Theo Lindqvist' });
+  await expect(result).toBeHidden();
+
+  // His other guest comes later.
+  await choose(page, 'Theo Lindqvist', 'Check in');
+  await expect(result.getByRole('button', { name: 'Check in' })).toBeDisabled();
+  await result.getByText('Per Lindqvist').click();
+  await expect(result.getByRole('button', { name: 'Check in 1 person' })).toBeEnabled();
 });

@@ -211,3 +211,26 @@ test("a group's calendar shows only its own events, and the school's shows all a
   await expect(events.filter({ hasText: 'House games' })).toBeVisible();
   await expect(events.filter({ hasText: 'Garden Club' })).toBeVisible();
 });
+
+test('a long name hides no tab, and the menu opens where the keyboard pressed it', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions.find(({ country }) => country === 'USA')!.schools[0]!;
+  groups(school).get('garden-club')!.name = 'Everybody who digs, plants, waters and weeds '.repeat(
+    2,
+  );
+  await page.setViewportSize({ width: 1024, height: 768 });
+  await openAs(page, email('clara.whitlock'), '/groups/view/garden-club');
+  const options = page.locator('sl-group-details').getByRole('button', { name: 'Options' });
+  await expect(options).toBeVisible();
+  const pages = page.getByRole('navigation', { name: 'Pages' });
+  await expect(pages.getByRole('link', { name: 'About' })).toBeInViewport({ ratio: 1 });
+
+  const { y } = (await options.boundingBox())!;
+  await options.press('Enter');
+  const menu = page.getByRole('dialog', { name: 'Actions' });
+  await expect.poll(async () => (await menu.boundingBox())?.y).toBeGreaterThan(y);
+  await page.keyboard.press('Escape');
+  await expect(options).toBeFocused();
+});

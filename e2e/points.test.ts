@@ -1,7 +1,7 @@
 import { type Page, expect } from '@playwright/test';
 import { redeemablePoints } from '../apps/local-platform/src/points/redemptions.ts';
 import { allTeams } from '../apps/local-platform/src/points/teams.ts';
-import { getSetting } from '../apps/local-platform/src/sorla/sorla-settings.ts';
+import { getSetting, sorlaSettings } from '../apps/local-platform/src/sorla/sorla-settings.ts';
 import type { Platform } from '../apps/local-platform/src/start-platform.ts';
 import { openAnotherDevice, openAs, test, waitForPush } from './test.ts';
 
@@ -209,4 +209,36 @@ test('a teacher sells two of a reward after a failed checkout, and both reports 
   await choose(manager, 'Report Type', 'Rewards Redeemed');
   await expect(pencils).toHaveText([/RW-001\s*2/]);
   await manager.context().close();
+});
+
+test('a student follows their points, the leaderboard and the rewards @phone', async ({ page }) => {
+  await page.route(/GetProfilePointsSummary/, route => route.abort());
+  await openAs(page, 'theo.lindqvist@mapleridge.example', '/tools/points');
+  await expect(page).toHaveURL('/tools/points/leaderboard');
+  await expect(page.getByRole('listitem').filter({ hasText: 'points' }).first()).toBeVisible();
+  const failure = page.getByRole('alert').filter({ hasText: 'Failed to load the points' });
+  await page.unrouteAll();
+  await failure.getByRole('button').click();
+  await expect(page.getByRole('definition').filter({ hasText: /\d pts/ })).toHaveCount(2);
+
+  const pages = page.getByRole('radiogroup', { name: 'Points pages' });
+  await pages.getByText('Rewards').click();
+  await expect(page.getByText('Homework pass')).toBeVisible();
+  await pages.getByText('My Points').click();
+  await expect(page.getByText('2025/2026')).toBeVisible();
+  await page.goBack();
+  await expect(pages.getByRole('radio', { name: 'Rewards' })).toBeChecked();
+});
+
+test('points open with the own history where there is no leaderboard', async ({
+  page,
+  platform,
+}) => {
+  const { settings } = sorlaSettings(schoolOf(platform));
+  Object.assign(settings, { FEATURE_TRACKING_PUBLIC_LEADERBOARD: false, PM_REWARDS_STORE: false });
+  await openAs(page, 'theo.lindqvist@mapleridge.example', '/tools/points');
+  await expect(page).toHaveURL('/tools/points/your-points');
+  await expect(page.getByRole('radio')).toHaveCount(1);
+  await expect(page.getByText('Total Points')).toBeVisible();
+  await expect(page.getByText('Redeemable')).toBeHidden();
 });

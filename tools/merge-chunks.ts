@@ -17,10 +17,15 @@ const BUNDLES = {
   'after-sign-in': [
     'app-updater-service',
     'generic-realtime-event-handler',
+    'hall-pass-realtime-handler',
+    'notification-handler-registry',
+    'own-id-service',
+    'service-worker',
     'startup-service',
     'welcome',
   ],
   home: ['home-routes', 'short-cards'],
+  'home, when idle': ['sl-short-event-card-component', 'sl-top-of-feed-component'],
 };
 
 /** Makes Chromium compile the whole script on another thread while it downloads. */

@@ -1,8 +1,10 @@
 import type { Routes } from '@angular/router';
 import { ModuleToggleKey } from '#domain/sorla';
+import { ToolsRoutes } from '#domain/tools';
 import { pageRoute } from '#app/session';
 import { PeopleViewProfileRoute } from './admin/people/people-route.ts';
 import { STUDENT_SCHEDULE_ACCESS } from './school/schedules/student-schedule-routes.ts';
+import { buildPointsPages } from './tools/points/points-page-routes.ts';
 
 /**
  * The tabs of a person's profile. Pages that people also have in "My Tools" get the person from
@@ -33,6 +35,15 @@ export const ProfileTabRegistry: Routes = [
     accessRestrictions: { featureFlag: { only: [ModuleToggleKey.TRACKING_ENABLED] } },
     loadComponent: async () =>
       (await import('./tools/student/behaviours/st-behaviours-component.ts')).StBehavioursComponent,
+  }),
+  pageRoute({
+    path: PeopleViewProfileRoute.POINTS,
+    title: 'Points',
+    navigationVisibility: true,
+    accessRestrictions: { featureFlag: { only: [ModuleToggleKey.TRACKING_ENABLED] } },
+    loadComponent: async () =>
+      (await import('./tools/points/tools-points-component.ts')).ToolsPointsComponent,
+    children: buildPointsPages(ToolsRoutes.YOUR_POINTS),
   }),
   pageRoute({
     path: PeopleViewProfileRoute.FLEXTIME,

@@ -9,7 +9,7 @@ import type { ConsequenceType } from '#generated/pbis';
 import { currentClass } from '../schedules/sections.ts';
 import type { School } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
-import { startOfSchoolYear } from '../seed/school-year-of.ts';
+import { startOfSchoolYear } from '#domain/date';
 import { TARDY_POLICY } from './automations.ts';
 import { SeededType, behaviorTypes, consequenceTypes } from './behavior-types.ts';
 import { consequencesOfDemoStudent } from './seed-demo-student.ts';

@@ -104,9 +104,11 @@ export const sorlaGroup = platformService(SorlaGroup, access, school => ({
     requireRight(isSelf || actor.has(Permission.VIEW_PROFILE));
     const person = visiblePerson(school, actor.person, personHash);
     if (!person) throw new ConnectError('No such person', Code.NotFound);
-    const theirs = [...groups(school).values()].filter(
-      group => rankOf(group, person) && (isSelf || hasGroupRight(actor, group, 'seeMembers')),
-    );
+    const theirs = [...groups(school).values()].filter(group => {
+      const rank = rankOf(group, person);
+      const needed = rank === 'PENDING' ? 'manageMembers' : 'seeMembers';
+      return rank && (isSelf || hasGroupRight(actor, group, needed));
+    });
     return { group: theirs.map(group => groupView(school, group, person)) };
   },
 

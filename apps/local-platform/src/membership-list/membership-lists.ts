@@ -88,7 +88,7 @@ export const membershipLists = schoolData(({ name, people }) => {
     ...SEEDED.map(([members, list], index) => ({
       ...BLANK,
       id: FIRST_SEEDED_LIST_ID.membershipList + 1 + index,
-      members: [...new Set([...draw(members), ...demoStudentIn(list.name)])],
+      members: [...new Set([...demoStudentIn(list.name), ...draw(members)])].slice(0, members),
       ...list,
     })),
   ];

@@ -4,7 +4,7 @@ import { subDays } from 'date-fns/subDays';
 import type { PointsHistoryType } from '#domain/points';
 import type { Person, School } from '../school.ts';
 import { type Random, createRandom } from '../seed/create-random.ts';
-import { schoolYearOf } from '../seed/school-year-of.ts';
+import { schoolYearOf } from '#domain/date';
 import { FIRST_SEEDED_LIST_ID } from '../user-lists/list-ids.ts';
 import type { Award } from './points-entry.ts';
 import { allTeams } from './teams.ts';

@@ -4,13 +4,12 @@ import { nextFriday } from 'date-fns/nextFriday';
 import { nextMonday } from 'date-fns/nextMonday';
 import { nextWednesday } from 'date-fns/nextWednesday';
 import { startOfDay } from 'date-fns/startOfDay';
-import { toDateTime } from '#domain/date';
+import { schoolYearOf, toDateTime } from '#domain/date';
 import { NO_SCHEDULE_ID, applyOverride, termContains } from '#domain/schedule';
 import { BellScheduleSchema } from '#generated/bell_schedule';
 import { type Period, PeriodSchema } from '#generated/period';
 import { TermSchema } from '#generated/term';
 import type { School } from '../school.ts';
-import { schoolYearOf } from '../seed/school-year-of.ts';
 
 type Times = readonly (readonly [shortCode: string, startTime: string, endTime: string])[];
 

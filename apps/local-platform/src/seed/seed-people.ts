@@ -4,7 +4,7 @@ import { seededPhotoFilename } from '../student-id/seeded-photo.ts';
 import { createRandom } from './create-random.ts';
 import { FIRST_NAMES, LAST_NAMES } from './names.ts';
 import type { NamedPerson, SchoolPlan } from './school-plans.ts';
-import { schoolYearOf } from './school-year-of.ts';
+import { schoolYearOf } from '#domain/date';
 
 const { ATTENDEE, KIOSK, PARENT, READ_ONLY, STUDENT, STUDENT_LEADER } = SorlaRoleType;
 const firstNames = [...FIRST_NAMES.longHaired, ...FIRST_NAMES.shortHaired];

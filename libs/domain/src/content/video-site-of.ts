@@ -10,8 +10,9 @@ const VIMEO = /^(?:[\w-]+\.)?vimeo\.com$/;
 /** Recognises the address of a video at YouTube or Vimeo, with or without "https://". */
 export function videoSiteOf(address: string): VideoSite | undefined {
   const text = address.trim();
-  const url = URL.parse(/^https?:\/\//i.test(text) ? text : `https://${text}`);
-  if (!url) return undefined;
+  const withScheme = /^https?:\/\//i.test(text) ? text : `https://${text}`;
+  if (!URL.canParse(withScheme)) return undefined;
+  const url = new URL(withScheme);
   const path = url.pathname.split('/').filter(Boolean);
   const found = (site: VideoSite['site'], id: string | null | undefined) =>
     id && /^[\w-]{5,}$/.test(id) ? { site, id } : undefined;

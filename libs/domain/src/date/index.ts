@@ -9,3 +9,4 @@ export {
   toDateUtc,
 } from './proto-date-converters.ts';
 export { formatTimeOfDay, hasTimeOfDay, isInPast, roundAfternoonToNextDay } from './time-of-day.ts';
+export { schoolYearOf, startOfSchoolYear } from './school-year-of.ts';

@@ -1,1 +1,2 @@
 export { ToolsRoutes } from './tools-routes.ts';
+export { type ToolType, toolTypeOf } from './tool-type.ts';

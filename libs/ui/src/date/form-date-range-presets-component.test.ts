@@ -17,7 +17,7 @@ const preset = (id: number, name = ''): DateRangePresetRecord => ({
 async function render(source?: DateRangePresetSource, customPresets?: string[]) {
   if (source) {
     TestBed.configureTestingModule({
-      providers: [{ provide: DATE_RANGE_PRESETS, useValue: source }],
+      providers: [{ provide: DATE_RANGE_PRESETS, useValue: () => Promise.resolve(source) }],
     });
   }
   const fixture = TestBed.createComponent(FormDateRangePresetsComponent);

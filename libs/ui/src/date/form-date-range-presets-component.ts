@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output, resource } from '@angular/core';
+import { Component, computed, inject, input, output, resource, signal } from '@angular/core';
 import { SystemAlertSnackBarService } from '../alert/index.ts';
 import { SlBtnComponent } from '../button/index.ts';
 import {
@@ -9,7 +9,7 @@ import {
 } from '../date-range/index.ts';
 import { injectCallRunner } from '../failure/index.ts';
 import { SlLoadStatusComponent } from '../load-status/index.ts';
-import { DATE_RANGE_PRESETS } from '../source/index.ts';
+import { DATE_RANGE_PRESETS, type DateRangePresetSource } from '../source/index.ts';
 import { SlSpinnerComponent } from '../spinner/index.ts';
 import { DateMessages } from './date-messages.ts';
 
@@ -29,15 +29,20 @@ export class FormDateRangePresetsComponent {
 
   protected readonly MESSAGE = DateMessages;
   protected readonly label = getPresetNameLabel;
-  protected readonly source = inject(DATE_RANGE_PRESETS, { optional: true });
+  private readonly loadSource = inject(DATE_RANGE_PRESETS, { optional: true });
   private readonly calls = injectCallRunner();
   private readonly snackBar = inject(SystemAlertSnackBarService);
 
   protected readonly presets = resource({
-    loader: async () =>
-      (await this.source?.load()) ??
-      DEFAULT_DATE_PRESETS.map(preset => toDefaultPresetRecord(preset)),
+    loader: async () => {
+      const source = await this.loadSource?.();
+      this.source.set(source);
+      return (
+        (await source?.load()) ?? DEFAULT_DATE_PRESETS.map(preset => toDefaultPresetRecord(preset))
+      );
+    },
   });
+  protected readonly source = signal<DateRangePresetSource | undefined>(undefined);
   protected readonly shown = computed(() => {
     const ids = this.customPresets();
     const presets = this.presets.hasValue() ? this.presets.value() : [];
@@ -49,7 +54,7 @@ export class FormDateRangePresetsComponent {
 
   protected add(): void {
     this.open(async () => {
-      if (!(await this.source?.add?.())) return;
+      if (!(await this.source()?.add?.())) return;
       this.presets.reload();
       this.snackBar.success(DateMessages.SUCCESS_PRESET_ADDED);
     });
@@ -57,7 +62,7 @@ export class FormDateRangePresetsComponent {
 
   protected manage(): void {
     this.open(async () => {
-      await this.source?.manage?.();
+      await this.source()?.manage?.();
       this.presets.reload();
     });
   }

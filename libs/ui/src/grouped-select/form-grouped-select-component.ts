@@ -10,15 +10,19 @@ import {
   viewChild,
 } from '@angular/core';
 import { TRACK_EVENT } from '../press/index.ts';
-import { SelectFieldComponent, SelectFloatingLabelBase, toggleOption } from '../select/index.ts';
+import { SelectFieldComponent, SelectFloatingLabelBase } from '../select/index.ts';
 import { SlBottomSheetComponent } from '../sheet/index.ts';
 import { GroupedOptionListComponent } from './grouped-option-list-component.ts';
-import type { GroupedSelectCategory, GroupedSelectOption } from './grouped-select-option.ts';
+import {
+  type GroupedSelectCategory,
+  type GroupedSelectOption,
+  isSameOption,
+} from './grouped-select-option.ts';
 import { slugify } from './slugify.ts';
 
 export type GroupedSelectValue = GroupedSelectOption | readonly GroupedSelectOption[] | null;
 
-/** Chooses one option or several out of categories. Options of equal value are one choice. */
+/** Chooses one option or several out of categories. Options of equal value and kind are one choice. */
 @Component({
   selector: 'sl-form-grouped-select',
   imports: [GroupedOptionListComponent, SelectFieldComponent, SlBottomSheetComponent],
@@ -68,8 +72,8 @@ export class FormGroupedSelectComponent extends SelectFloatingLabelBase<
         })),
   );
   override readonly isFilled = computed(() => this.shownChoice().length > 0);
-  protected readonly isSelected = ({ value }: GroupedSelectOption): boolean =>
-    this.chosen().some(option => option.value === value);
+  protected readonly isSelected = (option: GroupedSelectOption): boolean =>
+    this.chosen().some(one => isSameOption(one, option));
 
   /** Null once the user went back to the categories. */
   protected readonly lastCategory = signal<GroupedSelectCategory | null | undefined>(undefined);
@@ -89,7 +93,7 @@ export class FormGroupedSelectComponent extends SelectFloatingLabelBase<
 
   protected pick(option: GroupedSelectOption): void {
     if (this.multiple()) {
-      this.choose(toggleOption(this.chosen(), option, true));
+      this.choose(this.isSelected(option) ? this.without(option) : [...this.chosen(), option]);
       return;
     }
     const category = option.category?.label;
@@ -98,8 +102,8 @@ export class FormGroupedSelectComponent extends SelectFloatingLabelBase<
     this.choose([option]);
   }
 
-  protected remove({ value }: { readonly value: unknown }): void {
-    this.choose(this.chosen().filter(option => option.value !== value));
+  protected without(option: GroupedSelectOption): readonly GroupedSelectOption[] {
+    return this.chosen().filter(one => !isSameOption(one, option));
   }
 
   protected choose(options: readonly GroupedSelectOption[]): void {

@@ -17,7 +17,7 @@ import { slugify } from './slugify.ts';
 
 /**
  * The grouped choice inside a sheet. It holds a draft until the sheet asks for it. Options of different
- * categories are different choices, also where their values are equal.
+ * kinds, or without a kind of different categories, are different choices, also where their values are equal.
  */
 @Component({
   selector: 'sl-form-sheet-grouped-select',
@@ -92,6 +92,6 @@ export class FormSheetGroupedSelectComponent {
   }
 }
 
-function keyOf({ category, value }: GroupedSelectOption): string {
-  return `${String(category?.value)}:${String(value)}`;
+function keyOf({ category, kind, value }: GroupedSelectOption): string {
+  return `${kind ?? String(category?.value)}:${String(value)}`;
 }

@@ -114,11 +114,12 @@ export class GroupedOptionListComponent {
 }
 
 function toCategoryRow(category: GroupedSelectCategory): Row {
-  const { label, icon, iconColor, disabled } = category;
+  const { label, icon, iconColor, iconNamespace, disabled } = category;
   return {
     label,
     value: category,
     icon,
+    iconNamespace,
     color: iconColor,
     disabled,
     iconRight: 'sl-chevron-right',

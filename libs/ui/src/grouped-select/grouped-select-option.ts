@@ -5,6 +5,7 @@ interface GroupedSelectOptionCategory {
   readonly value: unknown;
   readonly label: string;
   readonly icon?: string | undefined;
+  readonly iconNamespace?: string | undefined;
   readonly iconColor?: string | undefined;
 }
 
@@ -12,6 +13,8 @@ export interface GroupedSelectOption<T = unknown> extends FormSelectOption<T> {
   /** Shown in the list in place of the label. */
   readonly optionLabel?: string | undefined;
   readonly category?: GroupedSelectOptionCategory | undefined;
+  /** Tells apart options of equal value, such as a user list and an activity. */
+  readonly kind?: string | undefined;
   /** What the caller keeps with the option. */
   readonly data?: unknown;
 }
@@ -27,3 +30,6 @@ export interface GroupedSelectCategory extends GroupedSelectOptionCategory {
   /** Holds all that a search should find; without such a category it looks into each. */
   readonly usedForUserSearch?: boolean | undefined;
 }
+
+export const isSameOption = (a: GroupedSelectOption, b: GroupedSelectOption): boolean =>
+  a.value === b.value && a.kind === b.kind;

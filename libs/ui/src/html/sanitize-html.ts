@@ -8,6 +8,11 @@ const FORM_TAGS =
 
 /** What people wrote, without all that could run. Mentions and link previews stay. */
 export function sanitizeHtml(html: string): DocumentFragment {
+  if (!/[<&]/.test(html)) {
+    const text = new DocumentFragment();
+    text.append(html);
+    return text;
+  }
   const fragment =
     DOMPurify.sanitize(html, {
       RETURN_DOM_FRAGMENT: true,

@@ -11,3 +11,4 @@ export { injectVirtualRows } from './inject-virtual-rows.ts';
 export { SlVirtualRowDirective } from './sl-virtual-row-directive.ts';
 export { readOn } from './read-on.ts';
 export { SlListStatusComponent } from './sl-list-status-component.ts';
+export { revealGradually } from './reveal-gradually.ts';

@@ -8,7 +8,10 @@ export interface Sort {
   readonly direction: 'asc' | 'desc';
 }
 
-/** A table head that sorts by its column: first up, then down, then not at all. */
+/**
+ * A table head that sorts by its column: first up, then down, then not at all. Where columns are narrow,
+ * `--sl-sort-hint: none` leaves only the arrow of the sorted one.
+ */
 @Component({
   selector: 'th[slSortHeader]',
   imports: [NgTemplateOutlet, SlIconComponent],
@@ -32,6 +35,9 @@ export interface Sort {
     }
     .active {
       color: var(--sl-text);
+    }
+    button:not(.active) sl-icon {
+      display: var(--sl-sort-hint);
     }
   `,
   host: { '[attr.aria-sort]': 'ariaSort()' },

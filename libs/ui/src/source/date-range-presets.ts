@@ -10,5 +10,10 @@ export interface DateRangePresetSource {
   readonly manage?: (() => Promise<void>) | undefined;
 }
 
-/** The app provides it where the school has presets of its own; otherwise the built-in ones are used. */
-export const DATE_RANGE_PRESETS = new InjectionToken<DateRangePresetSource>('DATE_RANGE_PRESETS');
+/**
+ * Loads the source. The app provides it where the school has presets of its own; otherwise the built-in ones
+ * are used.
+ */
+export const DATE_RANGE_PRESETS = new InjectionToken<() => Promise<DateRangePresetSource>>(
+  'DATE_RANGE_PRESETS',
+);

@@ -4,6 +4,7 @@ import { ModuleToggleKey } from '#domain/sorla';
 import { ToolsRoutes } from '#domain/tools';
 import { pageRoute } from '#app/session';
 import { STUDENT_SCHEDULE_ACCESS } from '../school/schedules/student-schedule-routes.ts';
+import { buildPointsPages } from './points/points-page-routes.ts';
 import { STUDENT_ID_ROUTES } from './student-id/student-id-routes.ts';
 
 const DASHBOARD_OWNERS = [
@@ -53,28 +54,10 @@ export const TOOLS_ROUTES: Routes = [
         accessRestrictions: {
           featureFlag: { only: [ModuleToggleKey.TRACKING_ENABLED] },
           permissions: { atLeastOne: DASHBOARD_OWNERS },
-          settings: { atLeastOne: ['FEATURE_TRACKING_PUBLIC_LEADERBOARD', 'PM_REWARDS_STORE'] },
         },
-        children: [
-          pageRoute({
-            path: ToolsRoutes.LEADERBOARD,
-            title: 'Leaderboard',
-            navigationVisibility: true,
-            enableAutoRedirect: true,
-            accessRestrictions: { settings: { only: ['FEATURE_TRACKING_PUBLIC_LEADERBOARD'] } },
-            loadComponent: async () =>
-              (await import('./points/tools-leaderboard-component.ts')).ToolsLeaderboardComponent,
-          }),
-          pageRoute({
-            path: ToolsRoutes.REWARDS,
-            title: 'Rewards',
-            navigationVisibility: true,
-            accessRestrictions: { settings: { only: ['PM_REWARDS_STORE'] } },
-            loadComponent: async () =>
-              (await import('./points/tools-rewards-component.ts')).ToolsRewardsComponent,
-          }),
-          { path: '', pathMatch: 'full', redirectTo: ToolsRoutes.LEADERBOARD },
-        ],
+        loadComponent: async () =>
+          (await import('./points/tools-points-component.ts')).ToolsPointsComponent,
+        children: buildPointsPages(ToolsRoutes.LEADERBOARD),
       }),
       pageRoute({
         path: ToolsRoutes.BEHAVIOURS,

@@ -4,7 +4,7 @@ import { Permission } from '#domain/role';
 import { SlBtnComponent } from '#ui/button';
 import { LayerTitleDirective } from '#ui/layer';
 import { SlStepIndicatorComponent } from '#ui/steps';
-import { ParentGroupPickerComponent } from '#app/community/groups/components';
+import { DefaultParentGroupPickerComponent } from '#app/community/groups/components';
 import { PermissionsService } from '#app/session';
 import { GroupsFacade } from '#app/shared/group-data';
 import { SchoolSelectMessages } from './welcome-messages.ts';
@@ -14,7 +14,7 @@ import { SchoolSelectMessages } from './welcome-messages.ts';
   selector: 'sl-welcome-district-school-select',
   imports: [
     LayerTitleDirective,
-    ParentGroupPickerComponent,
+    DefaultParentGroupPickerComponent,
     SlBtnComponent,
     SlStepIndicatorComponent,
   ],

@@ -54,21 +54,26 @@ export class DatePresetsListComponent {
 
   protected async clickToggleActive(preset: DateRangePresetRecord): Promise<void> {
     const { id, active } = preset;
-    const succeeded = active
+    const done = active
       ? messages.SNACKBAR_TOGGLE_DEACTIVE_SUCCESS
       : messages.SNACKBAR_TOGGLE_ACTIVE_SUCCESS;
+    const pressed = document.activeElement as HTMLElement | null;
     const toggle = async () => {
       this.busy.update(ids => new Set(ids).add(id));
       try {
         await this.service.toggleActive(preset);
         this.show({ action: 'update', data: { id, active: !active } });
+        this.snackBar.default(done);
       } finally {
         // A switch only follows a value that differs from the one it was last given.
         await this.app.whenStable();
         this.busy.update(ids => new Set([...ids].filter(one => one !== id)));
       }
     };
-    await this.calls.run(toggle, { failed: messages.TOGGLE_ERROR, succeeded });
+    await this.calls.run(toggle, { failed: messages.TOGGLE_ERROR });
+    // The browser takes the focus away from a switch that is disabled.
+    await this.app.whenStable();
+    if (document.activeElement === document.body) pressed?.focus();
   }
 
   protected cancel(): void {

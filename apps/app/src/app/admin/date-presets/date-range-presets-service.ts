@@ -48,27 +48,27 @@ export class DateRangePresetsService {
     // The dates are those of today, however old the cache is.
     const presets = [
       ...DEFAULT_DATE_PRESETS.map(preset => toDefaultPresetRecord(preset, inactive)),
-      ...custom.map(toRecord),
+      ...custom.map(normalizeCustomPreset),
     ];
     return onlyActive ? presets.filter(({ active }) => active) : presets;
   }
 
   async fetchPreset(id: number): Promise<DateRangePresetRecord> {
-    return toRecord((await this.client.getDateRangePreset({ id })).dateRangePreset!);
+    return normalizeCustomPreset((await this.client.getDateRangePreset({ id })).dateRangePreset!);
   }
 
   async createPreset(preset: CustomPreset): Promise<DateRangePresetRecord> {
     const answer = await this.client.createDateRangePreset({ dateRangePreset: toMessage(preset) });
     const created = answer.dateRangePreset!;
     await this.updateCustom({ action: 'create', data: created });
-    return toRecord(created);
+    return normalizeCustomPreset(created);
   }
 
   async updatePreset(preset: CustomPreset): Promise<DateRangePresetRecord> {
     const answer = await this.client.updateDateRangePreset({ dateRangePreset: toMessage(preset) });
     const updated = answer.dateRangePreset!;
     await this.updateCustom({ action: 'update', data: updated });
-    return toRecord(updated);
+    return normalizeCustomPreset(updated);
   }
 
   async deletePreset(id: number): Promise<void> {
@@ -119,7 +119,7 @@ export class DateRangePresetsService {
   }
 }
 
-function toRecord(preset: DateRangePreset): DateRangePresetRecord {
+function normalizeCustomPreset(preset: DateRangePreset): DateRangePresetRecord {
   const { id, name, active, startDate, endDate, endDateIsCurrentDay } = preset;
   const storedEnd = endDate && endOfDay(fromDateTime(endDate));
   return {

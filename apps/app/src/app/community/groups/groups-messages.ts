@@ -7,7 +7,7 @@ export const GroupCardMessages = {
   SELECT: 'Select',
   PRIVATE: 'Private',
   NEW_CONTENT: 'New',
-  MORE: '… More',
+  MORE: '... More',
   MEMBERS: (count: number) => `${count.toLocaleString()} ${count === 1 ? 'member' : 'members'}`,
 } as const;
 
@@ -56,7 +56,7 @@ export const GroupFormMessages = {
   TITLE_EDIT: 'Edit group',
   SAVE: 'Save Group',
   CANCEL: 'Cancel',
-  MISSING: 'A group needs a name, a category and a banner.',
+  INCOMPLETE: 'A group needs a name, a category and a banner.',
   LOAD_FAILED: 'The group could not be loaded',
   UNKNOWN: 'This group does not exist any more.',
   NAME: 'Name',

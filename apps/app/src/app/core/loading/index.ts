@@ -1,2 +1,3 @@
 export { BadgeManagerService, BadgeName } from './badge-manager-service.ts';
 export { type GlobalMenuRequest, RootService } from './root-service.ts';
+export { menuPosition } from './menu-position.ts';

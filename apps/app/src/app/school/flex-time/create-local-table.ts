@@ -1,7 +1,7 @@
 import { type Signal, computed, signal } from '@angular/core';
+import { revealGradually } from '#ui/list';
 import { type PageEvent, pageOf } from '#ui/paginator';
 import type { Sort } from '#ui/sort';
-import { revealGradually } from './reveal-gradually.ts';
 
 type SortValue = string | number;
 

@@ -23,3 +23,4 @@ export {
 /** @public */
 export { HallPassActionsService } from './requests/hall-pass-actions-service.ts';
 export { createSwitchableRows } from './create-switchable-rows.ts';
+export { type PassSchedule, requireStart, scheduledStart } from './assign/pass-schedule.ts';

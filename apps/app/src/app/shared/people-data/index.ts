@@ -1,3 +1,4 @@
+export { injectShowStudentId } from './inject-show-student-id.ts';
 export { PEOPLE_CHANGED } from './people-changed.ts';
 export { PeopleFacade } from './people-facade.ts';
 export type { PersonRow } from './person-row.ts';

@@ -50,6 +50,14 @@ export interface PeopleSelectorPage {
     kind: SearchKind,
     filterState: PeopleFilterState,
   ) => Promise<readonly PeopleSelectorPerson[]>;
+  /**
+   * Finds whoever has a scanned ID. Defaults to `searchFn`, which finds nobody for users who receive no IDs.
+   * Resolve to undefined if the user knows already that there is nobody.
+   */
+  readonly findByStudentId?: (
+    id: string,
+    source: ScanSource,
+  ) => Promise<readonly PeopleSelectorPerson[] | undefined>;
   /** Searches all people when a scanned ID is not in the list. */
   readonly scansBeyondList?: boolean;
   /** The question before submitting, and the notice shown meanwhile. */

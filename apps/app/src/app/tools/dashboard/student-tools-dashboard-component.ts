@@ -1,64 +1,16 @@
-import { Component, computed, inject, resource } from '@angular/core';
-import { Router } from '@angular/router';
-import { HALL_PASSES_CHANGED, HallPassService } from '#app/school/hall-pass';
+import { Component, computed, inject } from '@angular/core';
 import { AuthInfoService, SorlaFacade } from '#app/session';
-import { StatsService, type UserStats } from '#app/shared/stats';
 import { NavigationService } from '#app/shell/navigation';
-import { ModuleToggleKey } from '#domain/sorla';
-import { ToolsRoutes } from '#domain/tools';
 import { SlBtnComponent } from '#ui/button';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { refreshOn } from '#ui/stream-manager';
 import { ToolsActionCatalog, type ToolActionKey } from './actions/tools-action-catalog.ts';
+import { injectCurrentPasses } from './cards/inject-current-passes.ts';
+import { injectStudentMetrics } from './cards/inject-student-metrics.ts';
 import { ToolsActionsHeaderComponent } from './cards/tools-actions-header-component.ts';
 import { ToolsGroupsComponent } from './cards/tools-groups-component.ts';
-import { ToolsMetricsCardComponent } from './cards/tools-metrics-card-component.ts';
-import { ToolsStatsPlaceholderComponent } from './cards/tools-stats-placeholder-component.ts';
 import { ToolsStickersComponent } from './cards/tools-stickers-component.ts';
+import { ToolsStudentMetricsComponent } from './cards/tools-student-metrics-component.ts';
 import { ToolsTodayComponent } from './cards/tools-today-component.ts';
 import { ToolsDashboardMessages } from './tools-dashboard-messages.ts';
-import type { ToolsMetric } from './tools-metric.ts';
-
-interface StudentMetric {
-  readonly metric: ToolsMetric;
-  readonly id: string;
-  readonly count: Exclude<keyof UserStats, '$typeName'>;
-  readonly needs: 'behaviors' | 'consequences' | 'flexTime';
-  readonly target: string;
-}
-
-const { ROOT, BEHAVIOURS, FLEX_TIME, POINTS, YOUR_POINTS } = ToolsRoutes;
-
-const METRICS: readonly StudentMetric[] = [
-  {
-    metric: 'redeem-points',
-    id: 'redeemable-points',
-    count: 'redeemablePointCount',
-    needs: 'behaviors',
-    target: `${ROOT}/${POINTS}/${YOUR_POINTS}`,
-  },
-  {
-    metric: 'overdue-consequence',
-    id: 'overdue-consequences',
-    count: 'overdueConsequenceCount',
-    needs: 'consequences',
-    target: `${ROOT}/${BEHAVIOURS}`,
-  },
-  {
-    metric: 'active-consequence',
-    id: 'active-consequences',
-    count: 'activeConsequenceCount',
-    needs: 'consequences',
-    target: `${ROOT}/${BEHAVIOURS}`,
-  },
-  {
-    metric: 'unregistered-periods',
-    id: 'unregistered-periods',
-    count: 'unregisteredPeriodCount',
-    needs: 'flexTime',
-    target: `${ROOT}/${FLEX_TIME}`,
-  },
-];
 
 const ACTIONS: readonly ToolActionKey[] = [
   'create_hall_pass',
@@ -71,15 +23,41 @@ const ACTIONS: readonly ToolActionKey[] = [
   selector: 'sl-st-my-tools',
   imports: [
     SlBtnComponent,
-    SlLoadStatusComponent,
     ToolsActionsHeaderComponent,
     ToolsGroupsComponent,
-    ToolsMetricsCardComponent,
-    ToolsStatsPlaceholderComponent,
     ToolsStickersComponent,
+    ToolsStudentMetricsComponent,
     ToolsTodayComponent,
   ],
-  templateUrl: './student-tools-dashboard-component.html',
+  template: `
+    @if (person(); as person) {
+      <sl-tools-actions-header [person]="person" [hallPasses]="passes()">
+        @for (action of actions(); track action.key) {
+          <sl-btn
+            variant="outlined"
+            [icon]="action.icon"
+            [iconColor]="action.iconColor"
+            [id]="'tools-dashboard-click-' + action.key"
+            (pressed)="action.onPress()"
+          >
+            {{ action.key === 'create_hall_pass' ? messages.HALL_PASS_CREATE : action.label }}
+          </sl-btn>
+        }
+      </sl-tools-actions-header>
+      @if (metrics().length) {
+        <sl-tools-student-metrics [metrics]="metrics()" />
+      }
+      @if (hasSchedule()) {
+        <sl-tools-today isStudent />
+      }
+      <div class="rail">
+        <sl-tools-stickers [personHash]="person.hash" />
+        @if (sorla.getModuleEnabled('communityEnabled')) {
+          <sl-tools-groups [personHash]="person.hash" />
+        }
+      </div>
+    }
+  `,
   styleUrl: './dashboard.css',
   host: {
     class: 'halves',
@@ -89,46 +67,16 @@ const ACTIONS: readonly ToolActionKey[] = [
 })
 export class StudentToolsDashboardComponent {
   private readonly catalog = inject(ToolsActionCatalog);
-  private readonly hallPasses = inject(HallPassService);
   private readonly navigation = inject(NavigationService);
-  private readonly ownHash = inject(AuthInfoService).authPersonHash;
-  private readonly router = inject(Router);
-  private readonly service = inject(StatsService);
 
   protected readonly messages = ToolsDashboardMessages;
+  protected readonly metrics = injectStudentMetrics();
+  protected readonly passes = injectCurrentPasses();
   protected readonly person = inject(AuthInfoService).authPerson;
   protected readonly sorla = inject(SorlaFacade);
 
   protected readonly actions = computed(() =>
     this.catalog.usableActions().filter(({ key }) => ACTIONS.includes(key)),
   );
-  protected readonly metrics = computed(() => {
-    const behaviors = this.sorla.getModuleEnabled(ModuleToggleKey.TRACKING_ENABLED);
-    const isOn = {
-      behaviors,
-      consequences: behaviors && this.sorla.getSetting('BM_CONSEQUENCE_ENABLE'),
-      flexTime: this.sorla.getModuleEnabled(ModuleToggleKey.FLEX_TIME_ENABLED),
-    };
-    return METRICS.filter(({ needs }) => isOn[needs]);
-  });
-  protected readonly stats = resource({
-    params: () => this.ownHash() || undefined,
-    loader: ({ params }) => this.service.getStatsForUser(params),
-  });
-  protected readonly passes = resource({
-    params: () => this.ownHash() || undefined,
-    loader: ({ params }) => this.hallPasses.getHallPassesForRecipient(params),
-  });
-
-  constructor() {
-    refreshOn(HALL_PASSES_CHANGED, this.passes);
-  }
-
   protected readonly hasSchedule = () => this.navigation.canOpen('tools/schedule');
-  protected readonly canOpen = (path: string) => this.navigation.canOpen(path);
-  protected readonly atLeastZero = (count: number) => Math.max(0, count);
-
-  protected async open(path: string): Promise<void> {
-    await this.router.navigateByUrl(`/${path}`);
-  }
 }

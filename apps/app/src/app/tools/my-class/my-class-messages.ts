@@ -43,6 +43,19 @@ export const MyClassMessages = {
   CONTINUE_CHECK_IN: 'Check in',
   ASSIGN_TOOLTIP: (button: string) => `${button} selection (space bar)`,
 
+  NO_ACTIONS_TITLE: 'No actions here',
+  NO_ACTIONS_SUBTITLE: 'Choose another category.',
+  NO_LIST_ACTIONS_SUBTITLE: 'What you assign to students of this list appears here.',
+
+  SETTINGS_VISIBILITY: 'Choose what is shown',
+  SETTINGS_PICTURES: 'Pictures',
+  SETTINGS_BEHAVIORS: 'Behaviors',
+  SETTINGS_CHECK_INS: 'Check-ins',
+  SETTINGS_FLEX_TIME: 'FlexTime',
+  SETTINGS_NOTIFICATIONS: 'Sound',
+  SETTINGS_SOUND: 'Play sounds',
+  SETTINGS_OTHER: 'Other settings',
+  SETTINGS_SORT: 'Sort by',
   SETTINGS_PAGE_LAYOUT_TOOLTIP: 'Switch between cards and rows',
   SETTINGS_SORT_FIRST_NAME: 'First name',
   SETTINGS_SORT_LAST_NAME: 'Last name',
@@ -54,7 +67,8 @@ export const MyClassMessages = {
 
   FORM_LABEL_APPROVED_BY: 'Approved by',
   FORM_LABEL_CATEGORY: 'Category',
-  FORM_LABEL_LIST: 'List',
+  FORM_LABEL_LIST: 'Lists',
+  CHOSEN_LISTS: (count: number) => (count === 1 ? '1 list' : `${count} lists`),
   FORM_LABEL_NOTE: 'Note',
   FORM_LABEL_DUE_DATE: 'Due date',
   FORM_LABEL_PASS_DURATION: 'Pass duration (minutes)',
@@ -70,7 +84,6 @@ export const MyClassMessages = {
   FORM_LABEL_TEXT_SEARCH: 'Search by name',
   ADVANCED: 'Advanced',
   NOTE_TOO_LONG: (max: number) => `The note may have at most ${max} characters`,
-  SCHEDULE_PAST_ERROR: 'This time has already passed',
 
   TOOLTIP_APPROVE_PASS: 'Approve',
   TOOLTIP_DENY_PASS: 'Deny',

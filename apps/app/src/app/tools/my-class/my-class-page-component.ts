@@ -11,19 +11,17 @@ import {
 } from '@angular/core';
 import { QueryParamService } from '#app/core/query-params';
 import { HasPermissionPipe, PermissionsService } from '#app/session';
-import { SaTileComponent } from '#app/shared/selection-assigner/components';
 import { NavigationService, PrimaryNavigationService } from '#app/shell/navigation';
 import { PortalLayoutSectionComponent } from '#app/shell/portal/components';
 import { StudentIdRights } from '#domain/student-id';
 import { BackStack } from '#ui/back';
 import { SlBtnComponent } from '#ui/button';
-import { SlChipComponent } from '#ui/chip';
 import { SlCollapsibleComponent } from '#ui/collapsible';
 import { SlEmptyStateComponent } from '#ui/empty-state';
-import { FormTextInputComponent } from '#ui/form';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { MediaService } from '#ui/media';
-import { UserListFilterComponent, UserListFilterService } from '#ui/user-list';
+import { SlScrollTargetDirective } from '#ui/scroll-target';
+import { UserListFilterService } from '#ui/user-list';
 import { MyClassActionsService } from './actions/my-class-actions-service.ts';
 import { AssignmentFooterComponent } from './assign/assignment-footer-component.ts';
 import { MyClassAssignerService } from './assign/my-class-assigner-service.ts';
@@ -36,9 +34,10 @@ import { MyClassPreferencesService } from './state/my-class-preferences-service.
 import { toLists } from './state/my-class-preferences.ts';
 import { MyClassSoundService } from './state/my-class-sound-service.ts';
 import { MyClassStore } from './state/my-class-store.ts';
-import type { MyClassAction, MyClassList } from './state/my-class-types.ts';
 import type { FlexRegistrationChange } from './students/student-card-base.ts';
+import { MyClassSidebarComponent } from './sidebar/my-class-sidebar-component.ts';
 import { StudentsSectionComponent } from './students/students-section-component.ts';
+import { MyClassFiltersComponent } from './toolbar/my-class-filters-component.ts';
 
 /** Where a teacher gives something to several students of a class at once. */
 @Component({
@@ -46,16 +45,15 @@ import { StudentsSectionComponent } from './students/students-section-component.
   imports: [
     AssignmentFooterComponent,
     HasPermissionPipe,
-    FormTextInputComponent,
+    MyClassFiltersComponent,
+    MyClassSidebarComponent,
     PortalLayoutSectionComponent,
-    SaTileComponent,
     SlBtnComponent,
-    SlChipComponent,
     SlCollapsibleComponent,
     SlEmptyStateComponent,
     SlLoadStatusComponent,
+    SlScrollTargetDirective,
     StudentsSectionComponent,
-    UserListFilterComponent,
   ],
   templateUrl: './my-class-page-component.html',
   styleUrl: './my-class-page-component.css',
@@ -87,7 +85,6 @@ export class MyClassPageComponent {
   protected readonly isLoaded = this.preferences.isLoaded;
   protected readonly isMobileView = inject(MediaService).isMobileView;
   protected readonly store = inject(MyClassStore);
-  protected readonly types = inject(MyClassActionsService).types;
 
   /** The second of the two steps on phones. */
   protected readonly isAssigning = computed(
@@ -120,20 +117,11 @@ export class MyClassPageComponent {
     listenForSpace(() => void this.assigner.assign());
     this.takeListsFromUrl();
     this.returnToStudentsOnBack();
-    this.showPickedStudent();
     this.keepFocusOnStudent();
   }
 
   protected placeInActivity({ action, students }: FlexRegistrationChange): void {
     void this.assigner.assignFlexActivity(action, students);
-  }
-
-  protected chooseLists(lists: unknown): void {
-    this.store.setPreferences({ listFilter: lists as MyClassList[] });
-  }
-
-  protected tileOf(action: MyClassAction) {
-    return { ...action, name: action.label, action };
   }
 
   /** They replace the stored ones once. Left in the URL, they would come back with every reload. */
@@ -149,13 +137,6 @@ export class MyClassPageComponent {
     });
   }
 
-  private showPickedStudent(): void {
-    afterRenderEffect(() => {
-      const student = this.store.pickedStudent();
-      if (student) this.cardOf(student.personHash)?.scrollIntoView();
-    });
-  }
-
   /** A student who leaves or comes back gets a new card in another section. */
   private keepFocusOnStudent(): void {
     const { body } = inject(DOCUMENT);
@@ -163,18 +144,15 @@ export class MyClassPageComponent {
       this.store.outOfClass();
       this.store.inClass();
       if (!this.focusedHash || body.ownerDocument.activeElement !== body) return;
-      const button = this.cardOf(this.focusedHash)?.querySelector('button');
-      button?.focus({ preventScroll: true });
+      this.host
+        .querySelector<HTMLElement>(`[data-hash="${CSS.escape(this.focusedHash)}"] button`)
+        ?.focus({ preventScroll: true });
     });
   }
 
   protected followFocus({ target }: Event): void {
     const card = (target as Element).closest<HTMLElement>('[data-hash]');
     this.focusedHash = card?.dataset['hash'];
-  }
-
-  private cardOf(hash: string): HTMLElement | null {
-    return this.host.querySelector<HTMLElement>(`[data-hash="${CSS.escape(hash)}"]`);
   }
 
   private returnToStudentsOnBack(): void {

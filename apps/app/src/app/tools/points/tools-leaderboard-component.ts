@@ -5,6 +5,5 @@ import { PointsLeaderboardComponent } from '#app/school/points/components';
   selector: 'sl-tools-leaderboard',
   imports: [PointsLeaderboardComponent],
   template: '<sl-points-leaderboard isInlineVersion />',
-  styleUrl: '../personal-page.css',
 })
 export class ToolsLeaderboardComponent {}

@@ -5,6 +5,5 @@ import { PointsMenuComponent } from '#app/school/points/components';
   selector: 'sl-tools-rewards',
   imports: [PointsMenuComponent],
   template: '<sl-points-rewards-list />',
-  styleUrl: '../personal-page.css',
 })
 export class ToolsRewardsComponent {}

@@ -1,9 +1,10 @@
 import { Component, input } from '@angular/core';
+import { injectShowStudentId } from '#app/shared/people-data';
 import { SlAvatarComponent } from '#ui/avatar';
 import { PeopleProfileMessages } from './people-profile-messages.ts';
 import type { ProfilePerson } from './people-view-profile-service.ts';
 
-/** Whose profile it is, with room for more. */
+/** Whose profile it is. */
 @Component({
   selector: 'sl-pv-short-info-card',
   imports: [SlAvatarComponent],
@@ -17,10 +18,10 @@ import type { ProfilePerson } from './people-view-profile-service.ts';
       </p>
     </div>
     <dl>
-      @if (person().studentId; as studentId) {
+      @if (showsIdNumber() && person().studentId) {
         <div>
           <dt>{{ messages.ID_NUMBER }}</dt>
-          <dd>{{ studentId }}</dd>
+          <dd>{{ person().studentId }}</dd>
         </div>
       }
       @if (person().grade; as grade) {
@@ -30,12 +31,12 @@ import type { ProfilePerson } from './people-view-profile-service.ts';
         </div>
       }
     </dl>
-    <ng-content />
   `,
   styleUrl: './pv-short-info-card-component.css',
 })
 export class PvShortInfoCardComponent {
   readonly person = input.required<ProfilePerson>();
 
+  protected readonly showsIdNumber = injectShowStudentId();
   protected readonly messages = PeopleProfileMessages;
 }

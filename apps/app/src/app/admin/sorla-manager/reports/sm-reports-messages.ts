@@ -1,5 +1,4 @@
 export const SmReportsMessages = {
-  PAGE_TITLE: 'Reports',
   BUTTON_APPLY_FILTERS: 'Apply filters',
   BUTTON_CLEAR_FILTERS: 'Clear filters',
   HIDE_FILTERS: 'Hide filters',
@@ -10,8 +9,8 @@ export const SmReportsMessages = {
   DISTRICT: 'District',
   STATE: 'State',
   STATUS: 'Status',
+  ERROR_TOTALS: 'Failed to fetch the counts',
   ERROR_GRAPH: 'Failed to fetch graph data',
-  NO_DATA: 'Nothing was recorded in this period',
   POST: 'Posts',
   ACTIVE_USER: 'Active users',
   BEHAVIOR: 'Behaviors',

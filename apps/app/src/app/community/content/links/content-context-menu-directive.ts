@@ -1,4 +1,5 @@
 import { DestroyRef, Directive, ElementRef, inject, input } from '@angular/core';
+import { menuPosition } from '#app/core/loading';
 import { ContentEvents } from '../content-events.ts';
 import { CANCEL_CONTENT_LINK, resolveContentLinkValue, swallow } from './content-link-value.ts';
 
@@ -77,7 +78,6 @@ export class ContentContextMenuDirective {
 })
 export class ContentContextMenuClickDirective {
   private readonly events = inject(ContentEvents);
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly slContentContextMenuClick = input.required({ transform: resolveContentLinkValue });
 
@@ -89,13 +89,8 @@ export class ContentContextMenuClickDirective {
     this.events.emitContextMenuOpen({ contentContextHash: context, contentHash, ...position });
   }
 
-  private positionOf({ detail, clientX, clientY, pageX, pageY }: MouseEvent) {
-    // A click from the keyboard has no position.
-    if (!detail) {
-      const { left, bottom } = this.host.getBoundingClientRect();
-      return { x: left, y: bottom };
-    }
+  private positionOf(event: MouseEvent) {
     const { overlay } = this.slContentContextMenuClick();
-    return overlay ? { x: clientX, y: clientY } : { x: pageX, y: pageY };
+    return overlay || !event.detail ? menuPosition(event) : { x: event.pageX, y: event.pageY };
   }
 }

@@ -1,14 +1,21 @@
 import { addDays } from 'date-fns/addDays';
+import { addMonths } from 'date-fns/addMonths';
 import { eachDayOfInterval } from 'date-fns/eachDayOfInterval';
+import { eachMonthOfInterval } from 'date-fns/eachMonthOfInterval';
+import { eachYearOfInterval } from 'date-fns/eachYearOfInterval';
 import { endOfMonth } from 'date-fns/endOfMonth';
 import { endOfWeek } from 'date-fns/endOfWeek';
+import { endOfYear } from 'date-fns/endOfYear';
 import { format } from 'date-fns/format';
 import { isSameMonth } from 'date-fns/isSameMonth';
 import { isWeekend } from 'date-fns/isWeekend';
 import { startOfMonth } from 'date-fns/startOfMonth';
 import { startOfWeek } from 'date-fns/startOfWeek';
+import { startOfYear } from 'date-fns/startOfYear';
 
 export type CalendarView = 'month' | 'week';
+/** What a title can name, and its arrows step by. */
+export type CalendarPeriod = CalendarView | 'day';
 
 /** The weeks of a month, whole ones from Sunday to Saturday, or the one week of the date. */
 export function weeksAround(date: Date, view: CalendarView, excludeWeekend = false): Date[][] {
@@ -24,9 +31,24 @@ export function weeksAround(date: Date, view: CalendarView, excludeWeekend = fal
   return weeks.filter(week => !isMonth || week.some(day => isSameMonth(day, date)));
 }
 
-/** Like "May 2026", "May 10 - 16 2026" or "Mar 31 - Apr 6 2024". */
-export function periodTitle(date: Date, view: CalendarView, excludeWeekend = false): string {
-  if (view === 'month') return format(date, 'MMMM yyyy');
+/** How many years a page to choose from has. */
+export const YEARS_PER_PAGE = 24;
+
+export const monthsOfYear = (date: Date): Date[] =>
+  eachMonthOfInterval({ start: startOfYear(date), end: endOfYear(date) });
+
+export function yearsAround(date: Date): Date[] {
+  const first = date.getFullYear() - (date.getFullYear() % YEARS_PER_PAGE);
+  return eachYearOfInterval({
+    start: new Date(first, 0),
+    end: new Date(first + YEARS_PER_PAGE - 1, 0),
+  });
+}
+
+/** Like "May 2026", "May 10 - 16 2026", "Mar 31 - Apr 6 2024" or "Sun, March 3, 2024". */
+export function periodTitle(date: Date, period: CalendarPeriod, excludeWeekend = false): string {
+  if (period === 'month') return format(date, 'MMMM yyyy');
+  if (period === 'day') return format(date, 'EEE, MMMM d, yyyy');
   const inset = excludeWeekend ? 1 : 0;
   const first = addDays(startOfWeek(date), inset);
   const last = addDays(startOfWeek(date), 6 - inset);
@@ -34,6 +56,11 @@ export function periodTitle(date: Date, view: CalendarView, excludeWeekend = fal
     ? `${format(first, 'MMMM d')} - ${format(last, 'd yyyy')}`
     : `${format(first, 'MMM d')} - ${format(last, 'MMM d yyyy')}`;
 }
+
+export const stepPeriod = (date: Date, period: CalendarPeriod, direction: 1 | -1): Date =>
+  period === 'month'
+    ? addMonths(date, direction)
+    : addDays(date, period === 'week' ? direction * 7 : direction);
 
 /** Names a day in URLs, with months from 1 and without padding. */
 export const dayParam = (day: Date): string => format(day, 'yyyy-M-d');

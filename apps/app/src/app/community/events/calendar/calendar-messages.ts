@@ -26,8 +26,20 @@ export const CalendarMessages = {
   APPLY: 'Apply',
 
   TODAY: 'Go To Today',
-  PREVIOUS: { month: 'Previous month', week: 'Previous week' },
-  NEXT: { month: 'Next month', week: 'Next week' },
+  PREVIOUS: {
+    month: 'Previous month',
+    week: 'Previous week',
+    day: 'Previous day',
+    year: 'Previous year',
+    'multi-year': 'Earlier years',
+  },
+  NEXT: {
+    month: 'Next month',
+    week: 'Next week',
+    day: 'Next day',
+    year: 'Next year',
+    'multi-year': 'Later years',
+  },
   ALL_DAY: 'All Day',
   NO_TEXT: '(no text)',
   COLLAPSE: 'Show only this week',

@@ -20,6 +20,7 @@ import { SlCalendarScheduleComponent } from './sl-calendar-schedule-component.ts
       [calendarView]="service.settings().calendarView"
       [excludeWeekend]="service.settings().excludeWeekend"
       [calendarEvents]="items()"
+      [isLoading]="stream.isLoading()"
       (clickCalendarEventItem)="viewState.openContent($event.key)"
     />
   `,

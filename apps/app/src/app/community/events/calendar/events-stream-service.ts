@@ -9,8 +9,12 @@ import { type FilterObject, createClientStreamControl } from '#wire/live-list';
 export interface EventStreamFilter {
   readonly groupHashes?: readonly string[] | undefined;
   readonly category?: string | undefined;
-  /** Only events that start within it, both ends included. */
-  readonly dateRange: { readonly start: Date; readonly end: Date };
+  /** Only events that start within it, both ends included. It holds over the other dates. */
+  readonly dateRange?: { readonly start: Date; readonly end: Date };
+  /** Only events that start before it. It holds over `afterDate`. */
+  readonly beforeDate?: Date;
+  /** Only events that start then or later. */
+  readonly afterDate?: Date;
 }
 
 export interface CalendarEventRecord {
@@ -35,18 +39,22 @@ function toRecord({ view }: ContentFeedItemView): CalendarEventRecord | undefine
   };
 }
 
-const toFilterObject = ({ groupHashes, category, dateRange }: EventStreamFilter): FilterObject => ({
-  groupHashes: groupHashes?.join(','),
-  category: category || undefined,
-  'templateData.startTimestamp': {
-    op: {
-      case: 'withinInclusiveValue',
-      value: {
-        startValue: { doubleValue: dateRange.start.getTime() },
-        endValue: { doubleValue: dateRange.end.getTime() },
-      },
-    },
-  },
+const instant = (date: Date) => ({ doubleValue: date.getTime() });
+
+function startFilter({ dateRange, beforeDate, afterDate }: EventStreamFilter) {
+  if (dateRange) {
+    const value = { startValue: instant(dateRange.start), endValue: instant(dateRange.end) };
+    return { op: { case: 'withinInclusiveValue', value } } as const;
+  }
+  if (beforeDate)
+    return { op: { case: 'ltValue', value: { value: instant(beforeDate) } } } as const;
+  return afterDate && ({ op: { case: 'gteValue', value: { value: instant(afterDate) } } } as const);
+}
+
+export const toFilterObject = (filter: EventStreamFilter): FilterObject => ({
+  groupHashes: filter.groupHashes?.join(','),
+  category: filter.category || undefined,
+  'templateData.startTimestamp': startFilter(filter),
 });
 
 @Service()

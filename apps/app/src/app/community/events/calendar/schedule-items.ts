@@ -13,9 +13,26 @@ export interface CalendarItemDate {
 export interface CalendarScheduleItem {
   /** The event's context hash. */
   readonly key: string;
-  readonly title: string;
-  readonly color: string;
+  readonly title?: string;
+  readonly description?: string;
+  /** Defaults to one of the palette. */
+  readonly color?: string;
   readonly date: CalendarItemDate;
+}
+
+const PALETTE = ['#ce4d4d', '#4d57ce', '#4dc4ce', '#ce4d92', '#8ece4d', '#ceb54d'];
+
+/** What the calendar draws of an item. `index` is its place in the list. */
+export function withDefaults(
+  { title = '', description = '', ...item }: CalendarScheduleItem,
+  index: number,
+): Required<CalendarScheduleItem> {
+  return {
+    color: PALETTE[(index + item.date.start.getDay()) % PALETTE.length]!,
+    ...item,
+    title,
+    description: description || (title ? '' : CalendarMessages.NO_TEXT),
+  };
 }
 
 export const toScheduleItems = (events: readonly CalendarEventRecord[]): CalendarScheduleItem[] =>
@@ -37,11 +54,11 @@ export function getEventDisplayTime({ start, end, allDay }: CalendarItemDate): s
 }
 
 /** The items of each day by its time. An event of several days stands on each of them. */
-export function itemsByDay(
-  items: readonly CalendarScheduleItem[],
+export function itemsByDay<Item extends CalendarScheduleItem>(
+  items: readonly Item[],
   days: readonly Date[],
-): ReadonlyMap<number, readonly CalendarScheduleItem[]> {
-  const byDay = new Map(days.map(day => [day.getTime(), [] as CalendarScheduleItem[]]));
+): ReadonlyMap<number, readonly Item[]> {
+  const byDay = new Map(days.map(day => [day.getTime(), [] as Item[]]));
   const [firstShown, lastShown] = [days[0]!, days.at(-1)!];
   for (const item of items) {
     const { start, end, allDay } = item.date;

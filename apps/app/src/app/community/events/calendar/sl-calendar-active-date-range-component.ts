@@ -1,11 +1,9 @@
 import { Component, booleanAttribute, computed, input, model } from '@angular/core';
-import { addDays } from 'date-fns/addDays';
-import { addMonths } from 'date-fns/addMonths';
 import { SlBtnComponent } from '#ui/button';
-import { type CalendarView, periodTitle } from './calendar-days.ts';
+import { type CalendarPeriod, periodTitle, stepPeriod } from './calendar-days.ts';
 import { CalendarMessages } from './calendar-messages.ts';
 
-/** The title of the month or week in view, between arrows that lead to the next ones. */
+/** The title of the month, week or day in view, between arrows that lead to the next ones. */
 @Component({
   selector: 'sl-calendar-active-date-range',
   imports: [SlBtnComponent],
@@ -43,7 +41,7 @@ import { CalendarMessages } from './calendar-messages.ts';
 })
 export class SlCalendarActiveDateRangeComponent {
   readonly activeDate = model(new Date());
-  readonly calendarView = input<CalendarView>('month');
+  readonly calendarView = input<CalendarPeriod>('month');
   readonly excludeWeekend = input(false, { transform: booleanAttribute });
 
   protected readonly messages = CalendarMessages;
@@ -52,8 +50,6 @@ export class SlCalendarActiveDateRangeComponent {
   );
 
   protected step(direction: 1 | -1): void {
-    this.activeDate.update(date =>
-      this.calendarView() === 'month' ? addMonths(date, direction) : addDays(date, direction * 7),
-    );
+    this.activeDate.update(date => stepPeriod(date, this.calendarView(), direction));
   }
 }

@@ -1,6 +1,7 @@
 import { DatePipe } from '@angular/common';
 import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { addMonths } from 'date-fns/addMonths';
+import { format } from 'date-fns/format';
 import { isSameDay } from 'date-fns/isSameDay';
 import { isSameMonth } from 'date-fns/isSameMonth';
 import { startOfDay } from 'date-fns/startOfDay';
@@ -8,9 +9,16 @@ import { SlBtnComponent } from '#ui/button';
 import { SlIconComponent } from '#ui/icon';
 import { MediaService } from '#ui/media';
 import { MINUTE, injectNow } from '#ui/time';
-import { weeksAround } from './calendar-days.ts';
+import { YEARS_PER_PAGE, monthsOfYear, weeksAround, yearsAround } from './calendar-days.ts';
 import { CalendarMessages } from './calendar-messages.ts';
 import { type EventCalendarDay, dayClasses } from './event-calendar-day.ts';
+
+/** The pages of the calendar and the months that its arrows step by. The period leads to the next one. */
+const VIEWS = {
+  month: { months: 1, next: 'multi-year' },
+  'multi-year': { months: YEARS_PER_PAGE * 12, next: 'year' },
+  year: { months: 12, next: 'month' },
+} as const;
 
 /** A small month that marks the days with events. Collapsed, it shows only the present week. */
 @Component({
@@ -33,6 +41,7 @@ export class SlCalendarComponent {
   readonly onDateClick = output<Date>();
 
   protected readonly messages = CalendarMessages;
+  protected readonly currentView = signal<keyof typeof VIEWS>('month');
   protected readonly weekView = signal(inject(MediaService).isMobileView());
   private readonly activeDate = linkedSignal(() => this.filteringDay() ?? new Date());
   /** The present week is in the present month, whichever was in view before. */
@@ -51,11 +60,41 @@ export class SlCalendarComponent {
     );
   });
 
-  protected step(months: 1 | -1): void {
-    this.activeDate.update(date => addMonths(date, months));
+  protected readonly title = computed(() => {
+    const date = this.shownDate();
+    if (this.currentView() === 'month') return format(date, 'MMMM yyyy');
+    const years = this.currentView() === 'year' ? [date] : yearsAround(date);
+    return [...new Set([years[0]!, years.at(-1)!])].map(year => format(year, 'yyyy')).join(' - ');
+  });
+  /** The months or years of the other pages. */
+  protected readonly periods = computed(() => {
+    const date = this.activeDate();
+    const [starts, pattern] =
+      this.currentView() === 'year' ? [monthsOfYear(date), 'MMM'] : [yearsAround(date), 'yyyy'];
+    return starts.map(start => {
+      const label = format(start, pattern);
+      return { start, label, isActive: label === format(date, pattern) };
+    });
+  });
+
+  protected step(direction: 1 | -1): void {
+    const { months } = VIEWS[this.currentView()];
+    this.activeDate.update(date => addMonths(date, direction * months));
+  }
+
+  protected showNextView(): void {
+    this.currentView.update(view => VIEWS[view].next);
+  }
+
+  protected choosePeriod(start: Date): void {
+    this.activeDate.set(
+      this.currentView() === 'year' ? start : addMonths(start, this.activeDate().getMonth()),
+    );
+    this.showNextView();
   }
 
   protected toggleExpansion(): void {
     this.weekView.update(isCollapsed => !isCollapsed);
+    this.currentView.set('month');
   }
 }

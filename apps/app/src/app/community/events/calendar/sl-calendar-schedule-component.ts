@@ -1,16 +1,28 @@
 import { DatePipe, NgTemplateOutlet } from '@angular/common';
-import { Component, booleanAttribute, computed, input, model, output } from '@angular/core';
+import { Component, booleanAttribute, computed, inject, input, model, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { isSameDay } from 'date-fns/isSameDay';
 import { isSameMonth } from 'date-fns/isSameMonth';
 import { startOfDay } from 'date-fns/startOfDay';
 import { SlBtnComponent } from '#ui/button';
 import { SafeHtmlDirective } from '#ui/html';
+import { revealGradually } from '#ui/list';
+import { MediaService } from '#ui/media';
+import { SlSpinnerComponent } from '#ui/spinner';
 import { MINUTE, injectNow } from '#ui/time';
 import { type CalendarView, dayParam, weeksAround } from './calendar-days.ts';
 import { CalendarMessages } from './calendar-messages.ts';
-import { type CalendarScheduleItem, getEventDisplayTime, itemsByDay } from './schedule-items.ts';
+import {
+  type CalendarScheduleItem,
+  getEventDisplayTime,
+  itemsByDay,
+  withDefaults,
+} from './schedule-items.ts';
 import { SlCalendarActiveDateRangeComponent } from './sl-calendar-active-date-range-component.ts';
+
+const ITEMS_AT_A_TIME = 24;
+/** Phones show a dot for each. */
+const MOST_DOTS = 4;
 
 /** The events of a month or a week. On phones the grid has dots, and the events stand beneath it. */
 @Component({
@@ -22,18 +34,21 @@ import { SlCalendarActiveDateRangeComponent } from './sl-calendar-active-date-ra
     SafeHtmlDirective,
     SlBtnComponent,
     SlCalendarActiveDateRangeComponent,
+    SlSpinnerComponent,
   ],
   templateUrl: './sl-calendar-schedule-component.html',
   styleUrl: './sl-calendar-schedule-component.css',
 })
 export class SlCalendarScheduleComponent {
   private readonly now = injectNow(MINUTE);
+  protected readonly isMobileView = inject(MediaService).isMobileView;
 
   readonly activeDate = model(new Date());
   readonly calendarView = input<CalendarView>('month');
   readonly excludeWeekend = input(false, { transform: booleanAttribute });
   /** Sorted by their start. */
   readonly calendarEvents = input.required<readonly CalendarScheduleItem[]>();
+  readonly isLoading = input(false);
 
   readonly clickCalendarEventItem = output<CalendarScheduleItem>();
 
@@ -46,9 +61,14 @@ export class SlCalendarScheduleComponent {
   private readonly weeks = computed(() =>
     weeksAround(this.activeDate(), this.calendarView(), this.excludeWeekend()),
   );
+  private readonly items = revealGradually(
+    computed(() => this.calendarEvents().map(withDefaults)),
+    ITEMS_AT_A_TIME,
+    () => `${this.calendarView()} ${this.weeks()[0]![0]!.getTime()}`,
+  );
   protected readonly weekdays = computed(() => this.weeks()[0]!);
   protected readonly viewItems = computed(() => {
-    const items = itemsByDay(this.calendarEvents(), this.weeks().flat());
+    const items = itemsByDay(this.items(), this.weeks().flat());
     return this.weeks().map(week =>
       week.map(day => ({
         day,
@@ -61,6 +81,7 @@ export class SlCalendarScheduleComponent {
   });
   /** In the present month, from today on. */
   protected readonly agenda = computed(() => {
+    if (!this.isMobileView()) return [];
     const cells = this.viewItems()
       .flat()
       .filter(({ events, isWithinMonth }) => events.length && isWithinMonth);
@@ -69,6 +90,10 @@ export class SlCalendarScheduleComponent {
       .some(({ isNow, isWithinMonth }) => isNow && isWithinMonth);
     return cells.filter(({ day }) => !isPresent || day.getTime() >= this.today());
   });
+
+  protected shownIn<Item>(events: readonly Item[]): readonly Item[] {
+    return this.isMobileView() ? events.slice(0, MOST_DOTS) : events;
+  }
 
   protected activeDateNavToday(): void {
     this.activeDate.set(new Date());

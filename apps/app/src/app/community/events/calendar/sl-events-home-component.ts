@@ -110,6 +110,17 @@ const QUICK_FILTERS: readonly { label: string; value: QuickFilter }[] = [
         flex: 0 1 11.5rem;
       }
     }
+    /* Beside the other two, the filter's text would be cut off. */
+    @media (width < 360px) {
+      :host {
+        flex-wrap: wrap;
+        justify-content: space-between;
+      }
+      sl-form-select {
+        order: 1;
+        flex: 1 0 100%;
+      }
+    }
   `,
 })
 export class SlEventsHomeComponent {

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { EventStatus, isEventHappening } from '#domain/event';
+import { EventStatus, hasEventEnded, isEventHappening } from '#domain/event';
 import { Permission } from '#domain/role';
 import { ModuleToggleKey } from '#domain/sorla';
 import type { ShortEventCardView } from '#generated/content_view';
@@ -104,9 +104,9 @@ export class EventGoingStateComponent {
       return canCheckIn && status === EventStatus.CHECKED_IN ? 'check out' : undefined;
     }
     const isOpen = canCheckIn && isEventHappening(startTimestamp, endTimestamp);
-    return isOpen && this.permissions.hasPermission(Permission.SELF_CHECKIN)
-      ? 'check in'
-      : 'answers';
+    // An event without an end counts as over once it has started, but stays open for check in.
+    if (isOpen && this.permissions.hasPermission(Permission.SELF_CHECKIN)) return 'check in';
+    return hasEventEnded(startTimestamp, endTimestamp) ? undefined : 'answers';
   });
 
   protected answer(status: unknown): void {

@@ -1,12 +1,10 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { hasEventEnded } from '#domain/event';
 import { ModuleToggleKey } from '#domain/sorla';
 import type { LongEventCardView } from '#generated/content_view';
 import { SlBtnComponent } from '#ui/button';
 import { SlIconComponent } from '#ui/icon';
 import { OverlayOutlet } from '#ui/outlet';
-import { MINUTE, injectNow } from '#ui/time';
 import {
   LongCardBase,
   SlCardBannerComponent,
@@ -47,7 +45,6 @@ export class EventLongCardComponent extends LongCardBase<LongEventCardView> {
   private readonly calendar = inject(MobileCalendarService);
   private readonly events = inject(EventContentService);
   private readonly linkOpener = inject(LinkOpenerService);
-  private readonly now = injectNow(MINUTE);
   private readonly router = inject(Router);
   private readonly sorla = inject(SorlaFacade);
 
@@ -61,12 +58,9 @@ export class EventLongCardComponent extends LongCardBase<LongEventCardView> {
     () =>
       !!this.contentHash() && this.sorla.getModuleEnabled(ModuleToggleKey.PHOTO_GALLERY_ENABLED),
   );
-  protected readonly canAnswer = computed(() => {
-    this.now();
-    const { allowGoing, cancelled, startTimestamp, endTimestamp } = this.content();
-    const isOver = hasEventEnded(startTimestamp, endTimestamp);
-    return !!this.contextHash() && allowGoing && !cancelled && !isOver;
-  });
+  protected readonly canAnswer = computed(
+    () => !!this.contextHash() && this.content().allowGoing && !this.content().cancelled,
+  );
   /** The title stands with the date, so the text below leaves it out. */
   protected readonly textContent = computed(() => ({ ...this.content(), title: '' }));
 

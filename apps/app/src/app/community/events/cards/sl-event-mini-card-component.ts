@@ -34,7 +34,7 @@ import { EventCardsMessages } from './event-cards-messages.ts';
       }
     </div>
     @if (imageUrl(); as url) {
-      <img alt="" loading="lazy" [src]="url" />
+      <img alt="" loading="lazy" [src]="url" [style.object-position]="motifSide()" />
     }
   `,
   styles: `
@@ -100,6 +100,11 @@ export class SlEventMiniCardComponent extends ShortCardBase<ShortEventCardView> 
   protected readonly imageUrl = computed(() =>
     getImageUrl(this.content().featuredImage, ['cardbanner', 'banner']),
   );
+  /** The banner's motif stands opposite its headline, and has to stay in sight. */
+  protected readonly motifSide = computed(() => {
+    const options = this.content().banner?.headlineOptions;
+    return options && ['right', 'center', 'left'][options.anchor % 3];
+  });
   protected readonly dateText = computed(() => {
     const { startTimestamp: start, endTimestamp: end, allDay } = this.content();
     if (!this.showExactDate()) {

@@ -1,11 +1,10 @@
-import { Component, inject, input, resource } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { Component, computed, inject, input, resource } from '@angular/core';
 import { describeRestrictionError } from '#domain/restriction';
+import { ModuleToggleKey } from '#domain/sorla';
 import type { PersonView } from '#generated/person';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
 import { SlEmptyStateComponent } from '#ui/empty-state';
-import { OverlayHost } from '#ui/layer';
 import { SlScrollBoxComponent } from '#ui/list';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { SlOverlayPrimaryComponent } from '#ui/overlay';
@@ -13,15 +12,12 @@ import { SlPersonListElement } from '#ui/person';
 import { refreshOn } from '#ui/stream-manager';
 import { SlTagComponent } from '#ui/tag';
 import { ContentDataCacheService } from '#app/community/content';
+import { SorlaFacade } from '#app/session';
 import { PeopleSelectorService } from '#app/shared/people-selector';
-import { EventCardsMessages } from '../cards/event-cards-messages.ts';
 import { EventManageMessages } from './event-manage-messages.ts';
 import { EVENT_PEOPLE_CHANGED, EventManagementService } from './event-management-service.ts';
 import { EventInviteSelector } from './event-selectors.ts';
-import {
-  EventTicketScanDialogComponent,
-  type EventTicketScanDialogResult,
-} from './event-ticket-scan-dialog-component.ts';
+import { EventTicketScanDialogService } from './event-ticket-scan-dialog-service.ts';
 
 /** Who is invited, with their answers. Those who are there can be checked in. */
 @Component({
@@ -48,7 +44,7 @@ import {
           <ng-template let-person>
             <sl-person-list-element showContent noWrap [person]="person">
               <sl-tag>{{ stateOf(person) }}</sl-tag>
-              @if (!person.checkedInTime) {
+              @if (isCheckinEnabled() && !person.checkedInTime) {
                 <sl-btn
                   variant="outlined"
                   size="small"
@@ -70,6 +66,9 @@ import {
       margin-bottom: 0.5rem;
       color: var(--sl-text-muted);
     }
+    sl-tag {
+      margin-right: 0.5rem;
+    }
     sl-scroll-box {
       max-height: 60dvh;
       border: 0;
@@ -78,14 +77,18 @@ import {
 })
 export default class EventInvitePeopleComponent {
   private readonly cache = inject(ContentDataCacheService);
-  private readonly host = inject(OverlayHost);
+  private readonly dialogs = inject(EventTicketScanDialogService);
   private readonly selector = inject(PeopleSelectorService);
   private readonly service = inject(EventManagementService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly sorla = inject(SorlaFacade);
 
   /** The event's context hash, from the route. */
   readonly hash = input.required<string>();
 
+  protected readonly isCheckinEnabled = computed(() =>
+    this.sorla.getModuleEnabled(ModuleToggleKey.CHECKIN_ENABLED),
+  );
   protected readonly messages = EventManageMessages;
   protected readonly people = resource({
     params: this.hash,
@@ -97,7 +100,7 @@ export default class EventInvitePeopleComponent {
   }
 
   protected stateOf({ currentStatus }: PersonView): string {
-    return EventCardsMessages.STATE(currentStatus);
+    return this.messages.STATUS_OF[currentStatus] ?? this.messages.INVITED;
   }
 
   protected launchInvitePeopleSelector(): void {
@@ -109,13 +112,11 @@ export default class EventInvitePeopleComponent {
     const view = (await this.cache.getData({ contextHash, storeData: true }))?.view;
     if (view?.case !== 'longEventCard') return;
     const { eventReasonId } = view.value;
-    const data = { eventContextHash: contextHash, eventReasonId, direction: 'in' };
-    const dialog = this.host.openDialog<EventTicketScanDialogResult>(
-      EventTicketScanDialogComponent,
-      { data: { ...data, selectedPersonHashes: [personHash] } },
-    );
-    const result = await firstValueFrom(dialog.closed, { defaultValue: undefined });
-    const [error] = typeof result === 'object' ? result.errors : [];
+    const result = await this.dialogs.openForChosen({
+      ...{ eventContextHash: contextHash, eventReasonId, direction: 'in' },
+      selectedPersonHashes: [personHash],
+    });
+    const [error] = result?.errors ?? [];
     if (!error) return;
     const words = { verb: this.messages.CHECK_IN, action: this.messages.CHECK_IN };
     this.snackBar.error(describeRestrictionError(error, words).message);

@@ -1,4 +1,14 @@
+/** What somebody answered or did, as others read it. */
+const STATUS_OF: Readonly<Record<string, string>> = {
+  GOING: 'Going',
+  INTERESTED: 'Interested',
+  NOT_GOING: "Can't go",
+  CHECKED_IN: 'Checked in',
+  CHECKED_OUT: 'Checked out',
+};
+
 export const EventManageMessages = {
+  STATUS_OF,
   EVENT_MANAGEMENT: 'Event Management',
   CHECK_IN: 'Check in',
   CHECK_OUT: 'Check out',
@@ -68,7 +78,7 @@ export const EventManageMessages = {
   GUESTS: (count: number) => `${count} guests,`,
   ALL_TICKETS: (count: number) => `${count} tickets`,
   CHECK_PEOPLE: (action: string, count: number) =>
-    `${action} ${count} ${count === 1 ? 'person' : 'people'}`,
+    count ? `${action} ${count} ${count === 1 ? 'person' : 'people'}` : action,
 
   CANCEL_EVENT: 'Cancel Event',
   CANCEL_QUESTION: 'Everybody sees that the event is cancelled. This cannot be undone.',

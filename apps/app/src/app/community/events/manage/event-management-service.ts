@@ -92,6 +92,11 @@ export class EventManagementService {
     return saveExport(this.client.exportTickets({ contextHash }));
   }
 
+  /** Finds whoever has a scanned ID, also for students who manage the event and receive no IDs. */
+  async findByStudentId(contextHash: string, studentId: string) {
+    return (await this.getEventTicketsForStudentId(contextHash, [studentId], [])).person;
+  }
+
   getEventTicketsForStudentId(contextHash: string, studentId: string[], personHash: string[]) {
     return this.client.getEventTicketsByStudentId({ contextHash, studentId, personHash });
   }

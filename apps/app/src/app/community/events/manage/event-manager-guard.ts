@@ -16,7 +16,9 @@ export const eventManagerGuard: CanActivateFn = async ({ params }, { url }) => {
     const view = (await cache.getData({ contextHash, storeData: true }))?.view;
     if (view?.case === 'longEventCard' && events.checkIfCanManageEvent(view.value)) return true;
   } catch (error) {
-    failures.show(EventManageMessages.FAILED, error);
+    failures.show(EventManageMessages.FAILED, error, () => router.navigateByUrl(url));
+    // The event's own page, from which this was opened, stays.
+    if (router.navigated) return false;
   }
   const page = router.parseUrl(url);
   const { primary } = page.root.children;

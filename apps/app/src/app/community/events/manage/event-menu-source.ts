@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { Permission } from '#domain/role';
 import type { ContentMetadata } from '#generated/content_base';
 import { SystemAlertSnackBarService } from '#ui/alert';
-import { injectAskToDelete } from '#ui/dialog';
+import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
 import { injectCallRunner } from '#ui/failure';
 import { closeOverlayOutlet } from '#ui/outlet';
 import { ContentEvents, type ContentMenuSource } from '#app/community/content';
@@ -14,7 +14,7 @@ import { EventManagementService } from './event-management-service.ts';
 /** Adds "Cancel Event" to the menu of an event. */
 @Service()
 export class EventMenuSource implements ContentMenuSource {
-  private readonly ask = injectAskToDelete();
+  private readonly alertModal = inject(SystemAlertModalService);
   private readonly auth = inject(AuthInfoService);
   private readonly calls = injectCallRunner();
   private readonly events = inject(ContentEvents);
@@ -35,7 +35,14 @@ export class EventMenuSource implements ContentMenuSource {
   }
 
   private async cancel(contentHash: string): Promise<void> {
-    if (!(await this.ask(messages.CANCEL_QUESTION, messages.CANCEL_EVENT))) return;
+    const isConfirmed = await this.alertModal.confirm({
+      modalType: SystemAlertModalType.WARNING,
+      heading: messages.CANCEL_EVENT,
+      message: messages.CANCEL_QUESTION,
+      confirmActionBtn: messages.CANCEL_EVENT,
+      closeBtn: messages.KEEP_EVENT,
+    });
+    if (!isConfirmed) return;
     const cancel = async () => {
       await this.service.cancelEvent(contentHash);
       this.events.emitContentFeedsUpdate();

@@ -1,12 +1,11 @@
 import { inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
-import { OverlayHost } from '#ui/layer';
 import { checkinPage, toCheckinOutcome } from '#app/school/checkin';
-import type {
-  DataOf,
-  PeopleSelectorForm,
-  PeopleSelectorPage,
-  PeopleSelectorPerson,
+import {
+  type DataOf,
+  type PeopleSelectorForm,
+  type PeopleSelectorPage,
+  type PeopleSelectorPerson,
+  PeopleSelectorService,
 } from '#app/shared/people-selector';
 import { EventManageMessages as messages } from './event-manage-messages.ts';
 import { type CheckDirection, EventManagementService } from './event-management-service.ts';
@@ -15,10 +14,7 @@ import type {
   EventInviteSelector,
   TicketsSelector,
 } from './event-selectors.ts';
-import {
-  EventTicketScanDialogComponent,
-  type EventTicketScanDialogResult,
-} from './event-ticket-scan-dialog-component.ts';
+import { EventTicketScanDialogService } from './event-ticket-scan-dialog-service.ts';
 
 const hashesOf = (people: readonly PeopleSelectorPerson[]) =>
   people.map(({ personHash }) => personHash);
@@ -37,6 +33,7 @@ export const EventInviteSelectorForm: PeopleSelectorForm<DataOf<typeof EventInvi
           done: messages.PEOPLE_INVITED,
           failed: messages.INVITE_FAILED,
         },
+        findByStudentId: id => service.findByStudentId(contextHash, id),
         async submitFn(people) {
           await service.invitePeople(contextHash, hashesOf(people));
           return { done: hashesOf(people) };
@@ -50,26 +47,37 @@ export const EventInviteSelectorForm: PeopleSelectorForm<DataOf<typeof EventInvi
 export const EventCheckInSelectorForm: PeopleSelectorForm<DataOf<typeof EventCheckInSelector>> = ({
   data: { contextHash, eventReasonId, eventTitle, hasTickets },
 }) => {
-  const host = inject(OverlayHost);
+  const dialogs = inject(EventTicketScanDialogService);
+  const selector = inject(PeopleSelectorService);
   const service = inject(EventManagementService);
 
-  const page = (direction: CheckDirection): PeopleSelectorPage => ({
-    ...checkinPage(eventTitle, false, direction),
-    async submitFn(people, { override = false }) {
-      const hashes = hashesOf(people);
-      if (!hasTickets) {
-        return toCheckinOutcome(
-          await service.checkUsers(direction, eventReasonId, hashes, [], override),
-        );
-      }
-      const data = { eventContextHash: contextHash, eventReasonId, direction };
-      const dialog = host.openDialog<EventTicketScanDialogResult>(EventTicketScanDialogComponent, {
-        data: { ...data, selectedPersonHashes: hashes, bypassMultiCheck: override },
-      });
-      const result = await firstValueFrom(dialog.closed, { defaultValue: undefined });
-      return typeof result === 'object' ? toCheckinOutcome(result) : undefined;
-    },
-  });
+  const page = (direction: CheckDirection): PeopleSelectorPage => {
+    const door = { eventContextHash: contextHash, eventReasonId, direction };
+    return {
+      ...checkinPage(eventTitle, false, direction),
+      async findByStudentId(unknownStudentId, source) {
+        const found = await service.findByStudentId(contextHash, unknownStudentId);
+        if (found.length) return found;
+        const nobody = { ...door, selectedPersonHashes: [], unknownStudentId };
+        const scansAgain = await dialogs.open(nobody);
+        if (scansAgain && source === 'camera') selector.emitEvent('open-camera');
+        return undefined;
+      },
+      async submitFn(people, { source, override = false }) {
+        // The next guest can be scanned as soon as this one is dealt with.
+        if (source === 'camera' && !override) selector.emitEvent('open-camera');
+        const hashes = hashesOf(people);
+        if (!hasTickets) {
+          return toCheckinOutcome(
+            await service.checkUsers(direction, eventReasonId, hashes, [], override),
+          );
+        }
+        const data = { ...door, selectedPersonHashes: hashes, bypassMultiCheck: override };
+        const result = await dialogs.openForChosen(data);
+        return result && toCheckinOutcome(result);
+      },
+    };
+  };
   return { pages: { in: page('in'), out: page('out') } };
 };
 
@@ -86,6 +94,7 @@ export const TicketsSelectorForm: PeopleSelectorForm<DataOf<typeof TicketsSelect
           submit: messages.ADD_TICKETS,
           failed: messages.ADD_TICKETS_FAILED,
         },
+        findByStudentId: id => service.findByStudentId(contextHash, id),
         async submitFn(people) {
           const tickets = people.map(({ email = '', personHash }) =>
             email ? { email } : { personHash },

@@ -4,6 +4,7 @@ import { type DialogAction, DialogFrameComponent } from '#ui/dialog';
 import { FormCheckboxComponent } from '#ui/checkbox';
 import { injectCallRunner } from '#ui/failure';
 import { SlSpinnerComponent } from '#ui/spinner';
+import { SlTagComponent } from '#ui/tag';
 import type { CheckinResult } from '#app/school/checkin';
 import { EventManageMessages } from './event-manage-messages.ts';
 import { type CheckDirection, EventManagementService } from './event-management-service.ts';
@@ -12,9 +13,10 @@ export interface EventTicketScanDialogData {
   readonly eventContextHash: string;
   readonly eventReasonId: number;
   readonly direction: CheckDirection;
-  readonly selectedPersonHashes?: readonly string[];
-  /** A scanned ID, in place of people. */
-  readonly studentId?: string;
+  readonly selectedPersonHashes: readonly string[];
+  /** A scanned ID that nobody has. */
+  readonly unknownStudentId?: string;
+  /** Defaults to "Scan Again". */
   readonly scanAgainText?: string;
   /** Lets people in once more. */
   readonly bypassMultiCheck?: boolean;
@@ -26,7 +28,7 @@ export type EventTicketScanDialogResult = CheckinResult | true;
 /** Confirms a check-in or check-out at an event, with the ticket and the guests who come along. */
 @Component({
   selector: 'sl-event-ticket-scan-dialog',
-  imports: [DialogFrameComponent, FormCheckboxComponent, SlSpinnerComponent],
+  imports: [DialogFrameComponent, FormCheckboxComponent, SlSpinnerComponent, SlTagComponent],
   template: `
     <sl-dialog-frame [heading]="heading()" [message]="message()" [actions]="actions()">
       @switch (state()) {
@@ -34,7 +36,7 @@ export type EventTicketScanDialogResult = CheckinResult | true;
           <sl-spinner />
         }
         @case ('unknown-student') {
-          <b>{{ data.studentId }}</b>
+          <b>{{ data.unknownStudentId }}</b>
         }
         @case ('known-student') {
           @if (requiresTicket()) {
@@ -49,6 +51,9 @@ export type EventTicketScanDialogResult = CheckinResult | true;
               <li>{{ messages.ALL_TICKETS(ticketCount()) }}</li>
             </ul>
           } @else {
+            @if (attended(); as text) {
+              <sl-tag>{{ text }}</sl-tag>
+            }
             @for (guest of guests(); track guest.guestId) {
               <sl-form-checkbox
                 [checked]="isSelected(guest.guestId)"
@@ -85,24 +90,19 @@ export class EventTicketScanDialogComponent {
   private readonly action =
     this.data.direction === 'in' ? EventManageMessages.CHECK_IN : EventManageMessages.CHECK_OUT;
   private readonly lookup = resource({
-    loader: () => {
-      const { eventContextHash, studentId, selectedPersonHashes = [] } = this.data;
-      const ids = studentId ? [studentId] : [];
-      return this.service.getEventTicketsForStudentId(eventContextHash, ids, [
-        ...selectedPersonHashes,
-      ]);
-    },
+    params: () => (this.data.unknownStudentId ? undefined : this.data),
+    loader: ({ params: { eventContextHash, selectedPersonHashes } }) =>
+      this.service.getEventTicketsForStudentId(eventContextHash, [], [...selectedPersonHashes]),
   });
-  protected readonly people = computed(() =>
-    this.lookup.hasValue() ? this.lookup.value().person : [],
+  private readonly found = computed(() =>
+    this.lookup.hasValue() ? this.lookup.value() : undefined,
   );
-  protected readonly requiresTicket = computed(
-    () => this.lookup.hasValue() && this.lookup.value().requiresTicket,
-  );
+  protected readonly people = computed(() => this.found()?.person ?? []);
+  protected readonly requiresTicket = computed(() => !!this.found()?.requiresTicket);
   protected readonly state = computed(() => {
+    if (this.data.unknownStudentId) return 'unknown-student';
     if (this.lookup.isLoading()) return 'loading';
-    if (this.lookup.error()) return 'error';
-    return this.people().length ? 'known-student' : 'unknown-student';
+    return this.people().length ? 'known-student' : 'error';
   });
   protected readonly isMissingTickets = computed(() => this.people().some(({ ticket }) => !ticket));
   protected readonly ticketCount = computed(
@@ -120,6 +120,19 @@ export class EventTicketScanDialogComponent {
     );
   });
   private readonly selectedGuests = signal<ReadonlySet<number>>(new Set());
+  /** What the operator should know of somebody who has been here before. */
+  protected readonly attended = computed(() => {
+    const [person] = this.people();
+    if (!person?.checkedIn) return undefined;
+    return person.checkedOut ? this.messages.CHECKED_OUT : this.messages.CHECKED_IN;
+  });
+  /** Those whom the confirmation still changes. Who left can come back, if a manager wants it. */
+  private readonly updatable = computed(() =>
+    this.people().filter(({ checkedIn, checkedOut }) => {
+      const isInside = !!checkedIn && !checkedOut;
+      return isInside === (this.data.direction === 'out');
+    }),
+  );
 
   protected readonly heading = computed(() => {
     const { state } = this;
@@ -135,12 +148,16 @@ export class EventTicketScanDialogComponent {
     if (this.state() === 'loading') return [];
     const { scanAgainText = this.messages.SCAN_AGAIN } = this.data;
     const cancel = { label: this.messages.CANCEL, variant: 'text' } as const;
-    if (this.state() !== 'known-student') return [cancel, { label: scanAgainText, result: true }];
-    const count = this.people().length + this.selectedGuests().size;
+    if (this.state() !== 'known-student') {
+      return [cancel, { label: scanAgainText, result: true, isDefault: true }];
+    }
+    const count = this.updatable().length + this.selectedGuests().size;
+    const lacksTicket =
+      this.data.direction === 'in' && this.requiresTicket() && this.isMissingTickets();
     const confirm = {
       label: this.messages.CHECK_PEOPLE(this.action, count),
       loading: this.calls.isRunning(),
-      disabled: this.people().length === 1 && this.requiresTicket() && this.isMissingTickets(),
+      disabled: !count || (this.people().length === 1 && lacksTicket),
       run: () => void this.confirm(),
     };
     return [cancel, confirm];

@@ -11,7 +11,8 @@ import { SlLoadStatusComponent } from '#ui/load-status';
 import { SlOverlayPrimaryComponent } from '#ui/overlay';
 import { SlPersonListElement } from '#ui/person';
 import { refreshOn } from '#ui/stream-manager';
-import { RootService } from '#app/core/loading';
+import { SlEllipsisComponent } from '#app/community/content/components';
+import { RootService, menuPosition } from '#app/core/loading';
 import { PeopleSelectorService } from '#app/shared/people-selector';
 import { EventGuestListDialogComponent } from './event-guest-list-dialog-component.ts';
 import { EventManageMessages } from './event-manage-messages.ts';
@@ -24,6 +25,7 @@ import { TicketsSelector } from './event-selectors.ts';
   selector: 'sl-event-tickets',
   imports: [
     SlBtnComponent,
+    SlEllipsisComponent,
     SlEmptyStateComponent,
     SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
@@ -41,6 +43,9 @@ import { TicketsSelector } from './event-selectors.ts';
     sl-scroll-box {
       max-height: 60dvh;
       border: 0;
+    }
+    sl-person-list-element :is(sl-btn, sl-ellipsis) {
+      vertical-align: middle;
     }
   `,
 })
@@ -70,7 +75,13 @@ export default class EventTicketsComponent {
     this.host.openDialog(EventGuestListDialogComponent, { data: { eventPerson } });
   }
 
-  protected async deletePerson({ personHash }: PersonView): Promise<void> {
+  protected openMenu(event: MouseEvent, person: PersonView): void {
+    event.preventDefault();
+    const items = [{ name: this.messages.DELETE_PERSON, click: () => this.deletePerson(person) }];
+    this.root.openGlobalMenu({ ...menuPosition(event), items });
+  }
+
+  private async deletePerson({ personHash }: PersonView): Promise<void> {
     const remove = async () => {
       const removal = this.service.removePeopleFromEvent(this.hash(), [personHash]);
       await this.root.addLoadingPromise(removal);

@@ -22,7 +22,7 @@ import { ContentEvents } from '#app/community/content';
 import { FileUploadManager } from '#app/shared/file-upload';
 import { FileUploadOverlayMessages } from '../files-messages.ts';
 import { pendingFilesKey } from '../pending-files-key.ts';
-import { BulkUpload, type FileUploadOption } from './bulk-upload.ts';
+import { BulkUpload, type FileUploadOption, isEdited } from './bulk-upload.ts';
 import { SlBulkFileUploadComponent } from './sl-bulk-file-upload-component.ts';
 
 const CLOSE_DELAY = 1500;
@@ -32,10 +32,7 @@ const CLOSE_DELAY = 1500;
   selector: 'sl-file-upload-overlay',
   imports: [SlBtnComponent, SlBulkFileUploadComponent, SlOverlayPrimaryComponent],
   template: `
-    <sl-overlay-primary
-      [overlayTitle]="messages.TITLE"
-      [isChanged]="!isSaved() && upload().items().length > 0"
-    >
+    <sl-overlay-primary [overlayTitle]="messages.TITLE" [isChanged]="isChanged()">
       <sl-bulk-file-upload
         [upload]="upload()"
         [isSaving]="isSaved() || calls.isRunning()"
@@ -82,12 +79,20 @@ export class SlFileUploadOverlayComponent implements OnInit {
     () => this.upload().isValid() && this.upload().status() !== FileUploadStatus.ERROR_UNKNOWN,
   );
 
+  /** Files that were only picked can be picked again, so nobody is asked about them. */
+  protected readonly isChanged = computed(
+    () => !this.isSaved() && (this.upload().isStarted() || this.upload().items().some(isEdited)),
+  );
+  private closing: ReturnType<typeof setTimeout> | undefined;
+
   constructor() {
     effect(() => {
       const status = this.upload().status();
       untracked(() => this.followUploads(status));
     });
     inject(DestroyRef).onDestroy(() => {
+      // It would close whatever is open by then.
+      clearTimeout(this.closing);
       for (const { id } of this.upload().items()) this.upload().remove(id);
     });
   }
@@ -128,6 +133,6 @@ export class SlFileUploadOverlayComponent implements OnInit {
     if (!(await this.calls.run(save, { failed: this.messages.SAVE_FAILED, retry: false }))) return;
     this.isSaved.set(true);
     this.success.open({ text: this.messages.SAVED(options.length) });
-    setTimeout(() => this.close(), CLOSE_DELAY);
+    this.closing = setTimeout(() => this.close(), CLOSE_DELAY);
   }
 }

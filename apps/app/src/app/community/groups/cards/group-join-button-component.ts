@@ -15,6 +15,7 @@ import { GroupCardMessages } from '../groups-messages.ts';
       }
       @case ('MEMBER') {
         <sl-btn
+          class="leave"
           variant="text-secondary"
           size="small"
           [label]="messages.LEAVE + ': ' + name"
@@ -52,6 +53,10 @@ import { GroupCardMessages } from '../groups-messages.ts';
       display: inline-flex;
       align-items: center;
       min-height: 2rem;
+    }
+    /* Its text ends where the other buttons do. */
+    .leave {
+      margin-inline-end: -0.75rem;
     }
     span {
       color: var(--sl-text-muted);

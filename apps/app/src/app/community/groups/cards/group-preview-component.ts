@@ -14,6 +14,7 @@ import { SlBtnComponent } from '#ui/button';
 import { SlClippedHtmlComponent } from '#ui/clipped-html';
 import { SlIconComponent } from '#ui/icon';
 import { SlImageComponent } from '#ui/image';
+import { menuPosition } from '#app/core/loading';
 import { GroupsFacade, navigateToGroupView } from '#app/shared/group-data';
 import { GroupCardMessages } from '../groups-messages.ts';
 import { GroupClickMode } from './group-click-mode.ts';
@@ -79,6 +80,6 @@ export class GroupPreviewComponent {
 
   protected onContextMenu(event: MouseEvent): void {
     event.preventDefault();
-    this.groupContextMenu.emit({ group: this.group(), x: event.clientX, y: event.clientY });
+    this.groupContextMenu.emit({ group: this.group(), ...menuPosition(event) });
   }
 }

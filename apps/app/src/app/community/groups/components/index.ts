@@ -1,1 +1,1 @@
-export { ParentGroupPickerComponent } from '../cards/parent-group-picker-component.ts';
+export { DefaultParentGroupPickerComponent } from '../cards/default-parent-group-picker-component.ts';

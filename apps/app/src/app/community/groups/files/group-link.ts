@@ -12,9 +12,10 @@ export const toWebAddress = (text: string): string =>
 export function linkErrorOf(text: string): string | undefined {
   if (!text.trim()) return messages.LINK_MISSING;
   if (text.length > MAX_LINK_LENGTH) return messages.LINK_TOO_LONG;
-  const url = URL.parse(toWebAddress(text));
-  const isWebAddress =
-    !!url && ['http:', 'https:'].includes(url.protocol) && /^[^.]+\..+/.test(url.hostname);
+  const address = toWebAddress(text);
+  if (!URL.canParse(address)) return messages.LINK_INVALID;
+  const { protocol, hostname } = new URL(address);
+  const isWebAddress = ['http:', 'https:'].includes(protocol) && /^[^.]+\..+/.test(hostname);
   return isWebAddress ? undefined : messages.LINK_INVALID;
 }
 

@@ -151,11 +151,13 @@ export default class GroupFormPageComponent implements OnInit {
     // The service has told why.
     onError: () => undefined,
   });
-  protected readonly canSave = computed(() => {
-    const { groupBannerAsset, groupBannerHash } = this.model();
-    const hasBanner = !!groupBannerAsset || !!groupBannerHash;
-    return this.fields().valid() && hasBanner && !this.isUploading();
+  protected readonly isIncomplete = computed(() => {
+    const { groupBannerAsset, groupBannerHash, groupCategoryId, groupName } = this.model();
+    return !groupName.trim() || !groupCategoryId || !(groupBannerAsset || groupBannerHash);
   });
+  protected readonly canSave = computed(
+    () => this.fields().valid() && !this.isIncomplete() && !this.isUploading(),
+  );
 
   /** Loads what every form needs, then the group. */
   protected readonly preparation = signal<'loading' | 'done' | { readonly error: unknown }>(

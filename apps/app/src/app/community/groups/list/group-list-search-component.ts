@@ -28,9 +28,7 @@ import { createGroupSearch } from './find-groups.ts';
   styles: `
     :host {
       display: block;
-      max-width: 75rem;
-      margin-inline: auto;
-      padding: 0 1rem 2rem;
+      padding-bottom: 2rem;
     }
     .categories {
       position: sticky;
@@ -39,6 +37,16 @@ import { createGroupSearch } from './find-groups.ts';
       margin-bottom: 0.5rem;
       padding-block: 0.75rem;
       background: var(--sl-bg-canvas);
+    }
+    @media (prefers-reduced-motion: no-preference) {
+      .categories {
+        animation: slide-in 0.3s;
+      }
+    }
+    @keyframes slide-in {
+      from {
+        transform: translateY(-100%);
+      }
     }
     p {
       margin: 1.5rem 0;

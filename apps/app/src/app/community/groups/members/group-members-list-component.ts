@@ -20,7 +20,11 @@ import { SlNavsearchComponent } from '#ui/search-field';
 import { optionFilter } from '#ui/select';
 import { SlTagComponent } from '#ui/tag';
 import { SlEllipsisComponent } from '#app/community/content/components';
+import { menuPosition } from '#app/core/loading';
 import { GroupMemberMessages } from '../groups-messages.ts';
+
+/** In milliseconds. Long enough that a search among thousands doesn't hold up the typing. */
+const SEARCH_PAUSE = 200;
 
 export interface GroupMember {
   readonly person: PersonViewMinimal;
@@ -58,6 +62,7 @@ export class GroupMembersListComponent {
   private readonly container = viewChild.required<ElementRef<HTMLElement>>('container');
 
   protected readonly messages = GroupMemberMessages;
+  protected readonly searchPause = SEARCH_PAUSE;
   protected readonly memberSearchText = signal('');
   private readonly everybody = computed(() =>
     this.groupDetails().members.flatMap(({ person, rank }): GroupMember[] =>
@@ -88,6 +93,6 @@ export class GroupMembersListComponent {
   protected openMenu(event: MouseEvent, member: GroupMember): void {
     if (!this.canUpdateMembers() || member.rank === 'OWNER') return;
     event.preventDefault();
-    this.memberMenu.emit({ member, x: event.clientX, y: event.clientY });
+    this.memberMenu.emit({ member, ...menuPosition(event) });
   }
 }

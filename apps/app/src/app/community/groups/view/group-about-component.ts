@@ -11,7 +11,7 @@ import { GroupPageMessages } from '../groups-messages.ts';
   template: `
     <h2>{{ messages.ABOUT(group().name) }}</h2>
     @if (groupOwner(); as owner) {
-      <sl-person-list-element [person]="owner" />
+      <sl-person-list-element class="no-border" [person]="owner" />
     }
     @if (group().description) {
       <div [ugcLinksContent]="group().description"></div>
@@ -39,6 +39,9 @@ import { GroupPageMessages } from '../groups-messages.ts';
     }
     p {
       color: var(--sl-text-muted);
+    }
+    sl-person-list-element {
+      padding-inline: 0;
     }
   `,
 })

@@ -1,13 +1,12 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { type GroupRecord, isMember } from '#domain/group';
-import { Permission } from '#domain/role';
+import type { GroupRecord } from '#domain/group';
 import {
   SlPhotoGalleryAddPhotoComponent,
   SlPhotoGalleryPreviewComponent,
   SlPhotoGalleryPreviewEmptyDirective,
 } from '#app/community/gallery/components';
-import { PermissionsService } from '#app/session';
+import { GroupsFacade } from '#app/shared/group-data';
 import { GroupPageMessages } from '../groups-messages.ts';
 
 /** The group's newest photos, and a way to add more. */
@@ -79,20 +78,11 @@ import { GroupPageMessages } from '../groups-messages.ts';
   host: { '[hidden]': '!canAddPhotos() && !canSeePhotos()' },
 })
 export class GroupGalleryComponent {
-  private readonly permissions = inject(PermissionsService);
+  private readonly groups = inject(GroupsFacade);
 
   readonly group = input.required<GroupRecord>();
 
   protected readonly messages = GroupPageMessages;
-  private readonly managesSorla = computed(() =>
-    this.permissions.hasPermission(Permission.SORLA_MANAGE),
-  );
-  protected readonly canAddPhotos = computed(
-    () =>
-      this.managesSorla() ||
-      (this.permissions.hasPermission(Permission.GALLERY_ADD_PHOTO) && isMember(this.group())),
-  );
-  protected readonly canSeePhotos = computed(
-    () => this.managesSorla() || !this.group().isPrivate || isMember(this.group()),
-  );
+  protected readonly canAddPhotos = computed(() => this.groups.may('addPhotos', this.group()));
+  protected readonly canSeePhotos = computed(() => this.groups.may('seePhotos', this.group()));
 }

@@ -1,19 +1,29 @@
 import { Component, inject } from '@angular/core';
 import { isMember } from '#domain/group';
+import { ModuleToggleKey } from '#domain/sorla';
 import { SlLoadStatusComponent } from '#ui/load-status';
+import { SlModuleEnabledDirective } from '#app/session/module-enabled/components';
 import { GroupMemberMessages } from '../groups-messages.ts';
 import { GroupAboutComponent } from './group-about-component.ts';
 import { GroupDetailsComponent } from './group-details-component.ts';
+import { GroupGalleryComponent } from './group-gallery-component.ts';
 import { GroupPageService } from './group-page-service.ts';
 
 /** Everybody may open this tab. Those who don't belong to the group can join it here. */
 @Component({
   selector: 'sl-view-group-about-page',
-  imports: [GroupAboutComponent, GroupDetailsComponent, SlLoadStatusComponent],
+  imports: [
+    GroupAboutComponent,
+    GroupDetailsComponent,
+    GroupGalleryComponent,
+    SlLoadStatusComponent,
+    SlModuleEnabledDirective,
+  ],
   template: `
     @if (page.group(); as group) {
       @if (!isMember(group)) {
         <sl-group-details [group]="group" [groupDetails]="page.details()" />
+        <sl-group-gallery *slModuleEnabled="galleryModule" [group]="group" />
       }
       <sl-load-status failureOnly [source]="page.loaded" [failed]="messages.LOAD_FAILED" />
       <sl-group-about [group]="group" [groupDetails]="page.details()" />
@@ -25,5 +35,6 @@ export class ViewGroupAboutPageComponent {
   protected readonly page = inject(GroupPageService);
 
   protected readonly messages = GroupMemberMessages;
+  protected readonly galleryModule = ModuleToggleKey.PHOTO_GALLERY_ENABLED;
   protected readonly isMember = isMember;
 }

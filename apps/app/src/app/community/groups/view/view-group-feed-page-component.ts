@@ -10,6 +10,7 @@ import {
 } from '#app/community/content';
 import { SlContentFeedItemComponent } from '#app/community/content-cards/components';
 import { SlAddContentComponent, SlEllipsisComponent } from '#app/community/content/components';
+import { menuPosition } from '#app/core/loading';
 import { SlModuleEnabledDirective } from '#app/session/module-enabled/components';
 import { GroupsFacade } from '#app/shared/group-data';
 import { GroupContextMenuService } from '../group-context-menu-service.ts';
@@ -38,7 +39,7 @@ import { GroupPageService } from './group-page-service.ts';
         @if (hasMenu()) {
           <sl-ellipsis
             class="group-name-suffix"
-            (click)="menu.onGroupContextMenu({ group, x: $event.clientX, y: $event.clientY })"
+            (click)="menu.onGroupContextMenu({ group, ...menuPosition($event) })"
           />
         }
       </sl-group-details>
@@ -71,6 +72,7 @@ export class ViewGroupFeedPageComponent {
   private readonly header = viewChild(GroupDetailsComponent);
 
   protected readonly messages = GroupPageMessages;
+  protected readonly menuPosition = menuPosition;
   protected readonly galleryModule = ModuleToggleKey.PHOTO_GALLERY_ENABLED;
   protected readonly hasMenu = computed(
     () => this.groups.isMemberOrOwnerOfCurrentGroup() || this.groups.may('edit', this.page.group()),
@@ -83,8 +85,12 @@ export class ViewGroupFeedPageComponent {
   });
 
   constructor() {
-    // Set by whoever leads here to see the members.
-    const { viewMembers } = inject(Router).lastSuccessfulNavigation()?.extras.state ?? {};
-    if (viewMembers) afterNextRender(() => this.header()?.openMemberList());
+    const router = inject(Router);
+    // Until the page is drawn, the navigation that leads here has not ended.
+    afterNextRender(() => {
+      // Set by whoever leads here to see the members.
+      const { viewMembers } = router.lastSuccessfulNavigation()?.extras.state ?? {};
+      if (viewMembers) this.header()?.openMemberList();
+    });
   }
 }

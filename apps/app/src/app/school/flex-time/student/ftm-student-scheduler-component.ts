@@ -1,5 +1,6 @@
 import {
   Component,
+  DestroyRef,
   type TemplateRef,
   computed,
   inject,
@@ -52,6 +53,7 @@ export class FtmStudentSchedulerComponent {
   private readonly actions = inject(FlexTimeActionsService);
   private readonly alerts = inject(SystemAlertModalService);
   private readonly calls = injectCallRunner();
+  private readonly destroyRef = inject(DestroyRef);
   private readonly instances = inject(FlexTimeActivityInstanceService);
   private readonly now = injectNow(MINUTE);
   private readonly permissions = inject(PermissionsService);
@@ -69,6 +71,8 @@ export class FtmStudentSchedulerComponent {
   protected readonly messages = Messages;
   protected readonly ASSIGNED = FlexRegistrationType.ASSIGNED;
   protected readonly typeOf = registrationTypeOf;
+  /** Who manages activities can move the student nevertheless. */
+  protected readonly hasLock = computed(() => !this.rights.isFlexTimeSelfManager());
   protected readonly cards = computed(() => {
     const cards = this.schedule().map(period => this.cardOf(period));
     const next = cards.find(({ canRegister }) => canRegister);
@@ -81,10 +85,9 @@ export class FtmStudentSchedulerComponent {
       ...{ startDate: day, endDate: day, periodId, selectorType: 'register' },
     });
     if (!instance) return;
-    const person = this.shown.person();
-    if (this.shown.isProfile && person) {
-      const request = { activityId: instance.id, periodId, selectedPeople: [person] };
-      await this.actions.register(request);
+    if (this.shown.isProfile) {
+      const selectedPeople = [this.shown.person()!];
+      await this.actions.register({ activityId: instance.id, periodId, selectedPeople });
     } else {
       const failed = Messages.REGISTRATION_ERROR;
       await this.calls.run(() => this.registerSelf(instance.id), { failed });
@@ -112,8 +115,9 @@ export class FtmStudentSchedulerComponent {
   private async registerSelf(activityId: number): Promise<void> {
     const call = this.registrations.register(this.shown.hash(), activityId);
     const { registration, error } = await this.root.addLoadingPromise(call);
-    if (registration) this.activityRegistered.emit(registration);
-    else this.snackBar.error(error);
+    if (!registration) this.snackBar.error(error);
+    // A student who went back meanwhile is registered nevertheless.
+    else if (!this.destroyRef.destroyed) this.activityRegistered.emit(registration);
   }
 
   private cardOf(period: ScheduledPeriod) {
@@ -136,7 +140,8 @@ export class FtmStudentSchedulerComponent {
   private mayRegisterIn({ enableStudentSelfManagement }: ScheduledPeriod): boolean {
     if (this.permissions.hasPermission(Permission.FLEX_TIME_VIEW_MY_ACTIVITY)) return false;
     if (this.rights.isFlexTimeAdmin()) return true;
-    const isInvolved = !this.shown.isProfile || this.rights.isFlexTimeSelfManager();
-    return isInvolved && enableStudentSelfManagement;
+    const { rights, shown } = this;
+    const mayAct = shown.isProfile ? rights.isFlexTimeSelfManager() : rights.isFlexTimeRegistrant();
+    return mayAct && enableStudentSelfManagement;
   }
 }

@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
-import { FormField, form, maxLength, required, validate } from '@angular/forms/signals';
-import { parse, startOfMinute, startOfToday } from 'date-fns';
+import { FormField, form, maxLength, required } from '@angular/forms/signals';
+import { startOfToday } from 'date-fns';
 import { PermissionsService, SorlaFacade } from '#app/session';
 import { TeacherSearchDirective } from '#app/shared/people-data/components';
 import { SelectionAssignerService } from '#app/shared/selection-assigner';
@@ -15,6 +15,7 @@ import { HallPassAssignLabels as Labels } from './hall-pass-assign-labels.ts';
 import type { HallPassAssignerItem } from './hall-pass-assigner-item.ts';
 import type { HallPassAssignPayload } from './hall-pass-selector.ts';
 import { HallPassTimeSelectComponent } from './hall-pass-time-select-component.ts';
+import { requireStart, scheduledStart } from './pass-schedule.ts';
 
 const EMPTY_DRAFT = {
   /** The minutes that the user chose. They apply only to the type for which they were chosen. */
@@ -26,9 +27,6 @@ const EMPTY_DRAFT = {
   date: null as Date | null,
   time: '',
 };
-
-const startOf = ({ isScheduled, date, time }: typeof EMPTY_DRAFT) =>
-  isScheduled && date && time ? parse(time, 'HH:mm', date) : undefined;
 
 /** The details of a pass, below the assigner's pass types. */
 @Component({
@@ -92,15 +90,9 @@ export class SaHallpassComponent {
   });
 
   protected readonly details = form(this.draft, path => {
-    const when = () => this.draft().isScheduled;
     maxLength(path.note, 180);
     required(path.approverHash, { when: this.mustNameApprover });
-    required(path.date, { when, message: Labels.SCHEDULE_DATE_ERROR });
-    required(path.time, { when, message: Labels.SCHEDULE_TIME_ERROR });
-    validate(path.time, () => {
-      const isPast = Number(startOf(this.draft())) < Number(startOfMinute(new Date()));
-      return isPast ? { kind: 'past', message: Labels.SCHEDULE_PAST_ERROR } : undefined;
-    });
+    requireStart(path, this.draft);
   });
 
   constructor() {
@@ -129,7 +121,7 @@ export class SaHallpassComponent {
       typeId: type.id,
       typeName: type.name,
       duration: this.duration(),
-      startDate: startOf(draft)?.toISOString(),
+      startDate: scheduledStart(draft)?.toISOString(),
       teacherAssignedHash: this.showsApprover() ? (draft.approverHash ?? '') : '',
       teacherAssignedName: draft.approverName,
       note: this.allowsNote() ? draft.note : '',

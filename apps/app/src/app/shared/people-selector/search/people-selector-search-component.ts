@@ -7,6 +7,7 @@ import { MediaService } from '#ui/media';
 import type { SearchTool } from '../people-selector-form.ts';
 import { PeopleSelectorSearchMessages } from '../people-selector-messages.ts';
 import { PeopleSelectorService } from '../people-selector-service.ts';
+import { injectSeesRecords } from '../state/inject-sees-records.ts';
 import { OpenForm } from '../state/open-form.ts';
 import { Submitter } from '../state/submitter.ts';
 import { BarcodeFieldComponent } from './barcode-field-component.ts';
@@ -26,6 +27,7 @@ const TYPING_PAUSE = 500;
 })
 export class PeopleSelectorSearchComponent {
   private readonly readPeopleFile = injectReadPeopleFile();
+  private readonly seesRecords = injectSeesRecords();
   private readonly submitter = inject(Submitter);
   private readonly keywordField = viewChild(FormTextInputComponent);
   protected readonly form = inject(OpenForm);
@@ -53,8 +55,11 @@ export class PeopleSelectorSearchComponent {
 
   /** A scan acts, so a page that can't act has none. */
   protected offers(tool: SearchTool): boolean {
-    const { searchTools, submitFn } = this.form.activePage();
-    const isPossible = tool === 'file' || (!!submitFn && !this.form.isReadOnly());
+    const { searchTools, submitFn, findByStudentId } = this.form.activePage();
+    const isPossible =
+      tool === 'file'
+        ? this.seesRecords || this.form.isList()
+        : (this.seesRecords || !!findByStudentId) && !!submitFn && !this.form.isReadOnly();
     return isPossible && (searchTools?.includes(tool) ?? true);
   }
 

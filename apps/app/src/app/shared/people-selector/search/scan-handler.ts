@@ -100,8 +100,8 @@ export class ScanHandler {
 
   private async actOn(id: string, source: ScanSource): Promise<void> {
     try {
-      const holders = await this.form.findByStudentId(id);
-      if (this.destroyRef.destroyed) return;
+      const holders = await this.form.findByStudentId(id, source);
+      if (!holders || this.destroyRef.destroyed) return;
       const people = holders.filter(({ disabled }) => !disabled);
       const [holder] = holders;
       if (people.length === 1) await this.submitter.submit(people, { source });

@@ -18,6 +18,7 @@ import { GroupsFacade } from '#app/shared/group-data';
 import { GradesService } from '#app/shared/sorla';
 import type { SearchFilter } from '../people-selector-form.ts';
 import { PeopleSelectorSearchMessages as messages } from '../people-selector-messages.ts';
+import { injectSeesRecords } from '../state/inject-sees-records.ts';
 import { OpenForm } from '../state/open-form.ts';
 
 /** The filters of a search page: beside the results, or on phones behind a button. */
@@ -73,6 +74,7 @@ export class SearchFiltersComponent {
   private readonly gradesService = inject(GradesService);
   private readonly groupsFacade = inject(GroupsFacade);
   private readonly rolesService = inject(RolesService);
+  private readonly seesRecords = injectSeesRecords();
   private readonly sorla = inject(SorlaFacade);
   protected readonly form = inject(OpenForm);
   protected readonly isMobileView = inject(MediaService).isMobileView;
@@ -128,10 +130,13 @@ export class SearchFiltersComponent {
         options: this.roles(),
       },
     ];
-    const hasGroups = this.sorla.getModuleEnabled(ModuleToggleKey.COMMUNITY_ENABLED);
-    return fields.filter(
-      ({ key }) => (!offered || offered.includes(key)) && (key !== 'groups' || hasGroups),
-    );
+    const hidden = {
+      groups: !this.sorla.getModuleEnabled(ModuleToggleKey.COMMUNITY_ENABLED),
+      lists: !this.seesRecords,
+      grades: false,
+      roles: false,
+    };
+    return fields.filter(({ key }) => (offered?.includes(key) ?? true) && !hidden[key]);
   });
   protected readonly mobileFields = computed((): FiltersFormData =>
     Object.fromEntries(this.fields().map(field => [field.key, field])),

@@ -1,7 +1,7 @@
 import { Service, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { Sort } from '#ui/sort';
-import type { PeopleSelectorForm } from '../people-selector-form.ts';
+import type { PeopleSelectorForm, ScanSource } from '../people-selector-form.ts';
 import type { PeopleSelectorPageData } from '../people-selector-page-data.ts';
 import type { PeopleSelectorPerson } from '../people-selector-person.ts';
 import { injectCollectionSearch } from './inject-collection-search.ts';
@@ -13,6 +13,8 @@ import {
 } from './people-selector-filters.ts';
 import { PeopleSelectorResults } from './people-selector-results.ts';
 import { PeopleSelectorSelection } from './people-selector-selection.ts';
+
+type People = readonly PeopleSelectorPerson[];
 
 /** The form that the selector shows: its page, whom it found and who is chosen. It lives for one opening. */
 @Service({ autoProvided: false })
@@ -93,10 +95,10 @@ export class OpenForm {
   }
 
   /** Those who have exactly this ID; a search also finds those whose ID only begins with it. */
-  async findByStudentId(id: string): Promise<readonly PeopleSelectorPerson[]> {
-    const { searchFn = this.collectionSearch, scansBeyondList } = this.page();
-    const holders = (people: readonly PeopleSelectorPerson[]) =>
-      people.filter(({ studentId }) => studentId === id);
+  async findByStudentId(id: string, source: ScanSource): Promise<People | undefined> {
+    const { searchFn = this.collectionSearch, scansBeyondList, findByStudentId } = this.page();
+    if (findByStudentId) return findByStudentId(id, source);
+    const holders = (people: People) => people.filter(({ studentId }) => studentId === id);
     if (!this.isList()) return holders(await searchFn('text', { ...this.filters(), keywords: id }));
 
     const listed = holders(await this.searchResults.settled());

@@ -1,7 +1,5 @@
 import { computed, inject } from '@angular/core';
-import { Permission } from '#domain/role';
-import { SorlaSettingKey } from '#domain/setting';
-import { PermissionsService, SorlaFacade } from '#app/session';
+import { injectShowStudentId } from '#app/shared/people-data';
 import { PeopleSelectorTableMessages as messages } from '../people-selector-messages.ts';
 import { OpenForm } from '../state/open-form.ts';
 
@@ -14,18 +12,6 @@ const COLUMNS = [
   { key: 'status', header: messages.COLUMN_STATUS },
   { key: 'teacherType', header: messages.COLUMN_TEACHER_TYPE },
 ] as const;
-
-export function injectShowStudentId() {
-  const permissions = inject(PermissionsService);
-  const sorla = inject(SorlaFacade);
-  const { SUPERADMIN, ADMINISTER_STUDENT_ID, VIEW_STUDENT_ID_DASHBOARD } = Permission;
-  return computed(
-    () =>
-      permissions.hasPermission(SUPERADMIN) ||
-      (!sorla.getSetting(SorlaSettingKey.HIDE_ID_NUM) &&
-        permissions.hasPermission([ADMINISTER_STUDENT_ID, VIEW_STUDENT_ID_DASHBOARD], false)),
-  );
-}
 
 /** The name, the ID for those who may see it, and whatever else any of the found people has. */
 export function injectColumns() {

@@ -21,7 +21,8 @@ import { SlTagComponent } from '#ui/tag';
 import { PeopleSelectorTableMessages } from '../people-selector-messages.ts';
 import type { PeopleSelectorPerson } from '../people-selector-person.ts';
 import { OpenForm } from '../state/open-form.ts';
-import { injectColumns, injectShowStudentId } from './inject-columns.ts';
+import { injectShowStudentId } from '#app/shared/people-data';
+import { injectColumns } from './inject-columns.ts';
 import { SelectedPeopleComponent } from './selected-people-component.ts';
 import { FIRST_PAGE, PAGE_SIZES, sortRows } from './table-rows.ts';
 

@@ -4,7 +4,7 @@ import { SlChipComponent } from '#ui/chip';
 import { SlPaginatorComponent, pageOf } from '#ui/paginator';
 import { PeopleSelectorTableMessages } from '../people-selector-messages.ts';
 import { OpenForm } from '../state/open-form.ts';
-import { injectShowStudentId } from './inject-columns.ts';
+import { injectShowStudentId } from '#app/shared/people-data';
 import { FIRST_PAGE, PAGE_SIZES } from './table-rows.ts';
 
 /** Who is chosen, the latest first. A press lets one go. */

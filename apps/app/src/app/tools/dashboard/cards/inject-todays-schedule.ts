@@ -2,7 +2,7 @@ import { type Signal, computed, inject, resource } from '@angular/core';
 import { startOfDay } from 'date-fns';
 import { FlexTimePeriodsService, FlexTimeRegistrationService } from '#app/school/flex-time';
 import { StudentScheduleService } from '#app/school/schedules';
-import { SorlaFacade } from '#app/session';
+import { SorlaFacade, type ShownPerson } from '#app/session';
 import {
   type ScheduleItem,
   flexPeriodToScheduleItem,
@@ -13,7 +13,10 @@ import type { StudentSection } from '#generated/student_schedule';
 import { MINUTE, injectNow } from '#ui/time';
 
 /** A person's classes and flex activities of today, in the order of the day. */
-export function injectTodaysSchedule(personHash: Signal<string>, isStudent: Signal<boolean>) {
+export function injectTodaysSchedule(
+  { hash: personHash, isProfile }: ShownPerson,
+  isStudent: Signal<boolean>,
+) {
   const now = injectNow(MINUTE);
   const periods = inject(FlexTimePeriodsService);
   const registrations = inject(FlexTimeRegistrationService);
@@ -27,6 +30,8 @@ export function injectTodaysSchedule(personHash: Signal<string>, isStudent: Sign
       const own = await registrations.fetchForPerson(hash, today, today);
       return own.map(flexRegistrationToScheduleItem);
     }
+    // What staff offer is known for oneself only.
+    if (isProfile) return [];
     return (await periods.fetchAll(today, today, true)).flatMap(period =>
       period.activityInstances.map(instance =>
         flexPeriodToScheduleItem({ ...period, activityInstances: [instance] }),

@@ -1,9 +1,9 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
 import { HallPassTimerComponent } from '#app/school/hall-pass/components';
 import { StudentPictureDirective } from '#app/session/id-photo/components';
 import { HallPassStatus, isPassRunning, passStatusOf } from '#domain/hall-pass';
-import type { AuthPerson } from '#domain/person';
+import type { PersonMinimal } from '#domain/person';
 import { viewIdCommands } from '#domain/student-id';
 import type { HallPass } from '#generated/hall_pass';
 import { SlAvatarComponent } from '#ui/avatar';
@@ -31,9 +31,11 @@ export class ToolsActionsHeaderComponent {
   private readonly now = injectNow();
   private readonly router = inject(Router);
 
-  readonly person = input.required<AuthPerson>();
+  readonly person = input.required<PersonMinimal>();
   /** The person's passes of today. */
   readonly hallPasses = input<readonly HallPass[]>([]);
+
+  readonly hideIdNumber = input(false, { transform: booleanAttribute });
 
   protected readonly messages = ToolsDashboardMessages;
   protected readonly OVERDUE = HallPassStatus.OVERDUE;

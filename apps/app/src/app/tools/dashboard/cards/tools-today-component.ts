@@ -1,8 +1,12 @@
-import { Component, computed, inject, resource } from '@angular/core';
+import { Component, booleanAttribute, computed, inject, input, resource } from '@angular/core';
 import { Router } from '@angular/router';
-import { BellSchedulePermissionsService, getScheduleToolsRoute } from '#app/school/schedules';
+import {
+  BellSchedulePermissionsService,
+  getScheduleProfileRoute,
+  getScheduleToolsRoute,
+} from '#app/school/schedules';
 import { StudentScheduleWidgetComponent } from '#app/school/schedules/components';
-import { AuthInfoService } from '#app/session';
+import { injectShownPerson } from '#app/session';
 import { NavigationService } from '#app/shell/navigation';
 import { type ScheduleItem, ScheduleItemType } from '#domain/schedule';
 import { ToolsRoutes } from '#domain/tools';
@@ -11,11 +15,10 @@ import { SlLoadStatusComponent } from '#ui/load-status';
 import { SlPlaceholderCardComponent, SlPlaceholderTextComponent } from '#ui/skeleton';
 import { UserListFilterService } from '#ui/user-list';
 import { homeroomToList, scheduleItemToList } from '../../my-class/index.ts';
-import { ToolsService } from '../../tools-service.ts';
 import { ToolsDashboardMessages } from '../tools-dashboard-messages.ts';
 import { injectTodaysSchedule } from './inject-todays-schedule.ts';
 
-/** Where the signed-in person has to be today. */
+/** Where the person of the page has to be today. */
 @Component({
   selector: 'sl-tools-today',
   imports: [
@@ -47,16 +50,17 @@ import { injectTodaysSchedule } from './inject-todays-schedule.ts';
 export class ToolsTodayComponent {
   private readonly navigation = inject(NavigationService);
   private readonly router = inject(Router);
-  private readonly tools = inject(ToolsService);
+
+  readonly isStudent = input(false, { transform: booleanAttribute });
 
   protected readonly bell = inject(BellSchedulePermissionsService);
   protected readonly messages = ToolsDashboardMessages;
-  protected readonly items = injectTodaysSchedule(
-    inject(AuthInfoService).authPersonHash,
-    computed(() => this.tools.toolType() === 'student'),
-  );
+  private readonly person = injectShownPerson();
+  protected readonly items = injectTodaysSchedule(this.person, this.isStudent);
 
+  /** Others' classes are no business of the user's own class. */
   protected readonly hasMyClass = () =>
+    !this.person.isProfile &&
     this.navigation.canOpen(`${ToolsRoutes.ROOT}/${ToolsRoutes.MY_CLASS}`);
   private readonly userLists = inject(UserListFilterService);
   private readonly ownHomerooms = resource({
@@ -86,9 +90,11 @@ export class ToolsTodayComponent {
 
   /** Flex activities have a page of their own: one for students, another for those who offer them. */
   protected async open(isFlexActivity: boolean): Promise<void> {
-    const schedule = getScheduleToolsRoute(ScheduleItemType.BELL);
-    const flex = [getScheduleToolsRoute(ScheduleItemType.FLEX), ['flextime', 'activities']];
-    const pages = isFlexActivity ? [...flex, schedule] : [schedule];
+    const { isProfile, hash } = this.person;
+    const own = (type: string) =>
+      isProfile ? getScheduleProfileRoute(type, hash()) : getScheduleToolsRoute(type);
+    const pages = [own(ScheduleItemType.BELL)];
+    if (isFlexActivity) pages.unshift(own(ScheduleItemType.FLEX), ['flextime', 'activities']);
     const page = pages.find(path => this.navigation.canOpen(path.join('/')))!;
     await this.router.navigate(['/', ...page]);
   }

@@ -1,8 +1,9 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { scheduledStart } from '#app/school/hall-pass';
 import type { MyClassAction } from '../state/my-class-types.ts';
-import { createAssignmentFields, scheduledForLater, startOf } from './assignment-fields.ts';
+import { createAssignmentFields, scheduledForLater } from './assignment-fields.ts';
 
 const pass = (value: number, defaultHallPassTime: number) =>
   ({ assignmentType: 'hallpass', value, data: { defaultHallPassTime } }) as MyClassAction;
@@ -37,7 +38,7 @@ it('starts over with each type, but keeps the note', () => {
 it('refuses a start in the past, and first suggests one in an hour, also before midnight', () => {
   const { fields, model } = create(pass(1, 15));
   model.update(old => ({ ...old, ...scheduledForLater() }));
-  expect(startOf(model())).toEqual(new Date(2026, 4, 12, 0, 20));
+  expect(scheduledStart(model())).toEqual(new Date(2026, 4, 12, 0, 20));
   expect(fields().valid()).toBe(true);
   fields.date().value.set(new Date(2026, 4, 11));
   expect(fields().valid()).toBe(false);

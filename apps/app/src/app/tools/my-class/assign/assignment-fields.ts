@@ -1,6 +1,7 @@
 import { type Signal, linkedSignal } from '@angular/core';
 import { form, min, required, validate } from '@angular/forms/signals';
-import { addDays, addHours, endOfDay, format, parse, startOfDay, startOfMinute } from 'date-fns';
+import { addDays, addHours, endOfDay, format, startOfDay } from 'date-fns';
+import { type PassSchedule, requireStart } from '#app/school/hall-pass';
 import {
   type MyClassAction,
   MyClassAssignmentType as Type,
@@ -16,15 +17,12 @@ const DEFAULT_PASS_MINUTES = 5;
 const NO_NOTES = { hallpass: '', behavior: '', consequence: '', check_in: '' };
 export type NoteKind = keyof typeof NO_NOTES;
 
-export interface AssignmentFields {
+export interface AssignmentFields extends PassSchedule {
   readonly notes: Readonly<Record<NoteKind, string>>;
   /** The minutes of a pass. */
   readonly duration: number | null;
   readonly approverHash: string | null;
   readonly approverName: string;
-  readonly isScheduled: boolean;
-  readonly date: Date | null;
-  readonly time: string;
   /** Until when a consequence must be done. */
   readonly dueDate: Date | null;
 }
@@ -56,10 +54,6 @@ const fieldsFor = (
       : null,
 });
 
-/** When a scheduled pass starts. */
-export const startOf = ({ isScheduled, date, time }: AssignmentFields): Date | undefined =>
-  isScheduled && date && time ? parse(time, 'HH:mm', date) : undefined;
-
 /** A pass has either an approver or a scheduled start. */
 export function scheduledForLater(now = new Date()): Partial<AssignmentFields> {
   const start = addHours(now, 1);
@@ -87,7 +81,6 @@ export function createAssignmentFields(action: Signal<MyClassAction | null>) {
 
   const fields = form(model, path => {
     const isPass = () => action()?.assignmentType === Type.HALLPASS;
-    const isScheduled = () => isPass() && model().isScheduled;
     for (const kind of Object.keys(NO_NOTES) as NoteKind[]) {
       validate(path.notes[kind], ({ value }) =>
         noteKindOf(action()) === kind && value().length > MAX_NOTE_LENGTH
@@ -97,13 +90,7 @@ export function createAssignmentFields(action: Signal<MyClassAction | null>) {
     }
     required(path.duration, { when: isPass });
     min(path.duration, 1);
-    required(path.date, { when: isScheduled });
-    required(path.time, { when: isScheduled });
-    validate(path.time, () =>
-      isScheduled() && Number(startOf(model())) < Number(startOfMinute(new Date()))
-        ? { kind: 'invalidDateTimeInPast', message: Messages.SCHEDULE_PAST_ERROR }
-        : undefined,
-    );
+    requireStart(path, model);
     required(path.dueDate, {
       when: () => {
         const current = action();

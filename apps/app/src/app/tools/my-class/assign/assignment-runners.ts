@@ -3,7 +3,7 @@ import { RootService } from '#app/core/loading';
 import { ConversationNavigatorService, MessagingFacade } from '#app/community/messaging';
 import { BehaviorService, ConsequenceService } from '#app/school/behaviors';
 import { CheckinService } from '#app/school/checkin';
-import { HallPassCreateDialogService } from '#app/school/hall-pass';
+import { HallPassCreateDialogService, scheduledStart } from '#app/school/hall-pass';
 import { BehaviorCategory } from '#domain/behavior';
 import type { HallPassWithType } from '#generated/hall_pass';
 import { MyClassFlexTimeService } from '../flex-time/my-class-flex-time-service.ts';
@@ -14,7 +14,7 @@ import type {
   MyClassList,
   MyClassStudent,
 } from '../state/my-class-types.ts';
-import { type AssignmentFields, startOf } from './assignment-fields.ts';
+import type { AssignmentFields } from './assignment-fields.ts';
 
 export interface Assignment {
   readonly students: readonly MyClassStudent[];
@@ -62,7 +62,7 @@ export function injectAssignmentRunners(): Runners {
           typeId: data.id,
           personHashes: hashesOf(assignment),
           duration: fields.duration!,
-          startDate: startOf(fields),
+          startDate: scheduledStart(fields),
           teacherHash: fields.approverHash ?? '',
           note: fields.notes.hallpass.trim(),
           listId,

@@ -9,10 +9,7 @@ import { PillMenuComponent } from './pills/pill-menu-component.ts';
 import { StudentCardBase } from './student-card-base.ts';
 import { StudentFaceComponent } from './student-face-component.ts';
 
-/**
- * A student as a card. One button covers the card and selects the student; the pills lie above it. Photo
- * and pills come when the card is in view, because a list may hold hundreds of students.
- */
+/** A student as a card. One button covers the card and selects the student; the pills lie above it. */
 @Component({
   selector: 'sl-tt-student-card',
   imports: [

@@ -1,7 +1,21 @@
-import { Component, booleanAttribute, computed, inject, input, output } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  afterEveryRender,
+  afterRenderEffect,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { SorlaFacade } from '#app/session';
 import { ModuleToggleKey } from '#domain/sorla';
 import { SlIconComponent } from '#ui/icon';
+import { SlVirtualRowDirective, injectVirtualRows } from '#ui/list';
 import { MediaService } from '#ui/media';
 import { type Sort, SlSortHeaderComponent } from '#ui/sort';
 import { MyClassActionsService } from '../actions/my-class-actions-service.ts';
@@ -23,7 +37,13 @@ import { StudentListItemComponent } from './student-list-item-component.ts';
 /** Some of the students with a heading, as cards or rows. */
 @Component({
   selector: 'sl-tt-students-section',
-  imports: [SlIconComponent, SlSortHeaderComponent, StudentCardComponent, StudentListItemComponent],
+  imports: [
+    SlIconComponent,
+    SlSortHeaderComponent,
+    SlVirtualRowDirective,
+    StudentCardComponent,
+    StudentListItemComponent,
+  ],
   templateUrl: './students-section-component.html',
   styleUrls: ['./student-row.css', './students-section-component.css'],
 })
@@ -103,6 +123,45 @@ export class StudentsSectionComponent {
     const direction = this.store.sortDirection();
     return direction ? { active: this.store.preferences().sortColumn, direction } : undefined;
   });
+
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  /** Each layout has its own, which is there once it is drawn. */
+  private readonly layout = viewChild<ElementRef<HTMLElement>>('container');
+  private readonly container = computed(() => this.layout()?.nativeElement ?? this.host);
+  /** How many cards stand side by side. */
+  private readonly perRow = signal(1);
+  /** Only what is in view is drawn: a list may hold the whole school. */
+  protected readonly rows = injectVirtualRows({
+    entries: computed(() =>
+      this.students().map(student => ({ itemId: student.personHash, item: student })),
+    ),
+    columns: this.perRow,
+    estimatedSize: 108,
+    bufferAmount: () => 5,
+    container: this.container,
+  });
+
+  constructor() {
+    afterEveryRender({
+      read: () => {
+        const { gridTemplateColumns } = getComputedStyle(this.container());
+        this.perRow.set(this.isList() ? 1 : gridTemplateColumns.split(' ').length);
+      },
+    });
+    afterRenderEffect(() => {
+      const picked = this.store.pickedStudent()?.personHash;
+      const index = untracked(this.students).findIndex(({ personHash }) => personHash === picked);
+      if (index < 0) return;
+      const card = this.host.querySelector(`[data-hash="${CSS.escape(picked!)}"]`);
+      if (card) card.scrollIntoView();
+      else this.rows.scrollToRow(Math.floor(index / untracked(this.perRow)));
+    });
+  }
+
+  protected inRow(row: number): readonly MyClassStudent[] {
+    const first = row * this.perRow();
+    return this.students().slice(first, first + this.perRow());
+  }
 
   protected changePass({ action, hallPass, opts }: HallPassChange): void {
     const { id, typeInfo } = hallPass;

@@ -52,14 +52,14 @@ export class SelfCheckinService {
   }
 
   /** Rejects only if the scanner fails. The code of a flex activity always checks in. */
-  async openScanner(isCheckingOut: boolean): Promise<void> {
-    const { cancelled, text } = await this.scanner.scan(['qrcode']);
-    if (cancelled) return;
+  async openScanner(isCheckingOut: boolean, useQrCode = true): Promise<void> {
+    const { cancelled, text } = await this.scanner.scan([useQrCode ? 'qrcode' : 'barcode']);
     const activityId = readActivityId(text);
     if (activityId) {
       await this.selfCheckinFlexTime(activityId);
       return;
     }
+    if (cancelled) return;
     let reason: CheckinReason;
     try {
       reason = await this.checkins.getReason(readCheckinReasonQrCode(text).reasonId);

@@ -21,27 +21,29 @@ export interface StCheckinData {
   selector: 'sl-st-checkin',
   imports: [SlBtnComponent, SlIconComponent, SlOverlayPrimaryComponent],
   template: `
-    <sl-overlay-primary size="auto" [overlayTitle]="messages.MODAL_TITLE[direction]">
-      <div class="body" [style.color]="color">
+    <sl-overlay-primary size="card" [overlayTitle]="messages.MODAL_TITLE[direction]">
+      <div class="body">
         <sl-icon [iconName]="reason.icon" [iconColor]="color" />
         <b>{{ reason.name }}</b>
         <p>{{ messages.DESCRIPTION[direction] }}</p>
       </div>
       <ng-template #overlayFooter>
-        <sl-btn variant="destructive" (pressed)="cancel()">{{
-          messages.BUTTON_LABEL_CANCEL
-        }}</sl-btn>
+        <sl-btn variant="text" (pressed)="cancel()">{{ messages.BUTTON_LABEL_CANCEL }}</sl-btn>
         <sl-btn (pressed)="submit()">{{ messages.BUTTON_LABEL_CONFIRM }}</sl-btn>
       </ng-template>
     </sl-overlay-primary>
   `,
   styles: `
+    sl-overlay-primary {
+      --card-height: fit-content;
+      --card-title-size: 1.25rem;
+    }
     .body {
       --sl-icon-size: 60px;
       display: grid;
       justify-items: center;
       gap: 1rem;
-      padding: 2rem 0;
+      padding: 1rem 0 2rem;
       text-align: center;
     }
     b {
@@ -51,7 +53,6 @@ export interface StCheckinData {
     p {
       margin: 0;
       font: var(--sl-type-body-lg);
-      color: var(--sl-text);
     }
   `,
 })

@@ -10,6 +10,8 @@ import { AuthInfoService, PermissionsService } from '#app/session';
 import { HallPassStatus, isPassRunning } from '#domain/hall-pass';
 import { Permission } from '#domain/role';
 import { SlBtnComponent } from '#ui/button';
+import { SlIconComponent } from '#ui/icon';
+import { SlPressComponent } from '#ui/press';
 import { SlTagComponent } from '#ui/tag';
 import { MyClassMessages } from '../../my-class-messages.ts';
 import { type PillAction, PillMenuComponent, type PillView } from './pill-menu-component.ts';
@@ -42,40 +44,51 @@ export interface HallPassChange {
 /** A student's pass with its countdown, and the buttons to end it or to decide about it. */
 @Component({
   selector: 'sl-tt-hall-pass-pill',
-  imports: [HallPassTimerComponent, PillMenuComponent, SlBtnComponent, SlTagComponent],
+  imports: [
+    HallPassTimerComponent,
+    PillMenuComponent,
+    SlBtnComponent,
+    SlIconComponent,
+    SlPressComponent,
+    SlTagComponent,
+  ],
   template: `
     @let state = pass().status.state;
     @if (showStatus() && state !== states.ENDED) {
       <sl-tag [color]="colors[state]">{{ state }}</sl-tag>
     }
-    <sl-tt-pill-menu [pill]="pill()" (chosen)="change($event)">
+    <sl-tt-pill-menu
+      [class.ended]="state === states.ENDED"
+      [pill]="pill()"
+      (chosen)="change($event)"
+    >
       @if (isRunning()) {
         <sl-hall-pass-timer [status]="pass().status" />
       }
     </sl-tt-pill-menu>
     @if (canDecide()) {
-      <sl-btn
-        id="tools-myclass-click-pill-deny"
-        variant="outlined"
-        size="small"
-        icon="close"
-        iconColor="var(--sl-error)"
+      <button
+        type="button"
+        class="deny"
+        slPress="tools-myclass-click-pill-deny"
         [disabled]="busy()"
-        [label]="messages.ARIA_LABEL_DENY_PASS"
-        [tooltip]="messages.TOOLTIP_DENY_PASS"
+        [attr.aria-label]="messages.ARIA_LABEL_DENY_PASS"
+        [attr.data-hint]="messages.TOOLTIP_DENY_PASS"
         (pressed)="change('deny', true)"
-      />
-      <sl-btn
-        id="tools-myclass-click-pill-approve"
-        variant="outlined"
-        size="small"
-        icon="check"
-        iconColor="var(--sl-success)"
+      >
+        <sl-icon iconName="close" />
+      </button>
+      <button
+        type="button"
+        class="approve"
+        slPress="tools-myclass-click-pill-approve"
         [disabled]="busy()"
-        [label]="messages.ARIA_LABEL_APPROVE_PASS"
-        [tooltip]="messages.TOOLTIP_APPROVE_PASS"
+        [attr.aria-label]="messages.ARIA_LABEL_APPROVE_PASS"
+        [attr.data-hint]="messages.TOOLTIP_APPROVE_PASS"
         (pressed)="change('approve', true)"
-      />
+      >
+        <sl-icon iconName="check" />
+      </button>
     } @else if (isRunning()) {
       <sl-btn
         id="tools-myclass-click-pill-end"

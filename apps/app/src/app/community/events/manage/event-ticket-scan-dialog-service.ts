@@ -1,0 +1,30 @@
+import { Service, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { FailureMessages } from '#ui/failure';
+import { OverlayHost } from '#ui/layer';
+import type { CheckinResult } from '#app/school/checkin';
+import {
+  EventTicketScanDialogComponent,
+  type EventTicketScanDialogData,
+  type EventTicketScanDialogResult,
+} from './event-ticket-scan-dialog-component.ts';
+
+@Service()
+export class EventTicketScanDialogService {
+  private readonly host = inject(OverlayHost);
+
+  /** Resolves to undefined if the user closed the dialog without an answer. */
+  open(data: EventTicketScanDialogData): Promise<EventTicketScanDialogResult | undefined> {
+    const dialog = this.host.openDialog<EventTicketScanDialogResult>(
+      EventTicketScanDialogComponent,
+      { data },
+    );
+    return firstValueFrom(dialog.closed, { defaultValue: undefined });
+  }
+
+  /** For people who were chosen from a list, so that there is nothing to scan again. */
+  async openForChosen(data: EventTicketScanDialogData): Promise<CheckinResult | undefined> {
+    const result = await this.open({ ...data, scanAgainText: FailureMessages.TRY_AGAIN });
+    return result === true ? this.openForChosen(data) : result;
+  }
+}

@@ -1,0 +1,13 @@
+import { inject } from '@angular/core';
+import { Permission } from '#domain/role';
+import { PermissionsService } from '#app/session';
+
+/**
+ * Whether the user receives ID numbers and user lists. Students who run a group or an event choose people by
+ * name: a scan or a file would find nobody.
+ */
+export const injectSeesRecords = (): boolean =>
+  inject(PermissionsService).hasPermission(
+    [Permission.SORLA_PEOPLE_MANAGE, Permission.USER_LIST_VIEW],
+    false,
+  );

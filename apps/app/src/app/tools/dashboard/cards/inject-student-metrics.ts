@@ -1,0 +1,62 @@
+import { type Signal, computed, inject } from '@angular/core';
+import { SorlaFacade } from '#app/session';
+import type { UserStats } from '#app/shared/stats';
+import { ModuleToggleKey } from '#domain/sorla';
+import { ToolsRoutes } from '#domain/tools';
+import type { ToolsMetric } from '../tools-metric.ts';
+
+export interface StudentMetric {
+  readonly metric: ToolsMetric;
+  readonly id: string;
+  readonly count: Exclude<keyof UserStats, '$typeName'>;
+  readonly needs: 'behaviors' | 'consequences' | 'flexTime';
+  /** The page, among those of the person, that lists what is counted. */
+  readonly target: string;
+}
+
+const { BEHAVIOURS, FLEX_TIME, POINTS, YOUR_POINTS } = ToolsRoutes;
+
+const METRICS: readonly StudentMetric[] = [
+  {
+    metric: 'redeem-points',
+    id: 'redeemable-points',
+    count: 'redeemablePointCount',
+    needs: 'behaviors',
+    target: `${POINTS}/${YOUR_POINTS}`,
+  },
+  {
+    metric: 'overdue-consequence',
+    id: 'overdue-consequences',
+    count: 'overdueConsequenceCount',
+    needs: 'consequences',
+    target: BEHAVIOURS,
+  },
+  {
+    metric: 'active-consequence',
+    id: 'active-consequences',
+    count: 'activeConsequenceCount',
+    needs: 'consequences',
+    target: BEHAVIOURS,
+  },
+  {
+    metric: 'unregistered-periods',
+    id: 'unregistered-periods',
+    count: 'unregisteredPeriodCount',
+    needs: 'flexTime',
+    target: FLEX_TIME,
+  },
+];
+
+/** The figures about a student that the Sorla's modules give. */
+export function injectStudentMetrics(): Signal<readonly StudentMetric[]> {
+  const sorla = inject(SorlaFacade);
+  return computed(() => {
+    const behaviors = sorla.getModuleEnabled(ModuleToggleKey.TRACKING_ENABLED);
+    const isOn = {
+      behaviors,
+      consequences: behaviors && sorla.getSetting('BM_CONSEQUENCE_ENABLE'),
+      flexTime: sorla.getModuleEnabled(ModuleToggleKey.FLEX_TIME_ENABLED),
+    };
+    return METRICS.filter(({ needs }) => isOn[needs]);
+  });
+}

@@ -1,0 +1,55 @@
+import { Component, inject, input, resource } from '@angular/core';
+import { Router } from '@angular/router';
+import { injectShownPerson } from '#app/session';
+import { StatsService } from '#app/shared/stats';
+import { NavigationService } from '#app/shell/navigation';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { ToolsDashboardMessages } from '../tools-dashboard-messages.ts';
+import type { StudentMetric } from './inject-student-metrics.ts';
+import { ToolsMetricsCardComponent } from './tools-metrics-card-component.ts';
+import { ToolsStatsPlaceholderComponent } from './tools-stats-placeholder-component.ts';
+
+/** A student's open items in figures, each of which leads to its page. */
+@Component({
+  selector: 'sl-tools-student-metrics',
+  imports: [SlLoadStatusComponent, ToolsMetricsCardComponent, ToolsStatsPlaceholderComponent],
+  template: `
+    <div class="metrics">
+      <sl-load-status [source]="stats" [failed]="messages.STATS_LOAD_ERROR">
+        <sl-tools-stats-placeholder [quantity]="metrics().length" />
+      </sl-load-status>
+      @if (stats.hasValue()) {
+        @for (one of metrics(); track one.metric) {
+          @let path = person.path() + '/' + one.target;
+          <sl-tools-metrics-card
+            [metric]="one.metric"
+            [id]="'tools-dashboard-click-metric-' + one.id"
+            [value]="atLeastZero(stats.value()[one.count])"
+            [disabled]="!navigation.canOpen(path)"
+            (pressed)="open(path)"
+          />
+        }
+      }
+    </div>
+  `,
+  styleUrl: './metrics.css',
+})
+export class ToolsStudentMetricsComponent {
+  private readonly router = inject(Router);
+  private readonly service = inject(StatsService);
+
+  readonly metrics = input.required<readonly StudentMetric[]>();
+
+  protected readonly atLeastZero = (count: number) => Math.max(0, count);
+  protected readonly messages = ToolsDashboardMessages;
+  protected readonly navigation = inject(NavigationService);
+  protected readonly person = injectShownPerson();
+  protected readonly stats = resource({
+    params: () => this.person.hash() || undefined,
+    loader: ({ params }) => this.service.getStatsForUser(params),
+  });
+
+  protected async open(path: string): Promise<void> {
+    await this.router.navigateByUrl(`/${path}`);
+  }
+}

@@ -1,0 +1,146 @@
+import { Component, inject, resource, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { SorlaFacade } from '#app/session';
+import { type SorlaStats, StatsService } from '#app/shared/stats';
+import { NavigationService } from '#app/shell/navigation';
+import { PointsManagerRoutes } from '#domain/points';
+import { ReportType } from '#domain/report';
+import { ModuleToggleKey, SorlaManagerRoutes } from '#domain/sorla';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { FormSelectComponent } from '#ui/select';
+import { ToolsDashboardMessages } from '../tools-dashboard-messages.ts';
+import type { ToolsMetric } from '../tools-metric.ts';
+import { USAGE_STATS_PERIOD_OPTIONS, type UsageStatsPeriod } from '../usage-stats-period.ts';
+import { ToolsMetricsCardComponent } from './tools-metrics-card-component.ts';
+import { ToolsStatsPlaceholderComponent } from './tools-stats-placeholder-component.ts';
+
+interface UsageMetric {
+  readonly metric: ToolsMetric;
+  readonly id: string;
+  readonly count: Exclude<keyof SorlaStats, '$typeName'>;
+  readonly module?: ModuleToggleKey;
+  /** The report that lists what is counted. */
+  readonly target: string;
+}
+
+const METRICS: readonly UsageMetric[] = [
+  {
+    metric: 'active-users',
+    id: 'active-users',
+    count: 'activeUserCount',
+    target: `${SorlaManagerRoutes.ROOT}/${SorlaManagerRoutes.REPORTS}`,
+  },
+  {
+    metric: 'hall-pass',
+    id: 'hallpass',
+    count: 'hallPassCount',
+    module: ModuleToggleKey.HALLPASS_ENABLED,
+    target: `hall-pass/reports/${ReportType.HALL_PASS_HISTORY}`,
+  },
+  {
+    metric: 'check-in',
+    id: 'checkin',
+    count: 'checkinCount',
+    module: ModuleToggleKey.CHECKIN_ENABLED,
+    target: `checkin/reports/${ReportType.CHECKIN_HISTORY}`,
+  },
+  {
+    metric: 'points',
+    id: 'points',
+    count: 'pointCount',
+    module: ModuleToggleKey.TRACKING_ENABLED,
+    target: `${PointsManagerRoutes.ROOT}/${PointsManagerRoutes.REPORTS}/${ReportType.POINTS_HISTORY}`,
+  },
+  {
+    metric: 'behavior',
+    id: 'behaviors',
+    count: 'behaviorCount',
+    module: ModuleToggleKey.TRACKING_ENABLED,
+    target: `behaviors/reports/${ReportType.PBIS_HISTORY}`,
+  },
+];
+
+/** What happened in the Sorla lately, in figures that lead to their reports. */
+@Component({
+  selector: 'sl-tools-usage-metrics',
+  imports: [
+    FormSelectComponent,
+    SlLoadStatusComponent,
+    ToolsMetricsCardComponent,
+    ToolsStatsPlaceholderComponent,
+  ],
+  template: `
+    <header>
+      <h2>{{ messages.USAGE_STATS }}</h2>
+      <sl-form-select
+        [ariaLabel]="messages.PERIOD"
+        [options]="periods"
+        [disabled]="stats.isLoading()"
+        [(value)]="period"
+      />
+    </header>
+    <div class="metrics">
+      <sl-load-status [source]="stats" [failed]="messages.USAGE_LOAD_ERROR">
+        <sl-tools-stats-placeholder [quantity]="metrics.length" />
+      </sl-load-status>
+      @if (stats.hasValue()) {
+        @for (one of metrics; track one.metric) {
+          <sl-tools-metrics-card
+            [metric]="one.metric"
+            [id]="'tools-dashboard-click-metric-' + one.id"
+            [value]="stats.value()[one.count]"
+            [disabled]="!navigation.canOpen(one.target)"
+            [moduleEnabled]="!one.module || sorla.getModuleEnabled(one.module)"
+            (pressed)="open(one.target)"
+          />
+        }
+      }
+    </div>
+  `,
+  styleUrl: './metrics.css',
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: 1rem;
+    }
+    header {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      gap: 1rem;
+    }
+    h2 {
+      margin: 0;
+      font: var(--sl-type-header-sm);
+    }
+    sl-form-select {
+      width: 11rem;
+    }
+  `,
+})
+export class ToolsUsageMetricsComponent {
+  private readonly router = inject(Router);
+  private readonly service = inject(StatsService);
+
+  protected readonly messages = ToolsDashboardMessages;
+  protected readonly metrics = METRICS;
+  protected readonly navigation = inject(NavigationService);
+  protected readonly periods = USAGE_STATS_PERIOD_OPTIONS;
+  protected readonly period = signal<UsageStatsPeriod>('LAST_7_DAYS');
+  protected readonly sorla = inject(SorlaFacade);
+
+  protected readonly stats = resource({
+    params: () => ({ hash: this.sorla.sorlaInfo()?.hash, period: this.period() }),
+    loader: async ({ params }) => {
+      const { getRange } = this.periods.find(({ value }) => value === params.period)!;
+      const stats = await this.service.getSorlaStats(getRange());
+      if (!stats) throw new Error('No usage stats');
+      return stats;
+    },
+  });
+
+  protected async open(path: string): Promise<void> {
+    await this.router.navigateByUrl(`/${path}`);
+  }
+}

@@ -1,0 +1,1 @@
+export { PersonToolsDashboardComponent } from '../person-tools-dashboard-component.ts';

@@ -1,0 +1,147 @@
+import {
+  Component,
+  ElementRef,
+  Injector,
+  afterNextRender,
+  computed,
+  inject,
+  signal,
+} from '@angular/core';
+import { SaTileComponent } from '#app/shared/selection-assigner/components';
+import { getAppColor } from '#ui/color';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import {
+  FormGroupedSelectComponent,
+  type GroupedSelectCategory,
+  type GroupedSelectValue,
+} from '#ui/grouped-select';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { FormSelectComponent } from '#ui/select';
+import { MyClassActionsService } from '../actions/my-class-actions-service.ts';
+import { MyClassMessages as Messages } from '../my-class-messages.ts';
+import { MyClassStore } from '../state/my-class-store.ts';
+import {
+  MY_CLASS_MOST_USED_LIMIT,
+  type MyClassAction,
+  type MyClassActionCategory,
+  type MyClassActionGroup,
+  type MyClassActionKey,
+  isSameAction,
+} from '../state/my-class-types.ts';
+
+const COLORS: Readonly<Record<MyClassActionCategory, string>> = {
+  most_used: 'community',
+  most_used_by_list: 'community',
+  hallpass: 'hall-pass',
+  praise: 'behavior-praise',
+  guidance: 'behavior',
+  consequence: 'behavior-consequence',
+  check_in: 'check-in',
+  flex_time: 'flextime',
+  communication: 'primary',
+};
+
+const slug = (text: string) => text.toLowerCase().replace(/\s+/g, '-');
+
+/** Finds and chooses the action to assign. What stands in the element is shown below the tiles. */
+@Component({
+  selector: 'sl-my-class-sidebar',
+  imports: [
+    FormGroupedSelectComponent,
+    FormSelectComponent,
+    SaTileComponent,
+    SlEmptyStateComponent,
+    SlLoadStatusComponent,
+  ],
+  templateUrl: './my-class-sidebar-component.html',
+  styleUrl: './my-class-sidebar-component.css',
+})
+export class MyClassSidebarComponent {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  protected readonly store = inject(MyClassStore);
+  protected readonly types = inject(MyClassActionsService).types;
+  protected readonly messages = Messages;
+
+  /** The action that was searched for, or that the page opened with. It stands among the first tiles. */
+  private readonly searched = signal<MyClassActionKey | null>(
+    this.store.preferences().selectedAction,
+  );
+
+  protected readonly searchOptions = computed((): GroupedSelectCategory[] =>
+    this.store
+      .actionGroups()
+      .filter(({ hideFromSearch }) => !hideFromSearch)
+      .map(group => ({
+        ...lookOf(group),
+        iconColor: lookOf(group).color,
+        items: group.items.map(action => ({
+          value: action.value,
+          kind: action.assignmentType,
+          label: action.label,
+          icon: action.icon,
+          iconNamespace: action.iconNamespace,
+          color: action.color,
+          disabled: action.disabled,
+          data: action,
+        })),
+      })),
+  );
+  protected readonly categoryOptions = computed(() =>
+    this.store.actionGroups().map(group => ({ ...lookOf(group), testId: group.id })),
+  );
+
+  /** A stored category may be that of a module that is now off. */
+  protected readonly group = computed(() => {
+    const groups = this.store.actionGroups();
+    const { category } = this.store.preferences();
+    return groups.find(({ value }) => value === category) ?? groups[0]!;
+  });
+  protected readonly tiles = computed(() => {
+    const { items, label } = this.group();
+    const index = items.findIndex(action => isSameAction(action, this.searched()));
+    const ordered =
+      index < MY_CLASS_MOST_USED_LIMIT
+        ? items
+        : [items[index]!, ...items.filter((_, at) => at !== index)];
+    return ordered.map(action => ({
+      ...action,
+      name: action.label,
+      action,
+      key: `${action.assignmentType}:${action.value}`,
+      testClass: `myclass-tile-${slug(label)}-${action.value}`,
+    }));
+  });
+  protected readonly emptySubtitle = computed(() =>
+    this.group().value === 'most_used_by_list'
+      ? Messages.NO_LIST_ACTIONS_SUBTITLE
+      : Messages.NO_ACTIONS_SUBTITLE,
+  );
+
+  protected searchActionChange(chosen: GroupedSelectValue): void {
+    const option = [chosen ?? []].flat()[0];
+    if (!option) return;
+    const action = option.data as MyClassAction;
+    this.searched.set(action);
+    this.store.setPreferences({ category: option.category!.value as MyClassActionCategory });
+    this.store.selectAction(action);
+  }
+
+  protected onCategoryChange(category: unknown): void {
+    this.searched.set(null);
+    this.store.setPreferences({ category: category as MyClassActionCategory });
+    this.store.selectAction(this.group().items.find(({ disabled }) => !disabled) ?? null);
+    afterNextRender(
+      () => this.element.querySelector<HTMLElement>('.tiles [aria-pressed=true]')?.focus(),
+      { injector: this.injector },
+    );
+  }
+}
+
+const lookOf = ({ value, label, icon, iconNamespace }: MyClassActionGroup) => ({
+  value,
+  label,
+  icon,
+  iconNamespace,
+  color: getAppColor(COLORS[value]),
+});

@@ -1,0 +1,88 @@
+import { inject } from '@angular/core';
+import { startOfToday } from 'date-fns';
+import { FlexActivityOptionsService, FlexTimePermissionsService } from '#app/school/flex-time';
+import { AuthInfoService, PermissionsService, SorlaFacade } from '#app/session';
+import { Permission } from '#domain/role';
+import { ModuleToggleKey } from '#domain/sorla';
+import { getAppColor } from '#ui/color';
+import type { GroupedSelectCategory, GroupedSelectOption } from '#ui/grouped-select';
+import { UserListFilterLabels, UserListFilterService } from '#ui/user-list';
+import { isFlexList } from '../state/my-class-preferences.ts';
+import type { MyClassList } from '../state/my-class-types.ts';
+
+type CategoryKey = MyClassList['category']['value'];
+type ActivityKey = 'todaysFlexActivities' | 'todaysFlexActivitiesMine';
+
+/** The category as a chosen list carries it. Its icon tells homerooms and activities from other lists. */
+function categoryOf(value: CategoryKey) {
+  const category = { value, label: UserListFilterLabels[value] };
+  if (value.startsWith('homeroom')) {
+    return { ...category, icon: 'sl-homeroom', iconColor: getAppColor('surface') };
+  }
+  return value.startsWith('todays')
+    ? { ...category, icon: 'sl-flextime-menu', iconColor: getAppColor('flextime') }
+    : { ...category, icon: undefined, iconColor: undefined };
+}
+
+/** A list is the same one in every category, but an activity may share its ID. */
+const kindOf = (category: CategoryKey) =>
+  isFlexList({ category: { value: category } }) ? 'activity' : 'list';
+
+export function toListOption(list: MyClassList): GroupedSelectOption<number> {
+  const { value } = list.category;
+  return { ...list, kind: kindOf(value), category: categoryOf(value) };
+}
+
+/** Returns the categories from which the user may choose lists, as they stand now. */
+export function injectListCategories(): () => readonly GroupedSelectCategory[] {
+  const activities = inject(FlexActivityOptionsService);
+  const auth = inject(AuthInfoService);
+  const flexRights = inject(FlexTimePermissionsService);
+  const lists = inject(UserListFilterService);
+  const permissions = inject(PermissionsService);
+  const sorla = inject(SorlaFacade);
+
+  function category(
+    value: CategoryKey,
+    fetch: () => Promise<GroupedSelectOption<number>[]>,
+    more: Partial<GroupedSelectCategory> = {},
+  ): GroupedSelectCategory {
+    const own = categoryOf(value);
+    const stamp = async () =>
+      (await fetch()).map(option => ({ ...option, kind: kindOf(value), category: own }));
+    return { ...own, fetch: stamp, ...more };
+  }
+  const ofLists = (
+    value: Exclude<CategoryKey, ActivityKey>,
+    more?: Partial<GroupedSelectCategory>,
+  ) =>
+    category(value, () => lists.getLists(value), {
+      failedText: lists.getCategory(value).failedText,
+      ...more,
+    });
+  const today = () => ({ startDate: startOfToday(), endDate: startOfToday() });
+
+  return () => {
+    const hasFlexTime = sorla.getModuleEnabled(ModuleToggleKey.FLEX_TIME_ENABLED);
+    const seesAllHomerooms = permissions.hasPermission(Permission.SORLA_MANAGE);
+    const userHash = auth.authPersonHash();
+    return [
+      ...(hasFlexTime
+        ? [
+            ofLists('homeroomMine'),
+            ...(seesAllHomerooms ? [ofLists('homeroom')] : []),
+            category('todaysFlexActivitiesMine', () =>
+              activities.getFlexActivitesListByUser({ ...today(), userHash }),
+            ),
+            ...(flexRights.isFlexTimeAdmin()
+              ? [category('todaysFlexActivities', () => activities.getFlexActivitesList(today()))]
+              : []),
+          ]
+        : []),
+      ofLists('myListsCurrentTerm', { openByDefault: true }),
+      ofLists('myLists'),
+      ofLists('allCurrentTerm'),
+      ofLists('all', { usedForUserSearch: true }),
+    ];
+  };
+}

@@ -1,0 +1,32 @@
+import type { Routes } from '@angular/router';
+import { ToolsRoutes } from '#domain/tools';
+import { pageRoute } from '#app/session';
+
+const { LEADERBOARD, REWARDS, YOUR_POINTS } = ToolsRoutes;
+
+/** The pages about points, in "My Tools" and in a profile. They open with `start`, if that is allowed. */
+export const buildPointsPages = (start: typeof LEADERBOARD | typeof YOUR_POINTS): Routes => [
+  pageRoute({
+    path: YOUR_POINTS,
+    title: 'My Points',
+    accessRestrictions: {},
+    loadComponent: async () =>
+      (await import('./tools-your-points-component.ts')).ToolsYourPointsComponent,
+  }),
+  pageRoute({
+    path: LEADERBOARD,
+    title: 'Leaderboard',
+    enableAutoRedirect: true,
+    accessRestrictions: { settings: { only: ['FEATURE_TRACKING_PUBLIC_LEADERBOARD'] } },
+    loadComponent: async () =>
+      (await import('./tools-leaderboard-component.ts')).ToolsLeaderboardComponent,
+  }),
+  pageRoute({
+    path: REWARDS,
+    title: 'Rewards',
+    enableAutoRedirect: true,
+    accessRestrictions: { settings: { only: ['PM_REWARDS_STORE'] } },
+    loadComponent: async () => (await import('./tools-rewards-component.ts')).ToolsRewardsComponent,
+  }),
+  { path: '', pathMatch: 'full', redirectTo: start },
+];

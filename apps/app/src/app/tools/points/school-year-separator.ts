@@ -1,0 +1,9 @@
+import { schoolYearOf } from '#domain/date';
+
+/** The school year of a row, such as "2023/2024", if the rows above it are of another one. */
+export function schoolYearSeparator(dates: readonly (Date | undefined)[], index: number): string {
+  const yearOf = (date: Date | undefined) => date && schoolYearOf(date);
+  const year = yearOf(dates[index]);
+  const before = dates.slice(0, index).findLast(date => date);
+  return year === undefined || year === yearOf(before) ? '' : `${year}/${year + 1}`;
+}

@@ -1,0 +1,98 @@
+import { Component, computed, inject, resource } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
+import { POINTS_CHANGED, PointRewardsService, PointsManagerService } from '#app/school/points';
+import { AuthInfoService, NavigationAccessChecker, SorlaFacade } from '#app/session';
+import { injectShownPerson } from '#app/session';
+import { ToolsRoutes } from '#domain/tools';
+import { SlIconComponent } from '#ui/icon';
+import { SlLoadStatusComponent } from '#ui/load-status';
+import { refreshOn } from '#ui/stream-manager';
+import { ToggleGroupComponent } from '#ui/toggle-group';
+import { PointsPageMessages, formatPoints } from './points-page-messages.ts';
+
+/** A person's points in figures, above the pages about them. */
+@Component({
+  selector: 'sl-tools-points',
+  imports: [RouterOutlet, SlIconComponent, SlLoadStatusComponent, ToggleGroupComponent],
+  template: `
+    <section>
+      <img alt="" src="/assets/points/trophy.svg" />
+      <h2>{{ messages.POINTS_BANNER_MESSAGE }}</h2>
+      @if (totals.hasValue()) {
+        <dl>
+          @if (sorla.getSetting('PM_REWARDS_STORE')) {
+            <div>
+              <dt>{{ messages.REDEEMABLE_POINTS }}</dt>
+              <dd>
+                <sl-icon iconName="sl-points-menu" />
+                {{ formatPoints(totals.value().redeemablePoints) }}
+              </dd>
+            </div>
+          }
+          <div>
+            <dt>{{ messages.LIFETIME_POINTS }}</dt>
+            <dd>
+              <sl-icon iconName="sl-points-menu" />
+              {{ formatPoints(totals.value().totalPoints) }}
+            </dd>
+          </div>
+        </dl>
+      }
+    </section>
+    <sl-load-status [source]="totals" [failed]="messages.TOTALS_ERROR"
+      ><span></span
+    ></sl-load-status>
+    <sl-toggle-group
+      [label]="messages.PAGES"
+      [options]="pages()"
+      [value]="page()"
+      (valueChange)="open($event)"
+    />
+    <div><router-outlet /></div>
+  `,
+  styleUrls: ['../personal-page.css', './tools-points-component.css'],
+})
+export class ToolsPointsComponent {
+  private readonly accessChecker = inject(NavigationAccessChecker);
+  private readonly ownHash = inject(AuthInfoService).authPersonHash;
+  private readonly points = inject(PointsManagerService);
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  private readonly shown = injectShownPerson();
+
+  protected readonly formatPoints = formatPoints;
+  protected readonly messages = PointsPageMessages;
+  protected readonly sorla = inject(SorlaFacade);
+
+  protected readonly totals = resource({
+    params: () => this.shown.hash() || undefined,
+    loader: ({ params }) => this.points.getProfilePointsSummary(params),
+  });
+  protected readonly pages = computed(() =>
+    this.route
+      .routeConfig!.children!.filter(
+        ({ title, data }) => title && this.accessChecker.canAccess(data),
+      )
+      .map(({ path, title }) => ({ value: path, label: title as string })),
+  );
+  protected readonly page = computed(() => {
+    this.router.lastSuccessfulNavigation();
+    return this.route.snapshot.firstChild?.routeConfig?.path;
+  });
+
+  constructor() {
+    refreshOn(POINTS_CHANGED, this.totals);
+    inject(PointRewardsService)
+      .onPointsRedeemed$.pipe(takeUntilDestroyed())
+      .subscribe(points => {
+        if (!this.totals.hasValue() || this.shown.hash() !== this.ownHash()) return;
+        const { redeemablePoints, ...totals } = this.totals.value();
+        this.totals.set({ ...totals, redeemablePoints: redeemablePoints - points });
+      });
+  }
+
+  protected async open(page: unknown): Promise<void> {
+    await this.router.navigateByUrl(`/${this.shown.path()}/${ToolsRoutes.POINTS}/${String(page)}`);
+  }
+}

@@ -1,0 +1,53 @@
+import { Component, computed, inject } from '@angular/core';
+import { PointsManagerService } from '#app/school/points';
+import { injectShownPerson } from '#app/session';
+import { PointsHistoryItemComponent } from '#app/shared/celebration/components';
+import { fromDateTime } from '#domain/date';
+import { SlDateSeparatorComponent } from '#ui/date-separator';
+import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlPagedScrollerComponent, SlStreamItemDirective, createPagedDataSource } from '#ui/list';
+import { PointsPageMessages } from './points-page-messages.ts';
+import { schoolYearSeparator } from './school-year-separator.ts';
+
+/** What a person has earned points for, with the newest first. */
+@Component({
+  selector: 'sl-tools-your-points',
+  imports: [
+    PointsHistoryItemComponent,
+    SlDateSeparatorComponent,
+    SlEmptyStateComponent,
+    SlPagedScrollerComponent,
+    SlStreamItemDirective,
+  ],
+  template: `
+    @if (person.hash(); as personHash) {
+      <sl-paged-scroller [dataSource]="history" [filter]="{ personHash }">
+        <ng-template let-item let-index="itemIndex" [slStreamItem]="history">
+          <sl-date-separator [text]="checkForSeparator(index)" />
+          <sl-points-history-item [item]="item" />
+        </ng-template>
+        <sl-empty-state [title]="messages.EMPTY_POINTS" />
+      </sl-paged-scroller>
+    }
+  `,
+})
+export class ToolsYourPointsComponent {
+  private readonly points = inject(PointsManagerService);
+
+  protected readonly messages = PointsPageMessages;
+  protected readonly person = injectShownPerson();
+  protected readonly history = createPagedDataSource({
+    streamName: 'ProfilePoints',
+    filter: { personHash: '' },
+    fetch: async ({ limit, offset, filter }) => {
+      const items = await this.points.getProfilePointsHistory(limit, offset, filter.personHash);
+      return items.map(item => ({ itemId: String(item.id), item }));
+    },
+  });
+  private readonly dates = computed(() =>
+    this.history.entries().map(({ item: { date } }) => date && fromDateTime(date)),
+  );
+
+  protected readonly checkForSeparator = (index: number) =>
+    schoolYearSeparator(this.dates(), index);
+}

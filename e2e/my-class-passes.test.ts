@@ -1,0 +1,83 @@
+import { create } from '@bufbuild/protobuf';
+import { type Page, expect } from '@playwright/test';
+import { hallPasses } from '../apps/local-platform/src/hall-pass/hall-passes.ts';
+import { issuePasses } from '../apps/local-platform/src/hall-pass/issue-passes.ts';
+import { endPass, stateOf } from '../apps/local-platform/src/hall-pass/pass-lifecycle.ts';
+import type { School } from '../apps/local-platform/src/school.ts';
+import { userLists } from '../apps/local-platform/src/user-lists/user-lists.ts';
+import { CreateHallPassRequestSchema } from '#generated/hall_pass';
+import { advanceClock, openAs, test, waitForPush } from './test.ts';
+
+const TEACHER = 'clara-whitlock';
+const LIBRARY = 3;
+const REFRESH = 10_000;
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+const section = (page: Page, heading: string) =>
+  page
+    .locator('sl-tt-students-section')
+    .filter({ has: page.getByRole('heading', { name: heading }) });
+const cardIn = (page: Page, heading: string, hash: string) =>
+  section(page, heading).locator(`[data-hash="${hash}"]`);
+
+/** The choir has two students who may not be out at the same time. */
+async function openChoir(page: Page, school: School): Promise<void> {
+  const { id: value, title: label } = userLists(school).find(one => one.title === 'Concert choir')!;
+  const lists = [{ value, label, category: { value: 'myLists' } }];
+  const query = new URLSearchParams({ lists: JSON.stringify(lists) }).toString();
+  await openAs(page, 'clara.whitlock@mapleridge.example', `/tools/my-class?${query}`);
+  await expect(cardIn(page, 'Out of class', 'theo-lindqvist')).toBeVisible();
+}
+
+const passOf = (school: School, hash: string) =>
+  hallPasses(school).passes.findLast(one => one.recipientPersonView!.personHash === hash)!;
+
+test('students leave with their passes, and return when somebody ends them', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  await openChoir(page, school);
+  for (const name of ['Leila Haddad', 'Jun Harper', 'Yuki Watanabe']) {
+    await button(page, new RegExp(`^${name}`)).click();
+  }
+  await page.locator('sl-sa-tile').filter({ hasText: 'Restroom' }).getByRole('button').click();
+  await button(page, 'Assign selected students').click();
+  await expect(page.getByRole('alertdialog')).toContainText('Yuki Watanabe');
+  await page.keyboard.press('Escape');
+
+  const leila = cardIn(page, 'Out of class', 'leila-haddad');
+  await expect(leila).toContainText(/0[78]:\d\d/);
+  await expect(cardIn(page, 'Out of class', 'jun-harper')).toContainText(/0[78]:\d\d/);
+  await expect(cardIn(page, 'In class', 'yuki-watanabe')).toBeVisible();
+
+  await leila.getByRole('button', { name: 'End hall pass' }).click();
+  await expect(cardIn(page, 'In class', 'leila-haddad')).toBeVisible();
+  expect(stateOf(passOf(school, 'leila-haddad'))).toBe('Ended');
+
+  endPass(school, passOf(school, 'jun-harper'), school.people.get('dele-adeyemi')!);
+  await advanceClock(page, REFRESH);
+  await expect(cardIn(page, 'In class', 'jun-harper')).toBeVisible();
+});
+
+test('a request appears on its card and is approved there', async ({ page, platform }) => {
+  const school = platform.regions[0]!.schools[0]!;
+  await openChoir(page, school);
+  await waitForPush(school, TEACHER);
+  const leila = school.people.get('leila-haddad')!;
+  const request = {
+    hallPassTypeId: LIBRARY,
+    personHashIssuedTo: [leila.hash],
+    teacherHash: TEACHER,
+  };
+  issuePasses(school, leila, create(CreateHallPassRequestSchema, request));
+
+  const card = cardIn(page, 'Out of class', leila.hash);
+  await expect(page.getByRole('alertdialog')).toContainText('Leila Haddad');
+  await page.keyboard.press('Escape');
+  await expect(card).toContainText('Pending Approval');
+  await card.getByRole('button', { name: 'Approve hall pass' }).click();
+  await expect(card).toContainText('Active');
+  await expect(card).toContainText(/2[45]:\d\d/);
+  expect(stateOf(passOf(school, leila.hash))).toBe('Active');
+});

@@ -1,0 +1,124 @@
+import { type Page, expect } from '@playwright/test';
+import { behaviorRecords } from '../apps/local-platform/src/behaviors/behavior-records.ts';
+import { flexStore } from '../apps/local-platform/src/flex-time/flex-store.ts';
+import { allEntries } from '../apps/local-platform/src/points/ledger.ts';
+import { openAs, test } from './test.ts';
+
+const TEACHER = 'clara.whitlock@mapleridge.example';
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true });
+
+test('a teacher praises three students by keyboard alone, and each gets it once', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  const { byId } = behaviorRecords(school).behaviors;
+  const [before, pointsBefore] = [new Set(byId.keys()), allEntries(school).length];
+  await openAs(page, TEACHER, '/tools');
+  await button(page, 'View in My Class: English 6').press('Enter');
+  await expect(button(page, 'Rania Almeida')).toBeVisible();
+
+  await page.getByRole('combobox', { name: 'Search actions' }).press('Enter');
+  await page.keyboard.type('Helping others');
+  await expect(page.getByRole('option')).toHaveText(['Helping others']);
+  await page.keyboard.press('Enter');
+
+  const search = page.getByLabel('Search by name');
+  await search.pressSequentially('malik bailey');
+  await expect(button(page, 'Rania Almeida')).toBeHidden();
+  await button(page, 'Malik Bailey').press('Enter');
+  await search.fill('');
+  await button(page, 'Odette Bailey').press('Enter');
+  const note = page.getByLabel('Note');
+  await note.pressSequentially('You all helped');
+  await button(page, 'Rania Almeida').press('Enter');
+  await expect(page.getByText('3 selected')).toBeVisible();
+  await page.keyboard.press('Space');
+
+  await expect(page.getByText('Praise assigned')).toBeVisible();
+  await expect(page.getByText('0 selected')).toBeVisible();
+  await expect(note).toHaveValue('');
+  const given = [...byId].filter(([id]) => !before.has(id)).map(([, record]) => record);
+  expect(given.map(({ studentHash }) => studentHash).sort()).toEqual([
+    'malik-bailey',
+    'odette-bailey',
+    'rania-almeida',
+  ]);
+  expect(allEntries(school)).toHaveLength(pointsBefore + 3);
+});
+
+test('an assignment without a connection fails in words, and keeps what was chosen', async ({
+  page,
+  context,
+}) => {
+  await openAs(page, TEACHER, '/tools');
+  await button(page, 'View in My Class: English 6').click();
+  await button(page, 'Rania Almeida').click();
+  await page.getByRole('combobox', { name: 'Action category' }).click();
+  await page.getByRole('option', { name: 'Praise' }).click();
+  await page.getByLabel('Note').fill('Well done');
+
+  await context.setOffline(true);
+  await page
+    .locator('sl-tt-assignment-footer')
+    .getByRole('button', { name: /^Assign/ })
+    .click();
+  await expect(page.getByText('Could not assign this to the selected students')).toBeVisible();
+  await expect(button(page, 'Rania Almeida')).toHaveAttribute('aria-pressed', 'true');
+  await expect(page.getByLabel('Note')).toHaveValue('Well done');
+
+  await context.setOffline(false);
+  await page
+    .locator('sl-tt-assignment-footer')
+    .getByRole('button', { name: /^Assign/ })
+    .click();
+  await expect(page.getByText('Praise assigned')).toBeVisible();
+});
+
+test.describe(() => {
+  test.use({ viewport: { width: 390, height: 844 } });
+
+  test('on a phone a teacher checks in one student on time and one tardy', async ({
+    page,
+    platform,
+  }) => {
+    const { registrations } = flexStore(platform.regions[0]!.schools[0]!);
+    await openAs(page, TEACHER, '/tools/my-class');
+    await page.getByRole('combobox', { name: 'Choose lists of students' }).click();
+    await button(page, 'My lists (current term)').click();
+    await page.getByRole('option', { name: 'My activities (today)' }).click();
+    await page.getByRole('option', { name: 'Quiet study' }).first().click();
+    await button(page, 'Done').click();
+
+    const cardOf = (hash: string) => page.locator(`[data-hash="${hash}"]`);
+    const absent = page.locator('[data-hash]').filter({
+      has: button(page, 'Not checked in, details'),
+    });
+    await expect(absent).toHaveCount(2);
+    const hashes = await absent.evaluateAll(cards => cards.map(card => card.dataset['hash']!));
+    const [punctual, tardy] = [hashes[0]!, hashes[1]!];
+
+    await cardOf(punctual).locator('> button').click();
+    await button(page, 'Next').click();
+    await page.getByRole('combobox', { name: 'Action category' }).click();
+    await page.getByRole('option', { name: 'FlexTime' }).click();
+    await button(page, 'Check in selected students').click();
+    await expect(
+      cardOf(punctual).getByRole('button', { name: 'Checked in, details' }),
+    ).toBeVisible();
+
+    await cardOf(tardy).locator('> button').click();
+    await button(page, 'Next').click();
+    await button(page, 'Check in as tardy').click();
+    await cardOf(tardy).getByRole('button', { name: 'Checked in, details' }).click();
+    await expect(page.getByRole('dialog')).toContainText('Tardy');
+
+    const all = [...registrations.values()].flatMap(inPeriod => [...inPeriod.values()]);
+    const isTardy = (hash: string) =>
+      all.flatMap(one => (one.personHash === hash ? (one.checkin?.isTardy ?? []) : []));
+    expect(isTardy(punctual)).toContain(false);
+    expect(isTardy(tardy)).toContain(true);
+  });
+});
