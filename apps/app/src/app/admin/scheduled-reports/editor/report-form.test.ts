@@ -5,6 +5,7 @@ import { expect, it } from 'vitest';
 import type { ScheduledReportType } from '#domain/report';
 import type { Weekday } from '#domain/schedule';
 import { ScheduledReportFrequency } from '#domain/scheduled-report';
+import type { ReportFilter } from '../report-types.ts';
 import { frequencyHint } from './frequency-hint.ts';
 import {
   NEW_REPORT,
@@ -19,7 +20,7 @@ const { Daily, Periodic, Weekly } = ScheduledReportFrequency;
 const people = { issuedTo: ['noor'], issuedBy: ['dele'] };
 
 // prettier-ignore
-it.each<[ScheduledReportType, ScheduledReportType, object, object, object]>([
+it.each<[ScheduledReportType, ScheduledReportType, ReportFilter, object, object]>([
   // The filters, those that stay, and those that are saved.
   ['hall_pass_history', 'hall_pass_staff', { ...people, hallpassType: [3] }, { hallpassType: [3] }, { hallpassType: [3] }],
   ['checkin_history', 'checkin_tardy', { ...people, reason: [3], role: ['STAFF'] }, { reason: [3], role: ['STAFF'] }, { reason: [3] }],
