@@ -140,6 +140,15 @@ test('a manager adds tickets from a file and lets a holder in with one guest', a
   await page.getByRole('button', { name: 'Check in', exact: true }).click();
   await choose(page, 'Theo Lindqvist', 'Check in');
   await page.getByText('Karin Lindqvist').click();
+  const told = seeBriefly(page, 'Checked in');
   await page.getByRole('button', { name: 'Check in 2 people' }).click();
-  await expect(page.getByText('Checked in', { exact: true }).first()).toBeVisible();
+  await told;
+  const result = page.getByRole('dialog', { name: 'Theo Lindqvist' });
+  await expect(result).toBeHidden();
+
+  // His other guest comes later.
+  await choose(page, 'Theo Lindqvist', 'Check in');
+  await expect(result.getByRole('button', { name: 'Check in' })).toBeDisabled();
+  await result.getByText('Per Lindqvist').click();
+  await expect(result.getByRole('button', { name: 'Check in 1 person' })).toBeEnabled();
 });

@@ -58,6 +58,8 @@ test('a profile whose pages fail shows nothing of the person before', async ({ p
   for (const [tab, call, shown, failed] of [
     ['behaviours', 'GetStudentToolsBehaviors', 'After-school detention', 'loading your behaviors'],
     ['flextime', 'GetMyRegistrations', 'Registered Periods', 'Unable to fetch your schedule'],
+    ['points/your-points', 'GetProfilePointsSummary', 'Total Points', 'Failed to load the points'],
+    ['dashboard', 'GetStatsForStudent', 'Redeemable points', 'Failed to load your stats'],
   ] as const) {
     const open = (hash: string) =>
       page.evaluate(path => {
@@ -73,6 +75,11 @@ test('a profile whose pages fail shows nothing of the person before', async ({ p
     await expect(page.getByText(shown)).toHaveCount(0);
     await page.unrouteAll();
   }
+
+  // Teachers have no such page.
+  await page.goto('/people/profile/clara-whitlock/behaviours');
+  await expect(page).toHaveURL('/people/profile/clara-whitlock/dashboard');
+  await expect(page.getByRole('link', { name: 'FlexTime' })).toHaveCount(1);
 });
 
 test('a student checks in and out by scanning, and reads why a code is refused', async ({

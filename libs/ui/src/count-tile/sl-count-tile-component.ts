@@ -15,6 +15,7 @@ import { SlPressComponent } from '../press/index.ts';
       [class.active]="isActive()"
       [class.zero]="+count() === 0"
       [attr.aria-pressed]="isActive()"
+      [disabled]="disabled()"
       [style.--sl-count-tile-color]="color()"
       (pressed)="tileClicked.emit()"
     >
@@ -48,6 +49,8 @@ export class SlCountTileComponent {
   readonly horizontal = input(false, { transform: booleanAttribute });
   /** The tile filters what stands below. */
   readonly isActive = input(false, { transform: booleanAttribute });
+  /** There is nothing to show behind it. */
+  readonly disabled = input(false, { transform: booleanAttribute });
   /** Names the tile for analytics and tests. */
   readonly id = input<string>();
 

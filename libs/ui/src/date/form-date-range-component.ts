@@ -50,7 +50,7 @@ export class FormDateRangeComponent extends DateFieldBase<DateRange | null> {
   /** Which end the next press on a day sets. */
   protected readonly next = computed(() => {
     const { start, end } = this.draft();
-    return this.isOpen() && (start && !end ? 'end' : 'start');
+    return this.isOpen() && (start && !end && !this.startOnly() ? 'end' : 'start');
   });
   protected readonly testId = computed(() => (this.id() ? `-${this.id()!}` : ''));
 

@@ -41,11 +41,12 @@ export const COMMUNITY_ROUTES: Routes = [
     accessRestrictions: GROUPS_ACCESS,
     loadChildren: () => import('./groups/groups-routes.ts'),
   }),
-  {
+  pageRoute({
     path: 'groups',
     outlet: OverlayOutlet.OVERLAY,
+    accessRestrictions: GROUPS_ACCESS,
     loadChildren: () => import('./groups/group-overlay-routes.ts'),
-  },
+  }),
   // Links to Home work without the community module too. The page then says that it is off.
   { path: 'home', title: 'Home', loadChildren: loadHome },
   pageRoute({

@@ -57,6 +57,7 @@ export class DatePresetsListComponent {
     const done = active
       ? messages.SNACKBAR_TOGGLE_DEACTIVE_SUCCESS
       : messages.SNACKBAR_TOGGLE_ACTIVE_SUCCESS;
+    const pressed = document.activeElement as HTMLElement | null;
     const toggle = async () => {
       this.busy.update(ids => new Set(ids).add(id));
       try {
@@ -70,6 +71,9 @@ export class DatePresetsListComponent {
       }
     };
     await this.calls.run(toggle, { failed: messages.TOGGLE_ERROR });
+    // The browser takes the focus away from a switch that is disabled.
+    await this.app.whenStable();
+    if (document.activeElement === document.body) pressed?.focus();
   }
 
   protected cancel(): void {

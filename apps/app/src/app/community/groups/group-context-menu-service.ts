@@ -37,7 +37,7 @@ export class GroupContextMenuService {
   }
 
   async openDelete(group: GroupRecord): Promise<void> {
-    if (!(await this.ask(messages.DELETE_QUESTION, messages.DELETE))) return;
+    if (!(await this.ask(messages.DELETE_QUESTION, messages.DELETE, true))) return;
     const deletion = this.changes.dispatchDeleteGroup(group);
     await this.router.navigate(['/', GroupsRoute.ROOT, GroupsRoute.LIST]);
     await deletion;
@@ -54,11 +54,12 @@ export class GroupContextMenuService {
     if (await this.ask(messages.OWNER_LEAVE, messages.EDIT_GROUP)) await this.openEdit(group);
   }
 
-  private ask(heading: string, confirmActionBtn: string): Promise<boolean> {
+  private ask(heading: string, confirmActionBtn: string, isDestructive = false): Promise<boolean> {
     return this.alertModal.confirm({
       modalType: SystemAlertModalType.WARNING,
       heading,
       confirmActionBtn,
+      isDestructive,
       closeBtn: messages.CANCEL,
     });
   }

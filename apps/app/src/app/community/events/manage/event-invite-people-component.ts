@@ -1,5 +1,6 @@
-import { Component, inject, input, resource } from '@angular/core';
+import { Component, computed, inject, input, resource } from '@angular/core';
 import { describeRestrictionError } from '#domain/restriction';
+import { ModuleToggleKey } from '#domain/sorla';
 import type { PersonView } from '#generated/person';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
@@ -11,6 +12,7 @@ import { SlPersonListElement } from '#ui/person';
 import { refreshOn } from '#ui/stream-manager';
 import { SlTagComponent } from '#ui/tag';
 import { ContentDataCacheService } from '#app/community/content';
+import { SorlaFacade } from '#app/session';
 import { PeopleSelectorService } from '#app/shared/people-selector';
 import { EventManageMessages } from './event-manage-messages.ts';
 import { EVENT_PEOPLE_CHANGED, EventManagementService } from './event-management-service.ts';
@@ -42,7 +44,7 @@ import { EventTicketScanDialogService } from './event-ticket-scan-dialog-service
           <ng-template let-person>
             <sl-person-list-element showContent noWrap [person]="person">
               <sl-tag>{{ stateOf(person) }}</sl-tag>
-              @if (!person.checkedInTime) {
+              @if (isCheckinEnabled() && !person.checkedInTime) {
                 <sl-btn
                   variant="outlined"
                   size="small"
@@ -79,10 +81,14 @@ export default class EventInvitePeopleComponent {
   private readonly selector = inject(PeopleSelectorService);
   private readonly service = inject(EventManagementService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly sorla = inject(SorlaFacade);
 
   /** The event's context hash, from the route. */
   readonly hash = input.required<string>();
 
+  protected readonly isCheckinEnabled = computed(() =>
+    this.sorla.getModuleEnabled(ModuleToggleKey.CHECKIN_ENABLED),
+  );
   protected readonly messages = EventManageMessages;
   protected readonly people = resource({
     params: this.hash,

@@ -78,7 +78,7 @@ export const EventManageMessages = {
   GUESTS: (count: number) => `${count} guests,`,
   ALL_TICKETS: (count: number) => `${count} tickets`,
   CHECK_PEOPLE: (action: string, count: number) =>
-    `${action} ${count} ${count === 1 ? 'person' : 'people'}`,
+    count ? `${action} ${count} ${count === 1 ? 'person' : 'people'}` : action,
 
   CANCEL_EVENT: 'Cancel Event',
   CANCEL_QUESTION: 'Everybody sees that the event is cancelled. This cannot be undone.',

@@ -29,7 +29,7 @@ interface Summary {
     XlsListUploaderComponent,
   ],
   template: `
-    <sl-overlay-primary [overlayTitle]="messages.UPLOAD">
+    <sl-overlay-primary [overlayTitle]="messages.UPLOAD" [isChanged]="!!file() && !summary()">
       @if (summary(); as summary) {
         <sl-list-uploader-summary
           [message]="summary.message"

@@ -50,6 +50,7 @@ import { EventCheckInSelector } from './event-selectors.ts';
             [icon]="tile.icon"
             [count]="tile.count"
             [label]="tile.label"
+            [disabled]="tile.disabled"
             (tileClicked)="tile.open()"
           />
         }
@@ -109,21 +110,31 @@ export class SlEventManagementComponent {
     const counts = this.counts.hasValue() ? this.counts.value() : undefined;
     if (!counts) return [];
     const { messages } = this;
-    const tile = (label: string, icon: string, count: number, open: () => void) => ({
-      ...{ label, icon, count, open },
-    });
+    const { endTimestamp, hasTickets, startTimestamp } = this.content();
+    const tile = (
+      label: string,
+      icon: string,
+      count: number,
+      open: () => void,
+      disabled = false,
+    ) => ({ label, icon, count, open, disabled });
     const report = (status: EventStatus) => () => this.analyticsIconClicked(status);
     const tiles = [
       tile(
         counts.inviteCount ? messages.INVITED : messages.INVITE,
         'sl-invite',
         counts.inviteCount,
-        () => this.launchInvite(),
+        () => this.openOverlay('invite-people'),
+        hasEventEnded(startTimestamp, endTimestamp),
       ),
       tile(messages.GOING, 'sl-user-list', counts.goingCount, report(EventStatus.GOING)),
-      tile(messages.TICKETS, 'sl-event-ticket', counts.ticketCount, () => {
-        if (this.content().hasTickets) this.openOverlay('tickets');
-      }),
+      tile(
+        messages.TICKETS,
+        'sl-event-ticket',
+        counts.ticketCount,
+        () => this.openOverlay('tickets'),
+        !hasTickets,
+      ),
     ];
     if (!this.isCheckinEnabled()) return tiles;
     const { CHECKED_IN, CHECKED_OUT, NOT_CHECKED_IN } = EventStatus;
@@ -155,11 +166,6 @@ export class SlEventManagementComponent {
       title: eventTitle,
       data: { contextHash: this.contextHash(), eventReasonId, eventTitle, hasTickets },
     });
-  }
-
-  private launchInvite(): void {
-    const { startTimestamp, endTimestamp } = this.content();
-    if (!hasEventEnded(startTimestamp, endTimestamp)) this.openOverlay('invite-people');
   }
 
   private analyticsIconClicked(status: EventStatus): void {

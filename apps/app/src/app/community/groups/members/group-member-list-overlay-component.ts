@@ -100,6 +100,7 @@ export class GroupMemberListOverlayComponent {
       heading: messages.REMOVE,
       message: messages.REMOVE_QUESTION,
       confirmActionBtn: messages.REMOVE,
+      isDestructive: true,
       closeBtn: GroupMenuMessages.CANCEL,
     });
     if (!isConfirmed) return;

@@ -85,8 +85,12 @@ export class ViewGroupFeedPageComponent {
   });
 
   constructor() {
-    // Set by whoever leads here to see the members.
-    const { viewMembers } = inject(Router).lastSuccessfulNavigation()?.extras.state ?? {};
-    if (viewMembers) afterNextRender(() => this.header()?.openMemberList());
+    const router = inject(Router);
+    // Until the page is drawn, the navigation that leads here has not ended.
+    afterNextRender(() => {
+      // Set by whoever leads here to see the members.
+      const { viewMembers } = router.lastSuccessfulNavigation()?.extras.state ?? {};
+      if (viewMembers) this.header()?.openMemberList();
+    });
   }
 }
