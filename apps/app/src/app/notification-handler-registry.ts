@@ -2,12 +2,20 @@ import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { BADGE_NOTIFICATIONS, POINTS_NOTIFICATIONS } from '#domain/notification';
 import { viewIdCommands } from '#domain/student-id';
+import { ToolsRoutes } from '#domain/tools';
 import type { NotificationHandlers } from '#app/shared/notifications';
 
 const alerts = () => import('./shared/notifications/handlers/alert-handlers.ts');
 const content = () => import('./community/moderation/content-notification-handlers.ts');
 const idUploads = () => import('./tools/student-id/upload/id-notification-handlers.ts');
 const celebrations = () => import('./shared/notifications/handlers/celebration-handlers.ts');
+
+const BEHAVIOR_NOTIFICATIONS = [
+  'BM_PRAISE',
+  'BM_GUIDANCE',
+  'BM_CONSEQUENCE_PRAISE',
+  'BM_CONSEQUENCE_GUIDANCE',
+] as const;
 
 /** What a notification does when it arrives or is opened. One without a row is only marked read. */
 export const NotificationHandlerRegistry: NotificationHandlers = [
@@ -25,9 +33,14 @@ export const NotificationHandlerRegistry: NotificationHandlers = [
   },
   {
     on: ['arrival', 'opening'],
-    types: ['BM_PRAISE', 'BM_GUIDANCE', 'BM_CONSEQUENCE_PRAISE', 'BM_CONSEQUENCE_GUIDANCE'],
+    types: BEHAVIOR_NOTIFICATIONS,
     marksRead: true,
     load: async () => (await alerts()).showBehavior,
+  },
+  {
+    on: ['arrival'],
+    types: [...BEHAVIOR_NOTIFICATIONS, ...POINTS_NOTIFICATIONS],
+    load: async () => (await import('./school/points/refresh-own-figures.ts')).refreshOwnFigures,
   },
   {
     on: ['arrival'],
@@ -115,6 +128,14 @@ export const NotificationHandlerRegistry: NotificationHandlers = [
     on: ['opening'],
     action: 'actionOpenStudentId',
     load: () => Promise.resolve(() => inject(Router).navigate(viewIdCommands())),
+  },
+  {
+    on: ['opening'],
+    action: 'actionOpenBehavior',
+    load: () =>
+      Promise.resolve(() =>
+        inject(Router).navigate(['/', ToolsRoutes.ROOT, ToolsRoutes.BEHAVIOURS]),
+      ),
   },
   {
     on: ['first opening'],
