@@ -72,10 +72,11 @@ const METRICS: readonly UsageMetric[] = [
   template: `
     <header>
       <h2>{{ messages.USAGE_STATS }}</h2>
+      <!-- Unlike `disabled`, `readonly` keeps the focus. -->
       <sl-form-select
         [ariaLabel]="messages.PERIOD"
         [options]="periods"
-        [disabled]="stats.isLoading()"
+        [readonly]="stats.isLoading()"
         [(value)]="period"
       />
     </header>
