@@ -1,6 +1,8 @@
 import { expect } from '@playwright/test';
+import { idPhotos } from '../apps/local-platform/src/student-id/id-photos.ts';
 import { logout, openAs, signInPage, test } from './test.ts';
 
+const PHOTO = 'apps/app/public/assets/student-id/placeholder-profile-pic.png';
 const PARENT = 'karin.lindqvist@home.example';
 
 test('a parent changes a preference and the password, and signs in with the new one', async ({
@@ -10,6 +12,11 @@ test('a parent changes a preference and the password, and signs in with the new 
   await openAs(page, PARENT, '/tools/preferences');
   const email = page.getByRole('switch', { name: 'Email notifications' });
   await expect(email).toBeChecked();
+  await page.route(/UserPreferences\/update/, route => route.abort());
+  await email.click();
+  await expect(page.getByText('Your preference could not be saved')).toBeVisible();
+  await expect(email).toBeChecked();
+  await page.unrouteAll();
   await email.click();
   await expect(email).not.toBeChecked();
 
@@ -36,8 +43,19 @@ test('a parent changes a preference and the password, and signs in with the new 
   await expect(email).not.toBeChecked();
 });
 
-test('who deletes their account is signed out for good; owners cannot', async ({ page }) => {
+test('an owner changes their photo, but cannot delete their account; a parent can', async ({
+  page,
+  platform,
+}) => {
   await openAs(page, 'helen.marchetti@mapleridge.example', '/tools/preferences');
+  await page.getByRole('button', { name: 'Change photo' }).click();
+  const save = page.getByRole('button', { name: 'Save', exact: true });
+  await expect(save).toBeEnabled();
+  await page.getByRole('button', { name: 'Remove photo' }).click();
+  await page.locator('input[type=file]').setInputFiles(PHOTO);
+  await save.click();
+  const photos = idPhotos(platform.regions[0]!.schools[0]!);
+  await expect.poll(() => [...photos.keys()]).toContain('raw/helen-marchetti.png');
   await expect(page.getByRole('button', { name: 'Update password' })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Delete Account' })).toBeHidden();
   await logout(page, false);

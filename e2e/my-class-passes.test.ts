@@ -81,3 +81,20 @@ test('a request appears on its card and is approved there', async ({ page, platf
   await expect(card).toContainText(/2[45]:\d\d/);
   expect(stateOf(passOf(school, leila.hash))).toBe('Active');
 });
+
+test('a failed refresh keeps the passes, and says once that they may be old', async ({
+  page,
+  platform,
+}) => {
+  await openChoir(page, platform.regions[0]!.schools[0]!);
+  const failure = page.getByText('Could not refresh the hall passes');
+  platform.switches.add('failure');
+  await advanceClock(page, REFRESH);
+  await expect(failure).toBeVisible();
+  await button(page, 'Okay').click();
+  const answer = page.waitForResponse(/HallPassManager\/GetHallPasses/i);
+  await advanceClock(page, REFRESH);
+  await answer;
+  await expect(cardIn(page, 'Out of class', 'theo-lindqvist')).toBeVisible();
+  await expect(failure).toBeHidden();
+});

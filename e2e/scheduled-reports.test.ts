@@ -2,6 +2,8 @@ import { readFile } from 'node:fs/promises';
 import { read, utils } from '@e965/xlsx';
 import { type Page, expect } from '@playwright/test';
 import { outbox } from '../apps/local-platform/src/outbox.ts';
+import { storeNotification } from '../apps/local-platform/src/notifications/notify.ts';
+import { pastReports } from '../apps/local-platform/src/scheduled-reports/past-reports.ts';
 import { advanceClock, openAnotherDevice, openAs, test } from './test.ts';
 
 const MANAGER = 'ravi.menon@mapleridge.example';
@@ -85,4 +87,22 @@ test('an unknown file is refused once, and the URL forgets it', async ({ page })
   await openAs(page, CLARA, '/hall-pass?downloadPastReport=999');
   await expect(page.getByText('The report could not be downloaded')).toBeVisible();
   await expect(page).toHaveURL(/hall-pass[^?]*$/);
+});
+
+test('the notification of a long export offers its file', async ({ page, platform }) => {
+  const school = platform.regions
+    .flatMap(({ schools }) => schools)
+    .find(({ people }) => people.has('ravi-menon'))!;
+  const { id, name, status } = pastReports(school).all.find(one => !one.scheduledReportId)!;
+  storeNotification(school, 'ravi-menon', {
+    notificationType: 'EXPORT_REPORT',
+    title: 'Your report is ready',
+    metadata: { id, name, status },
+  });
+  await openAs(page, MANAGER, '/tools/notifications');
+  await page.getByRole('button', { name: 'Your report is ready' }).click();
+  await expect(page.getByText(`Your ${name} report export is now available.`)).toBeVisible();
+  const download = page.waitForEvent('download');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Download' }).click();
+  expect((await download).suggestedFilename()).toMatch(/^hall_pass_history.*xlsx$/);
 });

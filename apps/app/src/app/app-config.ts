@@ -33,8 +33,6 @@ import { CONTENT_KINDS, CONTENT_MENU } from './community/content/content-kind.ts
 import { ContentKindRegistry } from './content-kind-registry.ts';
 import { provideCategories } from './shared/group-data/provide-categories.ts';
 import { PeopleSelectorFormRegistry } from './people-selector-form-registry.ts';
-import { REPORT_FAMILIES } from './admin/scheduled-reports/report-families.ts';
-import { REPORT_SCHEDULER } from './shared/reports/report-scheduler.ts';
 import { providePeopleSelector } from './shared/people-selector/provide-people-selector.ts';
 import { providePeopleSources } from './shared/people-data/provide-people-sources.ts';
 import { provideRestrictionSource } from './shared/restriction/provide-restriction-source.ts';
@@ -77,15 +75,6 @@ export const appConfig = (
       provide: NOTIFICATION_HANDLERS,
       useValue: async () =>
         (await import('./notification-handler-registry.ts')).NotificationHandlerRegistry,
-    },
-    {
-      provide: REPORT_FAMILIES,
-      useValue: async () => (await import('./report-family-registry.ts')).ReportFamilyRegistry,
-    },
-    {
-      provide: REPORT_SCHEDULER,
-      useValue: async () =>
-        (await import('./admin/scheduled-reports/report-actions-service.ts')).ReportActionsService,
     },
     provideSorlaChoice(),
     provideAppInitializer(startUp),

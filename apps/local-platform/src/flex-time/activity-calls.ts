@@ -23,7 +23,7 @@ import { activityView, flexActorOf } from './flex-views.ts';
 const managers = [Permission.FLEX_TIME_MANAGE, Permission.FLEXTIME_MANAGE_OWN_ACTIVITY] as const;
 const staff = [...managers, Permission.FLEX_TIME_VIEW_REPORTS, Permission.VIEW_PROFILE] as const;
 const access = {
-  // Scheduled reports can be filtered by activity.
+  // They are also a filter of scheduled reports.
   listFlexTimeActivities: [...staff, Permission.SCHEDULED_REPORTS_MANAGE],
   getFlexTimeActivity: staff,
   getFlexTimeActivityTypes: staff,

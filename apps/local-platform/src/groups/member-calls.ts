@@ -125,10 +125,11 @@ export const groupMemberCalls = platformService(SorlaGroup, access, school => {
     updateMembers: ({ sorlaGroupHash, newMembers, newMemberRank, membersToRemove }, context) =>
       manage(context, sorlaGroupHash, [
         ...newMembers.map((hash): Change => [hash, 'MEMBER']),
-        ...Object.entries(newMemberRank).map(([hash, rank]): Change => [
-          hash,
-          resolveMyGroupStatusRank(rank) as Rank | undefined,
-        ]),
+        ...Object.entries(newMemberRank).map(([hash, rank]): Change => {
+          const newRank = resolveMyGroupStatusRank(rank) as Rank | undefined;
+          if (!newRank) throw new ConnectError('No such rank', Code.InvalidArgument);
+          return [hash, newRank];
+        }),
         ...membersToRemove.map((hash): Change => [hash, undefined]),
       ]),
   };

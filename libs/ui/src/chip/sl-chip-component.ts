@@ -13,6 +13,7 @@ import { SlPressComponent } from '../press/index.ts';
       [class]="size()"
       [class.has-sub]="subTitle()"
       [class.active]="active()"
+      [attr.aria-label]="label()"
       [attr.aria-pressed]="active()"
       [disabled]="disabled()"
       (pressed)="pressed.emit()"
@@ -42,6 +43,8 @@ export class SlChipComponent {
   readonly icon = input<string>();
   /** "close-thin" on chips that a press removes. */
   readonly iconRight = input<string>();
+  /** Names the chip where its text says too little. */
+  readonly label = input<string>();
   /** Names the chip for analytics and tests. */
   readonly id = input<string>();
 

@@ -62,6 +62,28 @@ test('leads through the categories, and opens again where the user was', async (
   expect(fetchAll).toHaveBeenCalledTimes(3); // once more for the newly opened list
 });
 
+test('keeps apart a list and an activity that share an ID', async () => {
+  const fixture = TestBed.createComponent(FormGroupedSelectComponent);
+  const items = (kind: string, label: string) => [{ label, kind, value: 7 }];
+  fixture.componentRef.setInput('multiple', true);
+  fixture.componentRef.setInput('options', [
+    { value: 'lists', label: 'Lists', openByDefault: true, items: items('list', 'Chess club') },
+    { value: 'today', label: 'Today', items: items('activity', 'Robotics') },
+  ]);
+  await fixture.whenStable();
+  const labels = () => [fixture.componentInstance.value() ?? []].flat().map(({ label }) => label);
+  (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('[role=combobox]')!.click();
+  await fixture.whenStable();
+
+  await press(fixture, 'Chess club');
+  await press(fixture, 'Lists');
+  await press(fixture, 'Today');
+  await press(fixture, 'Robotics');
+  expect(labels()).toEqual(['Chess club', 'Robotics']);
+  await press(fixture, 'Robotics');
+  expect(labels()).toEqual(['Chess club']);
+});
+
 @Component({
   imports: [FormSheetGroupedSelectComponent],
   template: `

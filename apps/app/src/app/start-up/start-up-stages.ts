@@ -39,8 +39,6 @@ export const AFTER_SIGN_IN: BackgroundServices = {
     (await import('../school/hall-pass/requests/hall-pass-realtime-handler.ts'))
       .HallPassRealtimeHandler,
   'own ID': async () => (await import('../tools/student-id/own-id-service.ts')).OwnIdService,
-  'links to reports': async () =>
-    (await import('../admin/scheduled-reports/report-link-service.ts')).ReportLinkService,
   'service worker': async () => (await import('./app-updater-service.ts')).AppUpdaterService,
   'start-up data': async () => (await import('./startup-service.ts')).StartupService,
 };

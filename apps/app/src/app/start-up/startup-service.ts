@@ -1,4 +1,12 @@
-import { Injector, Service, computed, effect, inject, untracked } from '@angular/core';
+import {
+  Injector,
+  Service,
+  computed,
+  effect,
+  inject,
+  runInInjectionContext,
+  untracked,
+} from '@angular/core';
 import { Store } from '@ngrx/store';
 import { Permission } from '#domain/role';
 import { LoginManager } from '#generated/services/login_manager';
@@ -14,6 +22,7 @@ import {
 import { AnalyticsService } from '#app/core/analytics';
 import { AppConfigService } from '#app/core/config';
 import { AppUpdaterService } from './app-updater-service.ts';
+import { connectScheduledReports } from './connect-scheduled-reports.ts';
 import { InboxService } from './inbox-service.ts';
 
 /** Loads the start-up data for every person and Sorla, and checks the app's version. */
@@ -36,6 +45,7 @@ export class StartupService {
     const person = this.authInfo.authPersonHash;
     // Started here, so that it listens before the start-up data can arrive.
     this.inbox.startup();
+    runInInjectionContext(this.injector, connectScheduledReports);
     this.onEach(this.sessionKey, () => void this.postStartup());
     // The minimum version may arrive after the sign-in.
     this.onEach(

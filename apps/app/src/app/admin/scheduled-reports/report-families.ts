@@ -1,4 +1,4 @@
-import { InjectionToken, type Signal } from '@angular/core';
+import { InjectionToken, type Signal, signal } from '@angular/core';
 import type { ReportCategory } from '#domain/report';
 import type { FilterField } from '#ui/filter';
 
@@ -13,5 +13,8 @@ export interface ReportFamily {
 /** Loads a function that creates the family where `inject` may be called. */
 export type ReportFamilies = Partial<Record<ReportCategory, () => Promise<() => ReportFamily>>>;
 
-/** The wiring provides it. Reports of a family that is missing can't be scheduled. */
-export const REPORT_FAMILIES = new InjectionToken<() => Promise<ReportFamilies>>('REPORT_FAMILIES');
+/** The wiring sets it. Reports of a family that is missing can't be scheduled. */
+export const REPORT_FAMILIES = new InjectionToken('REPORT_FAMILIES', {
+  providedIn: 'root',
+  factory: () => signal<(() => Promise<ReportFamilies>) | undefined>(undefined),
+});

@@ -58,7 +58,7 @@ it.each<[Partial<UserListFilters>, string[]]>([
   ],
   [{ title: '70401', termSourceIds: ['none'] }, []],
   [{ title: 'tr', showMine: true }, ['Orchestra trip']],
-  [{ title: 'ch', listManagerHashes: [clara] }, ['Orchestra trip']],
+  [{ title: 'che', listManagerHashes: [clara] }, ['Orchestra trip']],
 ])('filters by %o', async (filters, titles) => {
   const { store } = await openPage();
   const found = filterLists(store.lists(), { ...NO_FILTERS, ...filters }, clara);

@@ -2,11 +2,12 @@ import { Service, inject, signal } from '@angular/core';
 import { StudentIdImagePath, StudentIdPresetSize, TempImageDirectory } from '#domain/student-id';
 import { encodePath } from '#domain/url';
 import { FileStorage } from '#platform/file-storage';
+import { CacheKey, CacheService } from '#app/core/cache';
 import { AppCountryService } from '#app/core/config';
 import { SorlaFacade } from '#app/session';
 import { retryWithBackoff } from './retry-with-backoff.ts';
 
-const { RAW, AVATAR } = StudentIdPresetSize;
+const { RAW, AVATAR, THUMB } = StudentIdPresetSize;
 const { getFilePath } = StudentIdImagePath;
 
 /** A new photo takes the name, and so the address, of the one before it. */
@@ -19,11 +20,20 @@ export class StudentIdImageService {
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly storage = inject(FileStorage);
 
+  private readonly thumbnails = inject(CacheService).create(
+    CacheKey.ID_PHOTO_THUMBNAIL,
+    (fileName: string) => this.getFilePathToStudentIdImage(fileName, THUMB),
+  );
   private readonly uploadTimes = signal<Readonly<Record<string, number>>>({});
 
   /** Changes when this page replaces the photo, which keeps its file name. */
   revisionOf(fileName: string): number | undefined {
     return this.uploadTimes()[fileName];
+  }
+
+  /** Where the small photo can be loaded. Lists that are sorted or scrolled ask for it again and again. */
+  getThumbnailUrl(fileName: string): Promise<string> {
+    return this.thumbnails.get(fileName);
   }
 
   getSorlaHash(): string {
@@ -49,6 +59,7 @@ export class StudentIdImageService {
     const name = `${personHash}.${extensionOf(source) ?? image.type.replace('image/', '')}`;
     const path = getFilePath(name, RAW, this.getSorlaHash());
     await this.storage.upload(this.country.idBucket(), path, image, { personHash });
+    this.thumbnails.clear(name);
     this.uploadTimes.update(times => ({ ...times, [name]: Date.now() }));
     return { name };
   }

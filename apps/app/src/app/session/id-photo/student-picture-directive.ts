@@ -1,5 +1,4 @@
 import { Directive, computed, inject, input, resource } from '@angular/core';
-import { StudentIdPresetSize } from '#domain/student-id';
 import { StudentIdImageService } from './student-id-image-service.ts';
 
 const RoleAvatar: Readonly<Record<string, string>> = {
@@ -47,8 +46,7 @@ export class StudentPictureDirective {
 
   private readonly url = resource({
     params: this.wanted,
-    loader: ({ params }) =>
-      this.images.getFilePathToStudentIdImage(params.fileName, StudentIdPresetSize.THUMB),
+    loader: ({ params }) => this.images.getThumbnailUrl(params.fileName),
   });
 
   protected readonly background = computed(() => {

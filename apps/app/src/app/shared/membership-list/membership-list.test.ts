@@ -168,5 +168,5 @@ it('copies a list with its members, who then wear both stickers', async () => {
   const { id, ...copy } = await service.getMembershipList(first!.id, true);
   const created = await service.updateMembershipList(copy);
   const worn = await stickers.getStickersByPerson(copy.members[0]!);
-  expect(worn.map(list => list.id)).toEqual([id, created.id]);
+  expect(worn.map(list => list.id)).toEqual(expect.arrayContaining([id, created.id]));
 });

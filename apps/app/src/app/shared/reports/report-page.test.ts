@@ -50,8 +50,8 @@ async function openPage(email: string) {
     },
     reports: [report(ReportType.CHECKIN_HISTORY, 'range'), report(ReportType.CHECKIN, 'day')],
   });
-  const providers = [{ provide: REPORT_SCHEDULER, useValue: () => Promise.resolve(Scheduler) }];
-  TestBed.inject(Router).resetConfig([{ path: 'reports', providers, children }]);
+  TestBed.inject(REPORT_SCHEDULER).set(() => Promise.resolve(Scheduler));
+  TestBed.inject(Router).resetConfig([{ path: 'reports', children }]);
   const harness = await RouterTestingHarness.create();
 
   return {

@@ -1,4 +1,4 @@
-import { InjectionToken, type Type } from '@angular/core';
+import { InjectionToken, type Type, signal } from '@angular/core';
 import type { ReportType } from '#domain/report';
 
 /** Opens the editor of scheduled reports, filled in from a report page's filter. */
@@ -6,7 +6,10 @@ export interface ReportScheduler {
   scheduleReport(type: ReportType, filter: object): unknown;
 }
 
-/** The editor lives above the features, so the wiring provides it. Without it there is no button. */
-export const REPORT_SCHEDULER = new InjectionToken<() => Promise<Type<ReportScheduler>>>(
-  'REPORT_SCHEDULER',
-);
+type LoadScheduler = () => Promise<Type<ReportScheduler>>;
+
+/** The editor lives above the features, so the wiring sets it. Until then there is no button. */
+export const REPORT_SCHEDULER = new InjectionToken('REPORT_SCHEDULER', {
+  providedIn: 'root',
+  factory: () => signal<LoadScheduler | undefined>(undefined),
+});

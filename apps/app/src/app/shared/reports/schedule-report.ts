@@ -8,15 +8,15 @@ import { REPORT_SCHEDULER } from './report-scheduler.ts';
 export function injectReportScheduling() {
   const injector = inject(Injector);
   const permissions = inject(PermissionsService);
-  const loadScheduler = inject(REPORT_SCHEDULER, { optional: true });
+  const loadScheduler = inject(REPORT_SCHEDULER);
   return {
     canScheduleReport: (type: ReportType): boolean =>
-      !!loadScheduler &&
+      !!loadScheduler() &&
       isEnumValue(ScheduledReportType, type) &&
       permissions.hasPermission(Permission.SCHEDULED_REPORTS_MANAGE),
 
     async scheduleReport(type: ReportType, filter: object): Promise<void> {
-      await injector.get(await loadScheduler!()).scheduleReport(type, filter);
+      await injector.get(await loadScheduler()!()).scheduleReport(type, filter);
     },
   };
 }

@@ -6,18 +6,20 @@ import { REPORT_TYPES } from '../report-types.ts';
 /** The types of reports on offer, and the filters of the one that is chosen. */
 export function injectReportFamilies(chosen: () => ScheduledReportType) {
   const injector = inject(Injector);
-  const loadRegistry = inject(REPORT_FAMILIES);
-  const registry = resource({ loader: loadRegistry });
+  const registry = resource({
+    params: inject(REPORT_FAMILIES),
+    loader: ({ params: load }) => load(),
+  });
+  const families = computed(() => (registry.hasValue() ? registry.value() : undefined));
 
   const created = new Map<ReportCategory, Promise<ReportFamily>>();
   async function create(category: ReportCategory): Promise<ReportFamily> {
-    const load = (await loadRegistry())[category];
+    const load = families()?.[category];
     if (!load) throw new Error(`No feature has reports of the category ${category}`);
     return runInInjectionContext(injector, await load());
   }
   /** Each family is created once, and forgotten when that failed. */
-  function familyOf(type: ScheduledReportType): Promise<ReportFamily> {
-    const category = reportTypeToCategory(type);
+  function familyOf(category: ReportCategory): Promise<ReportFamily> {
     const family = created.get(category) ?? create(category);
     created.set(category, family);
     return family.catch((error: unknown) => {
@@ -26,18 +28,19 @@ export function injectReportFamilies(chosen: () => ScheduledReportType) {
     });
   }
 
-  const category = computed(() => reportTypeToCategory(chosen()));
   return {
-    familyOf,
+    registry,
     family: resource({
-      params: () => ({ category: category() }),
-      loader: () => familyOf(chosen()),
+      params: () => (families() ? reportTypeToCategory(chosen()) : undefined),
+      loader: ({ params: category }) => familyOf(category),
     }),
-    typeOptions: computed(() => {
-      const families = registry.hasValue() ? registry.value() : {};
-      return Object.values(ScheduledReportType)
-        .filter(type => families[reportTypeToCategory(type)])
-        .map(type => ({ label: REPORT_TYPES[type].label, value: type }));
-    }),
+    /** The filter that a report of the type begins with. */
+    initialFilter: async (type: ScheduledReportType): Promise<object | undefined> =>
+      (await familyOf(reportTypeToCategory(type))).initialFilter?.(type),
+    typeOptions: computed(() =>
+      Object.values(ScheduledReportType)
+        .filter(type => families()?.[reportTypeToCategory(type)])
+        .map(type => ({ label: REPORT_TYPES[type].label, value: type })),
+    ),
   };
 }

@@ -199,8 +199,7 @@ export class ReportsEditComponent {
   protected async setType(type: ScheduledReportType): Promise<void> {
     this.value.update(form => changeType(form, type));
     try {
-      const { initialFilter } = await this.families.familyOf(type);
-      const initial = await initialFilter?.(type);
+      const initial = await this.families.initialFilter(type);
       // The user may have chosen another type, or filters, in the meantime.
       if (!initial || this.value().reportType !== type) return;
       this.value.update(form => ({ ...form, filters: { ...initial, ...form.filters } }));

@@ -7,6 +7,7 @@ import { HallPassCreateDialogService, scheduledStart } from '#app/school/hall-pa
 import { BehaviorCategory } from '#domain/behavior';
 import type { HallPassWithType } from '#generated/hall_pass';
 import { MyClassFlexTimeService } from '../flex-time/my-class-flex-time-service.ts';
+import { toSelectorPerson } from '../state/to-selector-person.ts';
 import type {
   MyClassAction,
   MyClassAssignmentType,
@@ -101,11 +102,7 @@ export function injectAssignmentRunners(): Runners {
     },
 
     async check_in({ data }, { students, fields, listId }) {
-      const people = students.map(student => ({
-        ...student,
-        displayName: `${student.firstName} ${student.lastName}`,
-      }));
-      return checkins.createCheckinWithDialogs(people, data, {
+      return checkins.createCheckinWithDialogs(students.map(toSelectorPerson), data, {
         note: fields.notes.check_in,
         showProfilePicture: data.enableStudentPhoto,
         canBypassError: true,

@@ -29,7 +29,6 @@ import { MyClassAssignerService } from './my-class-assigner-service.ts';
         autofocus
         inputType="number"
         id="tools-myclass-input-duration"
-        [attr.aria-label]="messages.ARIA_LABEL_PASS_DURATION"
         [formField]="fields.duration"
       />
     </label>
@@ -41,14 +40,13 @@ import { MyClassAssignerService } from './my-class-assigner-service.ts';
       isClearable
       returnMode="full"
       [placeholder]="messages.FORM_LABEL_APPROVED_BY"
-      [attr.aria-label]="messages.ARIA_LABEL_SELECT_APPROVER"
+      [ariaLabel]="messages.ARIA_LABEL_SELECT_APPROVER"
       [disabled]="fields.isScheduled().value()"
       [value]="fields.approverHash().value()"
       (selectionChanged)="chooseApprover($any($event))"
     />
     <sl-form-checkbox
       id="tools-myclass-click-check-sche"
-      [attr.aria-label]="messages.ARIA_LABEL_SCHEDULE_PASS_LATER"
       [disabled]="!!fields.approverHash().value()"
       [checked]="fields.isScheduled().value()"
       (checkedChange)="schedule($event)"
@@ -59,7 +57,6 @@ import { MyClassAssignerService } from './my-class-assigner-service.ts';
         <sl-form-date
           id="tools-myclass-input-due-date"
           [label]="messages.FORM_LABEL_SCHEDULE_DATE"
-          [attr.aria-label]="messages.ARIA_LABEL_SELECT_SCHEDULE_DATE"
           [minDate]="today"
           [formField]="fields.date"
         />
@@ -67,7 +64,6 @@ import { MyClassAssignerService } from './my-class-assigner-service.ts';
           inputType="time"
           step="60"
           [label]="messages.FORM_LABEL_SCHEDULE_TIME"
-          [attr.aria-label]="messages.ARIA_LABEL_ENTER_SCHEDULE_TIME"
           [formField]="fields.time"
         />
       </div>

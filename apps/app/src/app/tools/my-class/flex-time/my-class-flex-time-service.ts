@@ -24,6 +24,7 @@ import {
   type MyClassList,
   type MyClassStudent,
 } from '../state/my-class-types.ts';
+import { toSelectorPerson } from '../state/to-selector-person.ts';
 import type { PeriodSelectorData } from './ftm-period-selector-modal-component.ts';
 import { PeriodSelectorMessages as Messages } from './period-selector-messages.ts';
 
@@ -110,12 +111,8 @@ export class MyClassFlexTimeService {
 
   private async checkIn({ students, list, note, isTardyCheckIn }: FlexAssignment) {
     const { checkinReasonId, activity } = list!.data as MyClassActivity;
-    const people = students.map(student => ({
-      ...student,
-      displayName: `${student.firstName} ${student.lastName}`,
-    }));
     const { successHashes } = await this.checkins.createCheckinWithDialogs(
-      people,
+      students.map(toSelectorPerson),
       { id: checkinReasonId, name: list!.label },
       {
         note,

@@ -70,13 +70,12 @@ export class MyClassHallPassService {
       .subscribe(() => this.refresh());
   }
 
-  /** Shows passes that were just created, before the next refresh brings them. */
+  /** Shows passes that were just created, unless a refresh has brought them already. */
   addPasses(created: readonly HallPassWithType[]): void {
-    const ids = new Set(created.map(({ hallPass }) => hallPass!.id));
-    this.passes.update(passes => [
-      ...passes.filter(({ hallPass }) => !ids.has(hallPass!.id)),
-      ...created,
-    ]);
+    this.passes.update(passes => {
+      const ids = new Set(passes.map(({ hallPass }) => hallPass!.id));
+      return [...passes, ...created.filter(({ hallPass }) => !ids.has(hallPass!.id))];
+    });
   }
 
   removePass(passId: number): void {

@@ -51,9 +51,9 @@ export class MyClassStore {
     source: inject(MediaService).isMobileView,
     computation: () => 'select',
   });
-  /** While the page works on the selection, it can't be changed. */
-  readonly isLocked = computed(() =>
-    ['loading', 'submitting', 'randomizing'].includes(this.state()),
+  /** While the actions first load, or the page works on the selection, nothing can be assigned. */
+  readonly isLocked = computed(
+    () => this.state() !== 'idle' || this.actions.types.status() === 'loading',
   );
 
   readonly lists = computed(() => this.preferences().listFilter, { equal: isDeepEqual });

@@ -146,7 +146,7 @@ export interface MyClassPreferences {
   readonly showFlexTime: boolean;
 }
 
-export type MyClassFormState = 'idle' | 'loading' | 'submitting' | 'randomizing' | 'error';
+export type MyClassFormState = 'idle' | 'submitting' | 'randomizing';
 
 /** An action that a student was given since the page was opened. */
 export type PastAssignment = MyClassAction & { readonly assignedAt: Date };

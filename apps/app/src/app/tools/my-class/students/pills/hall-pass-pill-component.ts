@@ -63,6 +63,7 @@ export interface HallPassChange {
       (chosen)="change($event)"
     >
       @if (isRunning()) {
+        <span class="visually-hidden">{{ label() }}</span>
         <sl-hall-pass-timer [status]="pass().status" />
       }
     </sl-tt-pill-menu>
@@ -130,13 +131,16 @@ export class HallPassPillComponent {
     ),
   );
 
+  protected readonly label = computed(
+    () => PILL_LABELS[this.pass().status.state] ?? MyClassMessages.ARIA_LABEL_HALL_PASS_DETAILS,
+  );
   protected readonly pill = computed((): PillView => {
     const { status, typeInfo } = this.pass();
     const isHighlighted = this.selected() && status.state === ACTIVE;
     return {
       type: isHighlighted ? 'selected' : PASS_STATUS_TO_TYPE[status.state]!,
       ...(!this.isRunning() && { icon: 'sl-hallpass-menu' }),
-      label: PILL_LABELS[status.state] ?? MyClassMessages.ARIA_LABEL_HALL_PASS_DETAILS,
+      label: this.isRunning() ? undefined : this.label(),
       id: 'tools-myclass-click-pill-hp',
       heading: Messages.PASS_HEADING(status.state),
       rows: [[Messages.PASS, typeInfo?.name ?? ''], ...detailsOf(this.pass())],

@@ -17,8 +17,8 @@ export interface PillView {
   readonly type: PillType;
   readonly icon?: string;
   readonly text?: string;
-  /** Names the pill. */
-  readonly label: string;
+  /** Names the pill, unless its content does. */
+  readonly label: string | undefined;
   /** For analytics. */
   readonly id?: string;
   readonly heading: string;

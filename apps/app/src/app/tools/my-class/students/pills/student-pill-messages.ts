@@ -28,5 +28,4 @@ export const StudentPillMessages = {
 
   PRAISE: 'Praise',
   GUIDANCE: 'Guidance',
-  CONSEQUENCES: 'Consequences',
 } as const;

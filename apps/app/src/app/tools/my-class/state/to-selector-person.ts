@@ -1,0 +1,18 @@
+import type { PeopleSelectorPerson } from '#app/shared/people-selector';
+import type { MyClassStudent } from './my-class-types.ts';
+
+/** The student as the dialogs about check-ins show them. */
+export const toSelectorPerson = ({
+  personHash,
+  firstName,
+  lastName,
+  studentId,
+  profileImageUrl,
+  filename,
+}: MyClassStudent): PeopleSelectorPerson => ({
+  personHash,
+  displayName: `${firstName} ${lastName}`,
+  studentId,
+  profileImageUrl,
+  profilePicture: filename,
+});
