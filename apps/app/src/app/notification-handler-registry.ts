@@ -9,6 +9,13 @@ const content = () => import('./community/moderation/content-notification-handle
 const idUploads = () => import('./tools/student-id/upload/id-notification-handlers.ts');
 const celebrations = () => import('./shared/notifications/handlers/celebration-handlers.ts');
 
+const BEHAVIOR_NOTIFICATIONS = [
+  'BM_PRAISE',
+  'BM_GUIDANCE',
+  'BM_CONSEQUENCE_PRAISE',
+  'BM_CONSEQUENCE_GUIDANCE',
+] as const;
+
 /** What a notification does when it arrives or is opened. One without a row is only marked read. */
 export const NotificationHandlerRegistry: NotificationHandlers = [
   {
@@ -25,9 +32,14 @@ export const NotificationHandlerRegistry: NotificationHandlers = [
   },
   {
     on: ['arrival', 'opening'],
-    types: ['BM_PRAISE', 'BM_GUIDANCE', 'BM_CONSEQUENCE_PRAISE', 'BM_CONSEQUENCE_GUIDANCE'],
+    types: BEHAVIOR_NOTIFICATIONS,
     marksRead: true,
     load: async () => (await alerts()).showBehavior,
+  },
+  {
+    on: ['arrival'],
+    types: [...BEHAVIOR_NOTIFICATIONS, ...POINTS_NOTIFICATIONS],
+    load: async () => (await import('./school/points/refresh-own-figures.ts')).refreshOwnFigures,
   },
   {
     on: ['arrival'],

@@ -23,16 +23,18 @@ export interface StoredPastReport {
 }
 
 export const pastReports = schoolData(school => {
-  const all: StoredPastReport[] = seedPastReports(school).map((report, index) => ({
+  // A link to a file doesn't say which school it belongs to, so no two schools share an ID.
+  let lastId = school.id * 100_000;
+  const all: StoredPastReport[] = seedPastReports(school).map(report => ({
     ...report,
-    id: index + 1,
+    id: ++lastId,
   }));
   return {
     all,
     /** By the ID of their report, once somebody has asked for the file. */
     workbooks: new Map<string, StoredFile>(),
     add(report: Omit<StoredPastReport, 'id'>): StoredPastReport {
-      const stored = { ...report, id: all.length + 1 };
+      const stored = { ...report, id: ++lastId };
       all.push(stored);
       return stored;
     },

@@ -10,7 +10,10 @@ import { grpcClient } from '#wire/client';
 import { saveExport } from '#wire/export';
 import type { LeaderboardTimeFilter, LeaderboardType } from './leaderboard/leaderboard-filters.ts';
 
-/** Restarted whenever this device gives, removes, archives or resets points. Follow it with `refreshOn`. */
+/**
+ * Restarted whenever this device gives, removes, archives or resets points, and when its user receives some.
+ * Follow it with `refreshOn`.
+ */
 export const POINTS_CHANGED = 'PointsChanged';
 
 export type PointsAction = 'ADD' | 'REMOVE';

@@ -1,1 +1,6 @@
-export { type SorlaStats, StatsService, type UserStats } from './stats-service.ts';
+export {
+  type SorlaStats,
+  StatsService,
+  USER_STATS_CHANGED,
+  type UserStats,
+} from './stats-service.ts';

@@ -11,12 +11,15 @@ import type {
   GetStatsForStudentResponse,
 } from '#generated/sorla_manager';
 import { FailureService } from '#ui/failure';
+import { StreamManager } from '#ui/stream-manager';
 import { grpcClient } from '#wire/client';
 
 export type UserStats = PlainMessage<GetStatsForStudentResponse>;
 export type SorlaStats = PlainMessage<GetSorlaStatsForPersonResponse>;
 
 const StatsMessages = { USER_STATS_ERROR: 'Failed to user stats' } as const;
+
+export const USER_STATS_CHANGED = 'UserStatsChanged';
 
 /** The summary counts of the dashboards. `revalidate` skips the cache. */
 @Service()
@@ -25,6 +28,7 @@ export class StatsService {
   private readonly client = grpcClient(SorlaManager);
   private readonly errorHandler = inject(ErrorHandlerService);
   private readonly failures = inject(FailureService);
+  private readonly streams = inject(StreamManager);
 
   private readonly userStats = this.cache.create(
     CacheKey.STATS_USER,
@@ -47,6 +51,12 @@ export class StatsService {
     } catch (error) {
       throw this.errorHandler.gateWayError(StatsMessages.USER_STATS_ERROR, error);
     }
+  }
+
+  /** Call this when something that the figures count has happened to a person. */
+  refreshUserStats(): void {
+    this.cache.clearCacheByNamespace(CacheKey.STATS_USER);
+    void this.streams.restartStreams(USER_STATS_CHANGED);
   }
 
   /** Resolves to undefined when the call fails. */

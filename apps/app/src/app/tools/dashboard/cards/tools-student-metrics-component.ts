@@ -1,9 +1,10 @@
 import { Component, inject, input, resource } from '@angular/core';
 import { Router } from '@angular/router';
 import { injectShownPerson } from '#app/session';
-import { StatsService } from '#app/shared/stats';
+import { StatsService, USER_STATS_CHANGED } from '#app/shared/stats';
 import { NavigationService } from '#app/shell/navigation';
 import { SlLoadStatusComponent } from '#ui/load-status';
+import { refreshOn } from '#ui/stream-manager';
 import { ToolsDashboardMessages } from '../tools-dashboard-messages.ts';
 import type { StudentMetric } from './inject-student-metrics.ts';
 import { ToolsMetricsCardComponent } from './tools-metrics-card-component.ts';
@@ -48,6 +49,10 @@ export class ToolsStudentMetricsComponent {
     params: () => this.person.hash() || undefined,
     loader: ({ params }) => this.service.getStatsForUser(params),
   });
+
+  constructor() {
+    refreshOn(USER_STATS_CHANGED, this.stats);
+  }
 
   protected async open(path: string): Promise<void> {
     await this.router.navigateByUrl(`/${path}`);

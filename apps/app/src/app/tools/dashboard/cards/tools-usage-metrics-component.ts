@@ -4,7 +4,7 @@ import { SorlaFacade } from '#app/session';
 import { type SorlaStats, StatsService } from '#app/shared/stats';
 import { NavigationService } from '#app/shell/navigation';
 import { PointsManagerRoutes } from '#domain/points';
-import { ReportType } from '#domain/report';
+import { ReportType, dateRangeToQueryParams } from '#domain/report';
 import { ModuleToggleKey, SorlaManagerRoutes } from '#domain/sorla';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { FormSelectComponent } from '#ui/select';
@@ -132,15 +132,20 @@ export class ToolsUsageMetricsComponent {
 
   protected readonly stats = resource({
     params: () => ({ hash: this.sorla.sorlaInfo()?.hash, period: this.period() }),
-    loader: async ({ params }) => {
-      const { getRange } = this.periods.find(({ value }) => value === params.period)!;
-      const stats = await this.service.getSorlaStats(getRange());
+    loader: async () => {
+      const stats = await this.service.getSorlaStats(this.range());
       if (!stats) throw new Error('No usage stats');
       return stats;
     },
   });
 
+  /** The report covers the same days as the figures. */
   protected async open(path: string): Promise<void> {
-    await this.router.navigateByUrl(`/${path}`);
+    const queryParams = dateRangeToQueryParams(this.range());
+    await this.router.navigate([`/${path}`], { queryParams });
+  }
+
+  private range() {
+    return this.periods.find(({ value }) => value === this.period())!.getRange();
   }
 }
