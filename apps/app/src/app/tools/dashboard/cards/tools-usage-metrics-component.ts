@@ -72,7 +72,7 @@ const METRICS: readonly UsageMetric[] = [
   template: `
     <header>
       <h2>{{ messages.USAGE_STATS }}</h2>
-      <!-- Unlike `disabled`, `readonly` keeps the focus. -->
+      <!-- Read-only while it loads: a disabled field would lose the focus. -->
       <sl-form-select
         [ariaLabel]="messages.PERIOD"
         [options]="periods"
