@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { BADGE_NOTIFICATIONS, POINTS_NOTIFICATIONS } from '#domain/notification';
 import { viewIdCommands } from '#domain/student-id';
+import { ToolsRoutes } from '#domain/tools';
 import type { NotificationHandlers } from '#app/shared/notifications';
 
 const alerts = () => import('./shared/notifications/handlers/alert-handlers.ts');
@@ -127,6 +128,14 @@ export const NotificationHandlerRegistry: NotificationHandlers = [
     on: ['opening'],
     action: 'actionOpenStudentId',
     load: () => Promise.resolve(() => inject(Router).navigate(viewIdCommands())),
+  },
+  {
+    on: ['opening'],
+    action: 'actionOpenBehavior',
+    load: () =>
+      Promise.resolve(() =>
+        inject(Router).navigate(['/', ToolsRoutes.ROOT, ToolsRoutes.BEHAVIOURS]),
+      ),
   },
   {
     on: ['first opening'],

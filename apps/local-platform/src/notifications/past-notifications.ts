@@ -15,7 +15,6 @@ type Content = Omit<NotificationContent, 'metadata'>;
 const COUNT = 25;
 /** The newest are unread. None of them may be of a type that opens by itself at sign-in. */
 const UNREAD = 3;
-const CHALLENGE = 'signs-of-spring';
 /** The one account that is greeted with a celebration. */
 const CELEBRATED_STUDENT = 'ivo-petrov';
 
@@ -73,6 +72,14 @@ function newsOfGroups(school: School, hash: string): Content[] {
 function usualContents(school: School, { hash }: Person): Content[] {
   const others = [...school.people.values()].filter(one => one.hash !== hash);
   const teacher = personView(others.find(({ role }) => role === 'TEACHER') ?? others[0]!);
+  const { placements } = contentStore(school);
+  const author = school.people.get(placements.get('library-hours')?.content.authorHash ?? '');
+  const librarian = author ? personView(author) : teacher;
+  /** Only Maple Ridge has this content. */
+  const opens = (contentContextHash: string): Pick<Content, 'action'> =>
+    placements.has(contentContextHash)
+      ? { action: { case: 'actionOpenContent', value: { contentContextHash } } }
+      : {};
   const alert = { title: 'Early dismissal on Friday', body: 'Buses leave at 1:15 PM.' };
   const name = escapeHtml(teacher.displayName);
   return [
@@ -80,14 +87,13 @@ function usualContents(school: School, { hash }: Person): Content[] {
       notificationType: 'CHALLENGE_INVITE',
       title: 'New challenge for you',
       body: `${name} invited you to Signs of spring.`,
-      ...(contentStore(school).placements.has(CHALLENGE) && {
-        action: { case: 'actionOpenContent', value: { contentContextHash: CHALLENGE } },
-      }),
+      ...opens('signs-of-spring'),
     },
     {
       title: `${name} replied to you`,
       body: 'Save me a seat in the second row',
       display: { case: 'displayPerson', value: { person: teacher, verb: 'replied' } },
+      ...opens('spring-concert'),
     },
     {
       ...alert,
@@ -98,10 +104,11 @@ function usualContents(school: School, { hash }: Person): Content[] {
     {
       notificationType: 'EVENT_INVITE',
       title: 'Invitation: Spring concert',
-      body: 'Thursday, 6:30 PM · Main auditorium',
+      body: '6:30 PM · Main auditorium',
       image: libraryImage(23),
       iconUrl: 'sl-invite',
       iconColor: '0f62c9',
+      ...opens('spring-concert'),
     },
     {
       notificationType: 'HALL_PASS_APPROVED',
@@ -115,23 +122,26 @@ function usualContents(school: School, { hash }: Person): Content[] {
       notificationType: 'CHALLENGE_RESPONSE_DENIED',
       title: 'Response not approved',
       body: 'The photo is too dark. Could you take another?',
+      ...opens('signs-of-spring'),
     },
     { notificationType: 'BADGE_CUSTOM', title: 'You earned a badge', body: 'Young Scientist' },
     {
-      title: 'Field trip',
-      body: 'Tuesday, 8:00 AM · River museum',
+      title: 'Field day',
+      body: 'Races and games for all grades · Sports field',
       image: libraryImage(17),
       iconUrl: 'sl-calendar-today',
       iconColor: '0b7680',
       display: { case: 'displayEvent', value: {} },
+      ...opens('field-day'),
     },
     {
-      body: 'Student council meets in room 107 this week, and everybody is welcome to listen.',
-      image: { size: { preview: { path: teacher.profileImageUrl } } },
+      body: 'From next week the library is open until 5 pm, Monday to Thursday.',
+      image: { size: { preview: { path: librarian.profileImageUrl } } },
       display: {
         case: 'displayPersonTitle',
-        value: { titlePrefix: 'New post from', displayName: teacher.displayName },
+        value: { titlePrefix: 'New post from', displayName: librarian.displayName },
       },
+      ...opens('library-hours'),
     },
     {
       notificationType: 'POINTS_CUSTOM',

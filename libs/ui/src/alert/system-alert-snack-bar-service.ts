@@ -33,11 +33,13 @@ export class SystemAlertSnackBarService {
   private shown?: SystemAlertSnackbarRef;
 
   constructor() {
+    const { body } = inject(DOCUMENT);
     // Screen readers announce only what comes into a region that they know already.
     this.region.className = 'system-alert-region';
     this.region.popover = 'manual';
     this.region.ariaLive = 'polite';
-    inject(DOCUMENT).body.append(this.region);
+    // Before the overlays: the styles look there for buttons to keep clear of.
+    body.insertBefore(this.region, body.querySelector(':scope > .cdk-overlay-container'));
     inject(DestroyRef).onDestroy(() => this.region.remove());
   }
 

@@ -96,8 +96,9 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
       horizontal: horizontal(),
       scrollMargin: margin(),
       rangeExtractor: range => withFocused(range, container()),
-      // At its start a list shows what is new; further on it keeps the reader's place.
-      anchorTo: scrolled(target(), 'top') > margin() ? 'end' : 'start',
+      // At its start a list shows what is new; further on it keeps the reader's place. A sorted list has no new
+      // end, and asking for the place in the middle of drawing makes the browser lay out the page once more.
+      anchorTo: !options.subject && scrolled(target(), 'top') > margin() ? 'end' : 'start',
       scrollEndThreshold: -Infinity,
       // Draws before the browser does. The library's own way is a moment too late when rows resize.
       useApplicationRefTick: false,

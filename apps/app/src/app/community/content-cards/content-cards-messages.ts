@@ -5,6 +5,7 @@ export const ContentCardsMessages = {
   LOAD_FAILED: 'The content could not be loaded',
   PINNED: 'Pinned',
   POSTED_IN: 'Posted in ',
+  UPLOADED_TO: 'Uploaded to ',
   MORE: '...More',
   MORE_PICTURES: (count: number) => `+${count}`,
   VIEW_LIKES: 'View Likes',

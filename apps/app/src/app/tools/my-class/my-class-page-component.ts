@@ -107,8 +107,8 @@ export class MyClassPageComponent {
   );
 
   protected readonly nobodyInClass = computed(() => {
-    if (this.store.outOfClass().length) return Messages.EVERYBODY_OUT;
-    return this.store.searchText().trim() ? Messages.NO_STUDENTS_FOUND : Messages.NO_STUDENTS;
+    if (this.store.studentsWithHallpass().length) return Messages.EVERYBODY_OUT;
+    return this.store.searchTextFilter().trim() ? Messages.NO_STUDENTS_FOUND : Messages.NO_STUDENTS;
   });
 
   constructor() {
@@ -141,8 +141,8 @@ export class MyClassPageComponent {
   private keepFocusOnStudent(): void {
     const { body } = inject(DOCUMENT);
     afterRenderEffect(() => {
-      this.store.outOfClass();
-      this.store.inClass();
+      this.store.studentsWithHallpass();
+      this.store.studentsWithoutHallpass();
       if (!this.focusedHash || body.ownerDocument.activeElement !== body) return;
       this.host
         .querySelector<HTMLElement>(`[data-hash="${CSS.escape(this.focusedHash)}"] button`)

@@ -118,7 +118,7 @@ export class SmDistrictFormComponent {
     },
     onError: (action, error) => {
       const isInUse = error instanceof GrpcError && error.code === Code.FailedPrecondition;
-      this.failures.show(isInUse ? messages.STILL_IN_USE : messages.SAVE_ERROR(action), error);
+      this.failures.show(isInUse ? messages.STILL_IN_USE : messages.SAVE_ERROR[action], error);
     },
   });
 

@@ -16,10 +16,15 @@ export const SmDistrictsMessages = {
   BUTTON_LABEL_UPDATE: 'Save',
   ERROR_GENERIC: 'Please complete the missing information',
   LIST_ERROR: 'Failed to fetch districts',
-  GET_ERROR: 'Failed to fetch district',
-  SAVE_ERROR: (action: string) => `Failed to ${action} district`,
+  GET_ERROR: 'There was an problem fetching the district',
+  SAVE_ERROR: {
+    create: 'There was an error creating the district',
+    update: 'There was an error updating the district',
+    delete: 'There was an error deleting the district',
+  },
   EXPORT_ERROR: 'Failed to export districts',
-  STILL_IN_USE: 'Failed to delete district. Move its sorlas to another district first.',
+  STILL_IN_USE:
+    'There was an error deleting the district. Move its sorlas to another district first.',
   DELETE_CONFIRM_TITLE: "Are you sure you want to delete this district, this can't be undone!",
   DELETE_CONFIRM_DESC: "Make sure this district isn't associated with any active sorlas",
   DELETE_CONFIRM_CANCEL_BTN: 'Cancel',

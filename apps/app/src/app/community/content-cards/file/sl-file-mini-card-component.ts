@@ -21,7 +21,7 @@ import { ShortCardBase } from '../short/short-card-base.ts';
           <br />{{ time() | date: "EEEE, MMM d, y 'at' h:mm a" }}
         }
       </sl-file-link>
-      <sl-posted-in [groupHash]="content().ownerGroupHash" />
+      <sl-posted-in [groupHash]="content().ownerGroupHash" [label]="messages.UPLOADED_TO" />
     </div>
     <sl-card-menu [context]="context()" [contentHash]="content().contentHash" />
   `,

@@ -9,9 +9,7 @@ import { ContentCardsMessages } from '../content-cards-messages.ts';
   selector: 'sl-posted-in',
   template: `
     @if (group(); as group) {
-      <a [href]="href()" (click)="groupLinkClick($event)"
-        >{{ messages.POSTED_IN }}{{ group.name }}</a
-      >
+      <a [href]="href()" (click)="groupLinkClick($event)">{{ label() }}{{ group.name }}</a>
     }
   `,
   styles: `
@@ -34,8 +32,8 @@ export class SlPostedInComponent {
   private readonly viewState = inject(ContentViewStateService);
 
   readonly groupHash = input<string | undefined>('');
+  readonly label = input<string>(ContentCardsMessages.POSTED_IN);
 
-  protected readonly messages = ContentCardsMessages;
   protected readonly group = computed(() =>
     this.groupHash() === this.groups.currentGroupHash()
       ? undefined

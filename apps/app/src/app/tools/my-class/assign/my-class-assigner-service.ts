@@ -52,7 +52,7 @@ export class MyClassAssignerService {
     ];
   });
   /** Why the last attempt was refused, as far as it still holds. */
-  readonly errors = computed(() => (this.wasRefused() ? this.missing() : []));
+  readonly formErrors = computed(() => (this.wasRefused() ? this.missing() : []));
 
   /** Places students in a flex activity straight from their cards. */
   async assignFlexActivity(
@@ -80,7 +80,7 @@ export class MyClassAssignerService {
     const action = store.selectedAction()!;
     const students = store.selectedStudents();
     const fields = details.model();
-    store.state.set('submitting');
+    store.formState.set('submitting');
     try {
       const [list] = store.lists();
       const listId = this.actions.listId();
@@ -98,7 +98,7 @@ export class MyClassAssignerService {
     } catch (error) {
       this.failures.show(MyClassMessages.ASSIGNING_ACTION_ERROR, error);
     } finally {
-      store.state.set('idle');
+      store.formState.set('idle');
     }
   }
 

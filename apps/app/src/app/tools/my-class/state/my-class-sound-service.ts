@@ -23,7 +23,7 @@ export class MyClassSoundService {
       const requests = [...this.passes.byStudent().values()].filter(
         ({ status }) => status.state === HallPassStatus.PENDING_APPROVAL,
       );
-      const shown = untracked(this.store.outOfClass).map(({ personHash }) => personHash);
+      const shown = untracked(this.store.studentsWithHallpass).map(({ personHash }) => personHash);
       const isNew = requests.some(
         ({ id, recipientPersonView }) =>
           known && !known.has(id) && shown.includes(recipientPersonView!.personHash),

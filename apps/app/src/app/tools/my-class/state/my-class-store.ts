@@ -49,9 +49,9 @@ export class MyClassStore {
   /** Change them with `setPreferences`, which also stores them. */
   readonly preferences = this.stored.value;
   readonly setPreferences = this.stored.save.bind(this.stored);
-  readonly searchText = signal('');
+  readonly searchTextFilter = signal('');
   readonly sortDirection = signal<'asc' | 'desc' | null>('asc');
-  readonly state = signal<MyClassFormState>('idle');
+  readonly formState = signal<MyClassFormState>('idle');
   /** On phones the page shows either the students or the actions. */
   readonly mobileProgress = linkedSignal<boolean, 'select' | 'assign'>({
     source: inject(MediaService).isMobileView,
@@ -59,7 +59,7 @@ export class MyClassStore {
   });
   /** While the actions first load, or the page works on the selection, nothing can be assigned. */
   readonly isLocked = computed(
-    () => this.state() !== 'idle' || this.actions.types.status() === 'loading',
+    () => this.formState() !== 'idle' || this.actions.types.status() === 'loading',
   );
 
   readonly lists = computed(() => this.preferences().listFilter, { equal: isDeepEqual });
@@ -80,7 +80,7 @@ export class MyClassStore {
   });
 
   private readonly found = computed(() => {
-    const search = plain(this.searchText());
+    const search = plain(this.searchTextFilter());
     const students = this.members() ?? [];
     if (!search) return students;
     return students.filter(({ firstName, lastName }) =>
@@ -88,14 +88,18 @@ export class MyClassStore {
     );
   });
   private readonly sorted = computed(() => this.sort(this.found()));
-  readonly outOfClass = computed(() => this.sorted().filter(student => this.isOut(student)));
-  readonly inClass = computed(() => this.sorted().filter(student => !this.isOut(student)));
+  readonly studentsWithHallpass = computed(() =>
+    this.sorted().filter(student => this.isOut(student)),
+  );
+  readonly studentsWithoutHallpass = computed(() =>
+    this.sorted().filter(student => !this.isOut(student)),
+  );
 
   /** Runs while nobody on the lists has the name that is searched for. */
   readonly schoolSearch = searchSchool(
-    computed(() => (this.members() && !this.found().length ? this.searchText().trim() : '')),
+    computed(() => (this.members() && !this.found().length ? this.searchTextFilter().trim() : '')),
   );
-  readonly fromEntireSchool = computed(() =>
+  readonly studentsFromEntireSchool = computed(() =>
     this.sort(this.schoolSearch.hasValue() ? this.schoolSearch.value() : []),
   );
 
@@ -103,7 +107,9 @@ export class MyClassStore {
   private readonly selection = signal<ReadonlyMap<string, MyClassStudent>>(new Map());
   readonly selectedStudents = computed(() => [...this.selection().values()]);
   readonly areAllSelected = computed(
-    () => !!this.inClass().length && this.inClass().every(student => this.isSelected(student)),
+    () =>
+      !!this.studentsWithoutHallpass().length &&
+      this.studentsWithoutHallpass().every(student => this.isStudentSelected(student)),
   );
 
   /** The hash of the student whom the random pick passes. */
@@ -130,7 +136,7 @@ export class MyClassStore {
     this.setPreferences({ selectedAction });
   }
 
-  isSelected({ personHash }: MyClassStudent): boolean {
+  isStudentSelected({ personHash }: MyClassStudent): boolean {
     return this.selection().has(personHash);
   }
 
@@ -142,7 +148,7 @@ export class MyClassStore {
 
   /** Selects exactly those in class, or nobody if they all are. */
   toggleSelectAll(): void {
-    this.select(this.areAllSelected() ? [] : this.inClass());
+    this.select(this.areAllSelected() ? [] : this.studentsWithoutHallpass());
   }
 
   /** Takes those who got the action out of the selection, and keeps who was selected meanwhile. */
@@ -156,21 +162,21 @@ export class MyClassStore {
   }
 
   async selectRandom(): Promise<void> {
-    if (this.isLocked() || !this.inClass().length) return;
+    if (this.isLocked() || !this.studentsWithoutHallpass().length) return;
     this.select([]);
     this.pickedStudent.set(undefined);
-    this.state.set('randomizing');
-    const picked = await pickRandomly(this.inClass, student =>
+    this.formState.set('randomizing');
+    const picked = await pickRandomly(this.studentsWithoutHallpass, student =>
       this.randomizer.set(student?.personHash ?? null),
     );
     this.randomizer.set(null);
-    this.state.set('idle');
+    this.formState.set('idle');
     this.select(picked ? [picked] : []);
     this.pickedStudent.set(picked);
   }
 
   /** Ascending, then descending, then ascending without an arrow. */
-  sortBy(sortColumn: MyClassSortColumn): void {
+  onSortChanged(sortColumn: MyClassSortColumn): void {
     const isSame = this.preferences().sortColumn === sortColumn;
     const next = { asc: 'desc', desc: null } as const;
     const direction = this.sortDirection();

@@ -154,13 +154,18 @@ export class StudentsSectionComponent {
       },
     });
     afterRenderEffect(() => {
-      const picked = this.store.pickedStudent()?.personHash;
-      const index = untracked(this.students).findIndex(({ personHash }) => personHash === picked);
-      if (index < 0) return;
-      const card = this.host.querySelector(`[data-hash="${CSS.escape(picked!)}"]`);
-      if (card) card.scrollIntoView();
-      else this.rows.scrollToRow(Math.floor(index / untracked(this.perRow)));
+      const picked = this.store.pickedStudent();
+      // Scrolling reads the rows, which must not scroll again when they change.
+      if (picked) untracked(() => this.scrollTo(picked));
     });
+  }
+
+  private scrollTo({ personHash }: MyClassStudent): void {
+    const index = this.students().findIndex(one => one.personHash === personHash);
+    if (index < 0) return;
+    const card = this.host.querySelector(`[data-hash="${CSS.escape(personHash)}"]`);
+    if (card) card.scrollIntoView();
+    else this.rows.scrollToRow(Math.floor(index / this.perRow()));
   }
 
   protected inRow(row: number): readonly MyClassStudent[] {

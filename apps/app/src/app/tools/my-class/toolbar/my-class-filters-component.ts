@@ -35,9 +35,9 @@ export class MyClassFiltersComponent {
     return length ? Messages.CHOSEN_LISTS(length) : Messages.FORM_LABEL_LIST;
   });
 
-  protected readonly isRandomizing = computed(() => this.store.state() === 'randomizing');
+  protected readonly isRandomizing = computed(() => this.store.formState() === 'randomizing');
   protected readonly canSelect = computed(
-    () => !this.store.isLocked() && this.store.inClass().length > 0,
+    () => !this.store.isLocked() && this.store.studentsWithoutHallpass().length > 0,
   );
   protected readonly randomLabel = computed(() => {
     if (this.isRandomizing()) return Messages.FORM_LABEL_SELECT_RANDOMIZING;
