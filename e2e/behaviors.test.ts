@@ -110,6 +110,28 @@ test('a new group leads on to its first step, and both reopen unchanged', async 
   await expect(page.getByLabel('Time', { exact: true })).toHaveValue('15:30');
 });
 
+for (const path of ['automation', 'automation-reset']) {
+  test(`the selector's form "${path}" resets a counter`, async ({ page, platform }) => {
+    const school = platform.regions
+      .flatMap(({ schools }) => schools)
+      .find(({ people }) => people.has('helen-marchetti'))!;
+    const counters = countersOf(school, TARDY_POLICY.id);
+    const [hash] = [...counters].find(([, count]) => count === 2)!;
+    const { firstName, lastName } = school.people.get(hash)!;
+    const name = `${firstName} ${lastName}`;
+
+    await page.addInitScript(
+      ([key, data]) => sessionStorage.setItem(key!, data!),
+      [`people-selector-${path}-reset`, JSON.stringify({ data: { id: TARDY_POLICY.id } })],
+    );
+    await openAs(page, OWNER, `/behaviors/automations(modal:people-selector/${path}/reset)`);
+    await page.getByLabel('Name, ID or Email').fill(name);
+    await page.getByRole('checkbox', { name }).click();
+    await press(page, /^Reset/);
+    await expect.poll(() => counters.get(hash) ?? 0).toBe(0);
+  });
+}
+
 test('an import counts its records and returns the refused row', async ({ page, platform }) => {
   const { studentId } = platform.regions
     .flatMap(({ schools }) => schools)

@@ -102,6 +102,13 @@ it('lists by role only the people of the own school, and the owners of the distr
   expect((await holdersOf('OWNER')).map(({ hash }) => hash)).toContain(owner.hash);
 });
 
+it('tells the addresses of the staff to whoever may mail them reports', async () => {
+  const teachersFor = async (caller: string) =>
+    (await signInAs(caller).collection.getPeopleByRoles({ role: ['TEACHER'] })).person;
+  for (const { email } of await teachersFor('judith-sandoval')) expect(email).not.toBe('');
+  for (const { email } of await teachersFor('theo-lindqvist')) expect(email).toBe('');
+});
+
 it('keeps the owner of a Sorla from archiving themselves', async () => {
   const { people, school } = signInAs('helen-marchetti');
   const { status } = await people.selfArchivePerson({});

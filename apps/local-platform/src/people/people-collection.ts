@@ -32,9 +32,10 @@ const MOST_FOUND = 50;
 
 const HEADS = ['First name', 'Last name', 'ID number', 'Grade', 'Role', 'Email', 'Registered'];
 
-/** IDs and grades are for staff and kiosks only, and those of their own school. */
+/** IDs and grades are for staff and kiosks only, and those of their own school. Reports hold them as well. */
 const seesRecords = (school: School, caller: Person) =>
-  hasPermission(school, caller, ...people) || caller.role === 'KIOSK';
+  hasPermission(school, caller, ...people, Permission.SCHEDULED_REPORTS_MANAGE) ||
+  caller.role === 'KIOSK';
 
 const NO_RECORD = { studentId: '', grade: '', email: '' };
 

@@ -3,6 +3,7 @@ import type { Routes } from '@angular/router';
 import { PermissionsService, pageRoute } from '#app/session';
 import { PointsManagerRoutes, PointsRights } from '#domain/points';
 import { Permission } from '#domain/role';
+import { ModuleToggleKey } from '#domain/sorla';
 import { AppRuntimeService } from '#platform/device';
 import { OverlayOutlet } from '#ui/outlet';
 
@@ -13,18 +14,23 @@ function mayOpenPointsManager(): boolean {
   return inject(PermissionsService).hasPermission(needed, false);
 }
 
+const WITH_MODULE = { featureFlag: { only: [ModuleToggleKey.TRACKING_ENABLED] } } as const;
+
 export const POINTS_ROUTES: Routes = [
   pageRoute({
     path: PointsManagerRoutes.ROOT,
     title: 'Points',
     icon: 'sl-points-menu',
-    accessRestrictions: { custom: mayOpenPointsManager },
+    accessRestrictions: { ...WITH_MODULE, custom: mayOpenPointsManager },
     loadChildren: () => import('./pm-routes.ts'),
   }),
   pageRoute({
     path: PointsManagerRoutes.ROOT,
     outlet: OverlayOutlet.OVERLAY,
-    accessRestrictions: { permissions: { atLeastOne: PointsRights.ALLOCATE } },
+    accessRestrictions: {
+      ...WITH_MODULE,
+      permissions: { atLeastOne: PointsRights.ALLOCATE },
+    },
     loadComponent: async () =>
       (await import('./manage/points-manager-overlay-component.ts')).PointsManagerOverlayComponent,
   }),

@@ -3,9 +3,9 @@ export { injectRowSelection } from './inject-row-selection.ts';
 export { countColumn, personColumns } from './report-columns.ts';
 export {
   PEOPLE_FIELD,
-  USER_LIST_FIELD,
   injectGradeField,
   injectSelectField,
+  injectUserListField,
 } from './report-filter-fields.ts';
 export { ReportPageMessages } from './report-messages.ts';
 export {

@@ -1,5 +1,7 @@
 import { type Signal, computed, inject, resource } from '@angular/core';
+import { PermissionsService } from '#app/session';
 import { SorlaService } from '#app/shared/sorla';
+import { Permission } from '#domain/role';
 import { FailureService } from '#ui/failure';
 import type { FilterField } from '#ui/filter';
 import type { FormSelectOption } from '#ui/select';
@@ -10,10 +12,11 @@ export const PEOPLE_FIELD: FilterField = {
   label: ReportFilterMessages.PEOPLE,
 };
 
-export const USER_LIST_FIELD: FilterField = {
-  type: 'user-list',
-  label: ReportFilterMessages.USER_LIST,
-};
+/** Nothing for those who may not see the user lists. Spread it among the other fields. */
+export function injectUserListField(): { readonly userList?: FilterField } {
+  if (!inject(PermissionsService).hasPermission(Permission.USER_LIST_VIEW)) return {};
+  return { userList: { type: 'user-list', label: ReportFilterMessages.USER_LIST } };
+}
 
 /** A multiple choice whose options are fetched. A failure is shown with a way to try again. */
 export function injectSelectField(

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import type { Interceptor } from '@connectrpc/connect';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { AuthInfoService } from '#app/session';
 import { AuthService } from '#app/session/auth';
 import { testSession } from '#app/session/testing';
@@ -51,6 +51,21 @@ it('shows the last of several choices, and the saved one after a failure', async
   expect(value()).toBe(true);
   await expect(refused).rejects.toThrow();
   expect(value()).toBe(false);
+});
+
+it('keeps a saved choice that the answer leaves out', async () => {
+  const service = await openPreferences([
+    next => async request => {
+      const response = await next(request);
+      if (request.method.localName === 'update') {
+        Object.assign(response.message, { updatedUserPreferences: undefined });
+      }
+      return response;
+    },
+  ]);
+  vi.spyOn(console, 'error').mockReturnValue();
+  await service.updatePreference('emailNotifications', false);
+  expect(service.getPreferencesValue('emailNotifications')).toBe(false);
 });
 
 it('keeps the preferences of one person from the next', async () => {

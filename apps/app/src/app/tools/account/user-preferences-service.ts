@@ -82,8 +82,9 @@ export class UserPreferencesService {
     state.lastUpdate = update;
     try {
       const { updatedUserPreferences } = await update;
+      state.saved.update(values => ({ ...values, [id]: value }));
       this.merge(state, updatedUserPreferences);
-      this.triggerLocalUpdates(state, id);
+      this.triggerLocalUpdates(state, id, updatedUserPreferences?.idValues[id]?.value.value);
     } finally {
       state.chosen.update(chosen => {
         const { [id]: latest, ...others } = chosen;
@@ -96,7 +97,10 @@ export class UserPreferencesService {
     const state = this.state();
     const { resettedUserPreferences } = await this.client.reset({});
     this.merge(state, resettedUserPreferences);
-    this.triggerLocalUpdates(state, DIRECT_MESSAGING);
+    const directMessaging = resettedUserPreferences?.idValues[DIRECT_MESSAGING]?.value.value;
+    if (directMessaging !== undefined) {
+      this.triggerLocalUpdates(state, DIRECT_MESSAGING, directMessaging);
+    }
   }
 
   private async fetchDescriptions({ descriptions }: State): Promise<void> {
@@ -116,9 +120,10 @@ export class UserPreferencesService {
   }
 
   /** Applies a saved value where other features follow it. */
-  private triggerLocalUpdates(state: State, id: string): void {
-    const value = state.saved()[id];
-    if (value === undefined) this.failures.report(new Error(`No value for the preference ${id}`));
+  private triggerLocalUpdates(state: State, id: string, value: PreferenceValue | undefined): void {
+    if (value === undefined) {
+      this.failures.report(new Error(`Invalid triggerLocalUpdates value for key ${id}`));
+    }
     if (id !== DIRECT_MESSAGING || typeof value !== 'boolean' || state !== this.state()) return;
     this.store.dispatch(AuthActions.updateDMPersonalPreference({ dmPersonalPreference: value }));
   }

@@ -34,7 +34,6 @@ export const ReportsEditMessages = {
   ERROR_INVALID_FILTERS: 'You must set at least 1 filter',
   ERROR_GENERIC: 'Please complete the missing information',
   ERROR_INVALID_MINUTE_VALUE: 'The value must be greater than or equal to 0',
-  ERROR_REQUIRED_MINUTE_VALUE: 'This is a required field',
   UPDATE_ERROR: 'There was an error updating the report',
   CREATE_ERROR: 'There was an error creating the report',
   DELETE_ERROR: 'There was an error deleting the report',

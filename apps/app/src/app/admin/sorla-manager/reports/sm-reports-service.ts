@@ -99,6 +99,7 @@ export class SmReportsService {
     // Only super administrators may count all Sorlas.
     this.filters.set(sorlaFilters(this.isSuperAdmin ? null : this.currentHash));
     this.range.set(defaultRange());
+    this.tile.set(SM_REPORT_TILES[0]);
     this.getReportsData();
   }
 }

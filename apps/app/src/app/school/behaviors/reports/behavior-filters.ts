@@ -3,9 +3,9 @@ import { CONSEQUENCE_KIND_OPTIONS, CONSEQUENCE_STATUS_OPTIONS } from '#domain/be
 import { ReportType } from '#domain/report';
 import {
   PEOPLE_FIELD,
-  USER_LIST_FIELD,
   injectGradeField,
   injectSelectField,
+  injectUserListField,
 } from '#app/shared/reports';
 import { BehaviorService } from '../behavior-service.ts';
 import { toTypeOption } from '../type-options.ts';
@@ -21,10 +21,11 @@ export function injectBehaviorFields() {
     (await behaviors.getConsTypes()).map(toTypeOption),
   );
   const grades = injectGradeField();
+  const userList = injectUserListField();
   return computed(() => ({
     people: PEOPLE_FIELD,
     grades: grades(),
-    userList: USER_LIST_FIELD,
+    ...userList,
     types: types(),
     consTypes: consTypes(),
     consCatTypes: {

@@ -2,9 +2,9 @@ import { computed, inject } from '@angular/core';
 import { RolesService } from '#app/session/roles';
 import {
   PEOPLE_FIELD,
-  USER_LIST_FIELD,
   injectGradeField,
   injectSelectField,
+  injectUserListField,
 } from '#app/shared/reports';
 import { SorlaRoleType } from '#domain/role';
 import { CheckinService } from '../checkin-service.ts';
@@ -20,12 +20,13 @@ export function injectCheckinFields() {
     (await roleService.getRoles()).map(({ name, roleType }) => ({ label: name, value: roleType })),
   );
   const grades = injectGradeField();
+  const userList = injectUserListField();
   return computed(() => ({
     people: PEOPLE_FIELD,
     reason: reasons(),
     grade: grades(),
     role: roles(),
-    userList: USER_LIST_FIELD,
+    ...userList,
   }));
 }
 

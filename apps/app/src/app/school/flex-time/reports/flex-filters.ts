@@ -1,5 +1,5 @@
 import { computed, inject } from '@angular/core';
-import { PEOPLE_FIELD, USER_LIST_FIELD, injectSelectField } from '#app/shared/reports';
+import { PEOPLE_FIELD, injectSelectField, injectUserListField } from '#app/shared/reports';
 import { FlexCheckinStatus } from '#domain/report';
 import { FlexTimeActivitiesService } from '../shared/flex-time-activities-service.ts';
 import { FtmReportsFilterMessages as Messages } from './ftm-reports-messages.ts';
@@ -12,6 +12,7 @@ export function injectFlexFields() {
   const activities = injectSelectField(Messages.SELECT_ACTIVITY, async () =>
     (await service.fetchAll()).map(({ id, name }) => ({ label: name, value: id })),
   );
+  const userList = injectUserListField();
   return computed(() => ({
     activities: activities(),
     checkinStatuses: {
@@ -19,7 +20,7 @@ export function injectFlexFields() {
       label: Messages.SELECT_CHECKIN_STATUS,
       options: STATUSES,
     },
-    userList: USER_LIST_FIELD,
+    ...userList,
   }));
 }
 

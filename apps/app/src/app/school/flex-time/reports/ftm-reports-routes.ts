@@ -31,14 +31,16 @@ function fields() {
   );
   const people = { ...PEOPLE_FIELD, multiple: true };
 
-  return computed<ReportFilterFields<FlexReportFilter>>(() => ({
-    periods: { type: 'multi-select', label: Messages.SELECT_PERIOD, options: periodOptions() },
-    activities: shared().activities,
-    registrant: { ...people, label: Messages.SELECT_REGISTRANT },
-    registerer: { ...people, label: Messages.SELECT_REGISTERER },
-    checkinStatuses: shared().checkinStatuses,
-    userList: shared().userList,
-  }));
+  return computed<ReportFilterFields<FlexReportFilter>>(() => {
+    const { activities, ...others } = shared();
+    return {
+      periods: { type: 'multi-select', label: Messages.SELECT_PERIOD, options: periodOptions() },
+      activities,
+      registrant: { ...people, label: Messages.SELECT_REGISTRANT },
+      registerer: { ...people, label: Messages.SELECT_REGISTERER },
+      ...others,
+    };
+  });
 }
 
 export default reportRoutes<FlexReportFilter>({

@@ -2,8 +2,8 @@ import { computed, inject } from '@angular/core';
 import {
   PEOPLE_FIELD,
   type ReportToggle,
-  USER_LIST_FIELD,
   injectSelectField,
+  injectUserListField,
 } from '#app/shared/reports';
 import { HallPassCreatedBy, type HallPassFilterState } from '#domain/report';
 import { HpmReportsMessages as Messages } from './hpm-reports-messages.ts';
@@ -30,10 +30,11 @@ export function injectHallPassFields() {
   const types = injectSelectField(Messages.SELECT_LABEL_TYPE, async () =>
     (await service.getHallPassTypes()).map(toOption),
   );
+  const userList = injectUserListField();
   return computed(() => ({
     people: PEOPLE_FIELD,
     hallpassType: types(),
-    userList: USER_LIST_FIELD,
+    ...userList,
   }));
 }
 

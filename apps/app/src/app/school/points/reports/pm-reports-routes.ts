@@ -3,9 +3,9 @@ import { MembershipListService } from '#app/shared/membership-list';
 import {
   PEOPLE_FIELD,
   type ReportFilterFields,
-  USER_LIST_FIELD,
   injectGradeField,
   injectSelectField,
+  injectUserListField,
 } from '#app/shared/reports';
 import { reportRoutes } from '#app/shared/reports/components';
 import { MembershipListType } from '#domain/membership-list';
@@ -36,11 +36,12 @@ function fields() {
   const rewards = injectSelectField(Messages.FORM_LABEL_REWARDS, async () =>
     (await catalogue.fetchRewardTypes()).map(toOption),
   );
+  const userList = injectUserListField();
   return computed<ReportFilterFields<PointsFilterState>>(() => ({
     issuedTo: { ...PEOPLE_FIELD, label: Messages.FORM_LABEL_PEOPLE },
     grades: grades(),
     teams: teams(),
-    userList: USER_LIST_FIELD,
+    ...userList,
     rewards: rewards(),
   }));
 }

@@ -17,13 +17,21 @@ import { ResourcesCardMessages } from '../tools-dashboard-messages.ts';
       @if (tourId()) {
         <button type="button" (click)="openQuickStartVideo()">
           <img alt="" src="/assets/teacher-tools/my-class.svg" />
-          <span>{{ messages.QUICKSTART_TITLE }}<sl-icon iconName="sl-start-filled" /></span>
+          <span>
+            {{ messages.QUICKSTART_TITLE }}
+            <img alt="" src="/assets/logo/sorla-logo-white.svg" />
+            <sl-icon iconName="sl-start-filled" />
+          </span>
         </button>
       }
       @if (resourcesUrl()) {
         <button type="button" class="light" (click)="openTeacherResources()">
           <img alt="" src="/assets/teacher-tools/teacher-guide.svg" />
-          <span>{{ messages.EXTRA_RESOURCES_TITLE }}<sl-icon iconName="sl-chevron-right" /></span>
+          <span>
+            {{ messages.EXTRA_RESOURCES_TITLE }}
+            <img alt="" src="/sorla-icon.svg" />
+            <sl-icon iconName="sl-chevron-right" />
+          </span>
         </button>
       }
     </div>

@@ -1,6 +1,7 @@
 import { Component, type ResourceRef, computed, inject, input } from '@angular/core';
 import { SlBtnComponent } from '#ui/button';
 import { SlEmptyStateComponent } from '#ui/empty-state';
+import { injectCallRunner } from '#ui/failure';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { ModalOverlayService } from '#ui/overlay';
 import { SlPlaceholderAvatarComponent, SlPlaceholderCardComponent } from '#ui/skeleton';
@@ -33,6 +34,7 @@ import type { ToolsTilesModalData } from './tools-tiles-modal-component.ts';
           variant="outlined"
           size="small"
           [canGrow]="false"
+          [loading]="calls.isRunning()"
           [label]="texts().SEE_ALL_LABEL + ': ' + texts().TITLE"
           (pressed)="seeAll()"
         >
@@ -81,13 +83,17 @@ export class ToolsTilesCardComponent {
   readonly source = input.required<ResourceRef<readonly ToolsTile[] | undefined>>();
   readonly texts = input.required<typeof GroupsCardMessages | typeof StickersCardMessages>();
 
+  protected readonly calls = injectCallRunner();
   protected readonly tiles = computed(() =>
     this.source().hasValue() ? this.source().value() : undefined,
   );
 
   protected async seeAll(): Promise<void> {
     const data: ToolsTilesModalData = { title: this.texts().TITLE, tiles: this.tiles()! };
-    const { ToolsTilesModalComponent } = await import('./tools-tiles-modal-component.ts');
-    this.overlays.open(ToolsTilesModalComponent, { data });
+    const open = async () => {
+      const { ToolsTilesModalComponent } = await import('./tools-tiles-modal-component.ts');
+      this.overlays.open(ToolsTilesModalComponent, { data });
+    };
+    await this.calls.run(open, { failed: this.texts().LOAD_ERROR });
   }
 }

@@ -1,5 +1,15 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, booleanAttribute, input } from '@angular/core';
+import {
+  Component,
+  DestroyRef,
+  ElementRef,
+  afterNextRender,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { ToolsTile } from './tools-tile.ts';
 
@@ -8,7 +18,7 @@ import type { ToolsTile } from './tools-tile.ts';
   selector: 'sl-tools-tiles',
   imports: [NgTemplateOutlet, RouterLink],
   template: `
-    @for (tile of tiles(); track $index) {
+    @for (tile of shown(); track $index) {
       @if (tile.link) {
         <a [routerLink]="tile.link" [attr.data-hint]="tile.name">
           <ng-container *ngTemplateOutlet="content; context: { $implicit: tile }" />
@@ -36,7 +46,7 @@ import type { ToolsTile } from './tools-tile.ts';
       gap: 1rem 0.375rem;
       font: var(--sl-type-body-sm);
     }
-    /* The tiles that don't fit into the first row have no height. */
+    /* Until it is known how many tiles fit into the first row, the others have no height. */
     :host(.one-row) {
       grid-template-rows: auto;
       grid-auto-rows: 0;
@@ -83,4 +93,22 @@ import type { ToolsTile } from './tools-tile.ts';
 export class ToolsTilesComponent {
   readonly tiles = input.required<readonly ToolsTile[]>();
   readonly oneRow = input(false, { transform: booleanAttribute });
+
+  private readonly columnCount = signal(Infinity);
+  /** Tiles that don't fit are left out, because the keyboard would still reach their links. */
+  protected readonly shown = computed(() =>
+    this.oneRow() ? this.tiles().slice(0, this.columnCount()) : this.tiles(),
+  );
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const destroyRef = inject(DestroyRef);
+    afterNextRender(() => {
+      const resizes = new ResizeObserver(() =>
+        this.columnCount.set(getComputedStyle(element).gridTemplateColumns.split(' ').length),
+      );
+      resizes.observe(element);
+      destroyRef.onDestroy(() => resizes.disconnect());
+    });
+  }
 }

@@ -1,6 +1,8 @@
 import { Service, computed, inject, resource } from '@angular/core';
 import { BehaviorService } from '#app/school/behaviors';
 import { injectShownPerson } from '#app/session';
+import { USER_STATS_CHANGED } from '#app/shared/stats';
+import { refreshOn } from '#ui/stream-manager';
 import { isActive, toStudentToolsItem } from './student-tools-item.ts';
 
 /** The behaviors and consequences of the person whose page is open. */
@@ -18,4 +20,8 @@ export class StudentToolsService {
 
   readonly activeBehaviors = computed(() => this.loaded().filter(isActive));
   readonly historicBehaviors = computed(() => this.loaded().filter(item => !isActive(item)));
+
+  constructor() {
+    refreshOn(USER_STATS_CHANGED, this.items);
+  }
 }

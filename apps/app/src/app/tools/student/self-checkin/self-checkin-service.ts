@@ -33,8 +33,21 @@ export class SelfCheckinService {
   private readonly scanner = inject(BarcodeScanner);
   private readonly streams = inject(StreamManager);
 
+  private isAsking = false;
+
   /** Asks whether to check in or out, and scans the code. */
   async start(): Promise<void> {
+    // The question loads slowly on poor networks, where people press twice.
+    if (this.isAsking) return;
+    this.isAsking = true;
+    const answer = await this.askDirection().finally(() => (this.isAsking = false));
+    if (answer !== CONFIRM && answer !== SECONDARY_CONFIRM) return;
+    await this.openScanner(answer === SECONDARY_CONFIRM).catch((error: unknown) =>
+      this.tellError(error),
+    );
+  }
+
+  private async askDirection(): Promise<SystemAlertCloseEventType | undefined> {
     const { closed } = await this.alerts.open({
       icon: 'sl-checkin-menu-o',
       iconColor: 'check-in',
@@ -44,11 +57,7 @@ export class SelfCheckinService {
       secondaryConfirmActionBtn: Messages.SELF_CHECKOUT,
       confirmActionBtn: Messages.SELF_CHECKIN,
     });
-    const answer = (await firstValueFrom(closed, { defaultValue: undefined }))?.type;
-    if (answer !== CONFIRM && answer !== SECONDARY_CONFIRM) return;
-    await this.openScanner(answer === SECONDARY_CONFIRM).catch((error: unknown) =>
-      this.tellError(error),
-    );
+    return (await firstValueFrom(closed, { defaultValue: undefined }))?.type;
   }
 
   /** Rejects only if the scanner fails. The code of a flex activity always checks in. */
