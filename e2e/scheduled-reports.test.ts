@@ -63,6 +63,7 @@ test('a manager switches a report off, renames it and deletes it', async ({ page
   await openAs(page, MANAGER, CONSOLE);
   const row = page.getByRole('row', { name: 'Tardies for attendance' });
   const active = row.getByRole('switch').or(row.getByRole('checkbox'));
+  await expect(active).toBeChecked();
   platform.switches.add('failure');
   await active.click();
   await expect(page.getByText('Failed to update active status')).toBeVisible();
