@@ -60,6 +60,25 @@ test('students leave with their passes, and return when somebody ends them', asy
   await expect(cardIn(page, 'In class', 'jun-harper')).toBeVisible();
 });
 
+test('the second half of a double click ends no other pass', async ({ page, platform }) => {
+  const school = platform.regions[0]!.schools[0]!;
+  await openChoir(page, school);
+  const out = section(page, 'Out of class').locator('[data-hash]');
+  const ending = out.filter({ has: button(page, 'End hall pass') });
+  const [first, second] = await ending.evaluateAll(all => all.map(card => card.dataset['hash']!));
+  const place = (await ending.first().getByText('End', { exact: true }).boundingBox())!;
+
+  await page.mouse.move(place.x + place.width / 2, place.y + place.height / 2);
+  await page.mouse.down();
+  await page.mouse.up();
+  await expect(cardIn(page, 'In class', first!)).toBeVisible();
+  await page.mouse.down({ clickCount: 2 });
+  await page.mouse.up({ clickCount: 2 });
+  const next = cardIn(page, 'Out of class', second!);
+  await expect(next.getByRole('button', { name: 'End hall pass' })).toBeEnabled();
+  expect(stateOf(passOf(school, second!))).not.toBe('Ended');
+});
+
 test('a request appears on its card and is approved there', async ({ page, platform }) => {
   const school = platform.regions[0]!.schools[0]!;
   await openChoir(page, school);

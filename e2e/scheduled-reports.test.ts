@@ -63,6 +63,7 @@ test('a manager switches a report off, renames it and deletes it', async ({ page
   await openAs(page, MANAGER, CONSOLE);
   const row = page.getByRole('row', { name: 'Tardies for attendance' });
   const active = row.getByRole('switch').or(row.getByRole('checkbox'));
+  await expect(active).toBeChecked();
   platform.switches.add('failure');
   await active.click();
   await expect(page.getByText('Failed to update active status')).toBeVisible();
@@ -77,6 +78,8 @@ test('a manager switches a report off, renames it and deletes it', async ({ page
   await button(page, 'Save').click();
   await expect(page.getByText('Scheduled report updated')).toBeVisible();
   await button(page, 'Edit Late arrivals').click();
+  await button(page, 'Remove Late arrival').click();
+  await expect(button(page, 'Remove Late arrival')).toHaveCount(0);
   await button(page, 'Delete').click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
   await expect(page.getByText('Scheduled report deleted')).toBeVisible();

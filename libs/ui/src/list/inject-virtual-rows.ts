@@ -5,6 +5,7 @@ import {
   computed,
   effect,
   inject,
+  linkedSignal,
   signal,
 } from '@angular/core';
 import {
@@ -22,12 +23,15 @@ import type { StreamEntry } from '#wire/live-list';
 
 type Entries = readonly StreamEntry<unknown>[];
 
-const FIRST_ROWS = 6;
+/** How many entries are drawn at once when a list opens. */
+const FIRST_ENTRIES = 6;
 
 interface VirtualRowsOptions {
   readonly entries: () => Entries;
   /** How many entries stand side by side in a row. */
   readonly columns?: () => number;
+  /** What the order depends on. The rows are drawn a few at a time again when it changes. */
+  readonly subject?: () => unknown;
   /** The height of a row, or its width in a sideways list, until it is measured. */
   readonly estimatedSize: number;
   /** How many rows are drawn beyond the visible ones, on each side. */
@@ -92,8 +96,9 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
       horizontal: horizontal(),
       scrollMargin: margin(),
       rangeExtractor: range => withFocused(range, container()),
-      // At its start a list shows what is new; further on it keeps the reader's place.
-      anchorTo: scrolled(target(), 'top') > margin() ? 'end' : 'start',
+      // At its start a list shows what is new; further on it keeps the reader's place. A sorted list has no new
+      // end, and asking for the place in the middle of drawing makes the browser lay out the page once more.
+      anchorTo: !options.subject && scrolled(target(), 'top') > margin() ? 'end' : 'start',
       scrollEndThreshold: -Infinity,
       // Draws before the browser does. The library's own way is a moment too late when rows resize.
       useApplicationRefTick: false,
@@ -104,12 +109,17 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
   });
 
   // A list opens a few rows at a time, so that the page answers meanwhile on slow machines too.
-  const limit = signal(FIRST_ROWS);
-  const shown = computed(() => virtualizer.getVirtualItems().slice(0, limit()));
+  const limit = linkedSignal<unknown, number>({
+    source: () => options.subject?.(),
+    computation: () => FIRST_ENTRIES,
+  });
+  const shown = computed(() =>
+    virtualizer.getVirtualItems().slice(0, Math.ceil(limit() / columns())),
+  );
   effect(onCleanup => {
     if (limit() === Infinity || !shown().length) return;
     const isComplete = shown().length === virtualizer.getVirtualItems().length;
-    const timer = setTimeout(() => limit.set(isComplete ? Infinity : limit() + FIRST_ROWS));
+    const timer = setTimeout(() => limit.set(isComplete ? Infinity : limit() + FIRST_ENTRIES));
     onCleanup(() => clearTimeout(timer));
   });
 

@@ -12,6 +12,26 @@ import { TRACK_EVENT } from './track-event.ts';
 /** Scanners leave less time between two keys, people more. */
 const SCAN_PAUSE = 50;
 
+/** Two taps within this time and distance are a double tap. */
+const DOUBLE_TAP = { milliseconds: 400, pixels: 20 };
+
+let lastPress: { readonly event: PointerEvent; readonly control: EventTarget | null } | undefined;
+
+/** Browsers count the presses of a mouse, but not those of a finger. */
+function isDoublePress(event: PointerEvent): boolean {
+  if (event.pointerType !== 'touch' || !lastPress) return event.detail > 1;
+  const { clientX, clientY, timeStamp } = lastPress.event;
+  const distance = Math.hypot(event.clientX - clientX, event.clientY - clientY);
+  return event.timeStamp - timeStamp < DOUBLE_TAP.milliseconds && distance < DOUBLE_TAP.pixels;
+}
+
+/** The first half of a double press may have put another control in its place, which was not meant. */
+function isMeantForAnother(event: PointerEvent): boolean {
+  if (isDoublePress(event) && lastPress?.control !== event.currentTarget) return true;
+  lastPress = { event, control: event.currentTarget };
+  return false;
+}
+
 /**
  * What all buttons of the kit have in common, on the native element: it takes no press while it is
  * disabled or loading, tells analytics, and answers the finger.
@@ -47,8 +67,9 @@ export class SlPressComponent {
   private typedAt = -Infinity;
 
   protected press(event: Event): void {
+    const isForAnother = isMeantForAnother(event as PointerEvent);
     // A second press that waited while the page was busy was meant for what stood there before.
-    if (this.disabled() || this.loading() || !this.isAnswered) {
+    if (isForAnother || this.disabled() || this.loading() || !this.isAnswered) {
       event.preventDefault();
       event.stopImmediatePropagation();
       return;

@@ -74,12 +74,24 @@ export class LayoutNavigationBarComponent {
 
   constructor() {
     // On a phone the row is wider than the screen, and the open page may be its last.
-    afterRenderEffect(() => {
+    afterRenderEffect(onCleanup => {
       const index = this.pages().findIndex(page => this.navigation.isRouteActive(page));
       const row = this.row().nativeElement;
-      const tab = row.children[index]?.getBoundingClientRect();
-      const { left, right } = row.getBoundingClientRect();
-      if (tab) row.scrollLeft += Math.max(0, tab.right - right) + Math.min(0, tab.left - left);
+      const tab = row.children[index];
+      if (!tab || !('IntersectionObserver' in globalThis)) return;
+      // The observer measures after the frame's layout. To ask at once would lay out a new page twice.
+      const observer = new IntersectionObserver(
+        ([entry]) => {
+          observer.disconnect();
+          const { boundingClientRect: place, rootBounds: view } = entry!;
+          if (!view) return;
+          row.scrollLeft +=
+            Math.max(0, place.right - view.right) + Math.min(0, place.left - view.left);
+        },
+        { root: row },
+      );
+      observer.observe(tab);
+      onCleanup(() => observer.disconnect());
     });
   }
 

@@ -20,7 +20,9 @@ export function listenForSpace(assign: () => void): void {
 
   const mayAssign = (target: Element) => {
     const isOnPage = target === document.body || !!document.querySelector('main')?.contains(target);
-    if (!isOnPage || target.closest(FIELDS)) return false;
+    // A dialog may have lost the focus to the page beneath it.
+    const isCovered = !!document.querySelector('sl-layer');
+    if (!isOnPage || isCovered || target.closest(FIELDS)) return false;
     const control = target.closest('button, a, [role], [tabindex="0"]');
     return isFocusedByPointer || !control || control.matches(`main, ${CHOSEN}`);
   };

@@ -62,6 +62,7 @@ export class MyClassSidebarComponent {
   protected readonly store = inject(MyClassStore);
   protected readonly types = inject(MyClassActionsService).types;
   protected readonly messages = Messages;
+  protected readonly isSameAction = isSameAction;
 
   /** The action that was searched for, or that the page opened with. It stands among the first tiles. */
   private readonly searched = signal<MyClassActionKey | null>(

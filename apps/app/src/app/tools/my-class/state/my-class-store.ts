@@ -14,6 +14,7 @@ import {
   type MyClassAction,
   type MyClassActionKey,
   type MyClassFormState,
+  type MyClassList,
   type MyClassSortColumn,
   type MyClassStudent,
   isSameAction,
@@ -28,6 +29,11 @@ const OUT_OF_CLASS: readonly unknown[] = [
   HallPassStatus.OVERDUE,
 ];
 
+interface MembersSource {
+  readonly lists: readonly MyClassList[];
+  readonly students: readonly MyClassStudent[] | undefined;
+}
+
 /** "Lucía" is found as "lucia" too. */
 const plain = (text: string) => text.trim().normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
 
@@ -36,7 +42,7 @@ const plain = (text: string) => text.trim().normalize('NFD').replace(/\p{M}/gu, 
 export class MyClassStore {
   private readonly actions = inject(MyClassActionsService);
   private readonly flexTime = inject(MyClassFlexTimeService);
-  private readonly members = inject(MyClassListMembersService);
+  private readonly membersService = inject(MyClassListMembersService);
   private readonly passes = inject(MyClassHallPassService);
   private readonly stored = inject(MyClassPreferencesService);
 
@@ -60,12 +66,22 @@ export class MyClassStore {
   /** Those of the chosen lists, each once. */
   readonly students = resource({
     params: () => (this.lists().length ? this.lists() : undefined),
-    loader: ({ params }) => this.members.fetchMembersForLists(params),
+    loader: ({ params }) => this.membersService.fetchMembersForLists(params),
+  });
+
+  /** Undefined until the chosen lists have answered. A failed refresh keeps what was there. */
+  readonly members = linkedSignal<MembersSource, readonly MyClassStudent[] | undefined>({
+    source: () => ({
+      lists: this.lists(),
+      students: this.students.hasValue() ? this.students.value() : undefined,
+    }),
+    computation: ({ lists, students }, before) =>
+      students ?? (before?.source.lists === lists ? before.value : undefined),
   });
 
   private readonly found = computed(() => {
     const search = plain(this.searchTextFilter());
-    const students = this.students.hasValue() ? this.students.value() : [];
+    const students = this.members() ?? [];
     if (!search) return students;
     return students.filter(({ firstName, lastName }) =>
       matchesName(plain(`${firstName} ${lastName}`), search),
@@ -81,9 +97,7 @@ export class MyClassStore {
 
   /** Runs while nobody on the lists has the name that is searched for. */
   readonly schoolSearch = searchSchool(
-    computed(() =>
-      this.students.hasValue() && !this.found().length ? this.searchTextFilter().trim() : '',
-    ),
+    computed(() => (this.members() && !this.found().length ? this.searchTextFilter().trim() : '')),
   );
   readonly studentsFromEntireSchool = computed(() =>
     this.sort(this.schoolSearch.hasValue() ? this.schoolSearch.value() : []),
@@ -152,12 +166,12 @@ export class MyClassStore {
     this.select([]);
     this.pickedStudent.set(undefined);
     this.formState.set('randomizing');
-    const picked = await pickRandomly(this.studentsWithoutHallpass(), ({ personHash }) =>
-      this.randomizer.set(personHash),
+    const picked = await pickRandomly(this.studentsWithoutHallpass, student =>
+      this.randomizer.set(student?.personHash ?? null),
     );
     this.randomizer.set(null);
     this.formState.set('idle');
-    this.select([picked]);
+    this.select(picked ? [picked] : []);
     this.pickedStudent.set(picked);
   }
 

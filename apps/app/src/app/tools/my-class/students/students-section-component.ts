@@ -128,14 +128,18 @@ export class StudentsSectionComponent {
   /** Each layout has its own, which is there once it is drawn. */
   private readonly layout = viewChild<ElementRef<HTMLElement>>('container');
   private readonly container = computed(() => this.layout()?.nativeElement ?? this.host);
-  /** How many cards stand side by side. */
-  private readonly perRow = signal(1);
+  private readonly cardsPerRow = signal(1);
+  private readonly perRow = computed(() => (this.isList() ? 1 : this.cardsPerRow()));
   /** Only what is in view is drawn: a list may hold the whole school. */
   protected readonly rows = injectVirtualRows({
     entries: computed(() =>
       this.students().map(student => ({ itemId: student.personHash, item: student })),
     ),
     columns: this.perRow,
+    subject: computed(() => {
+      const { pageLayout, sortColumn } = this.store.preferences();
+      return [pageLayout, sortColumn, this.store.sortDirection()].join();
+    }),
     estimatedSize: 108,
     bufferAmount: () => 5,
     container: this.container,
@@ -144,8 +148,9 @@ export class StudentsSectionComponent {
   constructor() {
     afterEveryRender({
       read: () => {
+        if (this.isList()) return;
         const { gridTemplateColumns } = getComputedStyle(this.container());
-        this.perRow.set(this.isList() ? 1 : gridTemplateColumns.split(' ').length);
+        this.cardsPerRow.set(gridTemplateColumns.split(' ').length);
       },
     });
     afterRenderEffect(() => {
