@@ -52,7 +52,9 @@ export const scheduleCalls = platformService(StatsReportManager, access, school 
     upsertScheduledReport({ scheduledReport: sent = create(ScheduledReportSchema) }, context) {
       const before = sent.id ? require(sent.id) : undefined;
       const isForServer = sent.deliveryType.includes(DeliveryType.SFTP);
-      const sftpPassword = isForServer ? sent.sftpPassword || (before?.sftpPassword ?? '') : '';
+      // A new host gets no stored password, or its owner could read it.
+      const known = before?.report.sftpHost === sent.sftpHost ? before.sftpPassword : '';
+      const sftpPassword = isForServer ? sent.sftpPassword || known : '';
       checkSchedule(school, sent, sftpPassword);
 
       const creator = callerOf(context);

@@ -92,6 +92,9 @@ it('keeps the SFTP password when a report is renamed, and never tells it', async
   expect(answers.map(answer => JSON.stringify(answer)).join()).not.toContain('secret');
   expect(renamed).toMatchObject({ id: created.id, name: 'Renamed', active: true });
   expect(scheduledReports(school).schedules.get(created.id)!.sftpPassword).toBe('secret');
+  await expect(
+    save({ ...sftp, id: created.id, sftpHost: 'other.example', sftpPassword: '' }),
+  ).rejects.toThrow();
 
   clock.advance(HOUR);
   expect(await runsOf(created.id)).toMatchObject([

@@ -87,8 +87,14 @@ export class ReportsEditComponent {
   ];
 
   protected readonly value = signal(NEW_REPORT);
-  protected readonly hasPassword = (): boolean =>
-    !!this.crud.record()?.deliveryType.includes(DeliveryType.SFTP);
+  /** The backend keeps the password as long as it is for the same host. */
+  protected readonly hasPassword = (): boolean => {
+    const record = this.crud.record();
+    return (
+      !!record?.deliveryType.includes(DeliveryType.SFTP) &&
+      record.sftpHost === this.value().sftpHost
+    );
+  };
   protected readonly fields = form(this.value, reportSchema(this.hasPassword));
   protected readonly families = injectReportFamilies(() => this.value().reportType);
 
