@@ -126,3 +126,15 @@ test('a typed text becomes an option, and stays one when the form brings it back
     fixture.componentInstance.value(),
   );
 });
+
+test('what is typed before the list has the focus goes into its search, spaces included', async () => {
+  const { fixture, host, element } = await render();
+  host.options.set(
+    Array.from({ length: 12 }, (_, value) => ({ label: `Room ${value}`, value, pupils: 0 })),
+  );
+  await fixture.whenStable();
+  const field = element.querySelector('[role=combobox]')!;
+  for (const key of 'room 11') field.dispatchEvent(new KeyboardEvent('keydown', { key }));
+  await fixture.whenStable();
+  expect(listed()).toEqual(['Room 11']);
+});

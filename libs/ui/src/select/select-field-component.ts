@@ -113,7 +113,11 @@ export class SelectFieldComponent<O extends FormSelectOption> {
   }
 
   protected onKeydown(event: KeyboardEvent): void {
-    const isText = /^\S$/u.test(event.key) && !event.ctrlKey && !event.metaKey;
+    // A space opens the list, and is part of the text after that.
+    const isText =
+      (event.key === ' ' ? this.isOpen() : /^\S$/u.test(event.key)) &&
+      !event.ctrlKey &&
+      !event.metaKey;
     if (!isText && event.key !== 'ArrowDown' && event.key !== 'ArrowUp') return;
     event.preventDefault();
     this.open();
