@@ -35,7 +35,10 @@ test('a manager schedules what a report page shows, and its reader saves the fil
   await expect(editor.getByRole('combobox', { name: 'Hall pass type' })).toContainText('Restroom');
   await editor.getByLabel('Report name').fill('Restroom passes');
   await editor.getByLabel('Time').fill('11:00');
-  await choose(page, /^Name/, 'Clara Whitlock');
+  await page.getByRole('combobox', { name: /^Name/ }).click();
+  await page.getByRole('combobox', { name: 'Search' }).fill('Clara Whitlock');
+  await expect(page.getByRole('option')).toHaveCount(1);
+  await page.getByRole('option', { name: 'Clara Whitlock' }).click();
   await button(page, 'Create').dblclick();
   await button(page, 'View').click();
   await expect(page).toHaveURL(CONSOLE);
