@@ -36,7 +36,7 @@ test('a manager schedules what a report page shows, and its reader saves the fil
   await editor.getByLabel('Report name').fill('Restroom passes');
   await editor.getByLabel('Time').fill('11:00');
   await page.getByRole('combobox', { name: /^Name/ }).click();
-  await page.getByRole('combobox', { name: 'Search' }).fill('Clara Whitlock');
+  await page.getByRole('combobox', { name: 'Search', exact: true }).fill('Clara Whitlock');
   await expect(page.getByRole('option')).toHaveCount(1);
   await page.getByRole('option', { name: 'Clara Whitlock' }).click();
   await button(page, 'Create').dblclick();
