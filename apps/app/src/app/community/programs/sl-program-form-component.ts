@@ -2,7 +2,6 @@ import { Component, computed, effect, inject, input, signal, untracked } from '@
 import { FormField, form, required } from '@angular/forms/signals';
 import { Router } from '@angular/router';
 import { isDeepEqual } from '#domain/equal';
-import { ErrorPriority } from '#generated/app_config';
 import type { ProgramInfo } from '#generated/program';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
@@ -14,7 +13,6 @@ import { SlQuillEditorComponent } from '#ui/rich-text';
 import { MultiSelectRoleComponent } from '#ui/role-select';
 import { FormToggleComponent } from '#ui/toggle';
 import { SlFileInputUploadComponent } from '#ui/upload';
-import { ErrorReporterService } from '#app/core/errors';
 import { RolesService } from '#app/session/roles';
 import { ProgramFormMessages as messages } from './programs-messages.ts';
 import { type ProgramFields, ProgramsService, statusNameOf } from './programs-service.ts';
@@ -49,7 +47,6 @@ const toFields = (program?: ProgramInfo): ProgramFields => ({
   host: { '[class.page]': '!isOverlay' },
 })
 export class SlProgramFormComponent {
-  private readonly errorReporter = inject(ErrorReporterService);
   private readonly failures = inject(FailureService);
   private readonly overlay = inject(ModalOverlayRef, { optional: true });
   private readonly programs = inject(ProgramsService);
@@ -84,7 +81,7 @@ export class SlProgramFormComponent {
   protected readonly crud = createCrudForm<ProgramInfo, string>({
     form: this.fields,
     discardQuestion: messages.LEAVE_QUESTION,
-    get: hash => this.load(String(hash)),
+    get: hash => this.programs.getInfo(String(hash)),
     onSetForm: program => {
       // A new program is for everybody who can have the right, until somebody chooses.
       const permittedRoleType = this.availableProgramRoles().map(({ roleType }) => roleType);
@@ -123,19 +120,6 @@ export class SlProgramFormComponent {
     }
     await this.crud.init(hash);
     this.isPreparing.set(false);
-  }
-
-  private async load(hash: string): Promise<ProgramInfo> {
-    try {
-      return await this.programs.getInfo(hash);
-    } catch (error) {
-      void this.errorReporter.sendErrorReport(
-        'client ProgramForm.component',
-        `getProgram() failed for hash: ${hash}`,
-        ErrorPriority.WARN,
-      );
-      throw error;
-    }
   }
 
   protected selectRoles(roleTypes: string[]): void {
