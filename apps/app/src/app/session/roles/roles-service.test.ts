@@ -2,7 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import type { Interceptor } from '@connectrpc/connect';
 import { provideState, provideStore } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
+import { RoleFields } from '#domain/role-catalogue';
 import type { SorlaMinimal } from '#domain/sorla';
+import type { GetRolesResponse } from '#generated/people';
 import { KeyValueStore } from '#platform/storage';
 import { GRPC_TRANSPORT } from '#wire/client';
 import { peopleManager } from '../../../../../local-platform/src/people/people-manager.ts';
@@ -30,18 +32,21 @@ const open = (hash: string) =>
 const typesOf = (roles: readonly { readonly roleType: string }[]) =>
   roles.map(({ roleType }) => roleType);
 
-it('waits for the roles before it answers a form', async () => {
-  const roles = rolesFor('clara-whitlock');
-  const answers = Promise.all([
-    roles.formShouldShowGrade('STUDENT'),
-    roles.formShouldShowGrade('PARENT'),
-    roles.formShouldShowGrade('CHEF'),
-  ]);
+it('lets the Sorla say which fields a form has, and the built-in roles until then', async () => {
+  const roles = rolesFor('clara-whitlock', next => async request => {
+    const answer = await next(request);
+    if (!answer.stream && request.method.name === 'getRoles') {
+      const { role } = answer.message as unknown as GetRolesResponse;
+      const parents = role.find(({ type }) => type === 'PARENT')!;
+      Object.assign(parents, { rolefields: RoleFields.GRAD });
+    }
+    return answer;
+  });
+  const answers = () => ['STUDENT', 'PARENT', 'CHEF'].map(role => roles.formShouldShowGrade(role));
+  expect(answers()).toEqual([true, false, false]);
   await open('maple-ridge');
-  expect(await answers).toEqual([true, false, false]);
-
-  void open('another');
-  expect(await roles.formShouldShowGrade('STUDENT')).toBe(true);
+  await roles.getRoles();
+  expect(answers()).toEqual([true, true, false]);
 });
 
 it('follows a right that is given, once the backend has agreed', async () => {
@@ -55,7 +60,7 @@ it('follows a right that is given, once the backend has agreed', async () => {
   expect(typesOf(roles.feedPermitableRoles())).toContain('PARENT');
 });
 
-it('tells a failure from a Sorla without roles, and tries again for a form', async () => {
+it('tells a failure from a Sorla without roles, and tries again for whoever needs them', async () => {
   let isOffline = true;
   const roles = rolesFor(
     'clara-whitlock',
@@ -65,8 +70,8 @@ it('tells a failure from a Sorla without roles, and tries again for a form', asy
   await open('maple-ridge');
   await vi.waitFor(() => expect(roles.error()).toBeDefined());
   expect(roles.roles()).toEqual([]);
-  await expect(roles.formShouldShowStudentId('STUDENT')).rejects.toThrow();
+  await expect(roles.getRoles()).rejects.toThrow();
 
   isOffline = false;
-  expect(await roles.formShouldShowStudentId('STUDENT')).toBe(true);
+  expect(typesOf(await roles.getRoles())).toContain('STUDENT');
 });

@@ -1,8 +1,9 @@
 import { Service, type Signal, computed, inject, resource } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { filter, firstValueFrom } from 'rxjs';
-import { RoleFields } from '#domain/role-catalogue';
-import type { PlainMessage } from '#domain/type';
+import { SorlaRoleType } from '#domain/role';
+import { RoleFields, roleFromType } from '#domain/role-catalogue';
+import { type PlainMessage, isEnumValue } from '#domain/type';
 import type { SorlaRoleSetting } from '#generated/role';
 import { PeopleManager } from '#generated/services/people_manager';
 import { SorlaRoles } from '#generated/services/sorla_roles';
@@ -82,14 +83,13 @@ export class RolesService {
     return this.roles().find(role => role.roleType === roleType);
   }
 
-  async formShouldShowGrade(roleType: string): Promise<boolean> {
-    const fields = await this.getRoleFields(roleType);
-    return fields === RoleFields.GRAD || fields === RoleFields.GRAD_STUDENT;
+  /** Until the Sorla's roles are loaded, the built-in ones answer this and the next question. */
+  formShouldShowGrade(roleType: string): boolean {
+    return this.asksFor(roleType, RoleFields.GRAD);
   }
 
-  async formShouldShowStudentId(roleType: string): Promise<boolean> {
-    const fields = await this.getRoleFields(roleType);
-    return fields === RoleFields.STUDENT || fields === RoleFields.GRAD_STUDENT;
+  formShouldShowStudentId(roleType: string): boolean {
+    return this.asksFor(roleType, RoleFields.STUDENT);
   }
 
   setFeedPermittableRole(roleType: string, feedPermittable: boolean): Promise<void> {
@@ -139,9 +139,10 @@ export class RolesService {
     return (await this.sorlaRoles.getSorlaRoleSettings({})).settings;
   }
 
-  private async getRoleFields(roleType: string): Promise<RoleFields | undefined> {
-    await this.getRoles();
-    return this.getRoleByType(roleType)?.roleFields;
+  private asksFor(roleType: string, wanted: RoleFields): boolean {
+    const builtIn = isEnumValue(SorlaRoleType, roleType) ? roleFromType(roleType) : undefined;
+    const fields = (this.getRoleByType(roleType) ?? builtIn)?.roleFields;
+    return fields === wanted || fields === RoleFields.GRAD_STUDENT;
   }
 
   private async change<R extends { readonly roleType: string }>(

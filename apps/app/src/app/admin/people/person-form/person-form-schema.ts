@@ -1,7 +1,6 @@
 import { type SchemaPathTree, hidden, maxLength, required, validate } from '@angular/forms/signals';
 import { isEmail } from '#domain/email';
-import type { SorlaRoleType } from '#domain/role';
-import { RoleFields, roleFromType } from '#domain/role-catalogue';
+import type { RolesService } from '#app/session/roles';
 import type { PersonFields } from '../person-fields.ts';
 import { PersonFieldMessages } from './person-form-messages.ts';
 
@@ -18,7 +17,7 @@ const slLastNameValidator = nameValidator('invalidLastName');
 
 const isPhoneNumber = (text: string): boolean => /^\+?[\d\s().-]{7,20}$/.test(text);
 
-export function personFormSchema(path: SchemaPathTree<PersonFields>): void {
+export function personFormSchema(path: SchemaPathTree<PersonFields>, roles: RolesService): void {
   for (const name of [path.firstname, path.lastname]) {
     required(name);
     maxLength(name, MAX_NAME);
@@ -41,7 +40,7 @@ export function personFormSchema(path: SchemaPathTree<PersonFields>): void {
 
   hidden(path.displayName, { when: ({ valueOf }) => !valueOf(path.customDisplayName) });
   hidden(path.grade, {
-    when: ({ valueOf }) => !asks(valueOf(path.accountRoleType), RoleFields.GRAD),
+    when: ({ valueOf }) => !roles.formShouldShowGrade(valueOf(path.accountRoleType)),
   });
   for (const field of [
     path.studentId,
@@ -51,12 +50,7 @@ export function personFormSchema(path: SchemaPathTree<PersonFields>): void {
     path.asbMember,
   ]) {
     hidden<unknown>(field, {
-      when: ({ valueOf }) => !asks(valueOf(path.accountRoleType), RoleFields.STUDENT),
+      when: ({ valueOf }) => !roles.formShouldShowStudentId(valueOf(path.accountRoleType)),
     });
   }
-}
-
-function asks(role: string, wanted: RoleFields): boolean {
-  const fields = role ? roleFromType(role as SorlaRoleType).roleFields : undefined;
-  return fields === wanted || fields === RoleFields.GRAD_STUDENT;
 }
