@@ -2,9 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import type { Interceptor } from '@connectrpc/connect';
 import { provideState, provideStore } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
-import { RoleFields } from '#domain/role-catalogue';
 import type { SorlaMinimal } from '#domain/sorla';
-import type { GetRolesResponse } from '#generated/people';
 import { KeyValueStore } from '#platform/storage';
 import { GRPC_TRANSPORT } from '#wire/client';
 import { peopleManager } from '../../../../../local-platform/src/people/people-manager.ts';
@@ -32,21 +30,18 @@ const open = (hash: string) =>
 const typesOf = (roles: readonly { readonly roleType: string }[]) =>
   roles.map(({ roleType }) => roleType);
 
-it('lets the Sorla say which fields a form has, and the built-in roles until then', async () => {
-  const roles = rolesFor('clara-whitlock', next => async request => {
-    const answer = await next(request);
-    if (!answer.stream && request.method.name === 'getRoles') {
-      const { role } = answer.message as unknown as GetRolesResponse;
-      const parents = role.find(({ type }) => type === 'PARENT')!;
-      Object.assign(parents, { rolefields: RoleFields.GRAD });
-    }
-    return answer;
-  });
-  const answers = () => ['STUDENT', 'PARENT', 'CHEF'].map(role => roles.formShouldShowGrade(role));
-  expect(answers()).toEqual([true, false, false]);
+it('waits for the roles before it answers a form', async () => {
+  const roles = rolesFor('clara-whitlock');
+  const answers = Promise.all([
+    roles.formShouldShowGrade('STUDENT'),
+    roles.formShouldShowGrade('PARENT'),
+    roles.formShouldShowGrade('CHEF'),
+  ]);
   await open('maple-ridge');
-  await roles.getRoles();
-  expect(answers()).toEqual([true, true, false]);
+  expect(await answers).toEqual([true, false, false]);
+
+  void open('another');
+  expect(await roles.formShouldShowGrade('STUDENT')).toBe(true);
 });
 
 it('follows a right that is given, once the backend has agreed', async () => {
@@ -60,7 +55,7 @@ it('follows a right that is given, once the backend has agreed', async () => {
   expect(typesOf(roles.feedPermitableRoles())).toContain('PARENT');
 });
 
-it('tells a failure from a Sorla without roles, and tries again for whoever needs them', async () => {
+it('tells a failure from a Sorla without roles, and tries again for a form', async () => {
   let isOffline = true;
   const roles = rolesFor(
     'clara-whitlock',
@@ -70,8 +65,8 @@ it('tells a failure from a Sorla without roles, and tries again for whoever need
   await open('maple-ridge');
   await vi.waitFor(() => expect(roles.error()).toBeDefined());
   expect(roles.roles()).toEqual([]);
-  await expect(roles.getRoles()).rejects.toThrow();
+  await expect(roles.formShouldShowStudentId('STUDENT')).rejects.toThrow();
 
   isOffline = false;
-  expect(typesOf(await roles.getRoles())).toContain('STUDENT');
+  expect(await roles.formShouldShowStudentId('STUDENT')).toBe(true);
 });

@@ -1,9 +1,8 @@
 import { Service, type Signal, computed, inject, resource } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { filter, firstValueFrom } from 'rxjs';
-import { SorlaRoleType } from '#domain/role';
-import { RoleFields, roleFromType } from '#domain/role-catalogue';
-import { type PlainMessage, isEnumValue } from '#domain/type';
+import { RoleFields } from '#domain/role-catalogue';
+import type { PlainMessage } from '#domain/type';
 import type { SorlaRoleSetting } from '#generated/role';
 import { PeopleManager } from '#generated/services/people_manager';
 import { SorlaRoles } from '#generated/services/sorla_roles';
@@ -83,13 +82,14 @@ export class RolesService {
     return this.roles().find(role => role.roleType === roleType);
   }
 
-  /** Until the Sorla's roles are loaded, the built-in ones answer this and the next question. */
-  formShouldShowGrade(roleType: string): boolean {
-    return this.asksFor(roleType, RoleFields.GRAD);
+  async formShouldShowGrade(roleType: string): Promise<boolean> {
+    const fields = await this.getRoleFields(roleType);
+    return fields === RoleFields.GRAD || fields === RoleFields.GRAD_STUDENT;
   }
 
-  formShouldShowStudentId(roleType: string): boolean {
-    return this.asksFor(roleType, RoleFields.STUDENT);
+  async formShouldShowStudentId(roleType: string): Promise<boolean> {
+    const fields = await this.getRoleFields(roleType);
+    return fields === RoleFields.STUDENT || fields === RoleFields.GRAD_STUDENT;
   }
 
   setFeedPermittableRole(roleType: string, feedPermittable: boolean): Promise<void> {
@@ -139,10 +139,9 @@ export class RolesService {
     return (await this.sorlaRoles.getSorlaRoleSettings({})).settings;
   }
 
-  private asksFor(roleType: string, wanted: RoleFields): boolean {
-    const builtIn = isEnumValue(SorlaRoleType, roleType) ? roleFromType(roleType) : undefined;
-    const fields = (this.getRoleByType(roleType) ?? builtIn)?.roleFields;
-    return fields === wanted || fields === RoleFields.GRAD_STUDENT;
+  private async getRoleFields(roleType: string): Promise<RoleFields | undefined> {
+    await this.getRoles();
+    return this.getRoleByType(roleType)?.roleFields;
   }
 
   private async change<R extends { readonly roleType: string }>(

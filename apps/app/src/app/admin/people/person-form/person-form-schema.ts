@@ -1,5 +1,7 @@
 import { type SchemaPathTree, hidden, maxLength, required, validate } from '@angular/forms/signals';
 import { isEmail } from '#domain/email';
+import type { SorlaRoleType } from '#domain/role';
+import { RoleFields, roleFromType } from '#domain/role-catalogue';
 import type { RolesService } from '#app/session/roles';
 import type { PersonFields } from '../person-fields.ts';
 import { PersonFieldMessages } from './person-form-messages.ts';
@@ -18,6 +20,12 @@ const slLastNameValidator = nameValidator('invalidLastName');
 const isPhoneNumber = (text: string): boolean => /^\+?[\d\s().-]{7,20}$/.test(text);
 
 export function personFormSchema(path: SchemaPathTree<PersonFields>, roles: RolesService): void {
+  const asks = (role: string, wanted: RoleFields) => {
+    // Until the Sorla's own roles are loaded, the built-in ones tell.
+    const builtIn = role ? roleFromType(role as SorlaRoleType) : undefined;
+    const fields = (roles.getRoleByType(role) ?? builtIn)?.roleFields;
+    return fields === wanted || fields === RoleFields.GRAD_STUDENT;
+  };
   for (const name of [path.firstname, path.lastname]) {
     required(name);
     maxLength(name, MAX_NAME);
@@ -40,7 +48,7 @@ export function personFormSchema(path: SchemaPathTree<PersonFields>, roles: Role
 
   hidden(path.displayName, { when: ({ valueOf }) => !valueOf(path.customDisplayName) });
   hidden(path.grade, {
-    when: ({ valueOf }) => !roles.formShouldShowGrade(valueOf(path.accountRoleType)),
+    when: ({ valueOf }) => !asks(valueOf(path.accountRoleType), RoleFields.GRAD),
   });
   for (const field of [
     path.studentId,
@@ -50,7 +58,7 @@ export function personFormSchema(path: SchemaPathTree<PersonFields>, roles: Role
     path.asbMember,
   ]) {
     hidden<unknown>(field, {
-      when: ({ valueOf }) => !roles.formShouldShowStudentId(valueOf(path.accountRoleType)),
+      when: ({ valueOf }) => !asks(valueOf(path.accountRoleType), RoleFields.STUDENT),
     });
   }
 }
