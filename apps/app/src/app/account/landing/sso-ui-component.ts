@@ -91,7 +91,9 @@ export class SsoUiComponent {
         service.signInWithClever();
       } else if (way === 'identity') {
         ssoAbsence.start(id);
-        await service.signInWithIdentityProvider(id);
+        if (!(await service.signInWithIdentityProvider(id))) return;
+        this.loading.set(id);
+        await this.comeBack(service);
       }
     });
   }

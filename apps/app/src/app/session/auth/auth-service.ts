@@ -197,6 +197,6 @@ export class AuthService {
     this.store.dispatch(AppActions.logout());
     const limit = new Promise(resolve => setTimeout(resolve, LONGEST_GOODBYE));
     await Promise.race([Promise.all(goodbyes), limit]);
-    await this.identity.signOut();
+    await this.identity.signOut().catch(this.failures.report);
   }
 }
