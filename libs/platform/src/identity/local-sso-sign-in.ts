@@ -12,7 +12,7 @@ export class LocalSsoSignIn implements SsoSignIn {
   start(provider: SsoProvider): Promise<boolean> {
     const page = encodeURIComponent(location.pathname + location.search);
     location.assign(`/local-platform/identity/${provider}?return=${page}`);
-    return Promise.resolve(false);
+    return new Promise(() => undefined);
   }
 
   takeResult(): Promise<SsoIdentity | undefined> {

@@ -22,8 +22,8 @@ export interface SsoIdentity {
 /** Signing in through another service. */
 export interface SsoSignIn {
   /**
-   * Opens the page of the service. A browser leaves this page for it. The phone shell shows it above this
-   * page, and the promise resolves when the user is back: to true if they signed in there.
+   * Opens the page of the service. A browser leaves this page for it, so the promise never resolves. The
+   * phone shell shows it above this page; when the user is back, it resolves to whether they signed in.
    */
   start(provider: SsoProvider): Promise<boolean>;
   /** Who has come back to the page; undefined if they gave up. */

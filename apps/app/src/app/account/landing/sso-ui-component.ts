@@ -48,7 +48,7 @@ import { SSO_PROVIDERS } from './sso-providers.ts';
     }
   `,
   // Who comes back without having signed in finds the page as it was left, in browsers and in the phone shell.
-  host: { '(window:pageshow)': '$event.persisted && stop()', '(document:resume)': 'stop()' },
+  host: { '(window:pageshow)': '$event.persisted && stop()', '(document:resume)': 'resume()' },
 })
 export class SsoUiComponent {
   private readonly authInfo = inject(AuthInfoService);
@@ -91,9 +91,8 @@ export class SsoUiComponent {
         service.signInWithClever();
       } else if (way === 'identity') {
         ssoAbsence.start(id);
-        if (!(await service.signInWithIdentityProvider(id))) return;
-        this.loading.set(id);
-        await this.comeBack(service);
+        if (await service.signInWithIdentityProvider(id)) await this.comeBack(service);
+        else this.stop();
       }
     });
   }
@@ -101,6 +100,11 @@ export class SsoUiComponent {
   protected stop(): void {
     ssoAbsence.end();
     this.loading.set(null);
+  }
+
+  /** The identity service tells by itself that the user is back. */
+  protected resume(): void {
+    if (!ssoAbsence.provider()) this.stop();
   }
 
   private async comeBack(service: SsoService): Promise<void> {

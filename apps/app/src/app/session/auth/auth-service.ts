@@ -99,6 +99,9 @@ export class AuthService {
     });
     // Somebody may have signed out meanwhile.
     if (!this.identity.lastIdToken) return failure();
+    if (!this.authInfo.authInfo()?.perms) {
+      this.analytics.logEvent('Auth', { error: 'Missing permissions in token claims!' });
+    }
     return this.handleAuthResponse(response);
   }
 

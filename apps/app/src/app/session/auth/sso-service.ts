@@ -38,7 +38,7 @@ export class SsoService {
     this.store.dispatch(AuthActions.ssoDetached({ ssoProviderInfo: undefined }));
   }
 
-  /** Resolves to true when the user is back with a result, which happens only in the phone shell. */
+  /** Resolves only in the phone shell: to whether the user is back with a result. */
   async signInWithIdentityProvider(provider: SsoProvider): Promise<boolean> {
     return (await this.identity.sso()).start(provider);
   }
