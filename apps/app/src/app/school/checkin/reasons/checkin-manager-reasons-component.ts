@@ -17,6 +17,12 @@ import { CheckinReasonEditComponent } from './checkin-reason-edit-component.ts';
 import { CheckinReasonsMessages as Messages } from './checkin-reasons-messages.ts';
 import { injectReasonQrViewer } from './inject-reason-qr-viewer.ts';
 
+const OUTCOMES: Partial<Record<ModalOverlayActionType, string>> = {
+  [ModalOverlayActionType.CREATE]: Messages.CREATED,
+  [ModalOverlayActionType.SUBMIT]: Messages.UPDATED,
+  [ModalOverlayActionType.DELETE]: Messages.DELETED,
+};
+
 /** Every check-in reason, active or not. */
 @Component({
   selector: 'sl-checkin-manager-reasons',
@@ -87,15 +93,11 @@ export class CheckinManagerReasonsComponent {
   protected edit(id?: number): void {
     const editor = this.overlays.open<CheckinReason>(CheckinReasonEditComponent, { data: { id } });
     editor.afterClosed.subscribe(({ type, data }) => {
-      const isDeleted = type === ModalOverlayActionType.DELETE;
-      if (!isDeleted && type !== ModalOverlayActionType.SUBMIT) return;
-      if (id) {
-        this.table.source.reload();
-        this.snackBar.success(isDeleted ? Messages.DELETED : Messages.UPDATED);
-      } else {
-        this.table.add(data!);
-        this.snackBar.success(Messages.CREATED);
-      }
+      const outcome = OUTCOMES[type];
+      if (!outcome) return;
+      this.snackBar.success(outcome);
+      if (type === ModalOverlayActionType.CREATE) this.table.add(data!);
+      else this.table.source.reload();
     });
   }
 }

@@ -10,17 +10,11 @@ import type { CheckinReason } from '#generated/checkin';
 import { SystemAlertComponent } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
 import { FormColorPalette } from '#ui/color';
-import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
 import { injectAskToDelete } from '#ui/dialog';
-import { FailureService } from '#ui/failure';
 import { FormTextInputComponent } from '#ui/form';
 import { SlFailureComponent, SlLoadStatusComponent } from '#ui/load-status';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
+import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { FormRestrictionInputComponent, type RestrictionValue } from '#ui/restriction';
 import { FormSelectComponent } from '#ui/select';
 import { FormToggleComponent } from '#ui/toggle';
@@ -35,7 +29,7 @@ interface AutomatedType {
   readonly active: boolean;
 }
 
-/** Creates, changes or deletes one reason. Closes with SUBMIT and the saved reason, or with DELETE. */
+/** Creates, changes or deletes one reason. Closes with CREATE or SUBMIT and the saved reason, or with DELETE. */
 @Component({
   selector: 'sl-checkin-reason-edit',
   imports: [
@@ -58,9 +52,7 @@ export class CheckinReasonEditComponent {
   private readonly askToDelete = injectAskToDelete();
   private readonly behaviors = inject(BehaviorService);
   private readonly checkins = inject(CheckinService);
-  private readonly failures = inject(FailureService);
   private readonly hallPasses = inject(HallPassService);
-  private readonly overlay = inject(ModalOverlayRef);
   private readonly sorla = inject(SorlaFacade);
   protected readonly id = (inject(MODAL_OVERLAY_DATA) as { readonly id?: number }).id;
   protected readonly hasKiosks = inject(KioskPermissionsService).isKioskFeatureEnabled;
@@ -98,6 +90,10 @@ export class CheckinReasonEditComponent {
   ];
 
   protected readonly crud = createCrudForm<CheckinReason>({
+    ...injectOverlayOutcome({
+      update: Messages.ERROR_SAVING,
+      delete: Messages.ERROR_DELETING,
+    }),
     form: this.fields,
     get: id => this.checkins.getReason(Number(id)),
     onSetForm: reason => {
@@ -109,17 +105,6 @@ export class CheckinReasonEditComponent {
     update: reason => this.save(reason),
     delete: ({ id }) => this.checkins.deleteReason(id),
     onDelete: () => this.askToDelete(Messages.DELETE_QUESTION, Messages.BUTTON_LABEL_DELETE),
-    onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
-    onSuccess: (action, saved) =>
-      this.overlay.close(
-        action === 'delete' ? ModalOverlayActionType.DELETE : ModalOverlayActionType.SUBMIT,
-        saved,
-      ),
-    onError: (action, error) =>
-      this.failures.show(
-        action === 'delete' ? Messages.ERROR_DELETING : Messages.ERROR_SAVING,
-        error,
-      ),
   });
 
   constructor() {

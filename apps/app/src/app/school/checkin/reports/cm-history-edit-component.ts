@@ -4,17 +4,11 @@ import { format, parse, startOfDay } from 'date-fns';
 import { fromDateTime, toDateTime } from '#domain/date';
 import type { EditableCheckin } from '#generated/checkin';
 import { SystemAlertComponent } from '#ui/alert';
-import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
 import { FormDateComponent } from '#ui/date';
-import { FailureService } from '#ui/failure';
 import { FormTextInputComponent } from '#ui/form';
 import { SlLoadStatusComponent } from '#ui/load-status';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
+import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { FormSelectComponent } from '#ui/select';
 import { CheckinMessages } from '../checkin-messages.ts';
 import { CheckinService } from '../checkin-service.ts';
@@ -65,8 +59,6 @@ import { CheckinReportsMessages as Messages } from './checkin-reports-messages.t
 })
 export class CmHistoryEditComponent {
   private readonly checkins = inject(CheckinService);
-  private readonly failures = inject(FailureService);
-  private readonly overlay = inject(ModalOverlayRef);
   private readonly record = (inject(MODAL_OVERLAY_DATA) as EditableCheckin).checkin!;
   private readonly storedTime = fromDateTime(this.record.checkinTime!);
 
@@ -92,14 +84,12 @@ export class CmHistoryEditComponent {
   });
 
   protected readonly crud = createCrudForm({
+    ...injectOverlayOutcome({ update: Messages.EDIT_FAILED }),
     form: this.fields,
     get: () => Promise.resolve(this.record),
     onSetForm: () => undefined,
     create: () => this.save(),
     update: () => this.save(),
-    onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
-    onSuccess: (_, saved) => this.overlay.close(ModalOverlayActionType.SUBMIT, saved),
-    onError: (_, error) => this.failures.show(Messages.EDIT_FAILED, error),
   });
 
   constructor() {

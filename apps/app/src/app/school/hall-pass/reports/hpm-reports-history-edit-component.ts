@@ -4,17 +4,11 @@ import { format, parse, startOfDay } from 'date-fns';
 import { fromDateTime, toDateTime } from '#domain/date';
 import type { EditableHallPass } from '#generated/hall_pass';
 import { SystemAlertComponent } from '#ui/alert';
-import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
 import { FormDateComponent } from '#ui/date';
-import { FailureService } from '#ui/failure';
 import { FormTextInputComponent } from '#ui/form';
 import { SlLoadStatusComponent } from '#ui/load-status';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
+import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { FormSelectComponent } from '#ui/select';
 import { HallPassService } from '../hall-pass-service.ts';
 import { HpmRecordEditMessages as Messages } from './hpm-reports-messages.ts';
@@ -53,9 +47,7 @@ function join({ day, time }: DayAndTime, stored: Date | undefined): Date | undef
   styleUrl: '../hpm-form.css',
 })
 export class HpmReportsHistoryEditComponent {
-  private readonly failures = inject(FailureService);
   private readonly hallPasses = inject(HallPassService);
-  private readonly overlay = inject(ModalOverlayRef);
   private readonly reports = inject(HpmReportsService);
   private readonly pass = (inject(MODAL_OVERLAY_DATA) as EditableHallPass).hallPass!;
   private readonly storedStart = fromDateTime(this.pass.startDateTime!);
@@ -94,14 +86,12 @@ export class HpmReportsHistoryEditComponent {
   });
 
   protected readonly crud = createCrudForm({
+    ...injectOverlayOutcome({ update: Messages.SAVE_FAILED }),
     form: this.passForm,
     get: () => Promise.resolve(this.pass),
     onSetForm: () => undefined,
     create: () => this.save(),
     update: () => this.save(),
-    onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
-    onSuccess: (_, saved) => this.overlay.close(ModalOverlayActionType.SUBMIT, saved),
-    onError: (_, error) => this.failures.show(Messages.SAVE_FAILED, error),
   });
 
   constructor() {

@@ -17,6 +17,12 @@ import { HallPassService } from '../hall-pass-service.ts';
 import { HpmTypesEditComponent } from './hpm-types-edit-component.ts';
 import { HpmTypesTableMessages as Messages } from './hpm-types-messages.ts';
 
+const OUTCOMES: Partial<Record<ModalOverlayActionType, string>> = {
+  [ModalOverlayActionType.CREATE]: Messages.SNACK_CREATE_SUCCESS,
+  [ModalOverlayActionType.SUBMIT]: Messages.SNACK_UPDATE_SUCCESS,
+  [ModalOverlayActionType.DELETE]: Messages.SNACK_DELETE_SUCCESS,
+};
+
 /** Every pass type, active or not. */
 @Component({
   selector: 'sl-hpm-types',
@@ -99,14 +105,10 @@ export class HpmTypesComponent {
   protected edit(id?: number): void {
     const editor = this.overlays.open<HallPassType>(HpmTypesEditComponent, { data: { id } });
     editor.afterClosed.subscribe(({ type, data }) => {
-      if (type === ModalOverlayActionType.DELETE) {
-        this.snackBar.success(Messages.SNACK_DELETE_SUCCESS);
-      } else if (type === ModalOverlayActionType.SUBMIT) {
-        this.snackBar.success(id ? Messages.SNACK_UPDATE_SUCCESS : Messages.SNACK_CREATE_SUCCESS);
-        if (!id) this.table.add(data!);
-      } else {
-        return;
-      }
+      const outcome = OUTCOMES[type];
+      if (!outcome) return;
+      this.snackBar.success(outcome);
+      if (type === ModalOverlayActionType.CREATE) this.table.add(data!);
       this.table.source.reload();
     });
   }
