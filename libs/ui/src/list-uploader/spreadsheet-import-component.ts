@@ -47,7 +47,7 @@ export interface SpreadsheetImportResult {
           (pressed)="picker.click()"
           >{{ texts().choose }}</sl-btn
         >
-        @if (uploader()?.rows()?.length) {
+        @if (file() && uploader()?.rows()?.length) {
           <sl-btn [loading]="calls.isRunning()" (pressed)="uploader()?.triggerSubmit()">{{
             texts().submit
           }}</sl-btn>

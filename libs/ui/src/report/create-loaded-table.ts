@@ -12,7 +12,7 @@ export const createLoadedTable = <T>(
   options: Omit<ReportTableOptions<T>, 'fetch' | 'revision'>,
 ): ReportTable<T> =>
   createReportTable({
-    limit: Infinity,
+    limit: Number.MAX_SAFE_INTEGER,
     ...options,
     revision: rows,
     fetch: ({ offset, limit, sort }) => {
