@@ -20,8 +20,15 @@ export function revealGradually<T>(
   });
   effect(onCleanup => {
     if (limit() >= items().length) return;
-    const timer = setTimeout(() => limit.update(count => count + step));
-    onCleanup(() => clearTimeout(timer));
+    // Not before the last step is painted, so that no frame has to lay out two.
+    let timer: ReturnType<typeof setTimeout>;
+    const frame = requestAnimationFrame(() => {
+      timer = setTimeout(() => limit.update(count => count + step));
+    });
+    onCleanup(() => {
+      cancelAnimationFrame(frame);
+      clearTimeout(timer);
+    });
   });
   return computed(() => items().slice(0, limit()));
 }
