@@ -1,4 +1,5 @@
 import { type Signal, computed, effect, linkedSignal } from '@angular/core';
+import { afterPaint } from './after-paint.ts';
 
 const STEP = 8;
 
@@ -20,15 +21,7 @@ export function revealGradually<T>(
   });
   effect(onCleanup => {
     if (limit() >= items().length) return;
-    // Not before the last step is painted, so that no frame has to lay out two.
-    let timer: ReturnType<typeof setTimeout>;
-    const frame = requestAnimationFrame(() => {
-      timer = setTimeout(() => limit.update(count => count + step));
-    });
-    onCleanup(() => {
-      cancelAnimationFrame(frame);
-      clearTimeout(timer);
-    });
+    onCleanup(afterPaint(() => limit.update(count => count + step)));
   });
   return computed(() => items().slice(0, limit()));
 }
