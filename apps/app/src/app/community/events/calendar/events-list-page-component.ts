@@ -1,4 +1,3 @@
-import { DatePipe } from '@angular/common';
 import { Component, computed, inject, input, resource } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
@@ -23,6 +22,7 @@ import { CalendarMessages } from './calendar-messages.ts';
 import { CalendarService } from './calendar-service.ts';
 import { EventsListService } from './events-list-service.ts';
 import { SlCalendarComponent } from './sl-calendar-component.ts';
+import { SlDayBadgeComponent } from './sl-day-badge-component.ts';
 
 /** The name by which lists of events are loaded anew. */
 const STREAM_NAME = 'UpcomingEvents';
@@ -34,8 +34,8 @@ const PAGE_SIZE = 30;
   imports: [
     ContentContextMenuDirective,
     ContentLinkDirective,
-    DatePipe,
     SlCalendarComponent,
+    SlDayBadgeComponent,
     SlEmptyStateComponent,
     SlEventMiniCardComponent,
     SlLoadStatusComponent,
