@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, resource } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { addYears } from 'date-fns/addYears';
 import { isSameDay } from 'date-fns/isSameDay';
@@ -10,7 +9,7 @@ import { FailureService } from '#ui/failure';
 import { SlPagedScrollerComponent, SlStreamItemDirective, createPagedDataSource } from '#ui/list';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { StreamManager, refreshOn } from '#ui/stream-manager';
-import { ContentEvents } from '#app/community/content';
+import { onFeedsUpdate } from '#app/community/content';
 import {
   ContentContextMenuDirective,
   ContentLinkDirective,
@@ -98,9 +97,7 @@ export class EventsListPageComponent {
     refreshOn(STREAM_NAME, this.calendarDays);
     const streams = inject(StreamManager);
     const { report } = inject(FailureService);
-    inject(ContentEvents)
-      .onContentFeedsUpdate.pipe(takeUntilDestroyed())
-      .subscribe(() => void streams.restartStreams(STREAM_NAME).catch(report));
+    onFeedsUpdate(() => void streams.restartStreams(STREAM_NAME).catch(report));
   }
 
   protected readonly isToday = (day: Date) => isSameDay(day, new Date());
