@@ -12,6 +12,7 @@ import { LayoutGlobalMenuComponent } from './layout-global-menu-component.ts';
 import { LayoutNavigationTexts } from '#app/shell/navigation';
 import { LayoutPrimaryMobileNavComponent } from './layout-primary-mobile-nav-component.ts';
 import { LayoutPrimaryNavComponent } from './layout-primary-nav-component.ts';
+import { LayoutPullDownComponent } from './layout-pull-down-component.ts';
 import { SlOverlayComponent } from '#app/shell/overlay/components';
 import { PortalLayoutService } from '#app/shell/portal';
 
@@ -27,6 +28,7 @@ const DOUBLE_TAP = 500;
     LayoutNavigationBarComponent,
     LayoutPrimaryMobileNavComponent,
     LayoutPrimaryNavComponent,
+    LayoutPullDownComponent,
     NgTemplateOutlet,
     RouterOutlet,
     SlOverlayComponent,
