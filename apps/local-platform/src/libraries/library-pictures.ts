@@ -96,8 +96,7 @@ export const LIBRARY_PICTURES: readonly LibraryPicture[] = [
   ).map(({ category, words }, index) => ({
     ...picture(BannerType.EVENT, words, index),
     category,
-    anchor:
-      index % 10 === 9 || WITHOUT_HEADLINE.includes(category) ? undefined : (index + 3) % 9,
+    anchor: index % 10 === 9 || WITHOUT_HEADLINE.includes(category) ? undefined : (index + 3) % 9,
   })),
   ...Object.entries(OTHER_MOTIFS).flatMap(([kind, motifs]) =>
     motifs.split(' ').map((motif, index) => picture(kind as LibraryPicture['kind'], motif, index)),

@@ -74,9 +74,7 @@ const QUICK_FILTERS: readonly { label: string; value: QuickFilter }[] = [
     </span>
     <ng-template #options>
       @let isCalendar = page() !== routes.SCHEDULE;
-      <sl-bottom-sheet
-        [title]="isCalendar ? messages.CALENDAR_SETTINGS : messages.LIST_SETTINGS"
-      >
+      <sl-bottom-sheet [title]="isCalendar ? messages.CALENDAR_SETTINGS : messages.LIST_SETTINGS">
         <sl-calendar-schedule-options
           [settings]="service.settings()"
           [showCalendarSettings]="isCalendar"
