@@ -7,7 +7,12 @@ test('a change of school changes the pages and the way to them @phone', async ({
   isMobile,
 }) => {
   const openColumn = async () => {
-    if (isMobile) await page.getByRole('button', { name: 'More', exact: true }).click();
+    if (!isMobile) return;
+    // A double tap, whose second press lands beside the drawer and must not close it.
+    await page.getByRole('button', { name: 'More', exact: true }).evaluate(button => {
+      (button as HTMLElement).click();
+      document.querySelector<HTMLElement>('.cdk-overlay-backdrop')!.click();
+    });
   };
   const changeTo = async (name: string) => {
     await openColumn();
