@@ -33,6 +33,28 @@ test('a change of school changes the pages and the way to them @phone', async ({
   await expect(page.getByRole('link', { name: 'Hall Pass' })).toBeHidden();
 });
 
+test('leaving the choice of a school does not leave the page behind', async ({ page }) => {
+  await openAs(page, 'mira.solberg@mapleridge.example', '/hall-pass/dashboard');
+  await page.getByRole('button', { name: 'Maple Ridge Middle School' }).click();
+  await expect(page.getByRole('row', { name: 'Mateo Vargas' })).toBeVisible();
+  await page.getByRole('button', { name: 'Switch Sorla' }).click();
+
+  const release = Promise.withResolvers<void>();
+  await page.route('**/openSorla', async route => {
+    await release.promise;
+    await route.continue();
+  });
+  const choice = page.getByRole('dialog', { name: 'Switch Sorla' });
+  await choice.getByRole('button', { name: 'Fairhollow High School' }).click();
+  await page.keyboard.press('Escape');
+  await expect(choice).toBeVisible();
+  await page.goBack();
+  await expect(choice).toBeHidden();
+  release.resolve();
+  await expect(page.getByText('Successfully switched to Fairhollow High School')).toBeVisible();
+  await expect(page.getByRole('row', { name: 'Mateo Vargas' })).toBeHidden();
+});
+
 test('a refused page leads to the first open one beside it', async ({ page, platform }) => {
   // Keeps the rosters of the school, but neither its people nor its lists.
   const { people } = platform.regions[0]!.schools[0]!;
