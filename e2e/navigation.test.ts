@@ -1,4 +1,4 @@
-import { expect } from '@playwright/test';
+import { type Route, expect } from '@playwright/test';
 import { Permission } from '#domain/role';
 import { openAs, test } from './test.ts';
 
@@ -39,18 +39,16 @@ test('leaving the choice of a school does not leave the page behind', async ({ p
   await expect(page.getByRole('row', { name: 'Mateo Vargas' })).toBeVisible();
   await page.getByRole('button', { name: 'Switch Sorla' }).click();
 
-  const release = Promise.withResolvers<void>();
-  await page.route('**/openSorla', async route => {
-    await release.promise;
-    await route.continue();
-  });
+  const held: Route[] = [];
+  await page.route(/openSorla$/, route => void held.push(route));
   const choice = page.getByRole('dialog', { name: 'Switch Sorla' });
   await choice.getByRole('button', { name: 'Fairhollow High School' }).click();
+  await expect.poll(() => held.length).toBe(1);
   await page.keyboard.press('Escape');
   await expect(choice).toBeVisible();
   await page.goBack();
   await expect(choice).toBeHidden();
-  release.resolve();
+  await held[0]!.continue();
   await expect(page.getByText('Successfully switched to Fairhollow High School')).toBeVisible();
   await expect(page.getByRole('row', { name: 'Mateo Vargas' })).toBeHidden();
 });
