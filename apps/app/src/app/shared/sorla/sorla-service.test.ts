@@ -35,7 +35,13 @@ it('changes the profile of the Sorla, clears what is emptied and keeps the rest'
   expect(memberCount).toBeGreaterThan(1000);
   expect(after).toMatchObject({ name: 'Maple Ridge', phone: '', websiteUrl: 'https://m.example' });
   expect(after.email).toBe(before?.email);
-  expect(after.schoolType).toBe('MIDDLE');
+  expect(await service.getSorlaSchoolType()).toBe('MIDDLE');
+  const { dashboardInfo, settings, featureToggle } = await service.getUserSorlaAccountInfo();
+  expect([dashboardInfo.name, dashboardInfo.memberCount]).toEqual(['Maple Ridge', memberCount]);
+  expect(settings).toContainEqual(
+    expect.objectContaining({ keyName: 'PASS_OVERDUE_TIMEOUT', value: '60' }),
+  );
+  expect(featureToggle.hallPassEnabled).toBe(true);
 
   await expect(service.updateSorlaProfile({})).rejects.toThrow('Nothing to update');
 });

@@ -8,7 +8,7 @@ import { SlIconComponent } from '#ui/icon';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
 import { type PageEvent, SlPaginatorComponent, pageOf } from '#ui/paginator';
-import { SlSortHeaderComponent, type Sort } from '#ui/sort';
+import { SlSortHeaderComponent, type Sort, sortRows } from '#ui/sort';
 import { FormToggleComponent } from '#ui/toggle';
 import { CheckinMessages } from '../checkin-messages.ts';
 import { CheckinService } from '../checkin-service.ts';
@@ -82,12 +82,9 @@ export class CheckinManagerReasonsComponent {
     succeeded: Messages.SNACK_UPDATE_SUCCESS,
   });
 
-  protected readonly shown = computed(() => {
-    const [rows = [], sort] = [this.table.rows(), this.sort()];
-    const sign = sort?.direction === 'desc' ? -1 : 1;
-    const sorted = sort ? rows.toSorted((a, b) => sign * a.name.localeCompare(b.name)) : rows;
-    return pageOf(sorted, this.page());
-  });
+  protected readonly shown = computed(() =>
+    pageOf(sortRows(this.table.rows() ?? [], this.sort()), this.page()),
+  );
 
   /** Without an ID the editor creates a reason. */
   protected edit(id?: number): void {

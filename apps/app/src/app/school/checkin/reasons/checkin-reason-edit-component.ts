@@ -2,14 +2,13 @@ import { Component, computed, inject, resource, signal } from '@angular/core';
 import { FormField, apply, disabled, form } from '@angular/forms/signals';
 import { BehaviorService } from '#app/school/behaviors';
 import { HallPassService } from '#app/school/hall-pass';
+import { TypeIconFieldsComponent } from '#app/school/hall-pass/components';
 import { SorlaFacade } from '#app/session';
 import { KioskPermissionsService } from '#app/shared/kiosk-setup';
-import { TYPE_ICON_OPTIONS } from '#domain/hall-pass';
 import { MembershipListType } from '#domain/membership-list';
 import type { CheckinReason } from '#generated/checkin';
 import { SystemAlertComponent } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
-import { FormColorPalette } from '#ui/color';
 import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
 import { injectAskToDelete } from '#ui/dialog';
 import { FormTextInputComponent } from '#ui/form';
@@ -44,9 +43,14 @@ interface AutomatedType {
     SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
     SystemAlertComponent,
+    TypeIconFieldsComponent,
   ],
   templateUrl: './checkin-reason-edit-component.html',
-  styleUrl: '../checkin-form.css',
+  styles: `
+    h2 {
+      margin-top: 0.5rem;
+    }
+  `,
 })
 export class CheckinReasonEditComponent {
   private readonly askToDelete = injectAskToDelete();
@@ -60,7 +64,6 @@ export class CheckinReasonEditComponent {
 
   protected readonly messages = Messages;
   protected readonly listType = MembershipListType.CHECKIN_RESTRICTION_LIST;
-  protected readonly suggestedColors = Object.values(FormColorPalette).flat();
 
   protected readonly value = signal(toReasonForm());
   protected readonly restriction = signal<RestrictionValue | undefined>(undefined);
@@ -68,11 +71,6 @@ export class CheckinReasonEditComponent {
     apply(path, reasonFormSchema);
     disabled(path.availableInKiosk, { when: () => !this.sorla.getSetting('CHECKIN_KIOSK') });
   });
-
-  private readonly color = computed(() => this.value().color);
-  protected readonly iconOptions = computed(() =>
-    TYPE_ICON_OPTIONS.map(option => ({ ...option, icon: option.value, color: this.color() })),
-  );
   protected readonly automations = [
     this.automation('behaviorId', Messages.LABEL_ASSIGN_BEHAVIOR, () => this.behaviors.getTypes()),
     this.automation(

@@ -1,11 +1,10 @@
 import { Component, computed, inject, resource, signal } from '@angular/core';
 import { FormField, form, maxLength, required, validate } from '@angular/forms/signals';
-import { format, parse, startOfDay } from 'date-fns';
 import { fromDateTime, toDateTime } from '#domain/date';
 import type { EditableHallPass } from '#generated/hall_pass';
 import { SystemAlertComponent } from '#ui/alert';
 import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
-import { FormDateComponent } from '#ui/date';
+import { MomentFieldsComponent, joinMoment, toMomentDraft } from '#ui/date';
 import { FormTextInputComponent } from '#ui/form';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
@@ -14,30 +13,14 @@ import { HallPassService } from '../hall-pass-service.ts';
 import { HpmRecordEditMessages as Messages } from './hpm-reports-messages.ts';
 import { HpmReportsService } from './hpm-reports-service.ts';
 
-interface DayAndTime {
-  readonly day: Date | null;
-  readonly time: string;
-}
-
-const split = (date: Date | undefined): DayAndTime =>
-  date ? { day: startOfDay(date), time: format(date, 'HH:mm') } : { day: null, time: '' };
-
-/** A time that nobody changed keeps its seconds, or a 40-second pass could not be saved. */
-function join({ day, time }: DayAndTime, stored: Date | undefined): Date | undefined {
-  if (!day || !time) return undefined;
-  const date = parse(time, 'HH:mm', day);
-  if (stored && time === split(stored).time) date.setSeconds(stored.getSeconds());
-  return date;
-}
-
 /** Corrects one pass of the history. Closes with SUBMIT and the saved record. */
 @Component({
   selector: 'sl-hpm-reports-history-edit',
   imports: [
-    FormDateComponent,
     FormField,
     FormSelectComponent,
     FormTextInputComponent,
+    MomentFieldsComponent,
     SlCrudFormActionsComponent,
     SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
@@ -50,7 +33,6 @@ export class HpmReportsHistoryEditComponent {
   private readonly hallPasses = inject(HallPassService);
   private readonly reports = inject(HpmReportsService);
   private readonly pass = (inject(MODAL_OVERLAY_DATA) as EditableHallPass).hallPass!;
-  private readonly storedStart = fromDateTime(this.pass.startDateTime!);
   /** A pass that was never granted has no end. */
   protected readonly storedEnd =
     this.pass.approvalDate && this.pass.endedTime && fromDateTime(this.pass.endedTime);
@@ -68,17 +50,17 @@ export class HpmReportsHistoryEditComponent {
   private readonly value = signal({
     typeId: this.pass.typeId,
     note: this.pass.note,
-    start: split(this.storedStart),
-    end: split(this.storedEnd),
+    start: toMomentDraft(fromDateTime(this.pass.startDateTime!)),
+    end: toMomentDraft(this.storedEnd),
   });
-  private readonly start = computed(() => join(this.value().start, this.storedStart));
-  private readonly end = computed(() => join(this.value().end, this.storedEnd));
+  private readonly start = computed(() => joinMoment(this.value().start));
+  private readonly end = computed(() => joinMoment(this.value().end));
   protected readonly passForm = form(this.value, path => {
     const when = () => !!this.storedEnd;
     maxLength(path.note, 180);
-    required(path.start.day);
+    required(path.start.date);
     required(path.start.time);
-    required(path.end.day, { when });
+    required(path.end.date, { when });
     required(path.end.time, { when });
     validate(path.end.time, () =>
       Number(this.end()) <= Number(this.start()) ? { kind: 'invalidTimeComparison' } : undefined,

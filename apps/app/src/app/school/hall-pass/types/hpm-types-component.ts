@@ -10,7 +10,7 @@ import { SlIconComponent } from '#ui/icon';
 import { getImageUrl } from '#ui/asset';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
-import { SlSortHeaderComponent, type Sort } from '#ui/sort';
+import { SlSortHeaderComponent, type Sort, sortRows } from '#ui/sort';
 import { FormToggleComponent } from '#ui/toggle';
 import { createSwitchableRows } from '../create-switchable-rows.ts';
 import { HallPassService } from '../hall-pass-service.ts';
@@ -72,9 +72,8 @@ export class HpmTypesComponent {
   });
 
   protected readonly types = computed(() => {
-    const [types, sort] = [this.table.rows(), this.sort()];
-    const sign = sort?.direction === 'desc' ? -1 : 1;
-    return sort ? types?.toSorted((a, b) => sign * a.name.localeCompare(b.name)) : types;
+    const types = this.table.rows();
+    return types && sortRows(types, this.sort());
   });
 
   protected imageOf({ asset }: HallPassType): string {

@@ -3,11 +3,10 @@ import { FormField, disabled, form, apply } from '@angular/forms/signals';
 import { SorlaFacade } from '#app/session';
 import { KioskPermissionsService } from '#app/shared/kiosk-setup';
 import { MembershipListTableComponent } from '#app/shared/membership-list/components';
-import { TYPE_ICON_OPTIONS, passEndingRules } from '#domain/hall-pass';
+import { passEndingRules } from '#domain/hall-pass';
 import { MembershipListType } from '#domain/membership-list';
 import { SorlaSettingKey } from '#domain/setting';
 import type { HallPassType } from '#generated/hall_pass';
-import { FormColorPalette } from '#ui/color';
 import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
 import { injectAskToDelete } from '#ui/dialog';
 import { FormErrorComponent, FormTextInputComponent } from '#ui/form';
@@ -16,6 +15,7 @@ import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { FormRestrictionInputComponent, type RestrictionValue } from '#ui/restriction';
 import { FormSelectComponent } from '#ui/select';
 import { FormToggleComponent } from '#ui/toggle';
+import { TypeIconFieldsComponent } from '../components/type-icon-fields-component.ts';
 import { EndHallPassOptions } from '../end-hall-pass-options.ts';
 import { HallPassService } from '../hall-pass-service.ts';
 import { HpmTypesEditMessages as Messages } from './hpm-types-messages.ts';
@@ -35,6 +35,7 @@ import { fromTypeForm, toTypeForm, typeFormSchema } from './type-form.ts';
     SlCrudFormActionsComponent,
     SlFailureComponent,
     SlOverlayPrimaryComponent,
+    TypeIconFieldsComponent,
   ],
   templateUrl: './hpm-types-edit-component.html',
   styleUrl: '../hpm-form.css',
@@ -49,7 +50,6 @@ export class HpmTypesEditComponent {
   protected readonly messages = Messages;
   protected readonly listTypes = MembershipListType;
   protected readonly endingOptions = EndHallPassOptions;
-  protected readonly suggestedColors = Object.values(FormColorPalette).flat();
 
   protected readonly value = signal(toTypeForm());
   protected readonly restriction = signal<RestrictionValue | undefined>(undefined);
@@ -59,11 +59,6 @@ export class HpmTypesEditComponent {
       when: () => !this.sorla.getSetting(SorlaSettingKey.PASS_HALLPASS_KIOSK),
     });
   });
-
-  private readonly color = computed(() => this.value().color);
-  protected readonly iconOptions = computed(() =>
-    TYPE_ICON_OPTIONS.map(option => ({ ...option, icon: option.value, color: this.color() })),
-  );
   /** What the ending switches show until somebody sets them. */
   protected readonly schoolRules = computed(() =>
     passEndingRules(undefined, key => this.sorla.getSetting(key)),
