@@ -28,11 +28,6 @@ import { PageViewMessages } from './pages-messages.ts';
       display: grid;
       gap: 0.75rem;
     }
-    sl-spinner {
-      display: block;
-      width: max-content;
-      margin: 4rem auto;
-    }
     @media (width < 960px) {
       :host {
         padding: 1rem;

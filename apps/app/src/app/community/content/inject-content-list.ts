@@ -1,9 +1,8 @@
 import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { merge } from 'rxjs';
 import { createPagedDataSource } from '#ui/list';
 import { RootService } from '#app/core/loading';
-import { ContentEvents } from './content-events.ts';
+import { onFeedsUpdate } from './on-feeds-update.ts';
 
 /**
  * A paged list that starts over when content is added or changed, and when a finger pulls the page down. A
@@ -11,8 +10,8 @@ import { ContentEvents } from './content-events.ts';
  */
 export const injectContentList: typeof createPagedDataSource = options => {
   const source = createPagedDataSource(options);
-  merge(inject(ContentEvents).onContentFeedsUpdate, inject(RootService).onPullDown)
-    .pipe(takeUntilDestroyed())
-    .subscribe(() => void source.restart());
+  const restart = () => void source.restart();
+  onFeedsUpdate(restart);
+  inject(RootService).onPullDown.pipe(takeUntilDestroyed()).subscribe(restart);
   return source;
 };

@@ -61,12 +61,7 @@ const NEW = { pollStyleAsset: '', archived: false, adminOnly: false };
       </ng-template>
     </sl-overlay-primary>
   `,
-  styles: `
-    form {
-      display: grid;
-      gap: 1.125rem;
-    }
-  `,
+  styles: ``,
 })
 export class PollBackgroundEditorComponent {
   private readonly askToDelete = injectAskToDelete();

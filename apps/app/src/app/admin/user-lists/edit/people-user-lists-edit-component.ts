@@ -49,12 +49,6 @@ const NO_MANAGERS: readonly SorlaRoleType[] = [
     SlOverlayPrimaryComponent,
   ],
   templateUrl: './people-user-lists-edit-component.html',
-  styles: `
-    form {
-      display: grid;
-      gap: 1.125rem;
-    }
-  `,
 })
 export class PeopleUserListsEditComponent {
   private readonly askToDelete = injectAskToDelete();

@@ -46,7 +46,11 @@ interface AutomatedType {
     TypeIconFieldsComponent,
   ],
   templateUrl: './checkin-reason-edit-component.html',
-  styleUrl: '../checkin-form.css',
+  styles: `
+    h2 {
+      margin-top: 0.5rem;
+    }
+  `,
 })
 export class CheckinReasonEditComponent {
   private readonly askToDelete = injectAskToDelete();

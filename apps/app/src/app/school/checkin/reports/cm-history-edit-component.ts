@@ -49,7 +49,6 @@ import { CheckinReportsMessages as Messages } from './checkin-reports-messages.t
       </ng-template>
     </sl-overlay-primary>
   `,
-  styleUrl: '../checkin-form.css',
 })
 export class CmHistoryEditComponent {
   private readonly checkins = inject(CheckinService);

@@ -6,7 +6,7 @@ import { FormTextInputComponent } from '#ui/form';
 import { FormSelectComponent } from '#ui/select';
 import { HpmTypesEditMessages } from '../types/hpm-types-messages.ts';
 
-/** The icon and colour of a type of hall pass, or of a reason to check in. */
+/** The icon and colour of a type of hall pass, or of a reason to check in. The form lays them out. */
 @Component({
   selector: 'sl-type-icon-fields',
   imports: [FormField, FormSelectComponent, FormTextInputComponent],
@@ -23,14 +23,6 @@ import { HpmTypesEditMessages } from '../types/hpm-types-messages.ts';
         <option [value]="color"></option>
       }
     </datalist>
-  `,
-  styles: `
-    :host {
-      display: grid;
-      grid-template-columns: repeat(auto-fit, minmax(10rem, 1fr));
-      align-items: start;
-      gap: 1.125rem 0.875rem;
-    }
   `,
 })
 export class TypeIconFieldsComponent {

@@ -33,12 +33,8 @@ export interface NoPartyGroupEditData {
   ],
   templateUrl: './no-party-group-edit-component.html',
   styles: `
-    form,
     [role='group'] {
       display: grid;
-      gap: 1.125rem;
-    }
-    [role='group'] {
       gap: 0.5rem;
     }
   `,

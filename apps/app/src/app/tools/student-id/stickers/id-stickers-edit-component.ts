@@ -34,8 +34,6 @@ import { IdStickerMessages as Messages } from './id-sticker-messages.ts';
   templateUrl: './id-stickers-edit-component.html',
   styles: `
     form {
-      display: grid;
-      gap: 1.125rem;
       margin-bottom: 1.5rem;
     }
     .image {
