@@ -24,6 +24,7 @@ import { LandingService } from './landing-service.ts';
       canGoBack
       [heading]="messages.PASSWORD_TITLE"
       [hint]="email()"
+      [disabled]="password().invalid()"
       [action]="signIn"
     >
       <sl-known-email [email]="email()" />

@@ -36,7 +36,7 @@ import { SlHomeActionButtonComponent } from './sl-home-action-button-component.t
       rpcControl="streamPollsV2Control"
       [service]="client"
     >
-      <h2 sl-before-stream-items class="header-md">
+      <h2 sl-before-stream-items class="above-cards header-md">
         <sl-icon iconName="polls-o" /> {{ messages.POLLS }}
       </h2>
       <ng-template let-poll let-context="itemId" [slStreamItem]="client.streamPollsV2">
