@@ -98,6 +98,26 @@ test('pressing Home shows a scheduled post once its time has come', async ({ pag
   await expect(first.getByRole('img', { name: 'Pinned' })).toBeVisible();
 });
 
+test.describe('on a touch screen', () => {
+  test.use({ viewport: { width: 390, height: 844 }, hasTouch: true });
+
+  test('pulling the page down brings the newest content', async ({ page, platform }) => {
+    await openAs(page, THEO, '/home');
+    await expect(card(page, 'Early dismissal')).toBeVisible();
+    addPost(platform, { body: 'The bus to the game leaves at three' }, 'bus-to-the-game');
+
+    const fingers = await page.context().newCDPSession(page);
+    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...ys: number[]) =>
+      fingers.send('Input.dispatchTouchEvent', { type, touchPoints: ys.map(y => ({ x: 200, y })) });
+    // The page follows fingers from now on.
+    await expect(page.locator('main')).toHaveCSS('overscroll-behavior-y', 'contain');
+    await touch('touchStart', 300);
+    for (const y of [330, 380, 430, 480]) await touch('touchMove', y);
+    await touch('touchEnd');
+    await expect(card(page, 'The bus to the game')).toBeVisible();
+  });
+});
+
 test('an author finds her content and deletes a picture, which returns if that fails', async ({
   page,
   platform,

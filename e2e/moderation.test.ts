@@ -95,7 +95,8 @@ test('a teacher reaches no moderation page', async ({ page }) => {
 });
 
 test('the search on Home marks its words and opens what it finds', async ({ page }) => {
-  await openAs(page, THEO, '/home');
+  await openAs(page, THEO, '/groups');
+  await page.getByRole('link', { name: 'Home', exact: true }).click();
   await page.getByRole('button', { name: 'Search', exact: true }).click();
   const search = page.getByLabel('Search sorla');
   await search.fill('ramp first');
@@ -111,4 +112,9 @@ test('the search on Home marks its words and opens what it finds', async ({ page
   await page.keyboard.press('Escape');
   await expect(view(page)).toBeHidden();
   await expect(search).toHaveValue('spirit themes');
+
+  await page.keyboard.press('Escape');
+  await expect(search).toBeHidden();
+  await page.goBack();
+  await expect(page).toHaveURL(/groups/);
 });

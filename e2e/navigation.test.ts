@@ -1,4 +1,4 @@
-import { expect } from '@playwright/test';
+import { type Route, expect } from '@playwright/test';
 import { Permission } from '#domain/role';
 import { openAs, test } from './test.ts';
 
@@ -7,7 +7,12 @@ test('a change of school changes the pages and the way to them @phone', async ({
   isMobile,
 }) => {
   const openColumn = async () => {
-    if (isMobile) await page.getByRole('button', { name: 'More', exact: true }).click();
+    if (!isMobile) return;
+    // A double tap, whose second press lands beside the drawer and must not close it.
+    await page.getByRole('button', { name: 'More', exact: true }).evaluate(button => {
+      (button as HTMLElement).click();
+      document.querySelector<HTMLElement>('.cdk-overlay-backdrop')!.click();
+    });
   };
   const changeTo = async (name: string) => {
     await openColumn();
@@ -26,6 +31,26 @@ test('a change of school changes the pages and the way to them @phone', async ({
   await changeTo('Fairhollow Teaching Days');
   await expect(page.getByText("You haven't posted anything yet")).toBeVisible();
   await expect(page.getByRole('link', { name: 'Hall Pass' })).toBeHidden();
+});
+
+test('leaving the choice of a school does not leave the page behind', async ({ page }) => {
+  await openAs(page, 'mira.solberg@mapleridge.example', '/hall-pass/dashboard');
+  await page.getByRole('button', { name: 'Maple Ridge Middle School' }).click();
+  await expect(page.getByRole('row', { name: 'Mateo Vargas' })).toBeVisible();
+  await page.getByRole('button', { name: 'Switch Sorla' }).click();
+
+  const held: Route[] = [];
+  await page.route(/openSorla$/, route => void held.push(route));
+  const choice = page.getByRole('dialog', { name: 'Switch Sorla' });
+  await choice.getByRole('button', { name: 'Fairhollow High School' }).click();
+  await expect.poll(() => held.length).toBe(1);
+  await page.keyboard.press('Escape');
+  await expect(choice).toBeVisible();
+  await page.goBack();
+  await expect(choice).toBeHidden();
+  await held[0]!.continue();
+  await expect(page.getByText('Successfully switched to Fairhollow High School')).toBeVisible();
+  await expect(page.getByRole('row', { name: 'Mateo Vargas' })).toBeHidden();
 });
 
 test('a refused page leads to the first open one beside it', async ({ page, platform }) => {

@@ -25,7 +25,8 @@ test('an invited student joins with a PIN', async ({ page, platform }) => {
   await page.getByRole('button', { name: 'Accept' }).click();
 
   const welcome = page.getByRole('dialog', { name: `Welcome to ${school.name}` });
-  await welcome.getByRole('button', { name: 'Skip' }).click();
+  await expect(welcome).toBeVisible();
+  await page.goBack();
   await expect(welcome).toBeHidden();
   await expect(page).toHaveURL('/home/feed');
 });

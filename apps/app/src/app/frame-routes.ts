@@ -73,16 +73,6 @@ const signedInKit: Routes = ngDevMode
         loadComponent: () => import('./kit/kit-membership-lists-component.ts'),
       },
       {
-        path: 'kit-content',
-        title: 'Content',
-        loadComponent: () => import('./kit/kit-content-component.ts'),
-      },
-      {
-        path: 'kit-points',
-        title: 'Points',
-        loadComponent: () => import('./kit/kit-points-component.ts'),
-      },
-      {
         path: 'members/:id',
         outlet: OverlayOutlet.OVERLAY,
         loadComponent: async () =>

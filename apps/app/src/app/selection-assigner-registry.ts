@@ -6,9 +6,6 @@ import type { PeopleSelectorFormRegistry } from './people-selector-form-registry
 
 type FormName = keyof typeof PeopleSelectorFormRegistry;
 
-/** False in production builds, which leave out what stands behind it. */
-declare const ngDevMode: boolean;
-
 /** What can be chosen first and given to people afterwards, by its path in the assigner's URL. */
 export const SelectionAssignerRegistry: SelectionAssignerActions<FormName> = {
   behavior: {
@@ -40,11 +37,4 @@ export const SelectionAssignerRegistry: SelectionAssignerActions<FormName> = {
     load: async () =>
       (await import('./school/checkin-assigner/checkin-assigner-action.ts')).CheckinAssignerAction,
   },
-  ...(ngDevMode && {
-    kit: {
-      form: 'Standalone',
-      accessRestrictions: {},
-      load: async () => (await import('./kit/kit-assigner-action.ts')).KitAssignerAction,
-    },
-  }),
 };

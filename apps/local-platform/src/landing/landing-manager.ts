@@ -55,7 +55,9 @@ export const landingManager = platformService(LandingManager, access, ({ region 
         return { details: { case: 'pin', value: { ...describe(school), confirmEmail: true } } };
       }
       const school = region.schools.find(one => joinCode(one) === text);
-      return school ? { details: { case: 'code', value: describe(school) } } : {};
+      const value = school && describe(school);
+      // A school can keep its code to itself by letting no role join with it.
+      return value?.allowedRoleTypeInfo.length ? { details: { case: 'code', value } } : {};
     },
 
     updateActiveCampaign: ({ event, dealid }) => ({

@@ -56,6 +56,9 @@ const EVENT_MOTIFS: readonly (readonly [Category, string])[] = [
   ],
 ];
 
+/** Groups and activities show these as squares too, in which only a motif in the middle is whole. */
+const WITHOUT_HEADLINE: readonly Category[] = [Category.GROUP, Category.SPORTS];
+
 const OTHER_MOTIFS = {
   [BannerType.CHALLENGE_HEADER]:
     'trophy mountains target rocket-launch puzzle-piece flag-checkered',
@@ -93,7 +96,7 @@ export const LIBRARY_PICTURES: readonly LibraryPicture[] = [
   ).map(({ category, words }, index) => ({
     ...picture(BannerType.EVENT, words, index),
     category,
-    anchor: index % 10 === 9 ? undefined : (index + 3) % 9,
+    anchor: index % 10 === 9 || WITHOUT_HEADLINE.includes(category) ? undefined : (index + 3) % 9,
   })),
   ...Object.entries(OTHER_MOTIFS).flatMap(([kind, motifs]) =>
     motifs.split(' ').map((motif, index) => picture(kind as LibraryPicture['kind'], motif, index)),

@@ -27,5 +27,7 @@ export function signInReply(region: Region, { hash }: Person) {
     dmPersonalPreference: wantsMessages(school, person),
     disabledDm: personFiles(school).fileOf(person).disabledDm,
     ftueScreens: [...account.seenScreens],
+    // Newcomers have no opinion yet.
+    showRateApp: account.logins > 3,
   };
 }

@@ -1,6 +1,7 @@
 import { addDays } from 'date-fns/addDays';
 import { isSameDay } from 'date-fns/isSameDay';
 import { startOfDay } from 'date-fns/startOfDay';
+import { roundAfternoonToNextDay } from '../date/index.ts';
 
 /** A date, or milliseconds since the epoch. Zero and a missing one mean that there is no such time. */
 export type Instant = Date | number | bigint | null | undefined;
@@ -13,9 +14,7 @@ export function toInstant(instant: Instant): Date | undefined {
 }
 
 /** All-day events start at midnight where they were written, which is another time of day elsewhere. */
-function nearestMidnight(date: Date): Date {
-  return startOfDay(date.getHours() >= 12 ? addDays(date, 1) : date);
-}
+const nearestMidnight = (date: Date): Date => startOfDay(roundAfternoonToNextDay(date));
 
 /** The first and the last day that an event covers. An event that ends at midnight ends on the day before. */
 export function eventDays(

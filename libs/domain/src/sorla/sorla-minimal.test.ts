@@ -30,7 +30,7 @@ it('keeps no credentials of the SIS, and leaves out what is not told', () => {
     name: 'Maple Ridge',
     sorlaType: 'SORLA',
     settings: {},
-    sisType: 'A_NEW_ONE',
+    sisType: 'SFTP',
     sisSettings: { updateExisting: true, archiveMissing: false },
   });
 });

@@ -1,7 +1,8 @@
 import type { SorlaFeatureToggle, SorlaInfoMinimal, SorlaSetting } from '#generated/sorla';
 import type { SorlaRecord } from '#generated/sorla_manager';
 import type { SorlaSettings } from '../setting/index.ts';
-import { toEnumValue } from '../type/index.ts';
+import { RosteringMethod, SisType } from '../sis/index.ts';
+import { isEnumValue, toEnumValue } from '../type/index.ts';
 import type { ModuleToggleKey } from './module-toggle-key.ts';
 import { SorlaType } from './sorla-type.ts';
 
@@ -13,8 +14,8 @@ export interface SorlaMinimal {
   readonly sorlaType: SorlaType;
   readonly settings: SorlaSettings;
   readonly featureToggle?: Readonly<Record<ModuleToggleKey, boolean>>;
-  /** Where the rosters come from: a `SisType`, or one that only the backend knows yet. */
-  readonly sisType?: string;
+  /** Where the rosters come from. Systems without a type of their own send files. */
+  readonly sisType?: SisType | typeof RosteringMethod.SFTP;
   readonly sisSettings?: { readonly updateExisting: boolean; readonly archiveMissing: boolean };
   readonly hubspotId?: string;
   readonly districtId?: number;
@@ -29,7 +30,7 @@ export function sorlaMinimalProtoToSorlaMinimal(sorla: SorlaInfoMinimal): SorlaM
     sorlaType: toSorlaType(sorla.sorlaType),
     settings: toSorlaSettings(sorla.settings),
     ...(featureToggle && { featureToggle }),
-    ...(sisType && { sisType }),
+    ...(sisType && { sisType: isEnumValue(SisType, sisType) ? sisType : RosteringMethod.SFTP }),
     ...(sisSettings && {
       sisSettings: {
         updateExisting: sisSettings.updateExisting,

@@ -75,6 +75,15 @@ it.each([
   expect(sdk[call]).toHaveBeenCalledOnce();
 });
 
+it.each([
+  ['signed in', undefined, true],
+  ['gave up', { code: 'auth/redirect-cancelled-by-user' }, false],
+])('tells in the phone shell that the user is back and %s', async (_, error, expected) => {
+  const { identity, sdk } = setUp();
+  if (error) sdk.signInWithRedirect.mockRejectedValue(error);
+  expect(await (await identity.sso()).start('google')).toBe(expected);
+});
+
 it.each([true, false])('connects to the emulator only if configured: %s', useEmulator => {
   expect(setUp(useEmulator).sdk.connectAuthEmulator).toHaveBeenCalledTimes(Number(useEmulator));
 });

@@ -10,6 +10,9 @@ const PROVIDERS = {
   },
 } as const;
 
+/** The phone shell's library throws it when the user closes the page of the service. */
+const CANCELLED = 'auth/redirect-cancelled-by-user';
+
 export class HostedSsoSignIn implements SsoSignIn {
   private readonly auth: Auth;
   private readonly sdk: AuthSdk;
@@ -19,15 +22,21 @@ export class HostedSsoSignIn implements SsoSignIn {
     this.sdk = sdk;
   }
 
-  async start(provider: SsoProvider): Promise<void> {
+  async start(provider: SsoProvider): Promise<boolean> {
     const { currentUser } = this.auth;
     const { id, create } = PROVIDERS[provider];
     const isLinked = currentUser?.providerData.some(({ providerId }) => providerId === id);
     // Whoever came from another service and has no account here starts anew.
     const claims = (await currentUser?.getIdTokenResult())?.claims;
-    if (currentUser && claims?.['sorla'] && !isLinked)
-      await this.sdk.linkWithRedirect(currentUser, create(this.sdk));
-    else await this.sdk.signInWithRedirect(this.auth, create(this.sdk));
+    const isMember = currentUser && claims?.['sorla'] && !isLinked;
+    try {
+      if (isMember) await this.sdk.linkWithRedirect(currentUser, create(this.sdk));
+      else await this.sdk.signInWithRedirect(this.auth, create(this.sdk));
+      return true;
+    } catch (error) {
+      if ((error as { code?: string }).code === CANCELLED) return false;
+      throw error;
+    }
   }
 
   async takeResult(): Promise<SsoIdentity | undefined> {

@@ -9,10 +9,10 @@ export class LocalSsoSignIn implements SsoSignIn {
     this.customToken = customToken;
   }
 
-  start(provider: SsoProvider): Promise<void> {
+  start(provider: SsoProvider): Promise<boolean> {
     const page = encodeURIComponent(location.pathname + location.search);
     location.assign(`/local-platform/identity/${provider}?return=${page}`);
-    return Promise.resolve();
+    return new Promise(() => undefined);
   }
 
   takeResult(): Promise<SsoIdentity | undefined> {

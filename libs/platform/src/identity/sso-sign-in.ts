@@ -19,10 +19,13 @@ export interface SsoIdentity {
   link(): Promise<void>;
 }
 
-/** Signing in through another service, whose own page takes the place of this one meanwhile. */
+/** Signing in through another service. */
 export interface SsoSignIn {
-  /** Leaves this page. */
-  start(provider: SsoProvider): Promise<void>;
+  /**
+   * Opens the page of the service. A browser leaves this page for it, so the promise never resolves. The
+   * phone shell shows it above this page; when the user is back, it resolves to whether they signed in.
+   */
+  start(provider: SsoProvider): Promise<boolean>;
   /** Who has come back to the page; undefined if they gave up. */
   takeResult(): Promise<SsoIdentity | undefined>;
 }

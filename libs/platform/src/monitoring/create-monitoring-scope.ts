@@ -26,7 +26,7 @@ export function createMonitoringScope({ dsn, version }: MonitoringProject): Scop
 
 /** "2.3.0-beta.1" is tried out on stage; what has no proper version comes from a developer. */
 function environmentOf(version: string): string {
-  const [, prerelease] = /^\d+\.\d+\.\d+(-[\w.-]+)?(?:\+[\w.-]+)?$/.exec(version) ?? ['', 'dev'];
+  const [, prerelease] = /^v?\d+\.\d+\.\d+(-[\w.-]+)?(?:\+[\w.-]+)?$/.exec(version) ?? ['', 'dev'];
   if (prerelease === 'dev') return 'dev';
   return prerelease ? 'stage' : 'production';
 }

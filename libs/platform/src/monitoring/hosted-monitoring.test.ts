@@ -10,6 +10,7 @@ afterAll(() => void vi.unstubAllGlobals());
 
 it.each([
   ['2.3.0-beta.1', 'stage'],
+  ['v2.3.0-rc.25', 'stage'],
   ['2.3.0', 'production'],
   ['', 'dev'],
 ])(

@@ -1,3 +1,4 @@
+export { KnownEmailComponent } from './known-email-component.ts';
 export { PasswordInputComponent } from './password-input-component.ts';
 export { SaveState } from './save-state.ts';
 export { SlEmailComponent } from './sl-email-component.ts';

@@ -29,7 +29,7 @@ const SHOWN = 3;
   `,
 })
 export class SlAvatarClusterComponent {
-  readonly items = input.required<readonly { readonly src: string; readonly color?: string }[]>();
+  readonly items = input.required<readonly { readonly src: string }[]>();
 
   protected readonly shown = computed(() =>
     // One more picture takes no more room than "+1".

@@ -120,5 +120,9 @@ function withoutClosedOverlays(target: string, current: string): string {
   const closed = wanted.filter(outlet => !open.includes(outlet));
   if (!closed.length || open.some(outlet => !wanted.includes(outlet))) return target;
   for (const outlet of closed) Reflect.deleteProperty(tree.root.children, outlet);
-  return serializer.serialize(tree);
+  const url = serializer.serialize(tree);
+  // What remains may be the query of the closed overlay, such as the text of a search.
+  return withoutQuery(url) === withoutQuery(current) ? current : url;
 }
+
+const withoutQuery = (url: string) => url.replace(/[?#].*/, '');

@@ -35,6 +35,8 @@ export class SlTilesCarouselComponent {
 
   protected readonly messages = TilesCarouselMessages;
   protected readonly selectedPanelIndex = signal(0);
+  /** The panel that the arrows lead to, while the tiles are still moving there. */
+  private wantedPanel: number | undefined;
   private readonly numOfPanels = signal(1);
   protected readonly panels = computed(() =>
     Array.from({ length: this.numOfPanels() }, (_, index) => index),
@@ -79,7 +81,14 @@ export class SlTilesCarouselComponent {
   }
 
   protected showPanel(index: number): void {
+    this.wantedPanel = index;
+    this.selectedPanelIndex.set(index);
     this.track().nativeElement.scrollTo({ left: index * this.panelWidth() });
+  }
+
+  /** The user moves the tiles by hand. */
+  protected takeOver(): void {
+    this.wantedPanel = undefined;
   }
 
   protected measure(): void {
@@ -88,7 +97,9 @@ export class SlTilesCarouselComponent {
     const last = Math.ceil((scrollWidth - clientWidth - 1) / panelWidth) || 0;
     const isAtEnd = scrollLeft + clientWidth >= scrollWidth - 1;
     this.numOfPanels.set(last + 1);
-    this.selectedPanelIndex.set(isAtEnd ? last : Math.round(scrollLeft / panelWidth));
+    const shown = isAtEnd ? last : Math.round(scrollLeft / panelWidth);
+    if (shown === this.wantedPanel || (this.wantedPanel ?? 0) > last) this.wantedPanel = undefined;
+    this.selectedPanelIndex.set(this.wantedPanel ?? shown);
     if (last - this.selectedPanelIndex() < 2) this.nearEnd.emit();
   }
 

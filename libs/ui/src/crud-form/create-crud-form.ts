@@ -7,7 +7,7 @@ import { UnsavedChanges, protectChanges } from '../leave/index.ts';
 export type CrudFormState =
   'idle' | 'loading' | 'failed' | 'submitting' | 'invalid' | 'creating' | 'updating' | 'deleting';
 
-type CrudAction = 'create' | 'update' | 'delete';
+export type CrudAction = 'create' | 'update' | 'delete';
 
 export interface CrudFormConfig<T, Result = unknown> {
   readonly form: FieldTree<unknown>;

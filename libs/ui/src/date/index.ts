@@ -5,6 +5,8 @@ export { FormDateRangeCalendarComponent } from './form-date-range-calendar-compo
 export { FormDateRangeComponent } from './form-date-range-component.ts';
 export { FormDateRangePresetsComponent } from './form-date-range-presets-component.ts';
 export { FormMultiDateComponent } from './form-multi-date-component.ts';
+export { joinMoment, toMomentDraft } from './moment-draft.ts';
+export { MomentFieldsComponent } from './moment-fields-component.ts';
 export { SlDateTimePickerComponent } from './sl-date-time-picker-component.ts';
 export {
   type DateTimeOffset,

@@ -1,4 +1,13 @@
-import { DestroyRef, Directive, ElementRef, afterNextRender, inject, input } from '@angular/core';
+import {
+  DestroyRef,
+  Directive,
+  ElementRef,
+  afterNextRender,
+  afterRenderEffect,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
 
 /** Keeps an element at an edge of the window. Above and below, the page keeps the room that it covers. */
 @Directive({
@@ -22,19 +31,20 @@ export class SlFixedDirective {
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    const destroyRef = inject(DestroyRef);
+    const spacer = document.createElement('div');
+    const height = signal(0);
+    const resizes = new ResizeObserver(() => height.set(element.offsetHeight));
     afterNextRender(() => {
-      const spacer = document.createElement('div');
-      const resizes = new ResizeObserver(() => {
-        const coversText = this.slFixed() === 'top' || this.slFixed() === 'bottom';
-        spacer.style.height = coversText ? `${element.offsetHeight}px` : '0';
-      });
       element.after(spacer);
       resizes.observe(element);
-      destroyRef.onDestroy(() => {
-        resizes.disconnect();
-        spacer.remove();
-      });
+    });
+    afterRenderEffect(() => {
+      const coversText = this.slFixed() === 'top' || this.slFixed() === 'bottom';
+      spacer.style.height = coversText ? `${height()}px` : '0';
+    });
+    inject(DestroyRef).onDestroy(() => {
+      resizes.disconnect();
+      spacer.remove();
     });
   }
 }

@@ -4,6 +4,10 @@ export {
   type UploadSummaryRow,
 } from './list-uploader-summary-component.ts';
 export {
+  SpreadsheetImportComponent,
+  type SpreadsheetImportResult,
+} from './spreadsheet-import-component.ts';
+export {
   type ListUploaderField,
   type ListUploaderValidation,
   type UploadErrorRow,

@@ -10,6 +10,7 @@ import {
 } from '@angular/core';
 import {
   type Range,
+  type VirtualItem,
   type Virtualizer,
   defaultRangeExtractor,
   injectVirtualizer,
@@ -18,19 +19,20 @@ import {
   observeWindowOffset,
   observeWindowRect,
 } from '@tanstack/angular-virtual';
+import { afterPaint } from './after-paint.ts';
 import { ScrollTargetService } from '../scroll-target/index.ts';
 import type { StreamEntry } from '#wire/live-list';
 
 type Entries = readonly StreamEntry<unknown>[];
 
-/** How many entries are drawn at once when a list opens. */
+/** How many new entries are drawn at once when a list opens, or its entries are replaced. */
 const FIRST_ENTRIES = 6;
 
 interface VirtualRowsOptions {
   readonly entries: () => Entries;
   /** How many entries stand side by side in a row. */
   readonly columns?: () => number;
-  /** What the order depends on. The rows are drawn a few at a time again when it changes. */
+  /** What the order depends on. The list starts at its top again when it changes. */
   readonly subject?: () => unknown;
   /** The height of a row, or its width in a sideways list, until it is measured. */
   readonly estimatedSize: number;
@@ -49,6 +51,18 @@ interface VirtualRow {
   readonly index: number;
   /** The space that the rows left out before this one would take. */
   readonly gap: number;
+}
+
+interface DrawingSource {
+  readonly rows: readonly VirtualItem[];
+  readonly entries: Entries;
+  readonly step: number;
+}
+
+interface Drawing {
+  readonly rows: readonly VirtualItem[];
+  /** How many rows in view are still to be drawn. */
+  readonly waiting: number;
 }
 
 export type VirtualRows = ReturnType<typeof injectVirtualRows>;
@@ -108,19 +122,32 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
     };
   });
 
-  // A list opens a few rows at a time, so that the page answers meanwhile on slow machines too.
-  const limit = linkedSignal<unknown, number>({
-    source: () => options.subject?.(),
-    computation: () => FIRST_ENTRIES,
+  // New rows are drawn a few at a time, so that the page answers meanwhile on slow machines too. Only those that
+  // scrolling brings into view come at once.
+  const step = signal(0);
+  const drawing = linkedSignal<DrawingSource, Drawing>({
+    source: () => ({ rows: virtualizer.getVirtualItems(), entries: order(), step: step() }),
+    computation: ({ rows, entries, step }, before) => {
+      const first = (rows[0]?.index ?? 0) * columns();
+      const isScrolled =
+        before?.value.rows.length &&
+        !before.value.waiting &&
+        before.source.entries[first]?.itemId === entries[first]?.itemId;
+      if (isScrolled) return { rows, waiting: 0 };
+
+      const drawn = new Set(before?.value.rows.map(({ key }) => key));
+      const isNextStep = before?.source.step !== step || before.source.entries !== entries;
+      const hasRoom = isNextStep || !rows.some(({ key }) => drawn.has(key));
+      let room = hasRoom ? Math.ceil(FIRST_ENTRIES / columns()) : 0;
+      const shown = rows.filter(({ key }) => drawn.has(key) || room-- > 0);
+      return { rows: shown, waiting: rows.length - shown.length };
+    },
   });
-  const shown = computed(() =>
-    virtualizer.getVirtualItems().slice(0, Math.ceil(limit() / columns())),
-  );
+  const shown = computed(() => drawing().rows);
+  const isWaiting = computed(() => drawing().waiting > 0);
   effect(onCleanup => {
-    if (limit() === Infinity || !shown().length) return;
-    const isComplete = shown().length === virtualizer.getVirtualItems().length;
-    const timer = setTimeout(() => limit.set(isComplete ? Infinity : limit() + FIRST_ENTRIES));
-    onCleanup(() => clearTimeout(timer));
+    step();
+    if (isWaiting()) onCleanup(afterPaint(() => step.update(count => count + 1)));
   });
 
   return {

@@ -1,4 +1,5 @@
 import { type Signal, computed, effect, linkedSignal } from '@angular/core';
+import { afterPaint } from './after-paint.ts';
 
 const STEP = 8;
 
@@ -20,8 +21,7 @@ export function revealGradually<T>(
   });
   effect(onCleanup => {
     if (limit() >= items().length) return;
-    const timer = setTimeout(() => limit.update(count => count + step));
-    onCleanup(() => clearTimeout(timer));
+    onCleanup(afterPaint(() => limit.update(count => count + step)));
   });
   return computed(() => items().slice(0, limit()));
 }

@@ -5,6 +5,7 @@ export {
   createReportFilter,
 } from './create-report-filter.ts';
 export { BulkArchiveComponent } from './bulk-archive-component.ts';
+export { createLoadedTable } from './create-loaded-table.ts';
 export {
   type ReportPage,
   type ReportQuery,

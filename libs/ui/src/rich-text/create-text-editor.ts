@@ -40,7 +40,9 @@ export function createTextEditor(options: TextEditorOptions): Editor {
     extensions,
     injectCSS: false, // the security policy forbids it
     editorProps: {
-      handleTextInput: () => editor.getText({ blockSeparator: '' }).length >= maxlength(),
+      // Typing over a selection doesn't lengthen the text.
+      handleTextInput: (_, from, to) =>
+        from === to && editor.getText({ blockSeparator: '' }).length >= maxlength(),
       handleDOMEvents: {
         paste: (_, event) => take(event.clipboardData, event),
         drop: (view, event) => !view.dragging && take(event.dataTransfer, event),

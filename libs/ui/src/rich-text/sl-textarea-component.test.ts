@@ -73,4 +73,10 @@ test('mentions are pasted whole, and a text that is too long is kept but not val
   const long = 'x'.repeat(40);
   expect(await paste({ 'text/plain': long })).toContain(long);
   expect(host.fields.text().errors()).toMatchObject([{ kind: 'maxlength', actualLength: 49 }]);
+
+  const { view } = host.textarea().editor()!;
+  const isRefused = (from: number, to: number) =>
+    !!view.someProp('handleTextInput', handle => handle(view, from, to, 'y', () => view.state.tr));
+  expect(isRefused(9, 9)).toBe(true);
+  expect(isRefused(9, 12)).toBe(false);
 });

@@ -86,6 +86,9 @@ test('the form holds the stored pictures in their order, and waits for the other
   fixture.componentInstance.model.set({ pictures: null });
   await fixture.whenStable();
   expect(selected()).toBeUndefined();
+  fixture.componentInstance.model.set({ pictures: ['e', 'f'] });
+  await fixture.whenStable();
+  expect(selected()).toBe('e');
 });
 
 test('a failed picture keeps the form from being valid until it is stored or removed', async () => {

@@ -61,7 +61,7 @@ export class SlFileInputUploadManyComponent implements FormValueControl<readonly
 
   protected readonly selectedIndex = linkedSignal<number, number>({
     source: () => this.pictures().length,
-    computation: (length, previous) => Math.min(previous?.value ?? 0, length - 1),
+    computation: (length, previous) => Math.min(Math.max(previous?.value ?? 0, 0), length - 1),
   });
   protected readonly selected = computed(() => this.pictures()[this.selectedIndex()]);
 

@@ -1,16 +1,21 @@
 import type { Interceptor, Transport } from '@connectrpc/connect';
 import { createGrpcWebTransport } from '@connectrpc/connect-web';
+import { UNDECODED, decodeInSteps } from './decode-in-steps.ts';
 
 /** Sends every call to the host that is current when the call starts, by default the page's own. */
 export function grpcWebTransport(host: () => string, interceptor: Interceptor): Transport {
-  const transport = () =>
+  const transport = (...interceptors: Interceptor[]) =>
     createGrpcWebTransport({
       baseUrl: host() || `https://${location.hostname}`,
-      interceptors: [interceptor],
+      interceptors: [interceptor, ...interceptors],
       fetch: (url, init) => fetch(url, { ...init, credentials: credentialsFor(url as string) }),
     });
   return {
-    unary: (...call) => transport().unary(...call),
+    unary: (method, ...call) =>
+      transport(decodeInSteps(method.output)).unary(
+        { ...method, output: UNDECODED as never },
+        ...call,
+      ),
     stream: (...call) => transport().stream(...call),
   };
 }

@@ -1,25 +1,17 @@
-import { Component, inject, signal } from '@angular/core';
-import { Router } from '@angular/router';
-import { SlBtnComponent } from '#ui/button';
+import { Component, signal } from '@angular/core';
 import { type AssignerTile, SaTileComponent } from '#app/shared/selection-assigner/components';
 
 @Component({
   selector: 'sl-kit-assigner',
-  imports: [SaTileComponent, SlBtnComponent],
+  imports: [SaTileComponent],
   template: `
     @for (tile of tiles; track tile) {
       <sl-sa-tile [tile]="tile" [selected]="tile === chosen()" (pressed)="chosen.set($event)" />
     }
-    <div>
-      <sl-btn variant="outlined" (pressed)="router.navigateByUrl('/selection-assigner/kit')">
-        Open the assigner, signed in
-      </sl-btn>
-    </div>
   `,
   styleUrl: './kit-section.css',
 })
 export class KitAssignerComponent {
-  protected readonly router = inject(Router);
   protected readonly tiles: AssignerTile[] = [
     { name: 'Kindness', icon: 'praise', color: 'var(--sl-color-behavior-praise)' },
     { name: 'Without an icon' },

@@ -1,6 +1,10 @@
 import { Component } from '@angular/core';
 import { SlPagedScrollerComponent, SlStreamItemDirective, createPagedDataSource } from '#ui/list';
-import { SlStreamSwipeStackComponent, SlSwipeContainerComponent } from '#ui/swipe';
+import {
+  SlStreamSwipeStackComponent,
+  SlStreamSwipeStackLoadingDirective,
+  SlSwipeContainerComponent,
+} from '#ui/swipe';
 
 @Component({
   selector: 'sl-kit-feeds',
@@ -8,6 +12,7 @@ import { SlStreamSwipeStackComponent, SlSwipeContainerComponent } from '#ui/swip
     SlPagedScrollerComponent,
     SlStreamItemDirective,
     SlStreamSwipeStackComponent,
+    SlStreamSwipeStackLoadingDirective,
     SlSwipeContainerComponent,
   ],
   template: `
@@ -23,6 +28,7 @@ import { SlStreamSwipeStackComponent, SlSwipeContainerComponent } from '#ui/swip
       <ng-template [slStreamItem]="posts" let-post
         ><p class="card">{{ post }}</p></ng-template
       >
+      <p *slStreamSwipeStackLoading class="card">On its way</p>
     </sl-stream-swipe-stack>
     <sl-swipe-container [spaceBetween]="20">
       <p class="card">First slide</p>

@@ -2,6 +2,7 @@ import { Component, signal } from '@angular/core';
 import { FormField, disabled, email, form, required } from '@angular/forms/signals';
 import { FormDateComponent, FormDateRangeComponent, SlDateTimePickerComponent } from '#ui/date';
 import type { DateRange } from '#ui/date-range';
+import { SlFocusSelectTextDirective } from '#ui/focus-select-text';
 import { FormTextInputComponent } from '#ui/form';
 import { SlTextareaComponent } from '#ui/rich-text';
 import { SlNavsearchComponent } from '#ui/search-field';
@@ -16,6 +17,7 @@ import { FormSelectComponent } from '#ui/select';
     FormSelectComponent,
     FormTextInputComponent,
     SlDateTimePickerComponent,
+    SlFocusSelectTextDirective,
     SlNavsearchComponent,
     SlTextareaComponent,
   ],
@@ -52,6 +54,7 @@ import { FormSelectComponent } from '#ui/select';
     <sl-form-date-range label="Term" [(value)]="term" />
     <sl-date-time-picker dateOnly canReset hasCustomHeader datePlaceholder="Close date" />
     <sl-navsearch placeholder="Search students or staff" />
+    <input aria-label="Name of the period" slFocusSelectText="Period 1" />
   `,
   styleUrl: './kit-section.css',
 })

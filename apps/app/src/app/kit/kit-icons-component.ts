@@ -1,11 +1,11 @@
 import { Component } from '@angular/core';
 import icons from '../../../../../libs/ui/icons.json' with { type: 'json' };
-import { SlIconComponent } from '#ui/icon';
+import { SlIconComponent, SleIconComponent } from '#ui/icon';
 
 /** Each icon with its name. */
 @Component({
   selector: 'sl-kit-icons',
-  imports: [SlIconComponent],
+  imports: [SlIconComponent, SleIconComponent],
   template: `
     @for (set of sets; track set.title) {
       <h3 class="label-sm">{{ set.title }}</h3>
@@ -21,8 +21,14 @@ import { SlIconComponent } from '#ui/icon';
         }
       </div>
     }
+    <div class="filled"><sle-icon icon="sl-person" /> An icon in the fill of its surroundings</div>
   `,
   styleUrl: './kit-section.css',
+  styles: `
+    .filled {
+      fill: var(--sl-error);
+    }
+  `,
 })
 export class KitIconsComponent {
   protected readonly sets = Object.entries(icons.sets)

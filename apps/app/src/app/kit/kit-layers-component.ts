@@ -1,6 +1,7 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { SystemAlertComponent, SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
+import { SlFixedDirective } from '#ui/fixed';
 import {
   ModalOverlayService,
   type OverlaySuccessData,
@@ -29,7 +30,7 @@ class KitSheetComponent {}
 
 @Component({
   selector: 'sl-kit-layers',
-  imports: [SlAdvancedTooltipComponent, SlBtnComponent, SystemAlertComponent],
+  imports: [SlAdvancedTooltipComponent, SlBtnComponent, SlFixedDirective, SystemAlertComponent],
   template: `
     <sl-system-alert type="default" message="Roster sync runs every night at 2:00 am." />
     <sl-system-alert type="success" message="Registration is open." dismissable />
@@ -56,6 +57,7 @@ class KitSheetComponent {}
       <sl-btn variant="outlined" (pressed)="success.open()">Success screen</sl-btn>
       <sl-btn variant="outlined" (pressed)="celebrate()">Success overlay</sl-btn>
       <sl-btn variant="outlined" (pressed)="showTable()">Table in an overlay</sl-btn>
+      <sl-btn variant="outlined" (pressed)="hasBar.set(!hasBar())">Fixed bar</sl-btn>
     </div>
     <div>
       <sl-btn variant="text" tooltip="The pass has ended by itself">Point at me</sl-btn>
@@ -66,8 +68,18 @@ class KitSheetComponent {}
         ]"
       />
     </div>
+    @if (hasBar()) {
+      <div class="bar" slFixed="bottom">2 changes aren't saved yet</div>
+    }
   `,
   styleUrl: './kit-section.css',
+  styles: `
+    .bar {
+      padding: 1rem;
+      background: var(--sl-bg-raised);
+      box-shadow: var(--sl-shadow-2);
+    }
+  `,
 })
 export class KitLayersComponent {
   protected readonly KitOverlayComponent = KitOverlayComponent;
@@ -76,6 +88,7 @@ export class KitLayersComponent {
   protected readonly sheets = inject(BottomSheetService);
   protected readonly success = inject(SlSuccessDialogService);
   protected readonly snackBar = inject(SystemAlertSnackBarService);
+  protected readonly hasBar = signal(false);
 
   protected celebrate(): void {
     const data: OverlaySuccessData = {

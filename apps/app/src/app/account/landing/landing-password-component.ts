@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormField, form, required } from '@angular/forms/signals';
 import { Router, RouterLink } from '@angular/router';
-import { PasswordInputComponent } from '#ui/account-field';
+import { KnownEmailComponent, PasswordInputComponent } from '#ui/account-field';
 import { SlPressComponent } from '#ui/press';
 import { AuthService } from '#app/session/auth';
 import { AccountMessages } from './account-messages.ts';
@@ -11,24 +11,23 @@ import { LandingService } from './landing-service.ts';
 /** The password of somebody whose address is known already. */
 @Component({
   selector: 'sl-landing-password',
-  imports: [FormField, LandingFormComponent, PasswordInputComponent, RouterLink, SlPressComponent],
+  imports: [
+    FormField,
+    KnownEmailComponent,
+    LandingFormComponent,
+    PasswordInputComponent,
+    RouterLink,
+    SlPressComponent,
+  ],
   template: `
     <sl-landing-form
       canGoBack
       [heading]="messages.PASSWORD_TITLE"
       [hint]="email()"
+      [disabled]="password().invalid()"
       [action]="signIn"
     >
-      <!-- For password managers, which keep a password together with its address. -->
-      <input
-        class="visually-hidden"
-        type="email"
-        name="email"
-        autocomplete="username"
-        tabindex="-1"
-        aria-hidden="true"
-        [value]="email()"
-      />
+      <sl-known-email [email]="email()" />
       <sl-password
         hint=""
         [validation]="false"

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
 import { expect, it, vi } from 'vitest';
+import { writeToken } from '../../../../../local-platform/src/tokens.ts';
 import { AuthService } from '#app/session/auth';
 import { testSession } from '#app/session/testing';
 import { LANDING_ROUTES } from './landing-routes.ts';
@@ -52,5 +53,27 @@ it('offers a way out of a slow sign-in, and still leads on once it has settled',
   const { page, router } = await open('/landing/joining');
   await vi.waitFor(() => expect(page.textContent).toContain('Back to sign-in'));
   await TestBed.inject(AuthService).login('clara.whitlock@mapleridge.example', 'maple');
+  await vi.waitFor(() => expect(router.url).toBe('/'));
+});
+
+it('signs in with Google in the phone shell, which keeps this page open meanwhile', async () => {
+  const { identity, page, router } = await open('/landing/email');
+  const info = {
+    email: 'dele.adeyemi@mapleridge.example',
+    firstName: 'Dele',
+    lastName: 'Adeyemi',
+    emailVerified: true,
+  };
+  const user = {
+    info,
+    getIdToken: () => Promise.resolve(writeToken({ sso: { provider: 'google', ...info } })),
+    discard: () => Promise.resolve(),
+    link: () => Promise.resolve(),
+  };
+  vi.spyOn(identity, 'sso').mockResolvedValue({
+    start: () => Promise.resolve(true),
+    takeResult: () => Promise.resolve(user),
+  });
+  page.querySelector<HTMLElement>('sl-sso-ui button')!.click();
   await vi.waitFor(() => expect(router.url).toBe('/'));
 });

@@ -48,7 +48,7 @@ import { SSO_PROVIDERS } from './sso-providers.ts';
     }
   `,
   // Who comes back without having signed in finds the page as it was left, in browsers and in the phone shell.
-  host: { '(window:pageshow)': '$event.persisted && stop()', '(document:resume)': 'stop()' },
+  host: { '(window:pageshow)': '$event.persisted && stop()', '(document:resume)': 'resume()' },
 })
 export class SsoUiComponent {
   private readonly authInfo = inject(AuthInfoService);
@@ -91,7 +91,8 @@ export class SsoUiComponent {
         service.signInWithClever();
       } else if (way === 'identity') {
         ssoAbsence.start(id);
-        await service.signInWithIdentityProvider(id);
+        if (await service.signInWithIdentityProvider(id)) await this.comeBack(service);
+        else this.stop();
       }
     });
   }
@@ -99,6 +100,11 @@ export class SsoUiComponent {
   protected stop(): void {
     ssoAbsence.end();
     this.loading.set(null);
+  }
+
+  /** The identity service tells by itself that the user is back. */
+  protected resume(): void {
+    if (!ssoAbsence.provider()) this.stop();
   }
 
   private async comeBack(service: SsoService): Promise<void> {

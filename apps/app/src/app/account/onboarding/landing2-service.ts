@@ -64,6 +64,9 @@ export class Landing2Service {
   readonly emailVerificationCode = signal('');
   private readonly verifiedEmail = signal('');
 
+  /** Some Sorlas give everybody who joins the same role, and offer none to choose. */
+  readonly needsRole = computed(() => !!this.invitation()?.sorlaInfo.allowedRoleTypeInfo.length);
+
   readonly usingSso = computed(() => !!this.sso());
   /** The address that the service vouches for is not up to the person. Some services tell none. */
   readonly emailDisabled = computed(() => !!this.sso()?.email);

@@ -21,9 +21,9 @@ export const JOIN_WITH_CODE: readonly OnboardingStep[] = [
   confirmSorla,
   {
     component: JoinPersonalInfoStepComponent,
-    isDone: ({ personalData }) => {
+    isDone: ({ needsRole, personalData }) => {
       const { firstName, lastName, email, roleType } = personalData();
-      return !!(firstName && lastName && email && roleType);
+      return !!(firstName && lastName && email && (roleType || !needsRole()));
     },
   },
   password,

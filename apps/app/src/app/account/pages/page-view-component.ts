@@ -13,7 +13,7 @@ import { PageViewMessages } from './pages-messages.ts';
     <sl-load-status [source]="page" [failed]="messages.LOAD_FAILED" />
     @if (page.hasValue() && page.value(); as page) {
       <article [slSafeHtml]="page.htmlContent"></article>
-    } @else {
+    } @else if (page.status() === 'resolved') {
       <sl-empty-state [title]="messages.NOT_FOUND" />
     }
   `,
@@ -27,11 +27,6 @@ import { PageViewMessages } from './pages-messages.ts';
     article {
       display: grid;
       gap: 0.75rem;
-    }
-    sl-spinner {
-      display: block;
-      width: max-content;
-      margin: 4rem auto;
     }
     @media (width < 960px) {
       :host {

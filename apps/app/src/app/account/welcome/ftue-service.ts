@@ -6,6 +6,7 @@ import { FtueKey } from '#domain/ftue';
 import { Permission } from '#domain/role';
 import { ModuleToggleKey, SorlaType } from '#domain/sorla';
 import { UserPreferences } from '#generated/services/user_preferences';
+import { BackStack } from '#ui/back';
 import { FailureService } from '#ui/failure';
 import { OverlayHost } from '#ui/layer';
 import { grpcClient } from '#wire/client';
@@ -20,6 +21,7 @@ const ON_THE_WAY = /^\/(landing|landing2|kiosk)\b/;
 @Service()
 export class FtueService {
   private readonly authInfo = inject(AuthInfoService);
+  private readonly backStack = inject(BackStack);
   private readonly injector = inject(Injector);
   private readonly overlayHost = inject(OverlayHost);
   private readonly permissions = inject(PermissionsService);
@@ -74,12 +76,15 @@ export class FtueService {
     const data: DialogWelcomeData | undefined = isTour
       ? { heading: screen.heading, steps: screen.steps(facts) }
       : undefined;
-    this.dialog = this.overlayHost.openDialog(component, {
+    const dialog = this.overlayHost.openDialog(component, {
       data,
       disableClose: true,
       closeOnNavigation: false,
     });
-    await firstValueFrom(this.dialog.closed);
+    this.dialog = dialog;
+    // Back would change the page behind the dialog. It skips a tour instead; a question stays.
+    this.backStack.set(dialog, () => isTour && dialog.close());
+    await firstValueFrom(dialog.closed);
     this.dialog = undefined;
     if (!this.authInfo.authInfo()) return;
     this.markAsSeen(screen.key);

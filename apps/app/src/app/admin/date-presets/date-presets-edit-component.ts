@@ -4,28 +4,16 @@ import { endOfToday } from 'date-fns';
 import { SystemAlertComponent } from '#ui/alert';
 import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
 import { FormCheckboxComponent } from '#ui/checkbox';
-import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
 import { FormDateRangeComponent } from '#ui/date';
 import type { DateRange, DateRangePresetRecord } from '#ui/date-range';
-import { FailureService } from '#ui/failure';
 import { FormTextInputComponent } from '#ui/form';
 import { SlFailureComponent } from '#ui/load-status';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
+import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { SlTooltipComponent } from '#ui/text';
 import type { DatePresetChange } from './date-presets-edit-modal-service.ts';
 import { DatePresetsEditMessages as messages } from './date-presets-messages.ts';
 import { type CustomPreset, DateRangePresetsService } from './date-range-presets-service.ts';
-
-const RESULT_TYPES = {
-  create: ModalOverlayActionType.CREATE,
-  update: ModalOverlayActionType.SUBMIT,
-  delete: ModalOverlayActionType.DELETE,
-} as const;
 
 /** Adds a date range to those of the Sorla, or changes or deletes the one whose ID it is given. */
 @Component({
@@ -45,9 +33,7 @@ const RESULT_TYPES = {
   styleUrl: './date-presets-edit-component.css',
 })
 export class DatePresetsEditComponent {
-  private readonly failures = inject(FailureService);
   private readonly modals = inject(SystemAlertModalService);
-  private readonly overlay = inject<ModalOverlayRef<DatePresetChange>>(ModalOverlayRef);
   private readonly service = inject(DateRangePresetsService);
   protected readonly id = inject<{ id: number | undefined }>(MODAL_OVERLAY_DATA).id;
 
@@ -72,6 +58,7 @@ export class DatePresetsEditComponent {
   private replacedEnd: Date | null = null;
 
   protected readonly crud = createCrudForm<DateRangePresetRecord, DatePresetChange>({
+    ...injectOverlayOutcome(messages.SAVE_ERROR),
     form: this.fields,
     discardQuestion: messages.DELETE_CONFIRM_DISCARD_TITLE,
     get: id => this.service.fetchPreset(Number(id)),
@@ -97,9 +84,6 @@ export class DatePresetsEditComponent {
         closeBtn: messages.DELETE_CONFIRM_CANCEL_BTN,
         isDestructive: true,
       }),
-    onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
-    onSuccess: (action, change) => this.overlay.close(RESULT_TYPES[action], change),
-    onError: (action, error) => this.failures.show(messages.SAVE_ERROR[action], error),
   });
 
   constructor() {

@@ -11,7 +11,6 @@ export const PeopleRoute = {
 export const PeopleViewProfileRoute = {
   PROFILE: 'profile',
   DASHBOARD: 'dashboard',
-  GROUPS: 'groups',
   BEHAVIOURS: 'behaviours',
   POINTS: 'points',
   FLEXTIME: 'flextime',

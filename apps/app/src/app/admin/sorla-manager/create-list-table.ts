@@ -1,7 +1,6 @@
 import { type Signal, computed, signal } from '@angular/core';
 import { type ReportTableOptions, createReportTable } from '#ui/report';
-
-type SortValue = string | number | boolean | Date | undefined;
+import { type Sort, type SortValue, sortRows } from '#ui/sort';
 
 interface ListTableOptions<T> extends Omit<ReportTableOptions<T>, 'fetch' | 'filter' | 'revision'> {
   readonly load: () => Promise<readonly T[]>;
@@ -9,8 +8,6 @@ interface ListTableOptions<T> extends Omit<ReportTableOptions<T>, 'fetch' | 'fil
   readonly test: Signal<(row: T) => boolean>;
   readonly sortValueOf: (key: string) => (row: T) => SortValue;
 }
-
-const collator = new Intl.Collator('en', { numeric: true });
 
 /** A report table over a list that is loaded once, and then filtered, sorted and paged in the client. */
 export function createListTable<T>({ load, test, sortValueOf, ...options }: ListTableOptions<T>) {
@@ -37,7 +34,7 @@ export function createListTable<T>({ load, test, sortValueOf, ...options }: List
     revision,
     async fetch({ offset, limit, sort }) {
       await ensureLoaded();
-      const rows = sort ? sorted(filtered(), sortValueOf(sort.active), sort.direction) : filtered();
+      const rows = sort ? sorted(filtered(), sort, sortValueOf(sort.active)) : filtered();
       return { items: rows.slice(offset, offset + limit), pageToken: rows.length };
     },
   });
@@ -55,16 +52,8 @@ export function createListTable<T>({ load, test, sortValueOf, ...options }: List
 }
 
 /** Rows without a value come last in both directions. */
-function sorted<T>(rows: readonly T[], valueOf: (row: T) => SortValue, direction: 'asc' | 'desc') {
-  const sign = direction === 'asc' ? 1 : -1;
-  const isEmpty = (value: SortValue) => value === undefined || value === '';
-  return rows
-    .map(row => ({ row, value: valueOf(row) }))
-    .sort(({ value: a }, { value: b }) => {
-      if (isEmpty(a) || isEmpty(b)) return Number(isEmpty(a)) - Number(isEmpty(b));
-      return (
-        sign * (typeof a === 'string' ? collator.compare(a, b as string) : Number(a) - Number(b))
-      );
-    })
-    .map(({ row }) => row);
+function sorted<T>(rows: readonly T[], sort: Sort, valueOf: (row: T) => SortValue) {
+  const isEmpty = (row: T) => [undefined, ''].some(empty => valueOf(row) === empty);
+  const filled = rows.filter(row => !isEmpty(row));
+  return [...sortRows(filled, sort, valueOf), ...rows.filter(isEmpty)];
 }

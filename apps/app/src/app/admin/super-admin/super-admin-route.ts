@@ -5,6 +5,5 @@ export const SuperAdminRoute = {
   BANNERS: 'banners',
   POLL_BACKGROUNDS: 'poll-backgrounds',
   PEOPLE: 'people',
-  MODERATION: 'moderation',
   DEV_AREA: 'dev-area',
 } as const;

@@ -1,4 +1,4 @@
-import type { Sort } from '#ui/sort';
+import { type Sort, sortRows } from '#ui/sort';
 import type { UserListRecord } from '#app/shared/user-list-data';
 
 /** What the page filters by. An empty list asks for nothing. */
@@ -35,14 +35,9 @@ export function filterLists(
   );
 }
 
-const collator = new Intl.Collator('en', { numeric: true });
-const ORDERS: Record<string, (a: UserListRecord, b: UserListRecord) => number> = {
-  title: (a, b) => collator.compare(a.title, b.title),
-  owner: (a, b) => collator.compare(ownerOf(a), ownerOf(b)),
-  updateTime: (a, b) => Number(a.updateTime ?? 0) - Number(b.updateTime ?? 0),
-};
+const BY_TITLE: Sort = { active: 'title', direction: 'asc' };
 
-export function sortLists(lists: readonly UserListRecord[], sort: Sort | undefined) {
-  const compare = ORDERS[sort?.active ?? 'title']!;
-  return lists.toSorted((a, b) => (sort?.direction === 'desc' ? compare(b, a) : compare(a, b)));
-}
+export const sortLists = (lists: readonly UserListRecord[], sort: Sort = BY_TITLE) =>
+  sortRows(lists, sort, (list, column) =>
+    column === 'owner' ? ownerOf(list) : list[column as 'title' | 'updateTime'],
+  );

@@ -55,7 +55,6 @@ export const ChallengesMessages = {
   CREATE_NEW: 'Create New',
   CREATE_FIRST: 'Create Your First Challenge',
   CREATE: 'Create a Challenge',
-  YOUR_CHALLENGES: 'Your challenges',
   RESPONSES: 'Responses',
   DATE: 'Date',
   ACTIVE: 'Active',

@@ -32,4 +32,5 @@ export {
   type ReportTarget,
 } from './moderation/content-report-service.ts';
 export { numberize } from './numberize.ts';
+export { onFeedsUpdate } from './on-feeds-update.ts';
 export { signalsByHash } from './signals-by-hash.ts';

@@ -1,13 +1,17 @@
 import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { createPagedDataSource } from '#ui/list';
-import { ContentEvents } from './content-events.ts';
+import { RootService } from '#app/core/loading';
+import { onFeedsUpdate } from './on-feeds-update.ts';
 
-/** A paged list that starts over when content is added or changed. A deletion restarts every list anyway. */
+/**
+ * A paged list that starts over when content is added or changed, and when a finger pulls the page down. A
+ * deletion restarts every list anyway.
+ */
 export const injectContentList: typeof createPagedDataSource = options => {
   const source = createPagedDataSource(options);
-  inject(ContentEvents)
-    .onContentFeedsUpdate.pipe(takeUntilDestroyed())
-    .subscribe(() => void source.restart());
+  const restart = () => void source.restart();
+  onFeedsUpdate(restart);
+  inject(RootService).onPullDown.pipe(takeUntilDestroyed()).subscribe(restart);
   return source;
 };

@@ -50,7 +50,6 @@ export const AddPhotoMessages = {
   WILL_APPEAR: 'Appears in',
   ADD: 'Add',
   CANCEL: 'Cancel',
-  NO_PHOTOS: 'Choose at least one photo',
   FAILED: 'The photos could not be added',
   ADDED: (count: number) => `${count > 1 ? 'Photos' : 'Photo'} added`,
 } as const;

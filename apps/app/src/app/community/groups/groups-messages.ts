@@ -74,7 +74,6 @@ export const GroupFormMessages = {
   POSTING: 'Posting Permissions',
   POSTING_HINT: (feedName: string) => `Allow the following roles to post to the ${feedName} feed:`,
   LOADING_ROLES: 'Loading available roles...',
-  ROLES_FAILED: 'The roles could not be loaded',
   COMMENTING: 'Allow the following roles to comment on content in this group:',
   GROUP_OWNER: 'Group Owner',
   CATEGORIES_FAILED: 'The categories could not be loaded',

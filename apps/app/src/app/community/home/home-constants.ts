@@ -5,11 +5,7 @@ export const HomeRoute = {
   CHALLENGES: 'challenges',
   POLLS: 'polls',
   MY_CONTENT: 'my-content',
-  MODERATION: 'moderation',
-  MODERATION_REPORTS: 'reports',
-  MODERATION_DIRECT_MESSAGES: 'direct-messages',
   FILES: 'files',
-  GALLERY: 'gallery',
   PROGRAMS: 'programs',
 } as const;
 

@@ -29,7 +29,7 @@ import { SlHomeActionButtonComponent } from './sl-home-action-button-component.t
   template: `
     <sl-home-action-button />
     <div class="column">
-      <header>
+      <header class="above-cards">
         <h2 class="header-md"><sl-icon iconName="flag-icon" />{{ messages.CHALLENGES }}</h2>
         <p>{{ messages.CHALLENGES_HINT }}</p>
         @if (canCreateChallenges()) {

@@ -28,9 +28,9 @@ import { SlHomeActionButtonComponent } from './sl-home-action-button-component.t
     <div class="column">
       @if (galleryEnabled()) {
         @defer {
-          <sl-top-of-feed class="gallery" />
+          <sl-top-of-feed class="gallery above-cards" />
         } @placeholder {
-          <div class="gallery"></div>
+          <div class="gallery above-cards"></div>
         }
       }
       @if (communityEnabled()) {

@@ -1,10 +1,9 @@
 import { Component, computed, inject, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Permission } from '#domain/role';
 import { SlEmptyStateComponent } from '#ui/empty-state';
 import { SlIconComponent } from '#ui/icon';
 import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
-import { ContentEvents } from '#app/community/content';
+import { onFeedsUpdate } from '#app/community/content';
 import { SlPollShortCardComponent } from '#app/community/content-cards/components';
 import {
   ContentContextMenuDirective,
@@ -37,7 +36,7 @@ import { SlHomeActionButtonComponent } from './sl-home-action-button-component.t
       rpcControl="streamPollsV2Control"
       [service]="client"
     >
-      <h2 sl-before-stream-items class="header-md">
+      <h2 sl-before-stream-items class="above-cards header-md">
         <sl-icon iconName="polls-o" /> {{ messages.POLLS }}
       </h2>
       <ng-template let-poll let-context="itemId" [slStreamItem]="client.streamPollsV2">
@@ -76,8 +75,6 @@ export default class SlHomePollsComponent {
   );
 
   constructor() {
-    inject(ContentEvents)
-      .onContentFeedsUpdate.pipe(takeUntilDestroyed())
-      .subscribe(() => this.scroller().restartStream());
+    onFeedsUpdate(() => this.scroller().restartStream());
   }
 }

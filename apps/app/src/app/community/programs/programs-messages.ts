@@ -1,5 +1,4 @@
 export const ProgramsMessages = {
-  PROGRAMS: 'Programs',
   ALL_PROGRAMS: 'All Programs',
   SEARCH: 'Search',
   CREATE: 'Create program',

@@ -1,6 +1,7 @@
 import { Service, inject } from '@angular/core';
 import { Code } from '@connectrpc/connect';
 import { toDate } from '#domain/date';
+import { ErrorPriority } from '#generated/app_config';
 import type {
   ProgramDetails,
   ProgramInfo,
@@ -16,6 +17,7 @@ import { type DateTimeOffset, toOffsetMilliseconds } from '#ui/date';
 import { StreamManager } from '#ui/stream-manager';
 import { GrpcError, grpcClient } from '#wire/client';
 import { toDeltas } from '#wire/delta';
+import { ErrorReporterService } from '#app/core/errors';
 
 /** The names by which lists and pages of programs are refreshed. */
 export const PROGRAMS_CHANGED = 'AdminProgramFeed';
@@ -30,6 +32,7 @@ export type ProgramFields = Pick<
 /** Reads and changes programs, their content, and which of them the Sorla has. */
 @Service()
 export class ProgramsService {
+  private readonly errorReporter = inject(ErrorReporterService);
   private readonly programs = grpcClient(Program);
   private readonly cleanup = grpcClient(ContentCleanup);
   private readonly sorla = grpcClient(SorlaContent);
@@ -37,9 +40,18 @@ export class ProgramsService {
   readonly programStreamManager = grpcClient(ProgramStreamManager);
   readonly programContextStreamManager = grpcClient(ProgramContextStreamManager);
 
-  /** Finds deleted programs too. */
-  getInfo(programHash: string): Promise<ProgramInfo> {
-    return this.programs.getInfo({ programHash, includeDeleted: true });
+  /** Finds deleted programs too. The form has it from a link, so a failure is worth a report. */
+  async getInfo(programHash: string): Promise<ProgramInfo> {
+    try {
+      return await this.programs.getInfo({ programHash, includeDeleted: true });
+    } catch (error) {
+      void this.errorReporter.sendErrorReport(
+        'client ProgramForm.component',
+        `getProgram() failed for hash: ${programHash}`,
+        ErrorPriority.WARN,
+      );
+      throw error;
+    }
   }
 
   getDetails(programHash: string): Promise<ProgramDetails> {

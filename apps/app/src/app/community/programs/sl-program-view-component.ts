@@ -1,6 +1,5 @@
 import { CdkMenu, CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
 import { Component, computed, inject, input, resource } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { mayAddProgram } from '#domain/program';
@@ -19,7 +18,7 @@ import { StreamManager, refreshOn } from '#ui/stream-manager';
 import {
   CONTENT_KINDS,
   ContentBuilderService,
-  ContentEvents,
+  onFeedsUpdate,
   ContentMetadataService,
   ContentViewStateService,
 } from '#app/community/content';
@@ -105,9 +104,7 @@ export class SlProgramViewComponent {
     refreshOn(PROGRAM_CONTENT_CHANGED, this.details);
     // The composer announces what it has saved to all feeds.
     const streams = inject(StreamManager);
-    inject(ContentEvents)
-      .onContentFeedsUpdate.pipe(takeUntilDestroyed())
-      .subscribe(() => void streams.restartStreams(PROGRAM_CONTENT_CHANGED));
+    onFeedsUpdate(() => void streams.restartStreams(PROGRAM_CONTENT_CHANGED));
   }
 
   /** Ends where the Sorla's programs are listed, if the user came from there. */

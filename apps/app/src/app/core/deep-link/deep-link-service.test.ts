@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { targetOf } from './deep-link-service.ts';
+import { signInResultOf, targetOf } from './deep-link-service.ts';
 
 const clicked = { '+clicked_branch_link': true, '~channel': 'mail', $og_title: 'Hello' };
 
@@ -24,4 +24,16 @@ it.each([
   ],
 ])('reads %s', (_, link, target) => {
   expect(targetOf(link)).toEqual(target);
+});
+
+it.each([
+  [
+    'com.sorla.app://sso?provider=clever&accessToken=a%2Fb&state=7',
+    { provider: 'clever', accessToken: 'a/b', state: '7' },
+  ],
+  ['com.sorla.app://sso?error=denied', { error: 'denied' }],
+  ['com.sorla.app://google/link?deep_link_id=https%3A%2F%2Fsorla.example%2F__%2Fauth', undefined],
+  ['com.sorla.app://open', undefined],
+])('reads the result of a sign-in from %s', (url, result) => {
+  expect(signInResultOf(url)).toEqual(result);
 });

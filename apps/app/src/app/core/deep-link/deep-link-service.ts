@@ -40,12 +40,9 @@ export class DeepLinkService {
     await this.readLink();
   }
 
-  /** Without the broker only the services that vouch for people open the application by its own scheme. */
   private async returnToSignIn(url: string): Promise<void> {
-    const [, query] = url.split('?');
-    if (!query) return;
-    const queryParams = Object.fromEntries(new URLSearchParams(query));
-    await this.router.navigate([SIGN_IN_RETURN], { queryParams });
+    const queryParams = signInResultOf(url);
+    if (queryParams) await this.router.navigate([SIGN_IN_RETURN], { queryParams });
   }
 
   /** Asks the deep-link service how the application was opened or brought back. */
@@ -74,6 +71,16 @@ export class DeepLinkService {
       this.monitoring.capture(new Error('Failed to navigate to Branch route', { cause }));
     }
   }
+}
+
+/**
+ * What Clever sends back through the application's own URL scheme. The identity service uses the same scheme
+ * for Google and Microsoft, and reads those URLs itself.
+ */
+export function signInResultOf(url: string): Readonly<Record<string, string>> | undefined {
+  const query = new URLSearchParams(url.split('?')[1]);
+  const isResult = query.has('accessToken') || query.has('error');
+  return isResult ? Object.fromEntries(query) : undefined;
 }
 
 /** Where a link leads: into the application, but of the pages of signing in only to the broker's return. */

@@ -8,7 +8,7 @@ import {
   inputBinding,
   signal,
 } from '@angular/core';
-import { Subject } from 'rxjs';
+import { Observable, Subject } from 'rxjs';
 
 /** What opens at a position of the page, such as the menu of a post. */
 export interface GlobalMenuRequest {
@@ -24,13 +24,20 @@ export class RootService {
   private readonly environmentInjector = inject(EnvironmentInjector);
   private readonly pending = signal(0);
   private readonly pullDown = new Subject<void>();
+  private readonly pullDownSubscribers = signal(0);
   private loader: Promise<void> | undefined;
 
   /** The loader lies over the page meanwhile. */
   readonly isLoading = computed(() => this.pending() > 0);
 
-  /** The list on the page starts anew when somebody pulls it down. */
-  readonly onPullDown = this.pullDown.asObservable();
+  /** Emits when somebody pulls the page down. The lists on it start anew. */
+  readonly onPullDown = new Observable<void>(subscriber => {
+    this.pullDownSubscribers.update(count => count + 1);
+    subscriber.add(() => this.pullDownSubscribers.update(count => count - 1));
+    subscriber.add(this.pullDown.subscribe(subscriber));
+  });
+  /** Without one, the browser's own gesture remains. */
+  readonly hasPullDownSubscribers = computed(() => this.pullDownSubscribers() > 0);
 
   /** The layout shows it. */
   readonly globalMenu = signal<GlobalMenuRequest | undefined>(undefined);
@@ -45,10 +52,6 @@ export class RootService {
 
   emitPullDown(): void {
     this.pullDown.next();
-  }
-
-  hasPullDownSubscribers(): boolean {
-    return this.pullDown.observed;
   }
 
   openGlobalMenu(request: GlobalMenuRequest): void {

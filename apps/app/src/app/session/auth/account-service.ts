@@ -111,7 +111,8 @@ export class AccountService {
       return failure({ message: SessionMessages.NOT_SIGNED_IN, hash: NOT_SIGNED_IN });
     });
     const { email = '', password = '' } = request;
-    if (result.success && password) void this.credentials.offerToRemember({ email, password });
+    if (result.success && email && password)
+      void this.credentials.offerToRemember({ email, password });
     return result;
   }
 }

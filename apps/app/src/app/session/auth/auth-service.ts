@@ -99,6 +99,9 @@ export class AuthService {
     });
     // Somebody may have signed out meanwhile.
     if (!this.identity.lastIdToken) return failure();
+    if (!this.authInfo.authInfo()?.perms) {
+      this.analytics.logEvent('Auth', { error: 'Missing permissions in token claims!' });
+    }
     return this.handleAuthResponse(response);
   }
 
@@ -197,6 +200,6 @@ export class AuthService {
     this.store.dispatch(AppActions.logout());
     const limit = new Promise(resolve => setTimeout(resolve, LONGEST_GOODBYE));
     await Promise.race([Promise.all(goodbyes), limit]);
-    await this.identity.signOut();
+    await this.identity.signOut().catch(this.failures.report);
   }
 }

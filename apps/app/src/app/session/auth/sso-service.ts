@@ -38,8 +38,9 @@ export class SsoService {
     this.store.dispatch(AuthActions.ssoDetached({ ssoProviderInfo: undefined }));
   }
 
-  async signInWithIdentityProvider(provider: SsoProvider): Promise<void> {
-    await (await this.identity.sso()).start(provider);
+  /** Resolves only in the phone shell: to whether the user is back with a result. */
+  async signInWithIdentityProvider(provider: SsoProvider): Promise<boolean> {
+    return (await this.identity.sso()).start(provider);
   }
 
   signInWithClever(): void {

@@ -48,15 +48,18 @@ export class SorlaSwitcherService {
   async openSwitchSorlaModal(data: SwitchSorlaModalData = {}): Promise<SorlaMinimal | undefined> {
     const { SwitchSorlaModalComponent } = await import('./switch-sorla-modal-component.ts');
     const { disableClose = false } = data;
+    let change: Promise<boolean> | undefined;
     const modal = this.host.openDialog<SorlaMinimal>(SwitchSorlaModalComponent, {
       data: {
         ...data,
-        openSorla: hash => this.openSorla(hash),
+        openSorla: hash => (change = this.openSorla(hash)),
       } satisfies SwitchSorlaModalContent,
       disableClose,
       closeOnNavigation: !disableClose,
     });
-    return firstValueFrom(modal.closed);
+    const chosen = await firstValueFrom(modal.closed);
+    // Back may close the dialog while the change goes on. The page must still follow it.
+    return chosen ?? ((await change) ? this.sorlaFacade.sorlaInfo() : undefined);
   }
 
   /** Resolves to true once the Sorla has loaded; to false after a failure or a later change. */

@@ -26,7 +26,7 @@ import type { SwitchSorlaModalContent } from './sorla-switcher-service.ts';
   template: `
     <sl-dialog-frame
       [heading]="data.modalTitle || messages.SWITCH_SORLA"
-      [hasCloseIcon]="!data.disableClose"
+      [hasCloseIcon]="!data.disableClose && !opening()"
     >
       @if ('SUPERADMIN' | hasPermission) {
         <sl-form-select
@@ -99,7 +99,10 @@ export class SwitchSorlaModalComponent {
   protected async changeSorla(sorlaHash: unknown): Promise<void> {
     if (typeof sorlaHash !== 'string') return;
     this.opening.set(sorlaHash);
+    // The page below still belongs to the Sorla that is being left.
+    this.dialog.disableClose = true;
     if (await this.data.openSorla(sorlaHash)) this.dialog.close(this.current());
+    this.dialog.disableClose = this.data.disableClose;
     this.opening.set(undefined);
   }
 }

@@ -3,6 +3,7 @@ import { SlBtnComponent } from '#ui/button';
 import { SlChipComponent } from '#ui/chip';
 import { MediaService } from '#ui/media';
 import { SlOverlayPrimaryComponent } from '#ui/overlay';
+import { sortRows } from '#ui/sort';
 import type { OverlayContent } from '#app/shell/overlay';
 import { protectChanges } from '#ui/leave';
 import { injectExport } from './inject-export.ts';
@@ -13,7 +14,6 @@ import { OpenForm } from './state/open-form.ts';
 import { Submitter } from './state/submitter.ts';
 import { injectColumns } from './table/inject-columns.ts';
 import { PeopleSelectorTableComponent } from './table/people-selector-table-component.ts';
-import { sortRows } from './table/table-rows.ts';
 
 /** The screen on which people are found and chosen for what a form does. */
 @Component({

@@ -9,6 +9,7 @@ import { directoryCalls } from '../../../../../local-platform/src/sorla-manager/
 import { districtCalls } from '../../../../../local-platform/src/sorla-manager/district-calls.ts';
 import { assets } from '../../../../../local-platform/src/file-upload/assets.ts';
 import { fileCalls } from '../../../../../local-platform/src/files/file-calls.ts';
+import { rosterManager } from '../../../../../local-platform/src/rostering/roster-manager.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
 import type { NewSorla } from './sorla-draft.ts';
 import { SorlaService } from './sorla-service.ts';
@@ -34,7 +35,13 @@ it('changes the profile of the Sorla, clears what is emptied and keeps the rest'
   expect(memberCount).toBeGreaterThan(1000);
   expect(after).toMatchObject({ name: 'Maple Ridge', phone: '', websiteUrl: 'https://m.example' });
   expect(after.email).toBe(before?.email);
-  expect(after.schoolType).toBe('MIDDLE');
+  expect(await service.getSorlaSchoolType()).toBe('MIDDLE');
+  const { dashboardInfo, settings, featureToggle } = await service.getUserSorlaAccountInfo();
+  expect([dashboardInfo.name, dashboardInfo.memberCount]).toEqual(['Maple Ridge', memberCount]);
+  expect(settings).toContainEqual(
+    expect.objectContaining({ keyName: 'PASS_OVERDUE_TIMEOUT', value: '60' }),
+  );
+  expect(featureToggle.hallPassEnabled).toBe(true);
 
   await expect(service.updateSorlaProfile({})).rejects.toThrow('Nothing to update');
 });
@@ -79,6 +86,15 @@ it('adds all files or none, and answers with those that are left', async () => {
   const [first] = await service.addFiles([menu, { assetPath: 'assets/map.pdf' }]);
   const [left] = await service.removeFile(first!.hash);
   expect(left).toMatchObject({ name: '', fileExtension: 'pdf' });
+});
+
+it('reads the roster jobs in pages', async () => {
+  const service = serviceWith(
+    testPlatform([rosterManager], { caller: 'helen-marchetti' }).transport,
+  );
+  const jobs = await service.getRosterJobs(0, 3);
+  expect(jobs).toHaveLength(3);
+  expect(await service.getRosterJobs(1, 2)).toEqual(jobs.slice(1));
 });
 
 it('takes no refusal and no empty answer for a success', async () => {

@@ -12,8 +12,12 @@ import { LayoutGlobalMenuComponent } from './layout-global-menu-component.ts';
 import { LayoutNavigationTexts } from '#app/shell/navigation';
 import { LayoutPrimaryMobileNavComponent } from './layout-primary-mobile-nav-component.ts';
 import { LayoutPrimaryNavComponent } from './layout-primary-nav-component.ts';
+import { LayoutPullDownComponent } from './layout-pull-down-component.ts';
 import { SlOverlayComponent } from '#app/shell/overlay/components';
 import { PortalLayoutService } from '#app/shell/portal';
+
+/** The longest pause between the presses of a double tap, in milliseconds. */
+const DOUBLE_TAP = 500;
 
 /** The frame around every page of a signed-in user. */
 @Component({
@@ -24,6 +28,7 @@ import { PortalLayoutService } from '#app/shell/portal';
     LayoutNavigationBarComponent,
     LayoutPrimaryMobileNavComponent,
     LayoutPrimaryNavComponent,
+    LayoutPullDownComponent,
     NgTemplateOutlet,
     RouterOutlet,
     SlOverlayComponent,
@@ -59,8 +64,11 @@ export default class LayoutComponent {
   }
 
   protected openDrawer(): void {
-    this.overlayHost.openDrawer(LayoutPrimaryNavComponent, {
+    const drawer = this.overlayHost.openDrawer(LayoutPrimaryNavComponent, {
       ariaLabel: LayoutNavigationTexts.MODULES,
     });
+    // The second press of a double tap lands beside the drawer, and would close it.
+    drawer.disableClose = true;
+    setTimeout(() => (drawer.disableClose = false), DOUBLE_TAP);
   }
 }

@@ -1,5 +1,5 @@
 import { DialogRef } from '@angular/cdk/dialog';
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, effect, inject } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { Permission, SorlaRoleType } from '#domain/role';
 import { CrisisResourcesRoute } from '#domain/student-id';
@@ -67,6 +67,13 @@ export class LayoutPrimaryNavComponent {
     return [isStudent ? hotline : feedback, about];
   });
   protected readonly texts = LayoutNavigationTexts;
+
+  constructor() {
+    // A turned tablet may have room for the column, which takes the drawer's place.
+    effect(() => {
+      if (!this.isMobileView()) this.drawer?.close();
+    });
+  }
 
   protected toggle(): void {
     this.primaryNavigation.togglePrimaryNavigation();

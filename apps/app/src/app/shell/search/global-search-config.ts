@@ -3,6 +3,7 @@ import type { ValueOf } from '#domain/type';
 export const GlobalSearchConfig = {
   INPUT_LABEL: 'Search',
   CLOSE: 'Close search',
+  NO_RESULTS_SUBTITLE: 'Try searching for something else',
   /** The parameter of the address that holds what is searched for. */
   QUERY: 'q',
   /** How long nothing more must be typed before it searches, in milliseconds. */

@@ -1,1 +1,2 @@
+export { GlobalSearchConfig } from './global-search-config.ts';
 export { GlobalSearchService } from './global-search-service.ts';

@@ -1,7 +1,7 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { FormField, form, required, submit } from '@angular/forms/signals';
 import { AuthInfoService } from '#app/session';
-import { PasswordInputComponent } from '#ui/account-field';
+import { KnownEmailComponent, PasswordInputComponent } from '#ui/account-field';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
 import { injectCallRunner } from '#ui/failure';
@@ -14,19 +14,10 @@ const EMPTY = { currentPassword: '', newPassword: '', confirmPassword: '' };
 /** Changes the signed-in person's password. */
 @Component({
   selector: 'sl-password-form',
-  imports: [FormField, PasswordInputComponent, SlBtnComponent],
+  imports: [FormField, KnownEmailComponent, PasswordInputComponent, SlBtnComponent],
   template: `
     <form novalidate (submit)="$event.preventDefault(); updatePassword()">
-      <!-- For password managers, which keep a password together with its address. -->
-      <input
-        class="visually-hidden"
-        type="email"
-        name="email"
-        autocomplete="username"
-        tabindex="-1"
-        aria-hidden="true"
-        [value]="email()"
-      />
+      <sl-known-email [email]="email()" />
       <sl-password
         hint=""
         [validation]="false"

@@ -44,6 +44,9 @@ import { SsoSignUpComponent } from '../steps/sso-sign-up-component.ts';
       color: var(--sl-text-muted);
       text-align: center;
     }
+    a {
+      text-decoration: underline;
+    }
   `,
 })
 export class JoinPersonalInfoStepComponent {

@@ -25,6 +25,7 @@ const CODE_LENGTH = 8;
         autoComplete="off"
         required
         [label]="messages.JOIN_LABEL"
+        [externalError]="isUnknown() ? messages.JOIN_UNKNOWN : undefined"
         [(value)]="text"
       />
     </sl-landing-form>
@@ -39,12 +40,14 @@ export class JoinWithCodeComponent {
   // From the link of an invitation.
   readonly code = input<string>();
   readonly pin = input<string>();
-  readonly email = input<string>();
+  readonly email = input('', { transform: decodeAddress });
 
   protected readonly messages = OnboardingMessages;
   protected readonly text = linkedSignal(
     () => this.pin() || this.code()?.slice(0, CODE_LENGTH) || '',
   );
+  /** Until the person corrects the code. */
+  protected readonly isUnknown = linkedSignal({ source: this.text, computation: () => false });
   private readonly landingForm = viewChild.required(LandingFormComponent);
 
   constructor() {
@@ -53,18 +56,29 @@ export class JoinWithCodeComponent {
     });
   }
 
-  protected readonly checkCodeOrPin = async (): Promise<string | undefined> => {
+  protected readonly checkCodeOrPin = async (): Promise<undefined> => {
     const invitation = await this.invitations.verifyPinOrCode(this.text());
-    if (!invitation) return OnboardingMessages.JOIN_UNKNOWN;
+    if (!invitation) {
+      this.isUnknown.set(true);
+      return;
+    }
     // A link would lead on again whenever somebody goes back to it, and keep its PIN in the history.
     const replaceUrl = !!(this.pin() || this.code());
     if (invitation.kind === 'code') {
       await this.router.navigateByUrl('/landing2/join/sorla', { replaceUrl });
-      return undefined;
+      return;
     }
     const email = this.email();
     const step = email && (await this.landing.verifyPinEmail(email)) ? 1 : 0;
     await this.router.navigate(['/landing2/join/pin'], { queryParams: { step }, replaceUrl });
-    return undefined;
   };
+}
+
+/** Some mails encode the address twice. */
+function decodeAddress(text = ''): string {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    return text;
+  }
 }

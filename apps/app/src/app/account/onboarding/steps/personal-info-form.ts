@@ -13,13 +13,13 @@ export function validatePhoneNumber({ value }: { readonly value: () => string })
     : { kind: 'invalidPhoneNumber', message: PersonalInfoLabels.PHONE_INVALID };
 }
 
-/** What is asked of everybody, straight from the service that keeps it; who joins has a role, too. */
+/** The form edits the data of the service directly. */
 export const personalInfoForm = (landing: Landing2Service, { isJoining = false } = {}) =>
   form(landing.personalData, path => {
     required(path.firstName);
     required(path.lastName);
     required(path.email);
     disabled(path.email, { when: () => landing.emailDisabled() });
-    required(path.roleType, { when: () => isJoining });
+    required(path.roleType, { when: () => isJoining && landing.needsRole() });
     validate(path.phoneNumber, validatePhoneNumber);
   });

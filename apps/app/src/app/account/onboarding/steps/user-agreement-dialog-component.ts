@@ -29,6 +29,11 @@ import { OnboardingMessages, UserAgreementTexts } from '../onboarding-messages.t
       </p>
     </sl-dialog-frame>
   `,
+  styles: `
+    a {
+      text-decoration: underline;
+    }
+  `,
 })
 export class UserAgreementDialogComponent {
   protected readonly messages = OnboardingMessages;

@@ -1,7 +1,7 @@
 import { type SchemaPathTree, hidden, maxLength, required, validate } from '@angular/forms/signals';
 import { isEmail } from '#domain/email';
-import type { SorlaRoleType } from '#domain/role';
 import { RoleFields, roleFromType } from '#domain/role-catalogue';
+import type { RolesService } from '#app/session/roles';
 import type { PersonFields } from '../person-fields.ts';
 import { PersonFieldMessages } from './person-form-messages.ts';
 
@@ -18,7 +18,12 @@ const slLastNameValidator = nameValidator('invalidLastName');
 
 const isPhoneNumber = (text: string): boolean => /^\+?[\d\s().-]{7,20}$/.test(text);
 
-export function personFormSchema(path: SchemaPathTree<PersonFields>): void {
+export function personFormSchema(path: SchemaPathTree<PersonFields>, roles: RolesService): void {
+  const asks = (role: string, wanted: RoleFields) => {
+    // Until the Sorla's own roles are loaded, the built-in ones tell.
+    const { roleFields } = roles.getRoleByType(role) ?? roleFromType(role);
+    return roleFields === wanted || roleFields === RoleFields.GRAD_STUDENT;
+  };
   for (const name of [path.firstname, path.lastname]) {
     required(name);
     maxLength(name, MAX_NAME);
@@ -54,9 +59,4 @@ export function personFormSchema(path: SchemaPathTree<PersonFields>): void {
       when: ({ valueOf }) => !asks(valueOf(path.accountRoleType), RoleFields.STUDENT),
     });
   }
-}
-
-function asks(role: string, wanted: RoleFields): boolean {
-  const fields = role ? roleFromType(role as SorlaRoleType).roleFields : undefined;
-  return fields === wanted || fields === RoleFields.GRAD_STUDENT;
 }

@@ -4,6 +4,7 @@ import { submit } from '@angular/forms/signals';
 import { provideStore } from '@ngrx/store';
 import { of } from 'rxjs';
 import { expect, it, vi } from 'vitest';
+import { RoleFields } from '#domain/role-catalogue';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { ModalOverlayRef } from '#ui/overlay';
 import { GRPC_TRANSPORT } from '#wire/client';
@@ -11,6 +12,7 @@ import { peopleManager } from '../../../../../../local-platform/src/people/peopl
 import { testPlatform } from '../../../../../../local-platform/src/test-platform.ts';
 import { ErrorReporterService } from '#app/core/errors';
 import { PermissionsService, SorlaFacade } from '#app/session';
+import { type RoleInfo, RolesService } from '#app/session/roles';
 import { PersonFormService } from './person-form-service.ts';
 
 async function openForm(hash?: string, caller = 'helen-marchetti') {
@@ -69,6 +71,14 @@ it('neither checks nor saves what was typed under another role', async () => {
     grade: '',
     studentId: '',
   });
+});
+
+it('asks for what the role asks for in this Sorla', async () => {
+  const { form } = await openForm();
+  const role = { roleFields: RoleFields.GRAD } as RoleInfo;
+  vi.spyOn(TestBed.inject(RolesService), 'getRoleByType').mockReturnValue(role);
+  form.accountRoleType().value.set('PARENT');
+  expect([form.grade().hidden(), form.studentId().hidden()]).toEqual([false, true]);
 });
 
 it('stays open with what was typed when a change is refused', async () => {

@@ -9,6 +9,7 @@ import { FailureService, failureReason } from '#ui/failure';
 import { CHECK_RUNNING, refuseField } from '#ui/form';
 import { ModalOverlayActionType, ModalOverlayRef } from '#ui/overlay';
 import { ErrorReporterService } from '#app/core/errors';
+import { RolesService } from '#app/session/roles';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { PersonFields } from '../person-fields.ts';
 import { toPersonFields } from '../person-mapper.ts';
@@ -24,6 +25,7 @@ export class PersonFormService {
   private readonly people = inject(PeopleManagerService);
   private readonly actions = inject(PersonActionsService);
   private readonly overlay = inject(ModalOverlayRef);
+  private readonly roles = inject(RolesService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly errorReporter = inject(ErrorReporterService);
   private readonly failures = inject(FailureService);
@@ -64,7 +66,7 @@ export class PersonFormService {
   readonly form = form(
     linkedSignal(this.initialFields),
     path => {
-      personFormSchema(path);
+      personFormSchema(path, this.roles);
       disabled(path, { when: () => this.isReadOnly() });
     },
     {

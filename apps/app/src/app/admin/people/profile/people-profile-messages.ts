@@ -1,7 +1,6 @@
 export const PeopleProfileMessages = {
   PEOPLE: 'People',
   PROFILE: 'Profile',
-  SCHEDULE_ERROR: 'There was a problem fetching schedule',
   ERROR: 'Error fetching profile info',
   ID_NUMBER: 'ID number',
   GRADE: 'Grade',

@@ -57,9 +57,6 @@ const STUDENT_PAGES: readonly unknown[] = ['Behaviors', 'FlexTime'];
     router-outlet {
       display: none;
     }
-    sl-spinner {
-      margin: 4rem auto;
-    }
     @media (width < 960px) {
       :host {
         padding: 1rem;

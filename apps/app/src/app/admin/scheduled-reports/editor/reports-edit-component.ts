@@ -15,17 +15,12 @@ import { TeacherSearchDirective } from '#app/shared/people-data/components';
 import { PEOPLE_FILTER } from '#app/shared/reports';
 import { SystemAlertComponent } from '#ui/alert';
 import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
 import { FailureService } from '#ui/failure';
 import { FilterFieldsComponent, toPeople } from '#ui/filter';
 import { FormErrorComponent, FormTextInputComponent } from '#ui/form';
 import { SlFailureComponent, SlLoadStatusComponent } from '#ui/load-status';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
+import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { FormSelectComponent, type FormSelectOption } from '#ui/select';
 import type { ReportEditorData, ReportEditorResult } from '../report-actions-service.ts';
 import { REPORT_TYPES, peopleKeysOf } from '../report-types.ts';
@@ -73,7 +68,6 @@ export class ReportsEditComponent {
   private readonly bellService = inject(BellSchedulesService);
   private readonly failures = inject(FailureService);
   private readonly modals = inject(SystemAlertModalService);
-  private readonly overlay = inject<ModalOverlayRef<ReportEditorResult>>(ModalOverlayRef);
   private readonly service = inject(ScheduledReportsService);
   protected readonly data = inject<ReportEditorData>(MODAL_OVERLAY_DATA);
 
@@ -99,6 +93,11 @@ export class ReportsEditComponent {
   protected readonly families = injectReportFamilies(() => this.value().reportType);
 
   protected readonly crud = createCrudForm<ScheduledReportRecord, ReportEditorResult>({
+    ...injectOverlayOutcome({
+      create: Messages.CREATE_ERROR,
+      update: Messages.UPDATE_ERROR,
+      delete: Messages.DELETE_ERROR,
+    }),
     form: this.fields,
     ...(!this.data.id && { discardQuestion: Messages.DELETE_CONFIRM_DISCARD_TITLE }),
     get: async id => (await this.service.get(Number(id))).report,
@@ -127,16 +126,6 @@ export class ReportsEditComponent {
         confirmActionBtn: Messages.BUTTON_LABEL_DELETE,
         isDestructive: true,
       }),
-    onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
-    onSuccess: (action, result) => {
-      const { CREATE, DELETE, SUBMIT } = ModalOverlayActionType;
-      this.overlay.close({ create: CREATE, update: SUBMIT, delete: DELETE }[action], result);
-    },
-    onError: (action, error) => {
-      const { CREATE_ERROR, DELETE_ERROR, UPDATE_ERROR } = Messages;
-      const texts = { create: CREATE_ERROR, update: UPDATE_ERROR, delete: DELETE_ERROR };
-      this.failures.show(texts[action], error);
-    },
   });
 
   protected readonly needsSis = computed(() => isTardyReport(this.value().reportType));

@@ -5,7 +5,7 @@ import { SlBtnComponent } from '#ui/button';
 import { injectCallRunner } from '#ui/failure';
 import { SlIconComponent } from '#ui/icon';
 import { SlLoadStatusComponent } from '#ui/load-status';
-import { SlReportTableComponent } from '#ui/report';
+import { SlReportTableComponent, createLoadedTable } from '#ui/report';
 import { createBusyRows } from '../create-busy-rows.ts';
 import {
   DOWNLOADABLE_STATUSES,
@@ -13,7 +13,6 @@ import {
   reportError,
 } from '../scheduled-reports-messages.ts';
 import { ScheduledReportsHistoryStore } from '../scheduled-reports-history-store.ts';
-import { createPagedTable } from './create-paged-table.ts';
 
 /** Every file that a report has produced, to be downloaded again. */
 @Component({
@@ -82,8 +81,9 @@ export class HistoryTableComponent {
   private readonly file = viewChild.required<TemplateRef<unknown>>('file');
 
   private readonly rows = computed(() => this.store.pastReports() ?? []);
-  protected readonly table = createPagedTable<PastReportRecord>(this.rows, {
+  protected readonly table = createLoadedTable<PastReportRecord>(this.rows, {
     idOf: ({ id }) => id,
+    limit: 100,
     columns: () => [
       {
         key: 'status',

@@ -11,7 +11,7 @@ import { ScheduledReportFrequency, type ScheduledReportSummary } from '#domain/s
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { injectCallRunner } from '#ui/failure';
 import { SlLoadStatusComponent } from '#ui/load-status';
-import { SlReportTableComponent } from '#ui/report';
+import { SlReportTableComponent, createLoadedTable } from '#ui/report';
 import { SlSpinnerComponent } from '#ui/spinner';
 import { FormToggleComponent } from '#ui/toggle';
 import { createBusyRows } from '../create-busy-rows.ts';
@@ -20,7 +20,6 @@ import { REPORT_TYPES } from '../report-types.ts';
 import { ScheduledReportsMessages as Messages } from '../scheduled-reports-messages.ts';
 import { ScheduledReportsService } from '../scheduled-reports-service.ts';
 import { ScheduledReportsStore } from '../scheduled-reports-store.ts';
-import { createPagedTable } from './create-paged-table.ts';
 
 const FREQUENCIES: Readonly<Record<number, string>> = {
   [ScheduledReportFrequency.Daily]: Messages.FREQUENCY_DAILY,
@@ -95,8 +94,9 @@ export class ReportsTableComponent {
       (a, b) => Number(b.createdAt ?? 0) - Number(a.createdAt ?? 0) || b.id - a.id,
     ),
   );
-  protected readonly table = createPagedTable(this.newestFirst, {
+  protected readonly table = createLoadedTable(this.newestFirst, {
     idOf: ({ id }) => id,
+    limit: 100,
     columns: () => [
       { key: 'name', header: Messages.COL_NAME, isTitle: true, width: 'flex-medium' },
       { key: 'reportType', header: Messages.COL_TYPE, accessorFn: typeOf, priority: 'low' },

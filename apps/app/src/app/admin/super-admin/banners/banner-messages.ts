@@ -1,5 +1,4 @@
 export const BannerMessages = {
-  TITLE: 'Banners',
   SEARCH: 'Search by keyword',
   SHOW_ARCHIVED: 'Show archived',
   FILTER: 'Filter',

@@ -3,14 +3,13 @@ import { FormField, form } from '@angular/forms/signals';
 import type { Banner, Banner_Category } from '#generated/banner';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { FormCheckboxComponent } from '#ui/checkbox';
-import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
 import { SlExpansionPanelComponent } from '#ui/expansion-panel';
-import { FailureService } from '#ui/failure';
 import { FormTextInputComponent } from '#ui/form';
 import { createHeadlineStyle } from '#ui/headline';
 import { SlIconComponent } from '#ui/icon';
 import { SlFailureComponent } from '#ui/load-status';
-import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { SlOverlayPrimaryComponent } from '#ui/overlay';
 import { FormSelectComponent } from '#ui/select';
 import { FormSliderComponent } from '#ui/slider';
 import { SlFileInputUploadComponent } from '#ui/upload';
@@ -48,8 +47,6 @@ const PREVIEW_LENGTH = 42;
 })
 export class SlBannerEditorComponent {
   private readonly banners = inject(BannerAdminService);
-  private readonly failures = inject(FailureService);
-  private readonly overlay = inject(ModalOverlayRef);
   private readonly snackBar = inject(SystemAlertSnackBarService);
 
   /** From the route. A new banner has none. */
@@ -73,6 +70,10 @@ export class SlBannerEditorComponent {
   );
 
   protected readonly crud = createCrudForm<Banner>({
+    ...injectOverlayOutcome(
+      { update: BannerEditorMessages.SAVE_FAILED },
+      { update: BannerEditorMessages.SAVED },
+    ),
     form: this.fields,
     labels: { create: BannerEditorMessages.PUBLISH },
     discardQuestion: BannerEditorMessages.LEAVE_QUESTION,
@@ -80,12 +81,6 @@ export class SlBannerEditorComponent {
     onSetForm: banner => this.value.set(toBannerForm(banner)),
     create: () => this.banners.add(this.value()),
     update: ({ bannerHash }) => this.banners.update(bannerHash, this.value()),
-    onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
-    onSuccess: () => {
-      this.overlay.close(ModalOverlayActionType.SUBMIT);
-      this.snackBar.success(BannerEditorMessages.SAVED);
-    },
-    onError: (_action, error) => this.failures.show(BannerEditorMessages.SAVE_FAILED, error),
   });
 
   constructor() {

@@ -1,12 +1,15 @@
 import { Component, effect, inject, input, signal, untracked } from '@angular/core';
 import { FormField, form, required } from '@angular/forms/signals';
 import type { PollStyle } from '#generated/poll_style';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { SlCrudFormActionsComponent, createCrudForm, toFormValue } from '#ui/crud-form';
+import {
+  SlCrudFormActionsComponent,
+  createCrudForm,
+  injectOverlayOutcome,
+  toFormValue,
+} from '#ui/crud-form';
 import { injectAskToDelete } from '#ui/dialog';
-import { FailureService } from '#ui/failure';
 import { SlFailureComponent } from '#ui/load-status';
-import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { SlOverlayPrimaryComponent } from '#ui/overlay';
 import { FormToggleComponent } from '#ui/toggle';
 import { SlFileInputUploadComponent } from '#ui/upload';
 import { PollBackgroundMessages as messages } from './poll-background-messages.ts';
@@ -58,19 +61,11 @@ const NEW = { pollStyleAsset: '', archived: false, adminOnly: false };
       </ng-template>
     </sl-overlay-primary>
   `,
-  styles: `
-    form {
-      display: grid;
-      gap: 1.125rem;
-    }
-  `,
+  styles: ``,
 })
 export class PollBackgroundEditorComponent {
   private readonly askToDelete = injectAskToDelete();
   private readonly backgrounds = inject(PollBackgroundService);
-  private readonly failures = inject(FailureService);
-  private readonly overlay = inject(ModalOverlayRef);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
 
   /** From the route. A new background has none. */
   readonly pollStyleId = input<string>();
@@ -80,6 +75,10 @@ export class PollBackgroundEditorComponent {
   protected readonly fields = form(this.value, path => required(path.pollStyleAsset));
 
   protected readonly crud = createCrudForm<PollStyle>({
+    ...injectOverlayOutcome(
+      { update: messages.SAVE_FAILED, delete: messages.DELETE_FAILED },
+      { update: messages.SAVED, delete: messages.DELETED },
+    ),
     form: this.fields,
     get: id => this.backgrounds.get(Number(id)),
     onSetForm: style => this.value.set(toFormValue(NEW, style)),
@@ -87,16 +86,6 @@ export class PollBackgroundEditorComponent {
     update: style => this.backgrounds.update(style, this.value()),
     delete: style => this.backgrounds.delete(style),
     onDelete: () => this.askToDelete(messages.DELETE_QUESTION, messages.DELETE),
-    onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
-    onSuccess: action => {
-      this.overlay.close(ModalOverlayActionType.SUBMIT);
-      this.snackBar.success(action === 'delete' ? messages.DELETED : messages.SAVED);
-    },
-    onError: (action, error) =>
-      this.failures.show(
-        action === 'delete' ? messages.DELETE_FAILED : messages.SAVE_FAILED,
-        error,
-      ),
   });
 
   constructor() {

@@ -3,17 +3,12 @@ import { FormField, disabled, form, readonly, validate } from '@angular/forms/si
 import { Code } from '@connectrpc/connect';
 import { type MembershipListRecord, MembershipListType } from '#domain/membership-list';
 import type { SorlaRoleType } from '#domain/role';
-import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
 import { injectAskToDelete } from '#ui/dialog';
 import { FailureService } from '#ui/failure';
 import { FormTextInputComponent, refuseField } from '#ui/form';
 import { SlFailureComponent } from '#ui/load-status';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
+import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { FormToggleComponent } from '#ui/toggle';
 import { GrpcError } from '#wire/client';
 import { MembershipListTableComponent } from '#app/shared/membership-list/components';
@@ -41,9 +36,6 @@ const NO_MANAGERS: readonly SorlaRoleType[] = [
   'KIOSK',
 ];
 
-const { CLOSE, CREATE, DELETE, SUBMIT } = ModalOverlayActionType;
-const RESULTS = { create: CREATE, update: SUBMIT, delete: DELETE } as const;
-
 /** Creates a user list, or changes or deletes the one whose `id` it is given. */
 @Component({
   selector: 'sl-people-userlists-edit',
@@ -57,15 +49,8 @@ const RESULTS = { create: CREATE, update: SUBMIT, delete: DELETE } as const;
     SlOverlayPrimaryComponent,
   ],
   templateUrl: './people-user-lists-edit-component.html',
-  styles: `
-    form {
-      display: grid;
-      gap: 1.125rem;
-    }
-  `,
 })
 export class PeopleUserListsEditComponent {
-  private readonly overlay = inject(ModalOverlayRef);
   private readonly askToDelete = injectAskToDelete();
   protected readonly ulStore = inject(UserListStore);
   protected readonly id = inject<{ id: number | null }>(MODAL_OVERLAY_DATA).id ?? undefined;
@@ -89,6 +74,7 @@ export class PeopleUserListsEditComponent {
   ]);
 
   protected readonly crud = createCrudForm<UserListRecord>({
+    ...injectOverlayOutcome({ update: messages.SAVE_ERROR, delete: messages.DELETE_ERROR }),
     form: this.listForm,
     get: id => this.ulStore.fetch(Number(id)),
     onSetForm: list => {
@@ -103,14 +89,10 @@ export class PeopleUserListsEditComponent {
         messages.DELETE_QUESTION(this.crud.record()!.title),
         messages.BUTTON_LABEL_DELETE,
       ),
-    onCancel: () => this.overlay.close(CLOSE),
-    onSuccess: action => this.overlay.close(RESULTS[action]),
     onRefused: error =>
       error instanceof GrpcError && error.code === Code.AlreadyExists
         ? refuseField(this.listForm.uuid, messages.LIST_ID_TAKEN)
         : undefined,
-    onError: (action, error) =>
-      this.failures.show(action === 'delete' ? messages.DELETE_ERROR : messages.SAVE_ERROR, error),
   });
 
   constructor() {

@@ -15,5 +15,4 @@ export const ChallengeCardMessages = {
   SEE_RESPONSES: 'See responses',
   MORE: '...More',
   SEE_MORE: 'See More',
-  ALL_RESPONSES: 'Show all responses',
 } as const;

@@ -52,6 +52,7 @@ const TALLEST_RATIO = 4 / 5;
     }
     /* A photo shrinks but is never cropped. */
     :host(:not(.text)) {
+      min-height: min(12rem, var(--response-picture-height, 12rem));
       max-height: var(--response-picture-height, 60vh);
     }
     :host(.text) {

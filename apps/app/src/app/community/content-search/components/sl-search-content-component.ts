@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
 import { SlContentFeedItemComponent } from '#app/community/content-cards/components';
+import { GlobalSearchConfig } from '#app/shell/search';
 import { ContentSearchService } from '../content-search-service.ts';
 
 const ContentSearchMessages = { NO_RESULTS: 'No results', END: 'End of results' } as const;
@@ -25,7 +26,9 @@ const ContentSearchMessages = { NO_RESULTS: 'No results', END: 'End of results' 
             [markKeywords]="query()"
           />
         </ng-template>
-        <p sl-stream-empty role="status">{{ noResultsText() }}</p>
+        <p sl-stream-empty role="status">
+          {{ noResultsText() }}<br />{{ config.NO_RESULTS_SUBTITLE }}
+        </p>
         <p sl-stream-front-exhausted>{{ messages.END }}</p>
       </sl-stream-scroller>
     }
@@ -51,6 +54,7 @@ export class SlSearchContentComponent {
   readonly groupHashes = input('');
   readonly noResultsText = input<string>(ContentSearchMessages.NO_RESULTS);
 
+  protected readonly config = GlobalSearchConfig;
   protected readonly messages = ContentSearchMessages;
   protected readonly filter = computed(() => ({
     query: this.query().trim(),

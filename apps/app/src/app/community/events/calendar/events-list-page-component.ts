@@ -1,6 +1,4 @@
-import { DatePipe } from '@angular/common';
 import { Component, computed, inject, input, resource } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { addYears } from 'date-fns/addYears';
 import { isSameDay } from 'date-fns/isSameDay';
@@ -11,7 +9,7 @@ import { FailureService } from '#ui/failure';
 import { SlPagedScrollerComponent, SlStreamItemDirective, createPagedDataSource } from '#ui/list';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { StreamManager, refreshOn } from '#ui/stream-manager';
-import { ContentEvents } from '#app/community/content';
+import { onFeedsUpdate } from '#app/community/content';
 import {
   ContentContextMenuDirective,
   ContentLinkDirective,
@@ -23,6 +21,7 @@ import { CalendarMessages } from './calendar-messages.ts';
 import { CalendarService } from './calendar-service.ts';
 import { EventsListService } from './events-list-service.ts';
 import { SlCalendarComponent } from './sl-calendar-component.ts';
+import { SlDayBadgeComponent } from './sl-day-badge-component.ts';
 
 /** The name by which lists of events are loaded anew. */
 const STREAM_NAME = 'UpcomingEvents';
@@ -34,8 +33,8 @@ const PAGE_SIZE = 30;
   imports: [
     ContentContextMenuDirective,
     ContentLinkDirective,
-    DatePipe,
     SlCalendarComponent,
+    SlDayBadgeComponent,
     SlEmptyStateComponent,
     SlEventMiniCardComponent,
     SlLoadStatusComponent,
@@ -98,9 +97,7 @@ export class EventsListPageComponent {
     refreshOn(STREAM_NAME, this.calendarDays);
     const streams = inject(StreamManager);
     const { report } = inject(FailureService);
-    inject(ContentEvents)
-      .onContentFeedsUpdate.pipe(takeUntilDestroyed())
-      .subscribe(() => void streams.restartStreams(STREAM_NAME).catch(report));
+    onFeedsUpdate(() => void streams.restartStreams(STREAM_NAME).catch(report));
   }
 
   protected readonly isToday = (day: Date) => isSameDay(day, new Date());

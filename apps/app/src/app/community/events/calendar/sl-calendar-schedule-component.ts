@@ -19,6 +19,7 @@ import {
   withDefaults,
 } from './schedule-items.ts';
 import { SlCalendarActiveDateRangeComponent } from './sl-calendar-active-date-range-component.ts';
+import { SlDayBadgeComponent } from './sl-day-badge-component.ts';
 
 const ITEMS_AT_A_TIME = 24;
 /** Phones show a dot for each. */
@@ -34,6 +35,7 @@ const MOST_DOTS = 4;
     SafeHtmlDirective,
     SlBtnComponent,
     SlCalendarActiveDateRangeComponent,
+    SlDayBadgeComponent,
     SlSpinnerComponent,
   ],
   templateUrl: './sl-calendar-schedule-component.html',

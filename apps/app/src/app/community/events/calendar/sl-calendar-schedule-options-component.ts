@@ -89,9 +89,14 @@ const CATEGORY_OPTIONS = [
       margin-bottom: 0.375rem;
       font: var(--sl-type-label-md);
     }
-    @media (width < 600px) {
+    /* On phones this is a sheet, which has the title already. */
+    @media (width < 960px) {
       :host {
         width: auto;
+        padding-top: 0.25rem;
+      }
+      h2 {
+        display: none;
       }
     }
   `,

@@ -73,10 +73,11 @@ const QUICK_FILTERS: readonly { label: string; value: QuickFilter }[] = [
       >
     </span>
     <ng-template #options>
-      <sl-bottom-sheet>
+      @let isCalendar = page() !== routes.SCHEDULE;
+      <sl-bottom-sheet [title]="isCalendar ? messages.CALENDAR_SETTINGS : messages.LIST_SETTINGS">
         <sl-calendar-schedule-options
           [settings]="service.settings()"
-          [showCalendarSettings]="page() !== routes.SCHEDULE"
+          [showCalendarSettings]="isCalendar"
           [showGroups]="!groups.currentGroupHash()"
           (submitted)="applyOptions($event)"
         />

@@ -120,17 +120,15 @@ export class EventGoingStateComponent {
       const { EventCodeCheckInDialogComponent } = await import('#ui/content-dialog');
       const { eventReasonId, title: eventTitle } = this.content();
       const context = this.context();
-      this.host
-        .openDialog<{ correctCode?: true }>(EventCodeCheckInDialogComponent, {
-          data: {
-            eventReasonId,
-            eventTitle,
-            checkInToEvent: (id: number, code: string) => this.events.checkInToEvent(id, code),
-          },
-        })
-        .closed.subscribe(result => {
-          if (result?.correctCode) this.events.setCheckIn(context, EventStatus.CHECKED_IN);
-        });
+      // The user may close the dialog before the answer comes.
+      const checkInToEvent = async (id: number, code: string) => {
+        const answer = await this.events.checkInToEvent(id, code);
+        if (!answer.errorMessage) this.events.setCheckIn(context, EventStatus.CHECKED_IN);
+        return answer;
+      };
+      this.host.openDialog(EventCodeCheckInDialogComponent, {
+        data: { eventReasonId, eventTitle, checkInToEvent },
+      });
     };
     await this.calls.run(open, { failed: this.messages.CODE_FAILED });
   }

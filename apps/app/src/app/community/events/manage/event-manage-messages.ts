@@ -67,7 +67,6 @@ export const EventManageMessages = {
   UPLOAD_FAILED: 'An error occured while processing your file.',
 
   CANCEL: 'Cancel',
-  CLOSE: 'Close',
   CONFIRM: { in: 'Confirm check in', out: 'Confirm check out' },
   SCAN_ERROR: 'An error has occured',
   SCAN_AGAIN: 'Scan Again',

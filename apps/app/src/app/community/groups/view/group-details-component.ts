@@ -78,7 +78,7 @@ export class GroupDetailsComponent {
     const drawn = Array.from({ length: Math.min(CLUSTER_SIZE, people.length) }, () =>
       people.splice(Math.floor(Math.random() * people.length), 1),
     );
-    return drawn.flat().map(one => ({ src: one.profileImageUrl, color: one.badgeIconColor }));
+    return drawn.flat().map(one => ({ src: one.profileImageUrl }));
   });
 
   openMemberList(): void {

@@ -1,12 +1,11 @@
 import { Component, computed, inject, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { ContentTypeString } from '#domain/content';
 import { Permission } from '#domain/role';
 import { SlBtnComponent } from '#ui/button';
 import { SlEmptyStateComponent } from '#ui/empty-state';
 import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
-import { ContentBuilderService, ContentEvents } from '#app/community/content';
+import { ContentBuilderService, onFeedsUpdate } from '#app/community/content';
 import { SlPollMiniCardComponent } from '#app/community/content-cards/components';
 import { SlSearchContentComponent } from '#app/community/content-search/components';
 import { ContentLinkDirective } from '#app/community/content/components';
@@ -85,9 +84,7 @@ export class ViewGroupPollsPageComponent {
   );
 
   constructor() {
-    inject(ContentEvents)
-      .onContentFeedsUpdate.pipe(takeUntilDestroyed())
-      .subscribe(() => this.scroller().restartStream());
+    onFeedsUpdate(() => this.scroller().restartStream());
   }
 
   protected create(): void {

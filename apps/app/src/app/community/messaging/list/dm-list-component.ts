@@ -10,7 +10,7 @@ import { refreshOn } from '#ui/stream-manager';
 import { SorlaFacade } from '#app/session';
 import { CONVERSATION_FEED } from '#app/shell/header';
 import { PortalLayoutSectionComponent } from '#app/shell/portal/components';
-import { GlobalSearchService } from '#app/shell/search';
+import { GlobalSearchConfig, GlobalSearchService } from '#app/shell/search';
 import { ConversationNavigatorService } from '../conversation-navigator-service.ts';
 import { ConversationPeopleService } from '../conversation-people-service.ts';
 import { MessagingMessages } from '../messaging-messages.ts';
@@ -38,6 +38,7 @@ export default class DmListComponent {
   private readonly sorla = inject(SorlaFacade);
   protected readonly navigator = inject(ConversationNavigatorService);
   protected readonly search = inject(GlobalSearchService);
+  protected readonly searchConfig = GlobalSearchConfig;
   protected readonly messages = MessagingMessages;
 
   protected readonly isModuleOn = computed(() =>

@@ -8,7 +8,7 @@ import { SlIconComponent } from '#ui/icon';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
 import { type PageEvent, SlPaginatorComponent, pageOf } from '#ui/paginator';
-import { SlSortHeaderComponent, type Sort } from '#ui/sort';
+import { SlSortHeaderComponent, type Sort, sortRows } from '#ui/sort';
 import { FormToggleComponent } from '#ui/toggle';
 import { CheckinMessages } from '../checkin-messages.ts';
 import { CheckinService } from '../checkin-service.ts';
@@ -16,6 +16,12 @@ import { reasonColor } from '../reason-color.ts';
 import { CheckinReasonEditComponent } from './checkin-reason-edit-component.ts';
 import { CheckinReasonsMessages as Messages } from './checkin-reasons-messages.ts';
 import { injectReasonQrViewer } from './inject-reason-qr-viewer.ts';
+
+const OUTCOMES: Partial<Record<ModalOverlayActionType, string>> = {
+  [ModalOverlayActionType.CREATE]: Messages.CREATED,
+  [ModalOverlayActionType.SUBMIT]: Messages.UPDATED,
+  [ModalOverlayActionType.DELETE]: Messages.DELETED,
+};
 
 /** Every check-in reason, active or not. */
 @Component({
@@ -76,26 +82,19 @@ export class CheckinManagerReasonsComponent {
     succeeded: Messages.SNACK_UPDATE_SUCCESS,
   });
 
-  protected readonly shown = computed(() => {
-    const [rows = [], sort] = [this.table.rows(), this.sort()];
-    const sign = sort?.direction === 'desc' ? -1 : 1;
-    const sorted = sort ? rows.toSorted((a, b) => sign * a.name.localeCompare(b.name)) : rows;
-    return pageOf(sorted, this.page());
-  });
+  protected readonly shown = computed(() =>
+    pageOf(sortRows(this.table.rows() ?? [], this.sort()), this.page()),
+  );
 
   /** Without an ID the editor creates a reason. */
   protected edit(id?: number): void {
     const editor = this.overlays.open<CheckinReason>(CheckinReasonEditComponent, { data: { id } });
     editor.afterClosed.subscribe(({ type, data }) => {
-      const isDeleted = type === ModalOverlayActionType.DELETE;
-      if (!isDeleted && type !== ModalOverlayActionType.SUBMIT) return;
-      if (id) {
-        this.table.source.reload();
-        this.snackBar.success(isDeleted ? Messages.DELETED : Messages.UPDATED);
-      } else {
-        this.table.add(data!);
-        this.snackBar.success(Messages.CREATED);
-      }
+      const outcome = OUTCOMES[type];
+      if (!outcome) return;
+      this.snackBar.success(outcome);
+      if (type === ModalOverlayActionType.CREATE) this.table.add(data!);
+      else this.table.source.reload();
     });
   }
 }

@@ -2,25 +2,18 @@ import { Component, computed, inject, resource, signal } from '@angular/core';
 import { FormField, apply, disabled, form } from '@angular/forms/signals';
 import { BehaviorService } from '#app/school/behaviors';
 import { HallPassService } from '#app/school/hall-pass';
+import { TypeIconFieldsComponent } from '#app/school/hall-pass/components';
 import { SorlaFacade } from '#app/session';
 import { KioskPermissionsService } from '#app/shared/kiosk-setup';
-import { TYPE_ICON_OPTIONS } from '#domain/hall-pass';
 import { MembershipListType } from '#domain/membership-list';
 import type { CheckinReason } from '#generated/checkin';
 import { SystemAlertComponent } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
-import { FormColorPalette } from '#ui/color';
-import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
 import { injectAskToDelete } from '#ui/dialog';
-import { FailureService } from '#ui/failure';
 import { FormTextInputComponent } from '#ui/form';
 import { SlFailureComponent, SlLoadStatusComponent } from '#ui/load-status';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
+import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { FormRestrictionInputComponent, type RestrictionValue } from '#ui/restriction';
 import { FormSelectComponent } from '#ui/select';
 import { FormToggleComponent } from '#ui/toggle';
@@ -35,7 +28,7 @@ interface AutomatedType {
   readonly active: boolean;
 }
 
-/** Creates, changes or deletes one reason. Closes with SUBMIT and the saved reason, or with DELETE. */
+/** Creates, changes or deletes one reason. Closes with CREATE or SUBMIT and the saved reason, or with DELETE. */
 @Component({
   selector: 'sl-checkin-reason-edit',
   imports: [
@@ -50,17 +43,20 @@ interface AutomatedType {
     SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
     SystemAlertComponent,
+    TypeIconFieldsComponent,
   ],
   templateUrl: './checkin-reason-edit-component.html',
-  styleUrl: '../checkin-form.css',
+  styles: `
+    h2 {
+      margin-top: 0.5rem;
+    }
+  `,
 })
 export class CheckinReasonEditComponent {
   private readonly askToDelete = injectAskToDelete();
   private readonly behaviors = inject(BehaviorService);
   private readonly checkins = inject(CheckinService);
-  private readonly failures = inject(FailureService);
   private readonly hallPasses = inject(HallPassService);
-  private readonly overlay = inject(ModalOverlayRef);
   private readonly sorla = inject(SorlaFacade);
   protected readonly id = (inject(MODAL_OVERLAY_DATA) as { readonly id?: number }).id;
   protected readonly hasKiosks = inject(KioskPermissionsService).isKioskFeatureEnabled;
@@ -68,7 +64,6 @@ export class CheckinReasonEditComponent {
 
   protected readonly messages = Messages;
   protected readonly listType = MembershipListType.CHECKIN_RESTRICTION_LIST;
-  protected readonly suggestedColors = Object.values(FormColorPalette).flat();
 
   protected readonly value = signal(toReasonForm());
   protected readonly restriction = signal<RestrictionValue | undefined>(undefined);
@@ -76,11 +71,6 @@ export class CheckinReasonEditComponent {
     apply(path, reasonFormSchema);
     disabled(path.availableInKiosk, { when: () => !this.sorla.getSetting('CHECKIN_KIOSK') });
   });
-
-  private readonly color = computed(() => this.value().color);
-  protected readonly iconOptions = computed(() =>
-    TYPE_ICON_OPTIONS.map(option => ({ ...option, icon: option.value, color: this.color() })),
-  );
   protected readonly automations = [
     this.automation('behaviorId', Messages.LABEL_ASSIGN_BEHAVIOR, () => this.behaviors.getTypes()),
     this.automation(
@@ -98,6 +88,10 @@ export class CheckinReasonEditComponent {
   ];
 
   protected readonly crud = createCrudForm<CheckinReason>({
+    ...injectOverlayOutcome({
+      update: Messages.ERROR_SAVING,
+      delete: Messages.ERROR_DELETING,
+    }),
     form: this.fields,
     get: id => this.checkins.getReason(Number(id)),
     onSetForm: reason => {
@@ -109,17 +103,6 @@ export class CheckinReasonEditComponent {
     update: reason => this.save(reason),
     delete: ({ id }) => this.checkins.deleteReason(id),
     onDelete: () => this.askToDelete(Messages.DELETE_QUESTION, Messages.BUTTON_LABEL_DELETE),
-    onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
-    onSuccess: (action, saved) =>
-      this.overlay.close(
-        action === 'delete' ? ModalOverlayActionType.DELETE : ModalOverlayActionType.SUBMIT,
-        saved,
-      ),
-    onError: (action, error) =>
-      this.failures.show(
-        action === 'delete' ? Messages.ERROR_DELETING : Messages.ERROR_SAVING,
-        error,
-      ),
   });
 
   constructor() {

@@ -25,7 +25,6 @@ export const CheckinReasonEditMessages = {
   BUTTON_LABEL_PRINT_QR: 'View QR code',
   LABEL_NAME: 'Name',
   LABEL_COLOR: 'Color',
-  LABEL_ICON: 'Icon',
   LABEL_POINTS: 'Points awarded or subtracted (optional)',
   LABEL_RESTRICTION: 'Limit who can be checked in with this reason',
   LABEL_ASSIGN_BEHAVIOR: 'Auto assign behavior',

@@ -1,20 +1,12 @@
 import { Component, computed, inject, resource, signal } from '@angular/core';
 import { FormField, form, required } from '@angular/forms/signals';
-import { format, parse, startOfDay } from 'date-fns';
 import { fromDateTime, toDateTime } from '#domain/date';
 import type { EditableCheckin } from '#generated/checkin';
 import { SystemAlertComponent } from '#ui/alert';
-import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
-import { FormDateComponent } from '#ui/date';
-import { FailureService } from '#ui/failure';
-import { FormTextInputComponent } from '#ui/form';
+import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
+import { MomentFieldsComponent, joinMoment, toMomentDraft } from '#ui/date';
 import { SlLoadStatusComponent } from '#ui/load-status';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
+import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { FormSelectComponent } from '#ui/select';
 import { CheckinMessages } from '../checkin-messages.ts';
 import { CheckinService } from '../checkin-service.ts';
@@ -24,10 +16,9 @@ import { CheckinReportsMessages as Messages } from './checkin-reports-messages.t
 @Component({
   selector: 'sl-cm-history-edit',
   imports: [
-    FormDateComponent,
     FormField,
     FormSelectComponent,
-    FormTextInputComponent,
+    MomentFieldsComponent,
     SlCrudFormActionsComponent,
     SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
@@ -46,29 +37,22 @@ import { CheckinReportsMessages as Messages } from './checkin-reports-messages.t
           [options]="options()"
           [formField]="fields.reasonId"
         />
-        <div class="pair">
-          <sl-form-date [label]="messages.EDIT_DATE" [formField]="fields.day" />
-          <sl-form-text-input
-            inputType="time"
-            step="60"
-            [label]="messages.EDIT_TIME"
-            [formField]="fields.time"
-          />
-        </div>
+        <sl-moment-fields
+          class="pair"
+          [dateLabel]="messages.EDIT_DATE"
+          [timeLabel]="messages.EDIT_TIME"
+          [moment]="fields.moment"
+        />
       </form>
       <ng-template #overlayFooter>
         <sl-crud-form-actions formId="cm-history-form" [crud]="crud" [canDelete]="false" />
       </ng-template>
     </sl-overlay-primary>
   `,
-  styleUrl: '../checkin-form.css',
 })
 export class CmHistoryEditComponent {
   private readonly checkins = inject(CheckinService);
-  private readonly failures = inject(FailureService);
-  private readonly overlay = inject(ModalOverlayRef);
   private readonly record = (inject(MODAL_OVERLAY_DATA) as EditableCheckin).checkin!;
-  private readonly storedTime = fromDateTime(this.record.checkinTime!);
 
   protected readonly messages = Messages;
   protected readonly reasonsFailed = CheckinMessages.REASONS_FAILED;
@@ -83,23 +67,20 @@ export class CmHistoryEditComponent {
 
   private readonly value = signal({
     reasonId: this.record.reasonId,
-    day: startOfDay(this.storedTime) as Date | null,
-    time: format(this.storedTime, 'HH:mm'),
+    moment: toMomentDraft(fromDateTime(this.record.checkinTime!)),
   });
   protected readonly fields = form(this.value, path => {
-    required(path.day);
-    required(path.time);
+    required(path.moment.date);
+    required(path.moment.time);
   });
 
   protected readonly crud = createCrudForm({
+    ...injectOverlayOutcome({ update: Messages.EDIT_FAILED }),
     form: this.fields,
     get: () => Promise.resolve(this.record),
     onSetForm: () => undefined,
     create: () => this.save(),
     update: () => this.save(),
-    onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
-    onSuccess: (_, saved) => this.overlay.close(ModalOverlayActionType.SUBMIT, saved),
-    onError: (_, error) => this.failures.show(Messages.EDIT_FAILED, error),
   });
 
   constructor() {
@@ -108,16 +89,12 @@ export class CmHistoryEditComponent {
 
   private save(): Promise<EditableCheckin> {
     const { $typeName, $unknown, reason, ...stored } = this.record;
-    const { reasonId, day, time } = this.value();
-    const checkinTime = parse(time, 'HH:mm', day!);
-    if (time === format(this.storedTime, 'HH:mm')) {
-      checkinTime.setSeconds(this.storedTime.getSeconds());
-    }
+    const { reasonId, moment } = this.value();
     return this.checkins.updateCheckin({
       ...stored,
       reasonId,
       reasonName: this.options().find(({ value }) => value === reasonId)?.label ?? '',
-      checkinTime: toDateTime(checkinTime),
+      checkinTime: toDateTime(joinMoment(moment)!),
     });
   }
 }

@@ -2,7 +2,6 @@ export const FtmReportsFilterMessages = {
   SELECT_ACTIVITY: 'Activity',
   SELECT_PERIOD: 'Period',
   SELECT_CHECKIN_STATUS: 'Status',
-  SELECT_LABEL_USER_LIST: 'User list',
   SELECT_REGISTRANT: 'Student',
   SELECT_REGISTERER: 'Registered by',
   UNREGISTERED_NO_PERIOD_ERROR: 'Need at least one period selected to find unregistered students',

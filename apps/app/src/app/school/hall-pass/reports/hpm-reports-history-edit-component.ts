@@ -1,49 +1,26 @@
 import { Component, computed, inject, resource, signal } from '@angular/core';
 import { FormField, form, maxLength, required, validate } from '@angular/forms/signals';
-import { format, parse, startOfDay } from 'date-fns';
 import { fromDateTime, toDateTime } from '#domain/date';
 import type { EditableHallPass } from '#generated/hall_pass';
 import { SystemAlertComponent } from '#ui/alert';
-import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
-import { FormDateComponent } from '#ui/date';
-import { FailureService } from '#ui/failure';
+import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
+import { MomentFieldsComponent, joinMoment, toMomentDraft } from '#ui/date';
 import { FormTextInputComponent } from '#ui/form';
 import { SlLoadStatusComponent } from '#ui/load-status';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
+import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { FormSelectComponent } from '#ui/select';
 import { HallPassService } from '../hall-pass-service.ts';
 import { HpmRecordEditMessages as Messages } from './hpm-reports-messages.ts';
 import { HpmReportsService } from './hpm-reports-service.ts';
 
-interface DayAndTime {
-  readonly day: Date | null;
-  readonly time: string;
-}
-
-const split = (date: Date | undefined): DayAndTime =>
-  date ? { day: startOfDay(date), time: format(date, 'HH:mm') } : { day: null, time: '' };
-
-/** A time that nobody changed keeps its seconds, or a 40-second pass could not be saved. */
-function join({ day, time }: DayAndTime, stored: Date | undefined): Date | undefined {
-  if (!day || !time) return undefined;
-  const date = parse(time, 'HH:mm', day);
-  if (stored && time === split(stored).time) date.setSeconds(stored.getSeconds());
-  return date;
-}
-
 /** Corrects one pass of the history. Closes with SUBMIT and the saved record. */
 @Component({
   selector: 'sl-hpm-reports-history-edit',
   imports: [
-    FormDateComponent,
     FormField,
     FormSelectComponent,
     FormTextInputComponent,
+    MomentFieldsComponent,
     SlCrudFormActionsComponent,
     SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
@@ -53,12 +30,9 @@ function join({ day, time }: DayAndTime, stored: Date | undefined): Date | undef
   styleUrl: '../hpm-form.css',
 })
 export class HpmReportsHistoryEditComponent {
-  private readonly failures = inject(FailureService);
   private readonly hallPasses = inject(HallPassService);
-  private readonly overlay = inject(ModalOverlayRef);
   private readonly reports = inject(HpmReportsService);
   private readonly pass = (inject(MODAL_OVERLAY_DATA) as EditableHallPass).hallPass!;
-  private readonly storedStart = fromDateTime(this.pass.startDateTime!);
   /** A pass that was never granted has no end. */
   protected readonly storedEnd =
     this.pass.approvalDate && this.pass.endedTime && fromDateTime(this.pass.endedTime);
@@ -76,17 +50,17 @@ export class HpmReportsHistoryEditComponent {
   private readonly value = signal({
     typeId: this.pass.typeId,
     note: this.pass.note,
-    start: split(this.storedStart),
-    end: split(this.storedEnd),
+    start: toMomentDraft(fromDateTime(this.pass.startDateTime!)),
+    end: toMomentDraft(this.storedEnd),
   });
-  private readonly start = computed(() => join(this.value().start, this.storedStart));
-  private readonly end = computed(() => join(this.value().end, this.storedEnd));
+  private readonly start = computed(() => joinMoment(this.value().start));
+  private readonly end = computed(() => joinMoment(this.value().end));
   protected readonly passForm = form(this.value, path => {
     const when = () => !!this.storedEnd;
     maxLength(path.note, 180);
-    required(path.start.day);
+    required(path.start.date);
     required(path.start.time);
-    required(path.end.day, { when });
+    required(path.end.date, { when });
     required(path.end.time, { when });
     validate(path.end.time, () =>
       Number(this.end()) <= Number(this.start()) ? { kind: 'invalidTimeComparison' } : undefined,
@@ -94,14 +68,12 @@ export class HpmReportsHistoryEditComponent {
   });
 
   protected readonly crud = createCrudForm({
+    ...injectOverlayOutcome({ update: Messages.SAVE_FAILED }),
     form: this.passForm,
     get: () => Promise.resolve(this.pass),
     onSetForm: () => undefined,
     create: () => this.save(),
     update: () => this.save(),
-    onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
-    onSuccess: (_, saved) => this.overlay.close(ModalOverlayActionType.SUBMIT, saved),
-    onError: (_, error) => this.failures.show(Messages.SAVE_FAILED, error),
   });
 
   constructor() {

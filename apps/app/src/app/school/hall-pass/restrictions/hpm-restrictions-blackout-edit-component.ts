@@ -4,17 +4,11 @@ import { BLACKOUT_DAYS, getBlockDays } from '#domain/hall-pass';
 import type { Weekday } from '#domain/schedule';
 import type { HallPassBlackOut } from '#generated/hall_pass';
 import { SlBtnComponent } from '#ui/button';
-import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
 import { injectAskToDelete } from '#ui/dialog';
 import { SlEmptyStateComponent } from '#ui/empty-state';
-import { FailureService } from '#ui/failure';
 import { FormTextInputComponent } from '#ui/form';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
+import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { SlTimeRangeRowComponent, endAfterStart } from '#ui/time-range';
 import { WeekdayToggleComponent } from '#ui/toggle';
 import { HallPassService } from '../hall-pass-service.ts';
@@ -30,7 +24,6 @@ const NEW_WINDOW = {
   endTime: '13:00:00',
   active: false,
 };
-const { CREATE, SUBMIT, DELETE, CLOSE } = ModalOverlayActionType;
 
 /** Creates, changes or deletes one blackout schedule. A new one is stored only on "Create". */
 @Component({
@@ -50,9 +43,7 @@ const { CREATE, SUBMIT, DELETE, CLOSE } = ModalOverlayActionType;
 })
 export class HpmRestrictionsBlackoutEditComponent {
   private readonly askToDelete = injectAskToDelete();
-  private readonly failures = inject(FailureService);
   private readonly hallPasses = inject(HallPassService);
-  private readonly overlay = inject(ModalOverlayRef);
   private readonly schedule = (inject(MODAL_OVERLAY_DATA) as { schedule?: HallPassBlackOut })
     .schedule;
 
@@ -77,6 +68,10 @@ export class HpmRestrictionsBlackoutEditComponent {
   });
 
   protected readonly crud = createCrudForm<HallPassBlackOut>({
+    ...injectOverlayOutcome({
+      update: HpmBlackoutTableMessages.SAVE_FAILED,
+      delete: HpmBlackoutTableMessages.DELETE_FAILED,
+    }),
     form: this.scheduleForm,
     get: () => Promise.resolve(this.schedule!),
     onSetForm: () => undefined,
@@ -84,13 +79,6 @@ export class HpmRestrictionsBlackoutEditComponent {
     update: ({ $typeName, $unknown, ...stored }) => this.save(stored),
     delete: ({ id }) => this.hallPasses.deleteBlackOutWindow(id),
     onDelete: () => this.askToDelete(Messages.DELETE_QUESTION, Messages.BUTTON_LABEL_DELETE),
-    onCancel: () => this.overlay.close(CLOSE),
-    onSuccess: (action, saved) =>
-      this.overlay.close({ create: CREATE, update: SUBMIT, delete: DELETE }[action], saved),
-    onError: (action, error) => {
-      const { DELETE_FAILED, SAVE_FAILED } = HpmBlackoutTableMessages;
-      this.failures.show(action === 'delete' ? DELETE_FAILED : SAVE_FAILED, error);
-    },
   });
 
   constructor() {

@@ -10,12 +10,18 @@ import { SlIconComponent } from '#ui/icon';
 import { getImageUrl } from '#ui/asset';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
-import { SlSortHeaderComponent, type Sort } from '#ui/sort';
+import { SlSortHeaderComponent, type Sort, sortRows } from '#ui/sort';
 import { FormToggleComponent } from '#ui/toggle';
 import { createSwitchableRows } from '../create-switchable-rows.ts';
 import { HallPassService } from '../hall-pass-service.ts';
 import { HpmTypesEditComponent } from './hpm-types-edit-component.ts';
 import { HpmTypesTableMessages as Messages } from './hpm-types-messages.ts';
+
+const OUTCOMES: Partial<Record<ModalOverlayActionType, string>> = {
+  [ModalOverlayActionType.CREATE]: Messages.SNACK_CREATE_SUCCESS,
+  [ModalOverlayActionType.SUBMIT]: Messages.SNACK_UPDATE_SUCCESS,
+  [ModalOverlayActionType.DELETE]: Messages.SNACK_DELETE_SUCCESS,
+};
 
 /** Every pass type, active or not. */
 @Component({
@@ -66,9 +72,8 @@ export class HpmTypesComponent {
   });
 
   protected readonly types = computed(() => {
-    const [types, sort] = [this.table.rows(), this.sort()];
-    const sign = sort?.direction === 'desc' ? -1 : 1;
-    return sort ? types?.toSorted((a, b) => sign * a.name.localeCompare(b.name)) : types;
+    const types = this.table.rows();
+    return types && sortRows(types, this.sort());
   });
 
   protected imageOf({ asset }: HallPassType): string {
@@ -99,14 +104,10 @@ export class HpmTypesComponent {
   protected edit(id?: number): void {
     const editor = this.overlays.open<HallPassType>(HpmTypesEditComponent, { data: { id } });
     editor.afterClosed.subscribe(({ type, data }) => {
-      if (type === ModalOverlayActionType.DELETE) {
-        this.snackBar.success(Messages.SNACK_DELETE_SUCCESS);
-      } else if (type === ModalOverlayActionType.SUBMIT) {
-        this.snackBar.success(id ? Messages.SNACK_UPDATE_SUCCESS : Messages.SNACK_CREATE_SUCCESS);
-        if (!id) this.table.add(data!);
-      } else {
-        return;
-      }
+      const outcome = OUTCOMES[type];
+      if (!outcome) return;
+      this.snackBar.success(outcome);
+      if (type === ModalOverlayActionType.CREATE) this.table.add(data!);
       this.table.source.reload();
     });
   }

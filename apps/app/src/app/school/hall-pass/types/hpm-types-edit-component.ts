@@ -3,31 +3,25 @@ import { FormField, disabled, form, apply } from '@angular/forms/signals';
 import { SorlaFacade } from '#app/session';
 import { KioskPermissionsService } from '#app/shared/kiosk-setup';
 import { MembershipListTableComponent } from '#app/shared/membership-list/components';
-import { TYPE_ICON_OPTIONS, passEndingRules } from '#domain/hall-pass';
+import { passEndingRules } from '#domain/hall-pass';
 import { MembershipListType } from '#domain/membership-list';
 import { SorlaSettingKey } from '#domain/setting';
 import type { HallPassType } from '#generated/hall_pass';
-import { FormColorPalette } from '#ui/color';
-import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
 import { injectAskToDelete } from '#ui/dialog';
-import { FailureService } from '#ui/failure';
 import { FormErrorComponent, FormTextInputComponent } from '#ui/form';
 import { SlFailureComponent } from '#ui/load-status';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
+import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { FormRestrictionInputComponent, type RestrictionValue } from '#ui/restriction';
 import { FormSelectComponent } from '#ui/select';
 import { FormToggleComponent } from '#ui/toggle';
+import { TypeIconFieldsComponent } from '../components/type-icon-fields-component.ts';
 import { EndHallPassOptions } from '../end-hall-pass-options.ts';
 import { HallPassService } from '../hall-pass-service.ts';
 import { HpmTypesEditMessages as Messages } from './hpm-types-messages.ts';
 import { fromTypeForm, toTypeForm, typeFormSchema } from './type-form.ts';
 
-/** Creates, changes or deletes one pass type. Closes with SUBMIT and the saved type, or with DELETE. */
+/** Creates, changes or deletes one pass type. Closes with CREATE or SUBMIT and the saved type, or with DELETE. */
 @Component({
   selector: 'sl-hpm-types-edit',
   imports: [
@@ -41,15 +35,14 @@ import { fromTypeForm, toTypeForm, typeFormSchema } from './type-form.ts';
     SlCrudFormActionsComponent,
     SlFailureComponent,
     SlOverlayPrimaryComponent,
+    TypeIconFieldsComponent,
   ],
   templateUrl: './hpm-types-edit-component.html',
   styleUrl: '../hpm-form.css',
 })
 export class HpmTypesEditComponent {
   private readonly askToDelete = injectAskToDelete();
-  private readonly failures = inject(FailureService);
   private readonly hallPasses = inject(HallPassService);
-  private readonly overlay = inject(ModalOverlayRef);
   private readonly sorla = inject(SorlaFacade);
   protected readonly id = (inject(MODAL_OVERLAY_DATA) as { readonly id?: number }).id;
   protected readonly hasKiosks = inject(KioskPermissionsService).isKioskFeatureEnabled;
@@ -57,7 +50,6 @@ export class HpmTypesEditComponent {
   protected readonly messages = Messages;
   protected readonly listTypes = MembershipListType;
   protected readonly endingOptions = EndHallPassOptions;
-  protected readonly suggestedColors = Object.values(FormColorPalette).flat();
 
   protected readonly value = signal(toTypeForm());
   protected readonly restriction = signal<RestrictionValue | undefined>(undefined);
@@ -67,11 +59,6 @@ export class HpmTypesEditComponent {
       when: () => !this.sorla.getSetting(SorlaSettingKey.PASS_HALLPASS_KIOSK),
     });
   });
-
-  private readonly color = computed(() => this.value().color);
-  protected readonly iconOptions = computed(() =>
-    TYPE_ICON_OPTIONS.map(option => ({ ...option, icon: option.value, color: this.color() })),
-  );
   /** What the ending switches show until somebody sets them. */
   protected readonly schoolRules = computed(() =>
     passEndingRules(undefined, key => this.sorla.getSetting(key)),
@@ -82,6 +69,10 @@ export class HpmTypesEditComponent {
   });
 
   protected readonly crud = createCrudForm<HallPassType>({
+    ...injectOverlayOutcome({
+      update: Messages.ERROR_SAVING,
+      delete: Messages.ERROR_DELETING,
+    }),
     form: this.typeForm,
     get: id => this.hallPasses.getHallPassType(Number(id)),
     onSetForm: type => {
@@ -93,17 +84,6 @@ export class HpmTypesEditComponent {
     update: type => this.save(type),
     delete: ({ id }) => this.hallPasses.deleteHallPassType(id),
     onDelete: () => this.askToDelete(Messages.DELETE_QUESTION, Messages.BUTTON_LABEL_DELETE),
-    onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
-    onSuccess: (action, saved) =>
-      this.overlay.close(
-        action === 'delete' ? ModalOverlayActionType.DELETE : ModalOverlayActionType.SUBMIT,
-        saved,
-      ),
-    onError: (action, error) =>
-      this.failures.show(
-        action === 'delete' ? Messages.ERROR_DELETING : Messages.ERROR_SAVING,
-        error,
-      ),
   });
 
   constructor() {

@@ -5,7 +5,7 @@ import { SlEmptyStateComponent } from '#ui/empty-state';
 import { SlIconComponent } from '#ui/icon';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { ModalOverlayService } from '#ui/overlay';
-import { SlSortHeaderComponent, type Sort } from '#ui/sort';
+import { SlSortHeaderComponent, type Sort, sortRows } from '#ui/sort';
 import { FormToggleComponent } from '#ui/toggle';
 import { PmRewardsEditComponent } from './pm-rewards-edit-component.ts';
 import { PmRewardsMessages } from './pm-rewards-messages.ts';
@@ -34,16 +34,9 @@ export class PmRewardsComponent {
 
   protected readonly messages = PmRewardsMessages;
   protected readonly sort = signal<Sort | undefined>(undefined);
-  protected readonly rows = computed(() => {
-    const rewards = this.service.rewardTypes.value() ?? [];
-    const sort = this.sort();
-    if (!sort?.direction) return rewards;
-    const sign = sort.direction === 'asc' ? 1 : -1;
-    return rewards.toSorted(
-      (a, b) =>
-        sign * (sort.active === 'name' ? a.name.localeCompare(b.name) : +a.active - +b.active),
-    );
-  });
+  protected readonly rows = computed(() =>
+    sortRows(this.service.rewardTypes.value() ?? [], this.sort()),
+  );
 
   protected openEditor(id?: number): void {
     this.overlays.open(PmRewardsEditComponent, { data: { id } }, this.viewContainer);

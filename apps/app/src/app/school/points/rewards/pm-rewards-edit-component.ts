@@ -2,18 +2,11 @@ import { Component, inject, signal } from '@angular/core';
 import { FormField, form, maxLength } from '@angular/forms/signals';
 import { Code } from '@connectrpc/connect';
 import { MAX_REWARD_UUID_LENGTH } from '#domain/points';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
 import { injectAskToDelete } from '#ui/dialog';
-import { FailureService } from '#ui/failure';
 import { FormTextInputComponent, refuseField } from '#ui/form';
 import { SlFailureComponent } from '#ui/load-status';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
+import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { SlFileInputUploadComponent } from '#ui/upload';
 import { GrpcError } from '#wire/client';
 import type { RewardRecord } from '../point-rewards-service.ts';
@@ -46,10 +39,7 @@ const BLANK = {
 })
 export class PmRewardsEditComponent {
   private readonly askToDelete = injectAskToDelete();
-  private readonly failures = inject(FailureService);
-  private readonly overlay = inject(ModalOverlayRef);
   private readonly service = inject(PmRewardsService);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
   protected readonly id = inject<{ id?: number }>(MODAL_OVERLAY_DATA).id;
 
   protected readonly messages = messages;
@@ -64,6 +54,7 @@ export class PmRewardsEditComponent {
   });
 
   protected readonly crud = createCrudForm<RewardRecord>({
+    ...injectOverlayOutcome(messages.ERROR, messages.SUCCESS),
     form: this.rewardForm,
     get: id => this.service.fetchRewardType(Number(id)),
     onSetForm: reward => {
@@ -76,16 +67,10 @@ export class PmRewardsEditComponent {
     onDelete: () =>
       this.askToDelete(messages.DELETE_CONFIRMATION_EXISTING, messages.BUTTON_LABEL_DELETE),
     ...(!this.id && { discardQuestion: messages.DELETE_CONFIRMATION_NEW }),
-    onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
-    onSuccess: action => {
-      this.overlay.close(ModalOverlayActionType.SUBMIT);
-      this.snackBar.success(messages.SUCCESS[action]);
-    },
     onRefused: error =>
       error instanceof GrpcError && error.code === Code.AlreadyExists
         ? refuseField(this.rewardForm.uuid, messages.UUID_TAKEN)
         : undefined,
-    onError: (action, error) => this.failures.show(messages.ERROR[action], error),
   });
 
   constructor() {

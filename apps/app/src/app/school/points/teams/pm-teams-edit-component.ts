@@ -3,18 +3,11 @@ import { FormField, form } from '@angular/forms/signals';
 import { MembershipListService } from '#app/shared/membership-list';
 import { MembershipListTableComponent } from '#app/shared/membership-list/components';
 import { type MembershipListRecord, MembershipListType } from '#domain/membership-list';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
 import { injectAskToDelete } from '#ui/dialog';
-import { FailureService } from '#ui/failure';
 import { FormTextInputComponent } from '#ui/form';
 import { SlFailureComponent } from '#ui/load-status';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
+import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { SlFileInputUploadComponent } from '#ui/upload';
 import { PmMessages } from '../points-messages.ts';
 import { notBlank } from '../points-validators.ts';
@@ -40,10 +33,7 @@ const NEW_TEAM = { listType: MembershipListType.SCHOOL_TEAM, active: true } as c
 })
 export class PmTeamsEditComponent {
   private readonly askToDelete = injectAskToDelete();
-  private readonly failures = inject(FailureService);
   private readonly lists = inject(MembershipListService);
-  private readonly overlay = inject(ModalOverlayRef);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
   protected readonly id = inject<{ id?: number }>(MODAL_OVERLAY_DATA).id;
 
   protected readonly messages = messages;
@@ -52,6 +42,7 @@ export class PmTeamsEditComponent {
   protected readonly teamForm = form(this.fields, team => notBlank(team.name));
 
   protected readonly crud = createCrudForm<MembershipListRecord>({
+    ...injectOverlayOutcome(messages.ERROR, messages.SUCCESS),
     form: this.teamForm,
     get: id => this.lists.getMembershipList(Number(id)),
     onSetForm: team => {
@@ -65,12 +56,6 @@ export class PmTeamsEditComponent {
     onDelete: () =>
       this.askToDelete(messages.DELETE_CONFIRMATION_EXISTING, messages.BUTTON_LABEL_DELETE),
     ...(!this.id && { discardQuestion: messages.DELETE_CONFIRMATION_NEW }),
-    onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
-    onSuccess: action => {
-      this.overlay.close(ModalOverlayActionType.SUBMIT);
-      this.snackBar.success(messages.SUCCESS[action]);
-    },
-    onError: (action, error) => this.failures.show(messages.ERROR[action], error),
   });
 
   constructor() {

@@ -11,12 +11,11 @@ import { SlEmptyStateComponent } from '#ui/empty-state';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { MediaService } from '#ui/media';
 import { SlMobileCardComponent } from '#ui/mobile-card';
-import { type ColumnInfo, SlReportTableComponent } from '#ui/report';
+import { type ColumnInfo, SlReportTableComponent, createLoadedTable } from '#ui/report';
 import { SlNavsearchComponent } from '#ui/search-field';
 import { FormSelectComponent } from '#ui/select';
 import { ToggleGroupComponent } from '#ui/toggle-group';
 import { BellSchedulePermissionsService } from '../bell-schedule-permissions-service.ts';
-import { createLoadedTable } from '../create-loaded-table.ts';
 import { StudentScheduleService } from '../student-schedule-service.ts';
 import { StudentScheduleTableMessages as messages } from './student-schedule-messages.ts';
 

@@ -1,8 +1,7 @@
 import { inject } from '@angular/core';
 import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { type CrudFormConfig, createCrudForm } from '#ui/crud-form';
-import { FailureService } from '#ui/failure';
-import { MODAL_OVERLAY_DATA, ModalOverlayActionType, ModalOverlayRef } from '#ui/overlay';
+import { type CrudFormConfig, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
+import { MODAL_OVERLAY_DATA, ModalOverlayRef } from '#ui/overlay';
 import type { ListChange } from '#app/core/cache';
 import type { RecordMessages } from './record-messages.ts';
 
@@ -13,18 +12,16 @@ interface RecordEditorConfig<T> extends Pick<CrudFormConfig<T>, 'form' | 'onSetF
   readonly save: (loaded?: T) => Promise<T>;
 }
 
-const { CLOSE, CREATE, DELETE, SUBMIT } = ModalOverlayActionType;
-const CLOSE_TYPES = { create: CREATE, update: SUBMIT, delete: DELETE } as const;
-
 /** Runs the editor that `injectRecordList` opens. */
 export function injectRecordEditor<T extends { id: number }>(config: RecordEditorConfig<T>) {
   const { form, onSetForm, messages, service, save } = config;
   const overlay = inject<ModalOverlayRef<unknown, ListChange<T>>>(ModalOverlayRef);
   const isNew = inject<{ id?: number }>(MODAL_OVERLAY_DATA).id === undefined;
   const alerts = inject(SystemAlertModalService);
-  const failures = inject(FailureService);
+  const outcome = injectOverlayOutcome(messages.FAILED);
 
   return createCrudForm<T, ListChange<T>>({
+    ...outcome,
     form,
     onSetForm,
     get: id => service.get(Number(id)),
@@ -43,12 +40,10 @@ export function injectRecordEditor<T extends { id: number }>(config: RecordEdito
         confirmActionBtn: messages.DELETE,
       }),
     ...(isNew && { discardQuestion: messages.DISCARD_QUESTION }),
-    onCancel: () => overlay.close(CLOSE),
     onSuccess: (action, change) => {
       // Not sent as the overlay's result: the user may have closed it while the call was pending.
       overlay.emitAction.next(change);
-      overlay.close(CLOSE_TYPES[action]);
+      outcome.onSuccess(action);
     },
-    onError: (action, error) => failures.show(messages.FAILED[action], error),
   });
 }

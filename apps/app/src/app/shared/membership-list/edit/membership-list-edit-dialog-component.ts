@@ -1,19 +1,12 @@
 import { Component, ViewContainerRef, computed, inject, signal } from '@angular/core';
 import { FormField, form, min, required } from '@angular/forms/signals';
 import { type MembershipListRecord, MembershipListType } from '#domain/membership-list';
-import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
 import { injectAskToDelete } from '#ui/dialog';
-import { FailureService } from '#ui/failure';
 import { FormTextInputComponent } from '#ui/form';
 import { SlIconComponent } from '#ui/icon';
 import { SlFailureComponent } from '#ui/load-status';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  ModalOverlayService,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
+import { MODAL_OVERLAY_DATA, ModalOverlayService, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { MembershipListEditMessages as messages } from '../membership-list-messages.ts';
 import { MembershipListService } from '../membership-list-service.ts';
 import { type MembershipListRow, imageOf, nameOf } from '../table/membership-list-row.ts';
@@ -51,12 +44,10 @@ export interface MembershipListEditResult {
 })
 export class MembershipListEditDialogComponent {
   private readonly lists = inject(MembershipListService);
-  private readonly overlay = inject<ModalOverlayRef<MembershipListEditResult>>(ModalOverlayRef);
   private readonly askToDelete = injectAskToDelete();
   private readonly overlays = inject(ModalOverlayService);
   private readonly viewContainer = inject(ViewContainerRef);
   protected readonly data = inject<MembershipListEditData>(MODAL_OVERLAY_DATA);
-  private readonly failures = inject(FailureService);
 
   protected readonly messages = messages;
   private readonly fields = signal<{ name: string; color: string; priority: number | null }>({
@@ -82,6 +73,7 @@ export class MembershipListEditDialogComponent {
   protected readonly image = computed(() => imageOf(this.edited()));
 
   protected readonly crud = createCrudForm<MembershipListRecord, MembershipListEditResult>({
+    ...injectOverlayOutcome({ update: messages.SAVE_ERROR, delete: messages.DELETE_ERROR }),
     form: this.listForm,
     labels: {
       create: messages.BUTTON_LABEL_CREATE,
@@ -102,11 +94,6 @@ export class MembershipListEditDialogComponent {
         messages.DELETE_QUESTION(nameOf(this.data.list)),
         messages.BUTTON_LABEL_DELETE,
       ),
-    onCancel: () => this.overlay.close(ModalOverlayActionType.CLOSE),
-    onSuccess: (action, result) =>
-      this.overlay.close(ModalOverlayActionType[action === 'delete' ? 'DELETE' : 'SUBMIT'], result),
-    onError: (action, error) =>
-      this.failures.show(action === 'delete' ? messages.DELETE_ERROR : messages.SAVE_ERROR, error),
   });
 
   constructor() {

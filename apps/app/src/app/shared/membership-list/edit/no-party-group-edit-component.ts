@@ -6,15 +6,9 @@ import { ModuleToggleKey } from '#domain/sorla';
 import { SystemAlertComponent } from '#ui/alert';
 import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
 import { FormCheckboxComponent } from '#ui/checkbox';
-import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
-import { FailureService } from '#ui/failure';
+import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
 import { FormTextInputComponent } from '#ui/form';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
+import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { MembershipListService } from '../membership-list-service.ts';
 import type { MembershipListRow } from '../table/membership-list-row.ts';
 import { NoPartyGroupMessages as Messages } from './no-party-group-messages.ts';
@@ -25,8 +19,6 @@ export interface NoPartyGroupEditData {
   /** The module in which a new group applies: the one that opens the editor. */
   readonly defaultFlag?: MembershipListFlag;
 }
-
-const { CREATE, SUBMIT, DELETE, CLOSE } = ModalOverlayActionType;
 
 /** Names a no-party group and chooses its modules. Closes with CREATE, SUBMIT, DELETE or CLOSE. */
 @Component({
@@ -41,22 +33,16 @@ const { CREATE, SUBMIT, DELETE, CLOSE } = ModalOverlayActionType;
   ],
   templateUrl: './no-party-group-edit-component.html',
   styles: `
-    form,
     [role='group'] {
       display: grid;
-      gap: 1.125rem;
-    }
-    [role='group'] {
       gap: 0.5rem;
     }
   `,
 })
 export class NoPartyGroupEditComponent {
   private readonly data = inject(MODAL_OVERLAY_DATA) as NoPartyGroupEditData;
-  private readonly failures = inject(FailureService);
   private readonly lists = inject(MembershipListService);
   private readonly modal = inject(SystemAlertModalService);
-  private readonly overlay = inject(ModalOverlayRef);
   private readonly sorla = inject(SorlaFacade);
   private readonly list = this.data.list?.id ? this.data.list : undefined;
 
@@ -81,6 +67,10 @@ export class NoPartyGroupEditComponent {
   });
 
   protected readonly crud = createCrudForm<MembershipListRow>({
+    ...injectOverlayOutcome({
+      update: Messages.SAVE_FAILED,
+      delete: Messages.DELETE_FAILED,
+    }),
     form: this.groupForm,
     get: () => Promise.resolve(this.list!),
     onSetForm: () => undefined,
@@ -94,14 +84,6 @@ export class NoPartyGroupEditComponent {
         message: Messages.DELETE_CONFIRM_MESSAGE,
         confirmActionBtn: Messages.DELETE_BUTTON_LABEL,
       }),
-    onCancel: () => this.overlay.close(CLOSE),
-    onSuccess: action =>
-      this.overlay.close({ create: CREATE, update: SUBMIT, delete: DELETE }[action]),
-    onError: (action, error) =>
-      this.failures.show(
-        action === 'delete' ? Messages.DELETE_FAILED : Messages.SAVE_FAILED,
-        error,
-      ),
   });
 
   constructor() {

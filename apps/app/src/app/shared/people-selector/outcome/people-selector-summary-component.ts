@@ -11,12 +11,12 @@ import {
 } from '#ui/overlay';
 import { SlPaginatorComponent, pageOf } from '#ui/paginator';
 import { createSelection } from '#ui/selection';
-import { SlSortHeaderComponent, type Sort } from '#ui/sort';
+import { SlSortHeaderComponent, type Sort, sortRows } from '#ui/sort';
 import { SlTagComponent } from '#ui/tag';
 import { SlAdvancedTooltipComponent } from '#ui/tooltip';
 import { injectExport } from '../inject-export.ts';
 import { PeopleSelectorMessages } from '../people-selector-messages.ts';
-import { FIRST_PAGE, PAGE_SIZES, sortRows } from '../table/table-rows.ts';
+import { FIRST_PAGE, PAGE_SIZES } from '../table/table-rows.ts';
 import type { PeopleSelectorSummaryData, PeopleSelectorSummaryEntry } from './outcome-data.ts';
 import { PeopleSelectorSummaryMessages as messages } from './outcome-messages.ts';
 

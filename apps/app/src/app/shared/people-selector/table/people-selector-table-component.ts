@@ -15,7 +15,7 @@ import { SlFailureComponent } from '#ui/load-status';
 import { MediaService } from '#ui/media';
 import { type PageEvent, SlPaginatorComponent, pageOf } from '#ui/paginator';
 import { statusTagColor } from '#ui/report';
-import { SlSortHeaderComponent } from '#ui/sort';
+import { SlSortHeaderComponent, sortRows } from '#ui/sort';
 import { SlSpinnerComponent } from '#ui/spinner';
 import { SlTagComponent } from '#ui/tag';
 import { PeopleSelectorTableMessages } from '../people-selector-messages.ts';
@@ -24,7 +24,7 @@ import { OpenForm } from '../state/open-form.ts';
 import { injectShowStudentId } from '#app/shared/people-data';
 import { injectColumns } from './inject-columns.ts';
 import { SelectedPeopleComponent } from './selected-people-component.ts';
-import { FIRST_PAGE, PAGE_SIZES, sortRows } from './table-rows.ts';
+import { FIRST_PAGE, PAGE_SIZES } from './table-rows.ts';
 
 /** The people who were found. Whoever is chosen moves from there to the block above them. */
 @Component({

@@ -5,6 +5,9 @@ import { StickersCardMessages } from '../tools-dashboard-messages.ts';
 import type { ToolsTile } from './tools-tile.ts';
 import { ToolsTilesCardComponent } from './tools-tiles-card-component.ts';
 
+/** The ID shows it too where the school has chosen no picture of its own. */
+const NO_ACCESS_IMAGE = 'assets/student-id/no-access.svg';
+
 /** The stickers that a person wears on their ID, after the lists that deny them access. */
 @Component({
   selector: 'sl-tools-stickers',
@@ -25,7 +28,7 @@ export class ToolsStickersComponent {
         list.listType === MembershipListType.NO_ACCESS;
       return [...lists.filter(isDenied), ...lists.filter(list => !isDenied(list))].map(list => ({
         name: list.name,
-        image: imageOf(list),
+        image: imageOf(list) || (isDenied(list) ? NO_ACCESS_IMAGE : ''),
       }));
     },
   });

@@ -2,17 +2,10 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { FormField, form, max, min, required, validate } from '@angular/forms/signals';
 import { MembershipListType } from '#domain/membership-list';
 import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
-import { FailureService } from '#ui/failure';
+import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
 import { FormTextInputComponent } from '#ui/form';
 import { SlIconComponent } from '#ui/icon';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  ModalOverlayService,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
+import { MODAL_OVERLAY_DATA, ModalOverlayService, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { SlTooltipComponent } from '#ui/text';
 import {
   type MembershipListRow,
@@ -25,8 +18,6 @@ import {
   MembershipListTableComponent,
 } from '#app/shared/membership-list/components';
 import { IdStickerMessages as Messages } from './id-sticker-messages.ts';
-
-const { CREATE, SUBMIT, DELETE, CLOSE } = ModalOverlayActionType;
 
 /** Creates or edits a sticker, or the no-access mark. Closes with CREATE, SUBMIT, DELETE or CLOSE. */
 @Component({
@@ -43,8 +34,6 @@ const { CREATE, SUBMIT, DELETE, CLOSE } = ModalOverlayActionType;
   templateUrl: './id-stickers-edit-component.html',
   styles: `
     form {
-      display: grid;
-      gap: 1.125rem;
       margin-bottom: 1.5rem;
     }
     .image {
@@ -75,10 +64,8 @@ const { CREATE, SUBMIT, DELETE, CLOSE } = ModalOverlayActionType;
   `,
 })
 export class IdStickersEditComponent {
-  private readonly failures = inject(FailureService);
   private readonly lists = inject(MembershipListService);
   private readonly modals = inject(SystemAlertModalService);
-  private readonly overlay = inject(ModalOverlayRef);
   private readonly overlays = inject(ModalOverlayService);
 
   protected readonly item = inject<{ item?: MembershipListRow }>(MODAL_OVERLAY_DATA).item;
@@ -105,6 +92,7 @@ export class IdStickersEditComponent {
   });
 
   protected readonly crud = createCrudForm<MembershipListRow>({
+    ...injectOverlayOutcome({ update: Messages.SAVE_ERROR, delete: Messages.DELETE_ERROR }),
     form: this.stickerForm,
     discardQuestion: Messages.DISCARD_QUESTION,
     hasOtherChanges: () => !!this.chosenImage(),
@@ -121,11 +109,6 @@ export class IdStickersEditComponent {
         closeBtn: Messages.CANCEL,
         isDestructive: true,
       }),
-    onCancel: () => this.overlay.close(CLOSE),
-    onSuccess: action =>
-      this.overlay.close({ create: CREATE, update: SUBMIT, delete: DELETE }[action]),
-    onError: (action, error) =>
-      this.failures.show(action === 'delete' ? Messages.DELETE_ERROR : Messages.SAVE_ERROR, error),
   });
 
   constructor() {

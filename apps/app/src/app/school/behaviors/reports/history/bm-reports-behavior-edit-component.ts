@@ -1,9 +1,10 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormField, form, required } from '@angular/forms/signals';
+import { fromDateTime, toDateTime } from '#domain/date';
 import { plainMessage } from '#domain/type';
 import type { EditablePbisBehavior } from '#generated/pbis';
 import { SlCrudFormActionsComponent } from '#ui/crud-form';
-import { FormDateComponent } from '#ui/date';
+import { MomentFieldsComponent, joinMoment, toMomentDraft } from '#ui/date';
 import { FormTextInputComponent } from '#ui/form';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
@@ -13,18 +14,17 @@ import { BmService } from '../../bm-service.ts';
 import { injectBehaviorTypes } from '../../inject-types.ts';
 import { InvalidFormAlertComponent } from '../../invalid-form-alert-component.ts';
 import { BmReportsMessages } from '../bm-reports-messages.ts';
-import { toMomentDraft, toWireMoment } from './moment-draft.ts';
 import { createRecordEditor, recordTypeOptions } from './record-editor.ts';
 
 /** Corrects a recorded behavior. */
 @Component({
   selector: 'sl-bm-reports-behavior-edit',
   imports: [
-    FormDateComponent,
     FormField,
     FormSelectComponent,
     FormTextInputComponent,
     InvalidFormAlertComponent,
+    MomentFieldsComponent,
     SlCrudFormActionsComponent,
     SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
@@ -43,7 +43,7 @@ export class BmReportsBehaviorEditComponent {
   private readonly draft = signal({
     typeId: this.stored.pbisTypeId,
     note: this.stored.message,
-    given: toMomentDraft(this.stored.createdAt),
+    given: toMomentDraft(this.stored.createdAt && fromDateTime(this.stored.createdAt)),
   });
   protected readonly fields = form(this.draft, ({ given }) => {
     required(given.date);
@@ -56,7 +56,7 @@ export class BmReportsBehaviorEditComponent {
       type: this.types.list().find(({ id }) => id === typeId) ?? this.stored.type,
       pbisTypeId: typeId,
       message: note,
-      createdAt: toWireMoment(given),
+      createdAt: toDateTime(joinMoment(given)!),
     };
     return this.bm.updateBehavior({ ...plainMessage(this.row), behavior });
   });

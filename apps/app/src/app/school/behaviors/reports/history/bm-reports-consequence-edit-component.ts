@@ -2,11 +2,11 @@ import { Component, inject, signal } from '@angular/core';
 import { FormField, form, required, validate } from '@angular/forms/signals';
 import { startOfMinute } from 'date-fns';
 import { completionTimeOf } from '#domain/behavior';
-import { toDateTime } from '#domain/date';
+import { fromDateTime, toDateTime } from '#domain/date';
 import { plainMessage } from '#domain/type';
 import type { EditableConsequence } from '#generated/pbis';
 import { SlCrudFormActionsComponent } from '#ui/crud-form';
-import { FormDateComponent } from '#ui/date';
+import { FormDateComponent, MomentFieldsComponent, joinMoment, toMomentDraft } from '#ui/date';
 import { FormTextInputComponent } from '#ui/form';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
@@ -16,7 +16,6 @@ import { BmService } from '../../bm-service.ts';
 import { injectConsequenceTypes } from '../../inject-types.ts';
 import { InvalidFormAlertComponent } from '../../invalid-form-alert-component.ts';
 import { BmReportsMessages } from '../bm-reports-messages.ts';
-import { joinMoment, toMomentDraft, toWireMoment } from './moment-draft.ts';
 import { createRecordEditor, recordTypeOptions } from './record-editor.ts';
 
 /** Corrects a consequence. Clearing its completion reactivates it. */
@@ -28,6 +27,7 @@ import { createRecordEditor, recordTypeOptions } from './record-editor.ts';
     FormSelectComponent,
     FormTextInputComponent,
     InvalidFormAlertComponent,
+    MomentFieldsComponent,
     SlCrudFormActionsComponent,
     SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
@@ -46,9 +46,9 @@ export class BmReportsConsequenceEditComponent {
   private readonly draft = signal({
     typeId: this.stored.typeId,
     note: this.stored.notes,
-    given: toMomentDraft(this.stored.issuedAt),
+    given: toMomentDraft(this.stored.issuedAt && fromDateTime(this.stored.issuedAt)),
     completed: toMomentDraft(completionTimeOf(this.stored)),
-    due: toMomentDraft(this.stored.completeBy).date,
+    due: this.stored.completeBy ? fromDateTime(this.stored.completeBy) : null,
   });
   protected readonly fields = form(this.draft, ({ given, completed }) => {
     required(given.date);
@@ -69,8 +69,9 @@ export class BmReportsConsequenceEditComponent {
       type: this.types.list().find(({ id }) => id === typeId) ?? this.stored.type,
       typeId,
       notes: note,
-      issuedAt: toWireMoment(given),
-      completedAt: toWireMoment(completed),
+      issuedAt: toDateTime(joinMoment(given)!),
+      // No moment travels as the epoch.
+      completedAt: toDateTime(joinMoment(completed) ?? new Date(0)),
       complete: !!completed.date,
       completeBy: due ? toDateTime(due) : undefined,
     };

@@ -1,8 +1,6 @@
-import { computed, inject } from '@angular/core';
+import { computed } from '@angular/core';
 import type { FieldTree } from '@angular/forms/signals';
-import { createCrudForm } from '#ui/crud-form';
-import { FailureService } from '#ui/failure';
-import { ModalOverlayRef } from '#ui/overlay';
+import { createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
 import { toTypeOption } from '../../type-options.ts';
 import { BmReportsMessages } from '../bm-reports-messages.ts';
 
@@ -12,17 +10,13 @@ export function createRecordEditor<Row>(
   row: Row,
   update: () => Promise<Row | undefined>,
 ) {
-  const failures = inject(FailureService);
-  const overlay = inject(ModalOverlayRef);
   const crud = createCrudForm<Row>({
+    ...injectOverlayOutcome({ update: BmReportsMessages.RECORD_EDIT_ERROR }),
     form,
     get: () => Promise.resolve(row),
     onSetForm: () => undefined,
     create: update,
     update,
-    onCancel: () => overlay.close('close'),
-    onSuccess: (_, saved) => overlay.close('submit', saved),
-    onError: (_, error) => failures.show(BmReportsMessages.RECORD_EDIT_ERROR, error),
   });
   void crud.init('row');
   return crud;

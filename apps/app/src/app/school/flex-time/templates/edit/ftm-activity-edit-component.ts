@@ -10,17 +10,12 @@ import { SorlaRoleType } from '#domain/role';
 import type { FlexTimeActivity } from '#generated/flex_time';
 import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
 import { SlBtnComponent } from '#ui/button';
-import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
 import { injectAskToDelete } from '#ui/dialog';
 import { FailureService } from '#ui/failure';
 import { FormErrorComponent, FormTextInputComponent } from '#ui/form';
 import { SlFailureComponent, SlLoadStatusComponent } from '#ui/load-status';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
+import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { FormRestrictionInputComponent, type RestrictionValue } from '#ui/restriction';
 import { FormSelectComponent } from '#ui/select';
 import { FormToggleComponent } from '#ui/toggle';
@@ -40,18 +35,12 @@ export interface ActivityEditData {
   readonly copy?: boolean;
 }
 
-const { CREATE, SUBMIT, DELETE, CLOSE } = ModalOverlayActionType;
 const NO_TEACHERS = [
   SorlaRoleType.STUDENT,
   SorlaRoleType.STUDENT_LEADER,
   SorlaRoleType.READ_ONLY,
   SorlaRoleType.PARENT,
 ];
-const ERRORS = {
-  create: Messages.SNACKBAR_CREATE_ERROR,
-  update: Messages.SNACKBAR_UPDATE_ERROR,
-  delete: Messages.SNACKBAR_DELETE_ERROR,
-} as const;
 const BANNER_PAGE = 20;
 
 /** Creates, copies, changes or deletes an activity. Closes with CREATE, SUBMIT or DELETE. */
@@ -84,7 +73,6 @@ export class FtmActivityEditComponent {
   private readonly failures = inject(FailureService);
   private readonly instances = inject(FlexTimeActivityInstanceService);
   private readonly modals = inject(SystemAlertModalService);
-  private readonly overlay = inject(ModalOverlayRef);
   private readonly ownLists = injectOwnLists();
   protected readonly openQrViewer = injectActivityQrViewer();
 
@@ -137,6 +125,11 @@ export class FtmActivityEditComponent {
   });
 
   protected readonly crud = createCrudForm<FlexTimeActivity>({
+    ...injectOverlayOutcome({
+      create: Messages.SNACKBAR_CREATE_ERROR,
+      update: Messages.SNACKBAR_UPDATE_ERROR,
+      delete: Messages.SNACKBAR_DELETE_ERROR,
+    }),
     form: this.fields,
     labels: { create: Messages.MODAL_CREATE_BTN, update: Messages.MODAL_UPDATE_BTN },
     get: async id => {
@@ -154,10 +147,6 @@ export class FtmActivityEditComponent {
     update: activity => this.save(activity),
     delete: ({ id }) => this.activities.archive(id),
     onDelete: () => this.mayDelete(),
-    onCancel: () => this.overlay.close(CLOSE),
-    onSuccess: action =>
-      this.overlay.close({ create: CREATE, update: SUBMIT, delete: DELETE }[action]),
-    onError: (action, error) => this.failures.show(ERRORS[action], error),
   });
   protected readonly title =
     this.data.id && !this.data.copy ? Messages.MODAL_EDIT_TITLE : Messages.MODAL_ADD_TITLE;

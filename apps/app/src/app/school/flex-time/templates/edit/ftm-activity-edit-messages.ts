@@ -1,8 +1,6 @@
 export const FtmActivityEditMessages = {
   MODAL_ADD_TITLE: 'Create Activity',
   MODAL_EDIT_TITLE: 'Edit Activity',
-  MODAL_CANCEL_BTN: 'Cancel',
-  MODAL_DELETE_BTN: 'Delete',
   MODAL_CREATE_BTN: 'Create',
   MODAL_UPDATE_BTN: 'Save',
   INPUT_NAME: 'Title',

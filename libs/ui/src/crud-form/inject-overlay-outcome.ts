@@ -1,0 +1,30 @@
+import { inject } from '@angular/core';
+import { SystemAlertSnackBarService } from '../alert/index.ts';
+import { FailureService } from '../failure/index.ts';
+import { ModalOverlayActionType, ModalOverlayRef } from '../overlay/index.ts';
+import type { CrudAction } from './create-crud-form.ts';
+
+const { CLOSE, CREATE, DELETE, SUBMIT } = ModalOverlayActionType;
+const CLOSE_TYPES = { create: CREATE, update: SUBMIT, delete: DELETE } as const;
+
+/** What to say of an action. One without a text of its own has that of "update". */
+type ActionTexts = Readonly<Partial<Record<CrudAction, string>>> & { readonly update: string };
+
+/**
+ * The part of `createCrudForm`'s configuration by which an editor closes its overlay: with CREATE, SUBMIT
+ * or DELETE and the result, or not at all if the call fails. Without `succeeded`, the opener tells the user.
+ */
+export function injectOverlayOutcome(failed: ActionTexts, succeeded?: ActionTexts) {
+  const failures = inject(FailureService);
+  const overlay = inject(ModalOverlayRef);
+  const snackBar = inject(SystemAlertSnackBarService);
+  return {
+    onCancel: () => overlay.close(CLOSE),
+    onSuccess(action: CrudAction, result?: unknown): void {
+      overlay.close(CLOSE_TYPES[action], result);
+      if (succeeded) snackBar.success(succeeded[action] ?? succeeded.update);
+    },
+    onError: (action: CrudAction, error: unknown) =>
+      failures.show(failed[action] ?? failed.update, error),
+  };
+}

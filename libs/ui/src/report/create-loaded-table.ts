@@ -1,0 +1,22 @@
+import type { Signal } from '@angular/core';
+import { sortRows } from '../sort/index.ts';
+import {
+  type ReportTable,
+  type ReportTableOptions,
+  createReportTable,
+} from './create-report-table.ts';
+
+/** A table of rows that are all in memory, on one page unless there is a `limit`. */
+export const createLoadedTable = <T>(
+  rows: Signal<readonly T[]>,
+  options: Omit<ReportTableOptions<T>, 'fetch' | 'revision'>,
+): ReportTable<T> =>
+  createReportTable({
+    limit: Number.MAX_SAFE_INTEGER,
+    ...options,
+    revision: rows,
+    fetch: ({ offset, limit, sort }) => {
+      const items = sortRows(rows(), sort).slice(offset, offset + limit);
+      return Promise.resolve({ items, pageToken: rows().length });
+    },
+  });
