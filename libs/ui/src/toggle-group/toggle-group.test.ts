@@ -26,8 +26,9 @@ test('a choice that its owner takes back at once is undone', async () => {
   const fixture = TestBed.createComponent(RefusedAnswerComponent);
   fixture.autoDetectChanges();
   await fixture.whenStable();
-  const [going, maybe] = fixture.nativeElement.querySelectorAll('input');
-  maybe.click();
+  const element = fixture.nativeElement as HTMLElement;
+  const [going, maybe] = element.querySelectorAll('input');
+  maybe?.click();
   await fixture.whenStable();
-  expect([going.checked, maybe.checked]).toEqual([true, false]);
+  expect([going?.checked, maybe?.checked]).toEqual([true, false]);
 });
