@@ -48,11 +48,7 @@ import { FiltersFormSheetComponent } from './filters-form-sheet-component.ts';
     @if (showChips()) {
       @for (chip of chips(); track chip.key) {
         <sl-chip active [showCheckmark]="false" (pressed)="open({ focusField: chip.key })">
-          <!-- The label of a search for people says how to search. -->
-          @if (chip.field.type !== 'people-search') {
-            {{ chip.field.label }}:
-          }
-          <sl-filter-value [field]="chip.field" />
+          {{ chip.field.label }}: <sl-filter-value [field]="chip.field" />
         </sl-chip>
       }
     }
