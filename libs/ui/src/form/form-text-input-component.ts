@@ -44,6 +44,43 @@ type TextInputType = 'text' | 'number' | 'time' | 'password' | 'email' | 'color'
       field-sizing: content;
       resize: none;
     }
+    /* The browser's swatch fills the field; here it is a square before its value. */
+    :host input[type='color'] {
+      appearance: none;
+      align-self: stretch;
+      height: auto;
+      padding-block: 0.875rem;
+      cursor: pointer;
+    }
+    ::-webkit-color-swatch-wrapper {
+      padding: 0;
+    }
+    ::-webkit-color-swatch {
+      flex: none;
+      width: 1.25rem;
+      border: 1px solid var(--sl-border);
+      border-radius: var(--sl-radius-small);
+    }
+    ::-moz-color-swatch {
+      width: 1.25rem;
+      margin: 0;
+      border: 1px solid var(--sl-border);
+      border-radius: var(--sl-radius-small);
+    }
+    :host .color sl-icon {
+      color: var(--sl-text-muted);
+    }
+    :host .color {
+      position: absolute;
+      inset: 0 0.875rem 0 2.75rem;
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      overflow: hidden;
+      color: inherit;
+      text-transform: uppercase;
+      pointer-events: none;
+    }
   `,
 })
 export class FormTextInputComponent<T extends string | number | null> extends FormControlBase<T> {
