@@ -1,11 +1,4 @@
-import {
-  Component,
-  booleanAttribute,
-  computed,
-  input,
-  linkedSignal,
-  model,
-} from '@angular/core';
+import { Component, booleanAttribute, computed, input, linkedSignal, model } from '@angular/core';
 import { FormControlBase, FormErrorComponent } from '../form/index.ts';
 import { FormSelectComponent } from '../select/index.ts';
 import { FormToggleComponent } from '../toggle/index.ts';
