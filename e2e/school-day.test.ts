@@ -96,12 +96,24 @@ test('a late student meets the kiosk, a detention, a pass and a praise, and all 
   await expect(teacher.getByText('Praise assigned')).toBeVisible();
   await closeNotices(student, 'Leadership');
   await expect(first).toContainText('Nina Watanabe');
+
+  const rows = office.locator('tr[aria-rowindex]').filter({ hasText: 'Nina Watanabe' });
+  const totals = student.locator('sl-tools-points dl');
+  for (const [since, shown] of [
+    ['2000-01-01', totals],
+    ['2026-05-01', first],
+  ] as const) {
+    await office.goto(`/points-manager/reports/points_history?start_date=${since}`);
+    await rows.first().getByRole('button', { name: 'Summary' }).click();
+    const total = await rows.locator('[data-label="Total points"]').innerText();
+    await expect(shown).toContainText(new RegExp(`\\b${total} (pts|points)`));
+  }
   await Promise.all([student.context().close(), teacher.context().close()]);
 
   // The usage figures end with yesterday.
   await advanceClock(office, ONE_DAY);
-  const rows = office.locator('tr[aria-rowindex]').filter({ hasText: 'Nina Watanabe' });
   for (const [figure, reported] of [
+    ['Hall Passes', 'Restroom'],
     ['Check ins', 'Late arrival'],
     ['Behaviors', 'Leadership'],
   ] as const) {
