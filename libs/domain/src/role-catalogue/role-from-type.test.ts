@@ -17,6 +17,7 @@ it.each([
   ['ATTENDEE', 12],
   ['READ_ONLY', 7],
   ['KIOSK', 1],
+  ['CHEF', 0],
 ] as const)('gives %s its %i permissions', (role, count) => {
   expect(roleFromType(role).permissions).toHaveLength(count);
 });

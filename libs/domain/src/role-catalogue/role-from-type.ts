@@ -194,10 +194,19 @@ const userRoles = Object.values(SorlaRoleType).map((roleType): UserRole => ({
   permissions: rolePermissions(roleType),
 }));
 
-export function roleFromType(roleType: SorlaRoleType): UserRole {
-  const role = userRoles.find(role => role.roleType === roleType);
-  if (!role) throw new Error(`Unknown role type: ${roleType}`);
-  return role;
+/** A newer backend may have more roles. One person with such a role must not spoil a list. */
+const unknownRole: UserRole = {
+  ...sharesNothing,
+  name: '',
+  displayNameFormat: DisplayNameFormat.FIRST_L,
+  iconUrl: '',
+  iconColor: '',
+  capabilitiesDescription: '',
+  permissions: [],
+};
+
+export function roleFromType(roleType: string): UserRole {
+  return userRoles.find(role => role.roleType === roleType) ?? unknownRole;
 }
 
 /** For the places that know only how the badge of a person reads. */

@@ -13,7 +13,8 @@ export type IDRole = ValueOf<typeof IDRole>;
 
 /** What holds for a role in every Sorla. */
 export interface UserRole {
-  readonly roleType: SorlaRoleType;
+  /** Absent where only the backend knows the role. */
+  readonly roleType?: SorlaRoleType;
   readonly name: string;
   readonly displayNameFormat: DisplayNameFormat;
   readonly iconUrl: string;

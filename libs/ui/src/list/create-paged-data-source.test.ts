@@ -83,6 +83,31 @@ it('drops the answer to an older question', async () => {
   ]);
 });
 
+it('has as many entries as before when it starts over, but not for another filter', async () => {
+  const source = createSource();
+  const answerWith = (ids: string) =>
+    fetch.mockImplementation(({ offset }) =>
+      Promise.resolve(ids.slice(offset, offset + 3).split('')),
+    );
+  answerWith('abcdefgh');
+  for (let page = 0; page < 2; page++) {
+    source.seekFront();
+    await vi.runAllTimersAsync();
+  }
+  answerWith('acdefgh');
+  source.restart();
+  expect(idsOf(source)).toBe('abcdef');
+  await vi.runAllTimersAsync();
+  expect(idsOf(source)).toBe('acdefg');
+  source.seekFront();
+  await vi.runAllTimersAsync();
+  expect([idsOf(source), source.frontExhausted()]).toEqual(['acdefgh', true]);
+
+  source.updateFilter('mine');
+  await vi.runAllTimersAsync();
+  expect(idsOf(source)).toBe('acd');
+});
+
 it('is emptied and loaded anew by its name', async () => {
   const source = createSource();
   source.seekFront();

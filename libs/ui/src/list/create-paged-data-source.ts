@@ -41,21 +41,28 @@ export function createPagedDataSource<T, Filter>({
 }: PagedDataSourceOptions<T, Filter>): PagedDataSource<T, Filter> {
   const list = signal<PagedList<T>>({ ...opening, isFrontLoading: false, entries: [] });
   let running: Subscription | undefined;
+  /** How many entries a list that starts over needs, so that its reader stays where they are. */
+  let enough = 0;
 
-  /** A page that is still on its way from before is dropped. */
+  /** Pages that are still on their way from before are dropped. */
   function load(): void {
     const { offset } = list();
+    const count = Math.max(1, Math.ceil(enough / limit));
+    const offsets = Array.from({ length: count }, (_, page) => offset + page * limit);
     running?.unsubscribe();
     running = timer(100)
-      .pipe(switchMap(() => fetch({ offset, limit, filter })))
+      .pipe(switchMap(() => Promise.all(offsets.map(at => fetch({ offset: at, limit, filter })))))
       .subscribe({
-        next: page => {
-          const held = offset ? list().entries : [];
+        next: pages => {
+          enough = 0;
           list.set({
-            entries: [...held, ...withoutHeld(page, held)],
-            offset: offset + limit,
+            entries: pages.reduce(
+              (held, page) => [...held, ...withoutHeld(page, held)],
+              offset ? list().entries : [],
+            ),
+            offset: offset + count * limit,
             isFrontLoading: false,
-            frontExhausted: page.length < limit,
+            frontExhausted: pages.some(page => page.length < limit),
             error: undefined,
           });
         },
@@ -66,8 +73,9 @@ export function createPagedDataSource<T, Filter>({
   }
 
   /** Unless cleared, the entries held stay until the new ones can replace them. */
-  function restart({ clear = false } = {}): void {
+  function startOver(clear: boolean, keepsPlace: boolean): void {
     list.update(({ entries }) => ({ ...opening, entries: clear ? [] : entries }));
+    enough = keepsPlace ? list().entries.length : 0;
     load();
   }
 
@@ -76,7 +84,7 @@ export function createPagedDataSource<T, Filter>({
     isFrontLoading: computed(() => list().isFrontLoading),
     frontExhausted: computed(() => list().frontExhausted),
     error: computed(() => list().error),
-    restart,
+    restart: options => startOver(options?.clear ?? false, true),
 
     /** After an error this asks for the same page again. */
     seekFront() {
@@ -89,7 +97,7 @@ export function createPagedDataSource<T, Filter>({
     updateFilter(wanted) {
       const isSame = JSON.stringify(wanted) === JSON.stringify(filter);
       filter = wanted;
-      if (!isSame) restart();
+      if (!isSame) startOver(false, false);
     },
   };
 

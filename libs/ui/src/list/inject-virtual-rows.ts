@@ -32,7 +32,7 @@ interface VirtualRowsOptions {
   readonly entries: () => Entries;
   /** How many entries stand side by side in a row. */
   readonly columns?: () => number;
-  /** What the order depends on. The rows are drawn a few at a time again when it changes. */
+  /** What the order depends on. The list starts at its top again when it changes. */
   readonly subject?: () => unknown;
   /** The height of a row, or its width in a sideways list, until it is measured. */
   readonly estimatedSize: number;

@@ -1,5 +1,4 @@
 import { Service, inject } from '@angular/core';
-import type { SorlaRoleType } from '#domain/role';
 import { roleFromType } from '#domain/role-catalogue';
 import type {
   CreatePeopleResponse,
@@ -97,7 +96,7 @@ export class PeopleManagerService {
 
 /** A person as lists show them. */
 function toSimplePerson({ identity, account, accountRoleType, archived }: ManagedPerson) {
-  const { name, iconUrl, iconColor } = roleFromType(accountRoleType as SorlaRoleType);
+  const { name, iconUrl, iconColor } = roleFromType(accountRoleType);
   return {
     personHash: identity?.hash ?? '',
     profileImageUrl: account?.profileImageUrl ?? '',

@@ -1,13 +1,12 @@
 import { Component, type OnInit, computed, inject, input, output, signal } from '@angular/core';
 import { FormField, form, pattern, required, submit } from '@angular/forms/signals';
-import { SlAvatarComponent } from '#ui/avatar';
 import { SlBtnComponent } from '#ui/button';
 import { injectCallRunner } from '#ui/failure';
 import { FormTextInputComponent } from '#ui/form';
 import { protectChanges } from '#ui/leave';
-import { SlFileInputUploadComponent } from '#ui/upload';
 import { AddressComponent } from '#app/shared/places/components';
 import type { SorlaProfile } from '#app/shared/sorla';
+import { SorlaLogoFieldComponent } from '#app/shared/sorla/components';
 import { SorlaProfileMessages as messages } from './sorla-profile-messages.ts';
 import { SorlaProfileService } from './sorla-profile-service.ts';
 
@@ -18,20 +17,16 @@ import { SorlaProfileService } from './sorla-profile-service.ts';
     AddressComponent,
     FormField,
     FormTextInputComponent,
-    SlAvatarComponent,
     SlBtnComponent,
-    SlFileInputUploadComponent,
+    SorlaLogoFieldComponent,
   ],
   template: `
     <form novalidate (submit)="$event.preventDefault(); save()">
-      <div class="logo">
-        <sl-avatar square [src]="profile().logoUrl" />
-        <sl-file-input-upload
-          [customTitleText]="messages.CHANGE"
-          [previewSize]="96"
-          [formField]="fields.logo"
-        />
-      </div>
+      <sl-sorla-logo-field
+        [src]="profile().logoUrl"
+        [label]="messages.CHANGE"
+        [field]="fields.logo"
+      />
       <sl-form-text-input [label]="messages.SORLA_NAME_INPUT_LABEL" [formField]="fields.name" />
       <sl-address [label]="messages.SORLA_ADDRESS_INPUT_LABEL" [formField]="fields.placeId" />
       <footer>
@@ -47,20 +42,6 @@ import { SorlaProfileService } from './sorla-profile-service.ts';
       display: grid;
       grid-template-columns: minmax(0, 1fr);
       gap: 1rem;
-    }
-    .logo {
-      display: flex;
-      align-items: center;
-      gap: 1rem;
-    }
-    sl-avatar {
-      flex: none;
-      width: 5rem;
-      height: 5rem;
-    }
-    sl-file-input-upload {
-      flex: 1;
-      min-width: 0;
     }
     footer {
       display: flex;

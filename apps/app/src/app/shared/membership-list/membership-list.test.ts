@@ -155,7 +155,7 @@ it('tells of an export that failed', async () => {
   const { network, snackBar } = setUp();
   const { all, press, set } = render(ViewMembershipListMembersComponent);
   await set({});
-  expect(all('li')).toHaveLength(32);
+  await expect.poll(() => all('li')).toHaveLength(32);
   network.isDown = true;
   press('Export list');
   await expect.poll(() => JSON.stringify(snackBar.open.mock.calls)).toContain('Failed to export');

@@ -4,6 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { SlBtnComponent } from '#ui/button';
 import { SlEmptyStateComponent } from '#ui/empty-state';
 import { injectCallRunner } from '#ui/failure';
+import { revealGradually } from '#ui/list';
 import { SlFailureComponent } from '#ui/load-status';
 import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { type DisplayedPerson, SlPersonMinimalComponent } from '#ui/person';
@@ -53,7 +54,7 @@ export interface ViewMembershipListMembersData {
         />
       } @else if (members.value().length) {
         <ul>
-          @for (member of members.value(); track $index) {
+          @for (member of shownMembers(); track $index) {
             <li><sl-person-minimal [person]="member" /></li>
           }
         </ul>
@@ -100,6 +101,10 @@ export class ViewMembershipListMembersComponent {
         ? this.people.getPeopleDetails(this.data.members)
         : this.lists.getMembersOfList(listId),
   });
+  protected readonly shownMembers = revealGradually(
+    computed(() => (this.members.hasValue() ? this.members.value() : [])),
+    16,
+  );
   protected readonly exporting = injectCallRunner();
 
   protected async exportMembershipList(): Promise<void> {

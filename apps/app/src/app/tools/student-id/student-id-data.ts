@@ -1,4 +1,3 @@
-import type { SorlaRoleType } from '#domain/role';
 import { roleFromType } from '#domain/role-catalogue';
 import type { ImageInfo } from '#generated/common';
 import type { HallPass } from '#generated/hall_pass';
@@ -39,7 +38,7 @@ const urlOf = (image: ImageInfo | undefined) =>
   getImageUrl(image, ['bannerlibpreview', 'preview', 'cardbanner']);
 
 export function toStudentIdData(id: ReadStudentIdResponse): StudentIdData {
-  const { IDRole, name } = roleFromType(id.roleType as SorlaRoleType);
+  const { IDRole, name } = roleFromType(id.roleType);
   return {
     personHash: id.personHash,
     studentId: id.studentIdNumber,

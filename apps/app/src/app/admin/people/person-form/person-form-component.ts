@@ -1,6 +1,6 @@
 import { Component, computed, inject, resource, signal } from '@angular/core';
 import { FormField, FormRoot } from '@angular/forms/signals';
-import { Permission, type SorlaRoleType } from '#domain/role';
+import { Permission } from '#domain/role';
 import { roleFromType } from '#domain/role-catalogue';
 import { SorlaSettingKey } from '#domain/setting';
 import { ModuleToggleKey } from '#domain/sorla';
@@ -91,9 +91,8 @@ export class PersonFormComponent implements PreventsNavigation {
   );
   protected readonly subtitle = computed(() => {
     const { accountRoleType, grade, active } = this.draft.initialFields();
-    const role = accountRoleType && roleFromType(accountRoleType as SorlaRoleType).name;
     return [
-      role,
+      roleFromType(accountRoleType).name,
       grade && `${PersonFieldMessages.GRADE} ${grade}`,
       !active && PersonFieldMessages.INACTIVE,
     ]
@@ -126,8 +125,8 @@ export class PersonFormComponent implements PreventsNavigation {
   );
 
   protected readonly overrideOptions = computed(() => {
-    const role = this.person()?.accountRoleType as SorlaRoleType | undefined;
-    return (role ? roleFromType(role).overridablePermissions : []).flatMap(permission => {
+    const role = roleFromType(this.person()?.accountRoleType ?? '');
+    return role.overridablePermissions.flatMap(permission => {
       const label = OVERRIDE_LABELS[permission];
       return label ? { permission, label } : [];
     });

@@ -1,6 +1,5 @@
 import { type SchemaPathTree, hidden, maxLength, required, validate } from '@angular/forms/signals';
 import { isEmail } from '#domain/email';
-import type { SorlaRoleType } from '#domain/role';
 import { RoleFields, roleFromType } from '#domain/role-catalogue';
 import type { RolesService } from '#app/session/roles';
 import type { PersonFields } from '../person-fields.ts';
@@ -22,9 +21,8 @@ const isPhoneNumber = (text: string): boolean => /^\+?[\d\s().-]{7,20}$/.test(te
 export function personFormSchema(path: SchemaPathTree<PersonFields>, roles: RolesService): void {
   const asks = (role: string, wanted: RoleFields) => {
     // Until the Sorla's own roles are loaded, the built-in ones tell.
-    const builtIn = role ? roleFromType(role as SorlaRoleType) : undefined;
-    const fields = (roles.getRoleByType(role) ?? builtIn)?.roleFields;
-    return fields === wanted || fields === RoleFields.GRAD_STUDENT;
+    const { roleFields } = roles.getRoleByType(role) ?? roleFromType(role);
+    return roleFields === wanted || roleFields === RoleFields.GRAD_STUDENT;
   };
   for (const name of [path.firstname, path.lastname]) {
     required(name);

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { HasPermissionPipe } from '#app/session';
@@ -15,7 +16,7 @@ import { PeopleViewProfileService } from './people-view-profile-service.ts';
 /** The first tab of a profile: the person's dashboard, and how to reach them and their parents. */
 @Component({
   selector: 'sl-people-profile-dashboard',
-  imports: [HasPermissionPipe, PersonToolsDashboardComponent, SlBtnComponent],
+  imports: [HasPermissionPipe, NgTemplateOutlet, PersonToolsDashboardComponent, SlBtnComponent],
   template: `
     @if (profile.person(); as person) {
       <sl-person-dashboard [toolType]="toolType()" [hideIdNumber]="!showsIdNumber()">
@@ -29,14 +30,14 @@ import { PeopleViewProfileService } from './people-view-profile-service.ts';
             @if (person.email; as email) {
               <dt>{{ messages.EMAIL }}</dt>
               <dd>
-                <a [href]="'mailto:' + email">{{ email }}</a>
+                <ng-container *ngTemplateOutlet="link; context: { $implicit: email }" />
               </dd>
             }
             @if (person.parentEmail.length) {
               <dt>{{ messages.PARENT_EMAIL }}</dt>
               @for (email of person.parentEmail; track email) {
                 <dd>
-                  <a [href]="'mailto:' + email">{{ email }}</a>
+                  <ng-container *ngTemplateOutlet="link; context: { $implicit: email }" />
                 </dd>
               }
             }
@@ -44,6 +45,11 @@ import { PeopleViewProfileService } from './people-view-profile-service.ts';
         }
       </sl-person-dashboard>
     }
+    <!-- A long address breaks before its "@". -->
+    <ng-template #link let-email>
+      @let at = email.lastIndexOf('@');
+      <a [href]="'mailto:' + email">{{ email.slice(0, at) }}<wbr />{{ email.slice(at) }}</a>
+    </ng-template>
   `,
   styles: `
     dl {

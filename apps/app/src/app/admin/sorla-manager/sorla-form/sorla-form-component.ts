@@ -4,7 +4,6 @@ import { Code } from '@connectrpc/connect';
 import { firstValueFrom } from 'rxjs';
 import type { SorlaRecord } from '#generated/sorla_manager';
 import { SystemAlertSnackBarService } from '#ui/alert';
-import { SlAvatarComponent } from '#ui/avatar';
 import { SlBtnComponent } from '#ui/button';
 import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
 import { FormDateComponent } from '#ui/date';
@@ -20,11 +19,11 @@ import {
 } from '#ui/overlay';
 import { FormSelectComponent } from '#ui/select';
 import { SlSuccessDialogService } from '#ui/success';
-import { SlFileInputUploadComponent } from '#ui/upload';
 import { GrpcError } from '#wire/client';
 import { SorlaFacade } from '#app/session';
 import { AddressComponent } from '#app/shared/places/components';
 import { SorlaService } from '#app/shared/sorla';
+import { SorlaLogoFieldComponent } from '#app/shared/sorla/components';
 import { SorlaDashboardModulesComponent } from '../modules/sorla-dashboard-modules-component.ts';
 import { SmDataService } from '../sm-data-service.ts';
 import { SmDataStatusComponent } from '../sm-data-status-component.ts';
@@ -50,15 +49,14 @@ import { sorlaFormSchema, toSorlaFormValue } from './sorla-form-value.ts';
     FormField,
     FormSelectComponent,
     FormTextInputComponent,
-    SlAvatarComponent,
     SlBtnComponent,
     SlCrudFormActionsComponent,
     SlFailureComponent,
-    SlFileInputUploadComponent,
     SlOverlayPrimaryComponent,
     SmDataStatusComponent,
     SmsSettingsComponent,
     SorlaDashboardModulesComponent,
+    SorlaLogoFieldComponent,
   ],
   templateUrl: './sorla-form-component.html',
   styleUrl: './sorla-form-component.css',

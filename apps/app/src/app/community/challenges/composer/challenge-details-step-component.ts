@@ -51,7 +51,7 @@ export class ChallengeDetailsStepComponent {
     this.roles
       .roles()
       .filter(({ roleType }) =>
-        roleFromType(roleType as SorlaRoleType).permissions.includes(Permission.CHALLENGE_COMPLETE),
+        roleFromType(roleType).permissions.includes(Permission.CHALLENGE_COMPLETE),
       ),
   );
   protected readonly maySetPoints = inject(PointsManagerService).canCurrentUserAllocatePoints;

@@ -50,6 +50,7 @@ import { CommentsMessages } from '../comments-messages.ts';
     }
     sl-person-minimal {
       display: inline-flex;
+      align-items: center;
     }
     .more {
       font: var(--sl-type-label-sm);

@@ -50,6 +50,7 @@ import { FileListStyle } from './file-list-style.ts';
       gap: 0.25rem;
       padding-right: 0.5rem;
       border-bottom: 1px solid var(--sl-border);
+      text-wrap: balance;
     }
     :host(.cards) .file {
       border: 1px solid var(--sl-border);

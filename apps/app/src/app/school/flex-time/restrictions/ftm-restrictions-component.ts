@@ -1,24 +1,13 @@
-import { Component, inject } from '@angular/core';
-import { Subject } from 'rxjs';
-import type { MembershipListRow } from '#app/shared/membership-list';
+import { Component } from '@angular/core';
 import {
   MembershipListTableComponent,
-  NoPartyGroupEditComponent,
-  type NoPartyGroupEditData,
+  injectNoPartyGroupEditor,
 } from '#app/shared/membership-list/components';
 import { MembershipListFlag, MembershipListType } from '#domain/membership-list';
-import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
 import { SlEmptyStateComponent } from '#ui/empty-state';
-import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
 import { SlTooltipComponent } from '#ui/text';
 import { FtmRestrictionsMessages as Messages } from './ftm-restrictions-messages.ts';
-
-const OUTCOMES: Partial<Record<ModalOverlayActionType, string>> = {
-  [ModalOverlayActionType.CREATE]: Messages.CREATED,
-  [ModalOverlayActionType.SUBMIT]: Messages.UPDATED,
-  [ModalOverlayActionType.DELETE]: Messages.DELETED,
-};
 
 /** Who may not share an activity, and who may not register at all. */
 @Component({
@@ -47,7 +36,7 @@ const OUTCOMES: Partial<Record<ModalOverlayActionType, string>> = {
           [descriptions]="false"
           [types]="noPartyTypes"
           [flag]="flag"
-          [refreshList]="groupsChanged"
+          [refreshList]="editor.changed"
           [editListFn]="openRestrictionsEditModal"
         >
           <ng-template #emptyStateTemplate>
@@ -77,23 +66,14 @@ const OUTCOMES: Partial<Record<ModalOverlayActionType, string>> = {
   `,
 })
 export class FtmRestrictionsComponent {
-  private readonly overlays = inject(ModalOverlayService);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
-
   protected readonly messages = Messages;
   protected readonly flag = MembershipListFlag.FLEX_TIME_ENABLED;
   protected readonly noPartyTypes = [MembershipListType.NO_PARTY];
   protected readonly noRegistrationTypes = [MembershipListType.FLEX_NO_REGISTRATION];
-  protected readonly groupsChanged = new Subject<void>();
-
-  /** Without a group the editor creates one. */
-  protected readonly openRestrictionsEditModal = (list?: MembershipListRow): void => {
-    const data: NoPartyGroupEditData = { list, defaultFlag: this.flag };
-    this.overlays.open(NoPartyGroupEditComponent, { data }).afterClosed.subscribe(({ type }) => {
-      const outcome = OUTCOMES[type];
-      if (!outcome) return;
-      this.snackBar.success(outcome);
-      this.groupsChanged.next();
-    });
-  };
+  protected readonly editor = injectNoPartyGroupEditor(this.flag, {
+    create: Messages.CREATED,
+    submit: Messages.UPDATED,
+    delete: Messages.DELETED,
+  });
+  protected readonly openRestrictionsEditModal = this.editor.open;
 }

@@ -2,19 +2,15 @@ import { Component, inject } from '@angular/core';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { Router } from '@angular/router';
 import { endOfToday, startOfToday, subDays } from 'date-fns';
-import { Subject } from 'rxjs';
 import type { MembershipListRow } from '#app/shared/membership-list';
 import {
   MembershipListTableComponent,
-  NoPartyGroupEditComponent,
-  type NoPartyGroupEditData,
+  injectNoPartyGroupEditor,
 } from '#app/shared/membership-list/components';
 import { HallPassErrorType } from '#domain/hall-pass';
 import { MembershipListFlag, MembershipListType } from '#domain/membership-list';
 import { ReportType } from '#domain/report';
-import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
-import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
 import { SlTooltipComponent } from '#ui/text';
 import { HpmRoutes } from '../hpm-route-names.ts';
 import { HpmReportsService } from '../reports/hpm-reports-service.ts';
@@ -23,11 +19,6 @@ import { HpmRestrictionsMessages as Messages } from './hpm-restrictions-messages
 
 const { NO_GRANT, NO_PARTY, NO_PASS, ONE_PASS, TWO_PASS } = MembershipListType;
 const DENIED_PASSES_DAYS = 30;
-const OUTCOMES: Partial<Record<ModalOverlayActionType, string>> = {
-  [ModalOverlayActionType.CREATE]: Messages.SNACK_CREATE_SUCCESS,
-  [ModalOverlayActionType.SUBMIT]: Messages.SNACK_UPDATE_SUCCESS,
-  [ModalOverlayActionType.DELETE]: Messages.SNACK_DELETE_SUCCESS,
-};
 
 /** The rules that keep students out of the halls: no-party groups, pass lists and blackouts. */
 @Component({
@@ -65,26 +56,19 @@ const OUTCOMES: Partial<Record<ModalOverlayActionType, string>> = {
   `,
 })
 export class HpmRestrictionsComponent {
-  private readonly overlays = inject(ModalOverlayService);
   private readonly reports = inject(HpmReportsService).reports;
   private readonly router = inject(Router);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
 
   protected readonly messages = Messages;
   protected readonly flag = MembershipListFlag.HALL_PASS_ENABLED;
   protected readonly noPartyTypes = [NO_PARTY];
   protected readonly passListTypes = [NO_GRANT, NO_PASS, ONE_PASS, TWO_PASS];
-  protected readonly refreshNoPartyGroupLists = new Subject<void>();
-
-  protected readonly upsertNoPartyGroup = (list?: MembershipListRow): void => {
-    const data: NoPartyGroupEditData = { list, defaultFlag: this.flag };
-    this.overlays.open(NoPartyGroupEditComponent, { data }).afterClosed.subscribe(({ type }) => {
-      const outcome = OUTCOMES[type];
-      if (!outcome) return;
-      this.snackBar.success(outcome);
-      this.refreshNoPartyGroupLists.next();
-    });
-  };
+  protected readonly editor = injectNoPartyGroupEditor(this.flag, {
+    create: Messages.SNACK_CREATE_SUCCESS,
+    submit: Messages.SNACK_UPDATE_SUCCESS,
+    delete: Messages.SNACK_DELETE_SUCCESS,
+  });
+  protected readonly upsertNoPartyGroup = this.editor.open;
 
   protected openDeniedPassesReport({ id }: MembershipListRow): void {
     this.reports.clearFilter();

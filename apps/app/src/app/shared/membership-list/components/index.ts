@@ -3,10 +3,7 @@ export {
   ViewMembershipListMembersComponent,
   type ViewMembershipListMembersData,
 } from '../view-membership-list-members-component.ts';
-export {
-  NoPartyGroupEditComponent,
-  type NoPartyGroupEditData,
-} from '../edit/no-party-group-edit-component.ts';
+export { injectNoPartyGroupEditor } from '../edit/inject-no-party-group-editor.ts';
 export {
   type MembershipListImage,
   MembershipListImageEditDialogComponent,

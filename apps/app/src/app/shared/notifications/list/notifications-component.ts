@@ -78,6 +78,11 @@ const FILTERS = [
     h2 {
       margin-right: auto;
     }
+    @media (width < 960px) {
+      :host {
+        padding-top: 1rem;
+      }
+    }
   `,
 })
 export class NotificationsComponent {

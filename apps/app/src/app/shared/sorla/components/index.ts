@@ -4,3 +4,4 @@ export { SettingNumberTextboxComponent } from '../setting-rows/setting-number-te
 export { SettingSelectComponent } from '../setting-rows/setting-select-component.ts';
 export { SettingToggleComponent } from '../setting-rows/setting-toggle-component.ts';
 export { SettingTextComponent } from '../setting-rows/setting-text-component.ts';
+export { SorlaLogoFieldComponent } from '../sorla-logo-field-component.ts';

@@ -41,8 +41,7 @@ import type { ToolsTile } from './tools-tile.ts';
   styles: `
     :host {
       display: grid;
-      grid-template-columns: repeat(auto-fill, 6rem);
-      justify-content: space-between;
+      grid-template-columns: repeat(auto-fill, minmax(5.5rem, 1fr));
       gap: 1rem 0.375rem;
       font: var(--sl-type-body-sm);
     }

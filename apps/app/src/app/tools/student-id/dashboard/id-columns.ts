@@ -1,5 +1,4 @@
 import type { TemplateRef } from '@angular/core';
-import type { SorlaRoleType } from '#domain/role';
 import { roleFromType } from '#domain/role-catalogue';
 import type { ColumnInfo } from '#ui/report';
 import { IdDashboardMessages as Messages } from './id-dashboard-messages.ts';
@@ -32,7 +31,7 @@ export function idColumns(cells: Cells, isMobile: boolean, seesNumbers: boolean)
       key: 'roleType',
       header: Messages.COL_ROLE,
       priority: 'low',
-      accessorFn: ({ roleType }) => roleFromType(roleType as SorlaRoleType).name,
+      accessorFn: ({ roleType }) => roleFromType(roleType).name,
     },
     { key: 'status', header: Messages.COL_STATUS, customWidth: 216, template: cells.status },
     !isMobile && {

@@ -1,0 +1,34 @@
+import { inject } from '@angular/core';
+import { Subject } from 'rxjs';
+import type { MembershipListFlag } from '#domain/membership-list';
+import { SystemAlertSnackBarService } from '#ui/alert';
+import { type ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
+import type { MembershipListRow } from '../table/membership-list-row.ts';
+import {
+  NoPartyGroupEditComponent,
+  type NoPartyGroupEditData,
+} from './no-party-group-edit-component.ts';
+
+/** Edits the no-party groups of a module. `outcomes` says what was done. */
+export function injectNoPartyGroupEditor(
+  defaultFlag: MembershipListFlag,
+  outcomes: Readonly<Partial<Record<ModalOverlayActionType, string>>>,
+) {
+  const overlays = inject(ModalOverlayService);
+  const snackBar = inject(SystemAlertSnackBarService);
+  const changed = new Subject<void>();
+  return {
+    /** For the `refreshList` of the table that shows the groups. */
+    changed,
+    /** Without a group the editor creates one. */
+    open: (list?: MembershipListRow): void => {
+      const data: NoPartyGroupEditData = { list, defaultFlag };
+      overlays.open(NoPartyGroupEditComponent, { data }).afterClosed.subscribe(({ type }) => {
+        const outcome = outcomes[type];
+        if (!outcome) return;
+        snackBar.success(outcome);
+        changed.next();
+      });
+    },
+  };
+}

@@ -1,0 +1,38 @@
+import { Component, input } from '@angular/core';
+import { type FieldTree, FormField } from '@angular/forms/signals';
+import { SlAvatarComponent } from '#ui/avatar';
+import { SlFileInputUploadComponent } from '#ui/upload';
+
+/** The present logo of a Sorla beside the field that replaces it. */
+@Component({
+  selector: 'sl-sorla-logo-field',
+  imports: [FormField, SlAvatarComponent, SlFileInputUploadComponent],
+  template: `
+    @if (src() !== undefined) {
+      <sl-avatar square [src]="src()" />
+    }
+    <sl-file-input-upload [customTitleText]="label()" [previewSize]="96" [formField]="field()" />
+  `,
+  styles: `
+    :host {
+      display: flex;
+      align-items: center;
+      gap: 1rem;
+    }
+    sl-avatar {
+      flex: none;
+      width: 5rem;
+      height: 5rem;
+    }
+    sl-file-input-upload {
+      flex: 1;
+      min-width: 0;
+    }
+  `,
+})
+export class SorlaLogoFieldComponent {
+  /** Undefined for a Sorla without a logo; then only the field shows. */
+  readonly src = input.required<string | undefined>();
+  readonly label = input.required<string>();
+  readonly field = input.required<FieldTree<string>>();
+}
