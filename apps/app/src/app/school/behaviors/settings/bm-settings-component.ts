@@ -31,8 +31,11 @@ const BmSettingsMessages = {
       display: grid;
       gap: 1rem;
     }
-    .indented {
-      padding-left: 1.5rem;
+    @media (width >= 1120px) {
+      .columns {
+        grid-template-columns: minmax(0, 1fr) 23rem;
+        gap: 1.5rem;
+      }
     }
   `,
 })

@@ -55,6 +55,11 @@ const OUTCOMES: Partial<Record<ModalOverlayActionType, string>> = {
       width: 1px;
       white-space: nowrap;
     }
+    /* The pencil is the last of the buttons below. */
+    th.edit {
+      padding-right: 1.25rem;
+      text-align: end;
+    }
     .off {
       opacity: 0.25;
     }

@@ -11,9 +11,6 @@ import { CheckinManagerMessages } from '../checkin-messages.ts';
   selector: 'sl-checkin-manager-settings',
   imports: [MembershipListTableComponent, SettingGroupComponent, SettingToggleComponent],
   template: `
-    @if (mayGrantRights()) {
-      <sl-membership-list-table hideHeader autoCreate [types]="listTypes" />
-    }
     @if (hasKiosks()) {
       <sl-setting-group [heading]="messages.SUBHEADING_CHECK_IN_TITLE">
         <sl-setting-toggle
@@ -23,11 +20,19 @@ import { CheckinManagerMessages } from '../checkin-messages.ts';
         />
       </sl-setting-group>
     }
+    @if (mayGrantRights()) {
+      <sl-membership-list-table hideHeader autoCreate [types]="listTypes" />
+    }
   `,
   styleUrl: '../checkin-page.css',
   styles: `
-    :host {
-      max-width: 52rem;
+    @media (width >= 1120px) {
+      :host {
+        display: grid;
+        grid-template-columns: minmax(0, 1fr) 23rem;
+        align-items: start;
+        gap: 1.5rem;
+      }
     }
   `,
 })

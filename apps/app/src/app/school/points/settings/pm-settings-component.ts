@@ -72,15 +72,12 @@ const FEATURES = [
       gap: 1rem;
     }
     :host {
-      max-width: 75rem;
       padding: 1rem;
-    }
-    .indented {
-      padding-left: 1.5rem;
     }
     @media (width >= 1120px) {
       :host {
-        grid-template-columns: minmax(0, 3fr) minmax(0, 2fr);
+        grid-template-columns: minmax(0, 1fr) 23rem;
+        gap: 1.5rem;
         padding: 1.5rem 1.75rem 3rem;
       }
     }
