@@ -34,7 +34,12 @@ async function open(_form: string, _page: string, { data }: { data: ListMembersh
 }
 
 const getPeopleDetails = (hashes: readonly string[]) =>
-  Promise.resolve(CHOSEN.filter(({ personHash }) => hashes.includes(personHash)));
+  Promise.resolve(
+    CHOSEN.filter(({ personHash }) => hashes.includes(personHash)).map(person => ({
+      ...person,
+      email: `${person.displayName.toLowerCase()}@school.example`,
+    })),
+  );
 
 function setUp() {
   const network = { isDown: false };
@@ -189,7 +194,7 @@ it('lists the main teacher among the others', async () => {
     ListMembershipSelectorForm({ data, title: '', collectionSearch: () => Promise.resolve([]) }),
   );
   expect(await pages['remove']!.searchFn!('text', NO_PEOPLE_FILTERS)).toMatchObject([
-    { personHash: 'clara-whitlock', ...main },
-    { personHash: 'dele-adeyemi' },
+    { personHash: 'clara-whitlock', email: 'clara@school.example', ...main },
+    { personHash: 'dele-adeyemi', teacherType: 'Additional' },
   ]);
 });
