@@ -64,6 +64,8 @@ export class FormTextInputComponent<T extends string | number | null> extends Fo
   override readonly value = model<T>('' as T);
 
   readonly label = input('');
+  /** Names the field where its label says too little. */
+  readonly ariaLabel = input<string>();
   readonly inputType = input<TextInputType>('text');
   readonly placeholder = input('');
   readonly id = input<string>();

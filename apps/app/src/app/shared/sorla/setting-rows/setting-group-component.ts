@@ -29,7 +29,7 @@ import { Component, ViewEncapsulation, input } from '@angular/core';
       border-top: 1px solid var(--sl-border);
     }
     /* A row that depends on the switch above it. */
-    sl-setting-group > .indented.indented {
+    sl-setting-group > .indented {
       padding-left: 1.25rem;
       border-top: 0;
       border-left: 2px solid var(--sl-border);
