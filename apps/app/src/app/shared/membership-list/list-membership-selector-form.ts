@@ -1,8 +1,10 @@
 import { inject } from '@angular/core';
+import { MembershipListType } from '#domain/membership-list';
 import { PeopleFacade } from '#app/shared/people-data';
 import type { PeopleSelectorForm, PeopleSelectorPerson } from '#app/shared/people-selector';
 import { createMembersForm } from './create-members-form.ts';
 import type { ListMembershipData } from './list-membership-selector.ts';
+import { MembersFormMessages } from './membership-list-messages.ts';
 import { MembershipListService, newMembershipList } from './membership-list-service.ts';
 import { TemporaryListReferenceService } from './temporary-list-reference-service.ts';
 
@@ -28,7 +30,13 @@ export const ListMembershipSelectorForm: PeopleSelectorForm<ListMembershipData> 
     const others = Object.keys(metadata ?? {}).filter(
       hash => !members.some(({ personHash }) => personHash === hash),
     );
-    return [...members, ...(await peopleFacade.getPeopleDetails(others))].map(withMetadata);
+    const isOfTeachers = listType === MembershipListType.FLEX_TIME_TEACHER_LIST;
+    return [...members, ...(await peopleFacade.getPeopleDetails(others))].map(person =>
+      withMetadata({
+        ...person,
+        ...(isOfTeachers && { teacherType: MembersFormMessages.ADDITIONAL_TEACHER }),
+      }),
+    );
   }
 
   async function create(): Promise<number> {

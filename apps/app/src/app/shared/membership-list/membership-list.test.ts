@@ -195,6 +195,6 @@ it('lists the main teacher among the others', async () => {
   );
   expect(await pages['remove']!.searchFn!('text', NO_PEOPLE_FILTERS)).toMatchObject([
     { personHash: 'clara-whitlock', email: 'clara@school.example', ...main },
-    { personHash: 'dele-adeyemi' },
+    { personHash: 'dele-adeyemi', teacherType: 'Additional' },
   ]);
 });

@@ -61,7 +61,6 @@ export const PeopleSelectorTableMessages = {
   MOBILE_STUDENT_ID: 'ID number:',
   MOBILE_GRADE: 'Grade:',
   NO_CONTENT_PLACEHOLDER: 'N/A',
-  ADDITIONAL_TEACHER: 'Additional',
   START_SEARCH_TITLE: 'Start your search',
   START_SEARCH_SUBTITLE: 'Use keyword search or use precise filters',
   NO_RESULTS_TITLE: 'No results found',

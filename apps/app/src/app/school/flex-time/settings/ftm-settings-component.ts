@@ -8,6 +8,7 @@ import {
   SettingGroupComponent,
   SettingSelectComponent,
   SettingToggleComponent,
+  SettingsPageComponent,
 } from '#app/shared/sorla/components';
 import { MembershipListType } from '#domain/membership-list';
 import { Permission } from '#domain/role';
@@ -53,10 +54,10 @@ const ROWS: readonly SettingRow[] = [
     SettingGroupComponent,
     SettingSelectComponent,
     SettingToggleComponent,
+    SettingsPageComponent,
     SlLoadStatusComponent,
   ],
   templateUrl: './ftm-settings-component.html',
-  styleUrl: '../ftm-page.css',
 })
 export class FtmSettingsComponent {
   private readonly behaviors = inject(BehaviorService);

@@ -84,13 +84,6 @@ export class PeopleSelectorTableComponent {
     });
   }
 
-  /** Whoever is on a list of teachers without being the main one is an additional teacher. */
-  protected placeholderOf(column: keyof PeopleSelectorPerson): string {
-    return column === 'teacherType' && this.form.isList()
-      ? PeopleSelectorTableMessages.ADDITIONAL_TEACHER
-      : PeopleSelectorTableMessages.NO_CONTENT_PLACEHOLDER;
-  }
-
   protected canSelect({ disabled }: PeopleSelectorPerson): boolean {
     return !disabled && !this.form.isReadOnly() && !this.form.selection.isFull();
   }
