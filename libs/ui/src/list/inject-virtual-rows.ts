@@ -2,6 +2,7 @@ import {
   ApplicationRef,
   type Signal,
   afterEveryRender,
+  afterNextRender,
   computed,
   effect,
   inject,
@@ -85,7 +86,13 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
     work();
     isRendering = before;
   };
-  const target = computed(() => scroller?.() ?? scrollTargets.getScrollTarget(container()));
+  /** A list can be drawn before it is put into the page, where its scroll target is. */
+  const isInPage = signal(false);
+  afterNextRender(() => isInPage.set(true));
+  const target = computed(() => {
+    isInPage();
+    return scroller?.() ?? scrollTargets.getScrollTarget(container());
+  });
   const margin = offsetWithin(container, target, () => (horizontal() ? 'left' : 'top'));
   const order = computed(options.entries, { equal: isSameOrder });
 
