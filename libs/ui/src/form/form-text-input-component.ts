@@ -44,6 +44,20 @@ type TextInputType = 'text' | 'number' | 'time' | 'password' | 'email' | 'color'
       field-sizing: content;
       resize: none;
     }
+    [type='color'] {
+      height: 1.5rem;
+    }
+    [type='color']::-webkit-color-swatch-wrapper {
+      padding: 0;
+    }
+    [type='color']::-webkit-color-swatch {
+      border: 1px solid var(--sl-border);
+      border-radius: var(--sl-radius-small);
+    }
+    [type='color']::-moz-color-swatch {
+      border: 1px solid var(--sl-border);
+      border-radius: var(--sl-radius-small);
+    }
   `,
 })
 export class FormTextInputComponent<T extends string | number | null> extends FormControlBase<T> {

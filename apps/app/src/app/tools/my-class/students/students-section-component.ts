@@ -82,6 +82,7 @@ export class StudentsSectionComponent {
     return {
       hidePicture: others.hidePictureFilter,
       firstNameFirst: others.sortColumn === 'firstName',
+      canViewProfile: this.canViewProfile() && isOn(ModuleToggleKey.STUDENT_ID_ENABLED),
       showBehaviors: showBehaviors && isOn(ModuleToggleKey.TRACKING_ENABLED),
       showCheckIn: showCheckIn && isOn(ModuleToggleKey.CHECKIN_ENABLED),
       showFlexTime: showFlexTime && isOn(ModuleToggleKey.FLEX_TIME_ENABLED),
