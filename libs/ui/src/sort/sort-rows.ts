@@ -17,7 +17,9 @@ export function sortRows<T>(
   const sign = sort.direction === 'desc' ? -1 : 1;
   const keyed = rows.map(row => ({ row, value: valueOf(row, sort.active) }));
   // Thousands of ID numbers sort much faster as numbers.
-  const isNumbers = keyed.every(({ value }) => typeof value === 'string' && /^\d{0,15}$/.test(value));
+  const isNumbers = keyed.every(
+    ({ value }) => typeof value === 'string' && /^\d{0,15}$/.test(value),
+  );
   const sorted = isNumbers
     ? keyed
         .map(({ row, value }) => ({ row, value: value === '' ? -1 : Number(value) }))

@@ -29,10 +29,18 @@ export function grpcWebTransport(host: () => string, interceptor: Interceptor): 
   };
 }
 
-/** Waits for all of the answer: the client would read a long one piece by piece, all in one task. */
+/** Waits for all of the answer: a long one would be read piece by piece, all in one task. */
 async function fetchWhole(...request: Parameters<typeof fetch>): Promise<Response> {
   const response = await fetch(...request);
-  return new Response(await response.arrayBuffer(), response);
+  const bytes = new Uint8Array(await response.arrayBuffer());
+  // A response made of the bytes themselves would copy them once more.
+  const body = new ReadableStream({
+    start(stream) {
+      stream.enqueue(bytes);
+      stream.close();
+    },
+  });
+  return new Response(body, response);
 }
 
 /** Cookies go to the API host with the sign-in alone, whose answer may set them. */
