@@ -139,6 +139,19 @@ test("the managers' list opens the settings, and a kiosk needs its disclaimer", 
   expect(getSetting(school, 'PASS_HALLPASS_KIOSK')).toBe(true);
 });
 
+test('scrolling over a setting does not change it', async ({ page }) => {
+  await openAs(page, OWNER, '/hall-pass/settings');
+  const minutes = page.getByRole('spinbutton').first();
+  const value = await minutes.inputValue();
+  await minutes.click();
+  await minutes.evaluate(field => {
+    field.addEventListener('wheel', () => setTimeout(() => (field.ariaBusy = 'false')));
+  });
+  await page.mouse.wheel(0, 100);
+  await expect(minutes).toHaveAttribute('aria-busy', 'false');
+  await expect(minutes).toHaveValue(value);
+});
+
 test('a teacher has only the dashboard', async ({ page }) => {
   await openAs(page, TEACHER, '/hall-pass/dashboard');
   await expect(page.getByRole('navigation', { name: 'Pages' }).getByRole('link')).toHaveText([

@@ -63,7 +63,10 @@ test('a scheduled pass keeps its start through a reload', async ({ page, platfor
   await expect(button(page, 'Choose people')).toBeDisabled();
   await page.getByRole('combobox', { name: 'Start date' }).click();
   await page.getByLabel('May 13').click();
-  await page.getByRole('dialog').getByLabel('Start time').fill('09:30');
+  const startTime = page.getByRole('dialog').getByLabel('Start time');
+  await startTime.click();
+  await expect(startTime).toHaveValue(/^\d\d:\d\d$/);
+  await startTime.fill('09:30');
   await button(page, 'Choose people').click();
   await expect(page).toHaveURL(/people-selector/);
   await page.reload();

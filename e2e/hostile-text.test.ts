@@ -2,18 +2,30 @@ import { readFile } from 'node:fs/promises';
 import { createClient } from '@connectrpc/connect';
 import { createGrpcWebTransport } from '@connectrpc/connect-node';
 import { type Page, expect } from '@playwright/test';
+import { addDays } from 'date-fns/addDays';
+import { SCHOOL_MORNING } from '../apps/local-platform/src/clock.ts';
 import { issueIdToken } from '../apps/local-platform/src/session/issue-id-token.ts';
 import type { Platform } from '../apps/local-platform/src/start-platform.ts';
+import { toDateTime } from '#domain/date';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { CommentManager } from '#generated/services/comment_manager';
+import { Event } from '#generated/services/event';
+import { FlexTimeManager } from '#generated/services/flex_time_manager';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
+import { MembershipListManager } from '#generated/services/membership_list_manager';
 import { Messaging } from '#generated/services/messaging';
 import { PbisManager } from '#generated/services/pbis_manager';
+import { PeopleCollection } from '#generated/services/people_collection';
 import { PeopleManager } from '#generated/services/people_manager';
 import { PointsManager } from '#generated/services/points_manager';
+import { Poll } from '#generated/services/poll';
 import { Post } from '#generated/services/post';
+import { SorlaContent } from '#generated/services/sorla_content';
 import { SorlaGroup } from '#generated/services/sorla_group';
 import { SorlaGroupContent } from '#generated/services/sorla_group_content';
+import { SorlaManager } from '#generated/services/sorla_manager';
+import { SorlaPeopleManager } from '#generated/services/sorla_people_manager';
+import { UserLists } from '#generated/services/user_lists';
 import { openAs, test } from './test.ts';
 
 const ATTACK = "document.title='taken'";
@@ -28,27 +40,35 @@ const STUDENTS = ['rania-almeida', 'malik-bailey', 'odette-bailey', 'zach-bauer'
 const HELEN = 'helen-marchetti';
 const GROUP = 'garden-club';
 
+/** Shown where staff may write markup, as in the titles of posts, events and polls. */
+const LEFT_OF_MARKUP = ['@a{{constructor.constructor('];
+/** File names can't hold markup, but could turn into it. */
+const FILE_NAMES = PAYLOADS.map(text =>
+  text.replaceAll(/[\\/:*?"<>|]/g, sign => `&#${sign.charCodeAt(0)};`),
+);
+
+/** Calls the platform as that person. */
+const transportOf = ({ regions: [region], url }: Platform, hash: string) =>
+  createGrpcWebTransport({
+    baseUrl: url,
+    httpVersion: '1.1',
+    interceptors: [
+      next => request => {
+        const person = region!.schools[0]!.people.get(hash)!;
+        request.header.set('token', issueIdToken(region!, person, 60_000));
+        return next(request);
+      },
+    ],
+  });
+
 /** Puts each text into names, notes and content that others see, through the calls that the forms make. */
-async function writeEverywhere({ regions, url }: Platform): Promise<string[]> {
-  const [region] = regions;
-  const as = (hash: string) =>
-    createGrpcWebTransport({
-      baseUrl: url,
-      httpVersion: '1.1',
-      interceptors: [
-        next => request => {
-          const person = region!.schools[0]!.people.get(hash)!;
-          request.header.set('token', issueIdToken(region!, person, 60_000));
-          return next(request);
-        },
-      ],
-    });
-  const office = as(HELEN);
+async function writeEverywhere(platform: Platform): Promise<string[]> {
+  const office = transportOf(platform, HELEN);
   const passes = createClient(HallPassManager, office);
   const behaviors = createClient(PbisManager, office);
   const checkins = createClient(CheckinManager, office);
   const points = createClient(PointsManager, office);
-  const teacher = as('clara-whitlock');
+  const teacher = transportOf(platform, 'clara-whitlock');
   const groups = createClient(SorlaGroup, teacher);
   const messages = createClient(Messaging, teacher);
   const { newConversationId: conversationId } = await messages.startConversation({
@@ -109,10 +129,74 @@ async function writeEverywhere({ regions, url }: Platform): Promise<string[]> {
   return [`/home(o:view/${commented})`, `/messaging(o:messaging/c/${conversationId})`];
 }
 
+/** The same for lists, activities and files, and for an event and a poll that hold all of the texts. */
+async function writeListsAndContent(platform: Platform) {
+  const office = transportOf(platform, HELEN);
+  const lists = createClient(MembershipListManager, office);
+  const events = createClient(Event, office);
+  const publish = async (saved: { contentHash: string }) =>
+    (await createClient(SorlaContent, office).addContent(saved)).contentContextHash;
+
+  const stickers: number[] = [];
+  for (const [index, text] of PAYLOADS.entries()) {
+    const list = { listName: text, listActive: true, members: STUDENTS };
+    const sticker = { ...list, listType: 'STICKER' };
+    const { membershipList } = await lists.updateMembershipList({ membershipList: sticker });
+    stickers.push(membershipList!.listId);
+    await lists.updateMembershipList({ membershipList: { ...list, listType: 'SCHOOL_TEAM' } });
+    await createClient(UserLists, office).createUserList({
+      title: text,
+      description: text,
+      active: true,
+      public: true,
+    });
+    await createClient(FlexTimeManager, office).upsertFlexTimeActivity({
+      flexTimeActivity: {
+        name: text,
+        description: text,
+        location: text,
+        createdByPerson: { hash: HELEN },
+      },
+    });
+    await createClient(SorlaManager, office).addFiles({
+      file: [{ assetPath: 'local-platform/assets/seed-file-4.pdf', name: FILE_NAMES[index]! }],
+    });
+  }
+
+  const [title = '', eventHost = '', eventLocation = '', ticketInfo = ''] = PAYLOADS;
+  const eventStart = toDateTime(addDays(SCHOOL_MORNING, 1));
+  const eventEnd = toDateTime(addDays(SCHOOL_MORNING, 2));
+  const event = await publish(
+    await events.new({
+      ...{ title, eventHost, eventLocation, ticketInfo, eventStart, eventEnd },
+      hasTickets: true,
+    }),
+  );
+  const ticket = STUDENTS.map(personHash => ({
+    personHash,
+    guests: PAYLOADS.map(guestName => ({ guestName })),
+  }));
+  await events.addEventTickets({ contextHash: event, ticket });
+  const choice = PAYLOADS.map(choiceText => ({ choiceText }));
+  const poll = await publish(
+    await createClient(Poll, office).new({
+      question: title,
+      pollStyleId: 1,
+      pollChoices: { case: 'listPollChoices', value: { choice } },
+    }),
+  );
+  return { stickerId: stickers[0]!, event, poll };
+}
+
 async function exportedText(page: Page): Promise<string> {
   const download = page.waitForEvent('download');
   await page.getByRole('button', { name: 'Export data' }).click();
   return readFile(await (await download).path(), 'utf8');
+}
+
+function expectNoFormula(table: string): void {
+  for (const text of PAYLOADS) expect(table).toContain(`"'${text.replaceAll('"', '""')}`);
+  expect(table).not.toMatch(/(^|,)("[-=+@\t\r]|[=+@])/m);
 }
 
 async function visit(page: Page, path: string, shown: readonly string[]): Promise<void> {
@@ -156,7 +240,22 @@ test.describe('markup and formulas that people type', () => {
       await visit(page, path, PAYLOADS);
     }
     for (const path of [`/groups/view/${GROUP}/feed`, ...content]) {
-      await visit(page, path, ['@a{{constructor.constructor(']);
+      await visit(page, path, LEFT_OF_MARKUP);
+    }
+  });
+
+  test('stay text in lists, files, events and polls', async ({ page, platform }) => {
+    const { event, poll } = await writeListsAndContent(platform);
+    for (const [path, shown] of [
+      ['/home/files', FILE_NAMES],
+      ['/people/user-lists', PAYLOADS],
+      ['/id/stickers', PAYLOADS],
+      ['/flextime/activity-templates', PAYLOADS],
+      ['/points-manager/teams', PAYLOADS],
+      [`/events/schedule(o:view/${event})`, PAYLOADS.slice(1)],
+      [`/home/polls(o:view/${poll})`, LEFT_OF_MARKUP],
+    ] as const) {
+      await visit(page, path, shown);
     }
   });
 
@@ -168,9 +267,26 @@ test.describe('markup and formulas that people type', () => {
       'points-manager/reports/points_history',
     ]) {
       await visit(page, `/${report}?start_date=2026-05-12&end_date=2026-05-12`, PAYLOADS);
-      const table = await exportedText(page);
-      for (const text of PAYLOADS) expect(table).toContain(`"'${text.replaceAll('"', '""')}"`);
-      expect(table).not.toMatch(/(^|,)"?[=+@]/m);
+      expectNoFormula(await exportedText(page));
     }
   });
+});
+
+test('exported lists of people hold no formula', async ({ platform }) => {
+  await writeEverywhere(platform);
+  const { stickerId: listId, event: contextHash } = await writeListsAndContent(platform);
+  const office = transportOf(platform, HELEN);
+  const points = createClient(PointsManager, office);
+  for (const chunks of [
+    createClient(SorlaPeopleManager, office).exportPeople({}),
+    createClient(PeopleCollection, office).exportPeopleForSelector({}),
+    createClient(MembershipListManager, office).exportMembershipList({ listId }),
+    createClient(Event, office).exportTickets({ contextHash }),
+    points.exportLeaderboard({ report: { case: 'team', value: true } }),
+    points.exportLeaderboard({ report: { case: 'person', value: true } }),
+  ]) {
+    const pieces: Uint8Array[] = [];
+    for await (const { info } of chunks) if (info.case === 'chunk') pieces.push(info.value);
+    expectNoFormula(Buffer.concat(pieces).toString());
+  }
 });

@@ -77,6 +77,26 @@ test('an assignment without a connection fails in words, and keeps what was chos
   await expect(page.getByText('Praise assigned')).toBeVisible();
 });
 
+test('a cancelled activity keeps the selection, also of those out of view, and gives the focus back', async ({
+  page,
+}) => {
+  await openAs(page, TEACHER, '/tools');
+  await button(page, 'View in My Class: English 6').click();
+  await button(page, 'Rania Almeida').click();
+  await page.getByLabel('Search by name').fill('malik bailey');
+  await button(page, 'Malik Bailey').click();
+  await expect(page.getByText('2 selected')).toBeVisible();
+  await expect(page.getByText('1 not shown')).toBeVisible();
+
+  await page.getByRole('combobox', { name: 'Action category' }).click();
+  await page.getByRole('option', { name: 'FlexTime' }).click();
+  await button(page, 'Continue selected students').click();
+  await expect(page.getByRole('dialog')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(button(page, 'Continue selected students')).toBeFocused();
+  await expect(page.getByText('2 selected')).toBeVisible();
+});
+
 test.describe(() => {
   test.use({ viewport: { width: 390, height: 844 } });
 

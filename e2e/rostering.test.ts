@@ -54,6 +54,9 @@ test('classes are synced for the terms and grades that were chosen', async ({ pa
   await students.click();
   await expect(classes).not.toBeChecked();
   await expect(page.getByRole('switch', { name: 'Auto update' }).first()).not.toBeChecked();
+
+  await page.getByRole('link', { name: 'User Lists' }).click();
+  await expect(page.getByRole('alertdialog')).toBeVisible();
 });
 
 test('the owner tests the connection and opens the files of a past sync @phone', async ({

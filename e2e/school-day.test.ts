@@ -96,12 +96,24 @@ test('a late student meets the kiosk, a detention, a pass and a praise, and all 
   await expect(teacher.getByText('Praise assigned')).toBeVisible();
   await closeNotices(student, 'Leadership');
   await expect(first).toContainText('Nina Watanabe');
+
+  const rows = office.locator('tr[aria-rowindex]').filter({ hasText: 'Nina Watanabe' });
+  const totals = student.locator('sl-tools-points dl').first();
+  for (const [since, shown] of [
+    ['2000-01-01', totals],
+    ['2026-05-01', first],
+  ] as const) {
+    await office.goto(`/points-manager/reports/points_history?start_date=${since}`);
+    await rows.first().getByRole('button', { name: 'Summary' }).click();
+    const total = await rows.locator('[data-label="Total points"]').innerText();
+    await expect(shown).toContainText(new RegExp(`(?<!\\d)${total} ?(pts|points)`));
+  }
   await Promise.all([student.context().close(), teacher.context().close()]);
 
   // The usage figures end with yesterday.
   await advanceClock(office, ONE_DAY);
-  const rows = office.locator('tr[aria-rowindex]').filter({ hasText: 'Nina Watanabe' });
   for (const [figure, reported] of [
+    ['Hall Passes', 'Restroom'],
     ['Check ins', 'Late arrival'],
     ['Behaviors', 'Leadership'],
   ] as const) {
@@ -139,7 +151,9 @@ test('a post in a group is commented on, reported, kept and counted', async ({
   await button(author, 'Add to group').click();
   await author.getByRole('menuitem', { name: 'Post', exact: true }).click();
   const composer = author.getByRole('dialog');
-  await composer.getByRole('textbox', { name: 'Headline' }).fill('The beans are up');
+  const headline = composer.getByRole('textbox', { name: 'Headline' });
+  await expect(headline).toHaveAttribute('contenteditable', 'true');
+  await headline.fill('The beans are up');
   await composer.getByRole('button', { name: 'Preview', exact: true }).click();
   await expect(author.getByRole('heading', { name: 'Preview', exact: true })).toBeVisible();
   await composer.getByRole('button', { name: 'Publish', exact: true }).first().click();

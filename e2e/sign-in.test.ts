@@ -66,6 +66,14 @@ for (const [service, person] of [
   });
 }
 
+test('Clever knows a stranger, who learns how to get an account', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Sign in with Clever' }).click();
+  await page.getByText('Alex Morgan', { exact: true }).click();
+  await expect(page.getByText('You have no account here yet. Join your Sorla first')).toBeVisible();
+  await expect(signInPage(page)).toBeVisible();
+});
+
 test('the broker of the roster leads to the wanted page, after one gave up there', async ({
   page,
 }) => {

@@ -1,5 +1,6 @@
 import { expect } from '@playwright/test';
-import { openAs, openNavigation, test } from './test.ts';
+import { sorlaSettings } from '../apps/local-platform/src/sorla/sorla-settings.ts';
+import { openAnotherDevice, openAs, openNavigation, test } from './test.ts';
 
 test('the navigation follows a module that is switched off', async ({ page, platform }) => {
   await openAs(page, 'robin.vale@mapleridge.example', '/sorla-manager/settings');
@@ -19,6 +20,26 @@ test('the navigation follows a module that is switched off', async ({ page, plat
   await page.getByRole('switch', { name: 'Enable Moderation' }).click();
   await expect(page.getByText('The setting could not be saved. There is no conn')).toBeVisible();
   await expect(page.getByRole('switch', { name: 'Enable Moderation' })).toBeChecked();
+});
+
+test('what is off is offered neither at the kiosk nor to the student', async ({
+  page: student,
+  browser,
+  platform,
+}) => {
+  const { featureToggle } = sorlaSettings(platform.regions[0]!.schools[0]!);
+  featureToggle.studentIdEnabled = featureToggle.hallPassEnabled = false;
+  const kiosk = await openAnotherDevice(browser, platform);
+  await openAs(kiosk, 'hall.kiosk@mapleridge.example', '/kiosk');
+  await expect(kiosk.getByRole('button', { name: 'Check in' })).toBeVisible();
+  await expect(kiosk.getByRole('button', { name: 'Hall pass' })).toHaveCount(0);
+  await kiosk.context().close();
+
+  await openAs(student, 'mei.tanaka@mapleridge.example', '/tools');
+  await expect(student.getByRole('heading', { name: 'Mei Tanaka' })).toBeVisible();
+  await expect(student.getByText('View ID')).toHaveCount(0);
+  await student.goto('/tools/my-tools(o:view-id)');
+  await expect(student).toHaveURL('/home/feed');
 });
 
 test('a teacher changes to her other school @phone', async ({ page, isMobile }) => {

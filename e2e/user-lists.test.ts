@@ -54,6 +54,20 @@ test('the office creates a list, finds it by its ID and changes its members @pho
   await expect(page.getByRole('button', { name: 'Members Debate team: 1' })).toBeVisible();
 });
 
+test('the managers of a list are saved at once', async ({ page }) => {
+  await openAs(page, 'helen.marchetti@mapleridge.example', '/people/user-lists?title=Chess');
+  await page.getByRole('button', { name: 'Edit Chess club' }).click();
+  const editor = page.getByRole('dialog', { name: 'Edit User List' });
+  await editor.getByRole('button', { name: 'Add' }).click();
+  await pick(page, ['Clara Whitlock'], 'Add');
+  await closeSelector(page);
+  await expect(editor.getByRole('button', { name: 'Manage (1)' })).toBeVisible();
+  await editor.getByRole('button', { name: 'Cancel' }).click();
+  await expect(editor).toBeHidden();
+  await page.getByRole('button', { name: 'Edit Chess club' }).click();
+  await expect(editor.getByRole('button', { name: 'Manage (1)' })).toBeVisible();
+});
+
 test('a teacher comes to her own lists, and sees what she cannot change @phone', async ({
   page,
   platform,

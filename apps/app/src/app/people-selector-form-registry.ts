@@ -48,6 +48,9 @@ const eventForms = () => import('./community/events/manage/event-selector-forms.
 const automationForms = () =>
   import('./school/behaviors/automations/reset/automation-selector-form.ts');
 
+const WITH_BEHAVIORS = { only: [ModuleToggleKey.TRACKING_ENABLED] };
+const WITH_COMMUNITY = { only: [ModuleToggleKey.COMMUNITY_ENABLED] };
+
 /** The forms of the people selector, by the names of their handles. */
 export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
   Archive: {
@@ -58,23 +61,33 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
   },
   Automation: {
     path: 'automation',
-    accessRestrictions: { permissions: { only: [Permission.PBIS_TYPE_MANAGE] } },
+    accessRestrictions: {
+      featureFlag: WITH_BEHAVIORS,
+      permissions: { only: [Permission.PBIS_TYPE_MANAGE] },
+    },
     load: async () => (await automationForms()).AutomationSelectorForm,
   },
   'Automation Reset': {
     path: 'automation-reset',
-    accessRestrictions: { permissions: { only: [Permission.PBIS_TYPE_MANAGE] } },
+    accessRestrictions: {
+      featureFlag: WITH_BEHAVIORS,
+      permissions: { only: [Permission.PBIS_TYPE_MANAGE] },
+    },
     load: async () => (await automationForms()).AutomationResetSelectorForm,
   },
   Behavior: {
     path: 'behavior',
-    accessRestrictions: { permissions: { only: [Permission.PBIS_CREATE] } },
+    accessRestrictions: {
+      featureFlag: WITH_BEHAVIORS,
+      permissions: { only: [Permission.PBIS_CREATE] },
+    },
     load: async () =>
       (await import('./school/behaviors/assign/behavior-selector-form.ts')).BehaviorSelectorForm,
   },
   Challenge: {
     path: 'challenge',
     accessRestrictions: {
+      featureFlag: WITH_COMMUNITY,
       permissions: {
         atLeastOne: [
           Permission.CONTENT_CHALLENGE_CREATE,
@@ -88,7 +101,10 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
   },
   'Check In': {
     path: 'check-in',
-    accessRestrictions: { permissions: { atLeastOne: CheckinRights.CHECK_PEOPLE_IN } },
+    accessRestrictions: {
+      featureFlag: { only: [ModuleToggleKey.CHECKIN_ENABLED] },
+      permissions: { atLeastOne: CheckinRights.CHECK_PEOPLE_IN },
+    },
     load: async () =>
       (await import('./school/checkin/checkin-selector-form.ts')).CheckinSelectorForm,
   },
@@ -105,29 +121,33 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
   // Each event decides who may manage its people.
   'Event Check In': {
     path: 'event-check-in',
-    accessRestrictions: {},
+    accessRestrictions: { featureFlag: WITH_COMMUNITY },
     load: async () => (await eventForms()).EventCheckInSelectorForm,
   },
   'Event Invite': {
     path: 'event-invite',
-    accessRestrictions: {},
+    accessRestrictions: { featureFlag: WITH_COMMUNITY },
     load: async () => (await eventForms()).EventInviteSelectorForm,
   },
   Tickets: {
     path: 'tickets',
-    accessRestrictions: {},
+    accessRestrictions: { featureFlag: WITH_COMMUNITY },
     load: async () => (await eventForms()).TicketsSelectorForm,
   },
   Group: {
     path: 'group',
     // Its group decides who may change the members.
-    accessRestrictions: { permissions: { only: [Permission.CONTENT_GROUP_ENABLED] } },
+    accessRestrictions: {
+      featureFlag: WITH_COMMUNITY,
+      permissions: { only: [Permission.CONTENT_GROUP_ENABLED] },
+    },
     load: async () =>
       (await import('./community/groups/members/group-selector-form.ts')).GroupSelectorForm,
   },
   'Hall Pass': {
     path: 'hall-pass',
     accessRestrictions: {
+      featureFlag: { only: [ModuleToggleKey.HALLPASS_ENABLED] },
       permissions: { only: [Permission.HALL_PASS_CREATE, Permission.HALL_PASS_MANAGE] },
     },
     load: async () =>
@@ -143,13 +163,19 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
   },
   Points: {
     path: 'points',
-    accessRestrictions: { permissions: { atLeastOne: PointsRights.ALLOCATE } },
+    accessRestrictions: {
+      featureFlag: WITH_BEHAVIORS,
+      permissions: { atLeastOne: PointsRights.ALLOCATE },
+    },
     load: async () =>
       (await import('./school/points/manage/points-selector-form.ts')).PointsSelectorForm,
   },
   'Points Reward': {
     path: 'points-reward',
-    accessRestrictions: { permissions: { atLeastOne: PointsRights.REWARDS } },
+    accessRestrictions: {
+      featureFlag: WITH_BEHAVIORS,
+      permissions: { atLeastOne: PointsRights.REWARDS },
+    },
     load: async () =>
       (await import('./school/points/redeem/points-reward-selector-form.ts'))
         .PointsRewardSelectorForm,

@@ -5,10 +5,14 @@ import { visiblePerson } from '../people/visible-people.ts';
 import { matchesRestriction } from '../restriction/matches-restriction.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
-import { getSetting } from '../sorla/sorla-settings.ts';
+import { getSetting, sorlaSettings } from '../sorla/sorla-settings.ts';
 import { ensureValid } from './catalogue.ts';
 
 export const MANAGERS = [Permission.PBIS_TYPE_MANAGE] as const;
+
+/** While the module is off, nothing gives behaviors, such as a check-in or a late pass. */
+export const usesBehaviors = (school: School): boolean =>
+  sorlaSettings(school).featureToggle.trackingEnabled;
 
 /** Whether the person may give the type by hand. */
 export function mayAssign(school: School, person: Person, type: PbisType | ConsequenceType) {
@@ -17,7 +21,7 @@ export function mayAssign(school: School, person: Person, type: PbisType | Conse
       ? hasPermission(school, person, Permission.PBIS_CREATE)
       : hasPermission(school, person, Permission.CONSEQUENCE_CREATE) &&
         getSetting(school, 'BM_CONSEQUENCE_ENABLE');
-  return hasRight && matchesRestriction(school, person, type.restriction);
+  return usesBehaviors(school) && hasRight && matchesRestriction(school, person, type.restriction);
 }
 
 export function ensureAssignable(school: School, caller: Person, type: PbisType | ConsequenceType) {

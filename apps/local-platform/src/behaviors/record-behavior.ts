@@ -9,6 +9,7 @@ import { currentClass } from '../schedules/sections.ts';
 import type { School } from '../school.ts';
 import { automationGroups, automationSteps, countersOf } from './automations.ts';
 import { behaviorRecords } from './behavior-records.ts';
+import { usesBehaviors } from './behavior-rights.ts';
 import { behaviorTypes, consequenceTypes } from './behavior-types.ts';
 import { recordConsequence } from './record-consequence.ts';
 import { fillTemplate, sendNotices } from './send-notices.ts';
@@ -19,12 +20,12 @@ type Given = Pick<StoredBehavior, 'typeId' | 'studentHash'> &
 
 /**
  * Gives a behavior with its points, hall pass, notices and automations. The caller has checked the
- * rights. Does nothing if the type is inactive or gone.
+ * rights. Does nothing while the module is off, or if the type is inactive or gone.
  */
 export function recordBehavior(school: School, given: Given): StoredBehavior | undefined {
   const { typeId, studentHash, issuedBy } = given;
   const type = behaviorTypes(school).find(typeId);
-  if (!type?.active || !isMember(school, studentHash)) return undefined;
+  if (!usesBehaviors(school) || !type?.active || !isMember(school, studentHash)) return undefined;
 
   const { behaviors } = behaviorRecords(school);
   const behavior: StoredBehavior = {
@@ -68,6 +69,7 @@ export function countForAutomations(
   kind: 'behaviors' | 'checkinReason',
   trigger: { readonly id: number; readonly name: string },
 ): void {
+  if (!usesBehaviors(school)) return;
   for (const { id, name, active, triggers } of automationGroups(school).all()) {
     if (!active || !triggers?.[kind].some(counted => counted.id === trigger.id)) continue;
     const counts = countersOf(school, id);

@@ -9,6 +9,7 @@ import { isMember } from '../region.ts';
 import type { School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
 import { behaviorRecords, dueDateSet } from './behavior-records.ts';
+import { usesBehaviors } from './behavior-rights.ts';
 import { consequenceTypes } from './behavior-types.ts';
 import { sendNotices } from './send-notices.ts';
 import { type StoredConsequence, dueDateIn } from './stored-records.ts';
@@ -28,7 +29,7 @@ type Given = Pick<StoredConsequence, 'typeId' | 'studentHash'> &
 export function recordConsequence(school: School, given: Given): StoredConsequence | undefined {
   const type = consequenceTypes(school).find(given.typeId);
   if (!type?.active || !isMember(school, given.studentHash)) return undefined;
-  if (!getSetting(school, 'BM_CONSEQUENCE_ENABLE')) return undefined;
+  if (!usesBehaviors(school) || !getSetting(school, 'BM_CONSEQUENCE_ENABLE')) return undefined;
 
   const { consequences } = behaviorRecords(school);
   const now = clock.now();

@@ -20,7 +20,7 @@ import { clock } from '../clock.ts';
 import { displayNameOf, personView } from '../people/person-view.ts';
 import { isVisibleTo } from '../people/visible-people.ts';
 import type { Person, School } from '../school.ts';
-import { getSetting } from '../sorla/sorla-settings.ts';
+import { getSetting, sorlaSettings } from '../sorla/sorla-settings.ts';
 import { type StoredPass, classFields, dateTimeOf, hallPasses } from './hall-passes.ts';
 import { followClock, setTimes } from './pass-lifecycle.ts';
 import { announce } from './pass-notices.ts';
@@ -54,6 +54,7 @@ export function issuePasses(school: School, caller: Person, sent: CreateHallPass
   const type = findType(school, sent.hallPassTypeId);
   const request = toPassRequest(school, caller, type, sent.startDateTime);
   const { isStudentCreated } = request;
+  ensure(sorlaSettings(school).featureToggle.hallPassEnabled);
   ensure(
     request.isKiosk ? getSetting(school, 'PASS_HALLPASS_KIOSK') : mayCreatePasses(school, caller),
   );

@@ -57,7 +57,13 @@ const EVENT_MOTIFS: readonly (readonly [Category, string])[] = [
 ];
 
 /** Groups and activities show these as squares too, in which only a motif in the middle is whole. */
-const WITHOUT_HEADLINE: readonly Category[] = [Category.GROUP, Category.SPORTS];
+const WITHOUT_HEADLINE: readonly Category[] = [
+  Category.GROUP,
+  Category.SPORTS,
+  Category.SCHOOL_EVENTS,
+  Category.ART,
+  Category.FOOD,
+];
 
 const OTHER_MOTIFS = {
   [BannerType.CHALLENGE_HEADER]:

@@ -7,6 +7,7 @@ import { toPlainText } from '../escape-html.ts';
 import { documents } from '../hosted/documents.ts';
 import { isMember } from '../region.ts';
 import { type Person, type School, schoolData } from '../school.ts';
+import { isNotificationInUse } from './is-notification-in-use.ts';
 import { PRESENCE, pushMessagesOf, realtimeEventsOf } from './notice-paths.ts';
 
 /** People, or their hashes. Those who are archived or unknown are skipped, and nobody is addressed twice. */
@@ -36,8 +37,12 @@ const inboxes = schoolData(() => ({ lastId: 0, byPerson: new Map<string, Notific
 export const notificationsOf = (school: School, personHash: string): readonly Notification[] =>
   inboxes(school).byPerson.get(personHash) ?? [];
 
-/** Stores a notification for each person, and pushes it to those who have the application open. */
+/**
+ * Stores a notification for each person, and pushes it to those who have the application open.
+ * Does nothing while its module is off.
+ */
 export function notify(school: School, people: Recipients, content: NotificationContent): void {
+  if (!isNotificationInUse(school, content)) return;
   for (const hash of hashesOf(school, people)) {
     const notification = storeNotification(school, hash, content);
     push(school, [hash], {

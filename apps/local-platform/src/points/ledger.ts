@@ -5,6 +5,7 @@ import { escapeHtml } from '../escape-html.ts';
 import { notify } from '../notifications/notify.ts';
 import { personDeleted } from '../people/people-events.ts';
 import { type School, schoolData } from '../school.ts';
+import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import type { Award, PointsEntry } from './points-entry.ts';
 import { seedAwards } from './seed-awards.ts';
 
@@ -34,8 +35,12 @@ const NOTIFICATION_TYPES: Partial<Record<PointsHistoryType, NotificationType>> =
   [PointsHistoryType.TEXT_CHALLENGE_RESPONSE]: NotificationType.POINTS_TEXT_CHALLENGE,
 };
 
-/** Gives or takes points, and notifies a person who gains some. The caller has checked the rights. */
+/**
+ * Gives or takes points, and notifies a person who gains some. The caller has checked the rights. Does
+ * nothing while the module is off.
+ */
 export function award(school: School, given: Award): PointsEntry | undefined {
+  if (!sorlaSettings(school).featureToggle.trackingEnabled) return undefined;
   const entry = recordPoints(school, given);
   const { type, points, personHash, reason } = given;
   const notificationType = NOTIFICATION_TYPES[type];

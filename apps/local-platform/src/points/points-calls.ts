@@ -8,6 +8,8 @@ import { callerOf } from '../caller.ts';
 import { escapeHtml } from '../escape-html.ts';
 import { platformService } from '../platform-service.ts';
 import { historyItem } from './history-item.ts';
+import { requireRight } from '../roles/actor-of.ts';
+import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { boardEntries, rankOf, rankPeople, rankTeams } from './leaderboards.ts';
 import { allEntries, award, ledger } from './ledger.ts';
 import { archiveRecords, checkAmount, findPointsOwner, findVisible } from './points-access.ts';
@@ -57,6 +59,7 @@ export const pointsCalls = platformService(PointsManager, access, school => {
   function give(request: PointsRequest, sign: 1 | -1, context: HandlerContext) {
     const { pointValue, category = '' } = request;
     const reason = request.reason.trim();
+    requireRight(sorlaSettings(school).featureToggle.trackingEnabled);
     checkAmount(pointValue);
     if (!reason) throw invalid('A reason is required');
     const given = { points: sign * pointValue, reason, category, issuedBy: callerOf(context).hash };

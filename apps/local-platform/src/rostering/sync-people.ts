@@ -69,16 +69,13 @@ export async function* syncPeople(
     return { currentOperation: 'Syncing', index, progress, totalProgress: progress, ...totals };
   };
 
-  try {
-    for (const [index, row] of rows.entries()) {
-      const message = sync(row);
-      if (message) yield { ...progressAt(index), error: { index, message } };
-      if (index % ROWS_PER_MESSAGE) continue;
-      yield progressAt(index);
-      await setImmediate();
-      if (signal.aborted) return;
-    }
-  } finally {
+  for (const [index, row] of rows.entries()) {
+    const message = sync(row);
+    if (message) yield { ...progressAt(index), error: { index, message } };
+    if (index % ROWS_PER_MESSAGE) continue;
+    yield progressAt(index);
+    await setImmediate();
+    if (signal.aborted) return;
   }
 
   const missing = (request.archivePeople ? [...school.people.values()] : []).filter(

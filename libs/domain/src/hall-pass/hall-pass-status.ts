@@ -17,6 +17,15 @@ export const HallPassStatus = {
 } as const;
 export type HallPassStatus = ValueOf<typeof HallPassStatus>;
 
+/** How reports show the passes that were granted, and not only asked for. */
+export const GRANTED_PASS_STATUSES: readonly HallPassStatus[] = [
+  HallPassStatus.SCHEDULED,
+  HallPassStatus.ACTIVE,
+  HallPassStatus.OVERDUE,
+  HallPassStatus.ENDED,
+  HallPassStatus.OVERRIDDEN,
+];
+
 /** Passes that need someone's attention sort first. */
 const HALL_PASS_STATUS_PRIORITY = {
   [HallPassStatus.PENDING_APPROVAL]: 1,

@@ -5,6 +5,7 @@ export {
 } from './hall-pass-error-type.ts';
 export { TYPE_ICON_OPTIONS } from './type-icon-options.ts';
 export {
+  GRANTED_PASS_STATUSES,
   HallPassStatus,
   type PassStatusDetails,
   makePassStatusDetails,

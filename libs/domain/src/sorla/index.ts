@@ -1,3 +1,4 @@
+export { isTypeInUse } from './is-type-in-use.ts';
 export { ModuleToggleKey } from './module-toggle-key.ts';
 export { SchoolType } from './school-type.ts';
 export { SorlaManagerRoutes } from './sorla-manager-routes.ts';

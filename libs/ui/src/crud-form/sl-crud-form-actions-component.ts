@@ -10,6 +10,7 @@ import type { createCrudForm } from './create-crud-form.ts';
     @if (canDelete() && !crud().isNew()) {
       <sl-btn
         variant="destructive"
+        icon="trash-o"
         [id]="deleteId()"
         [disabled]="!crud().canSubmit() || !!pendingLabel()"
         (pressed)="crud().confirmDelete()"

@@ -44,12 +44,28 @@ type TextInputType = 'text' | 'number' | 'time' | 'password' | 'email' | 'color'
       field-sizing: content;
       resize: none;
     }
+    [type='color'] {
+      height: 1.5rem;
+    }
+    [type='color']::-webkit-color-swatch-wrapper {
+      padding: 0;
+    }
+    [type='color']::-webkit-color-swatch {
+      border: 1px solid var(--sl-border);
+      border-radius: var(--sl-radius-small);
+    }
+    [type='color']::-moz-color-swatch {
+      border: 1px solid var(--sl-border);
+      border-radius: var(--sl-radius-small);
+    }
   `,
 })
 export class FormTextInputComponent<T extends string | number | null> extends FormControlBase<T> {
   override readonly value = model<T>('' as T);
 
   readonly label = input('');
+  /** Names the field where its label says too little. */
+  readonly ariaLabel = input<string>();
   readonly inputType = input<TextInputType>('text');
   readonly placeholder = input('');
   readonly id = input<string>();

@@ -8,6 +8,7 @@ import {
 } from '@angular/core';
 import { FieldControlDirective } from './field-control-directive.ts';
 import type { FormControlBase } from './form-control-base.ts';
+import { growWithText } from './grow-with-text.ts';
 
 /** A native control whose text, or number, is the field's value. */
 @Directive({
@@ -21,7 +22,8 @@ import type { FormControlBase } from './form-control-base.ts';
   },
 })
 export class TextControlDirective<T extends string | number | null> {
-  private readonly element = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+  private readonly element =
+    inject<ElementRef<HTMLInputElement | HTMLTextAreaElement>>(ElementRef).nativeElement;
 
   protected readonly application = inject(ApplicationRef);
 
@@ -32,7 +34,17 @@ export class TextControlDirective<T extends string | number | null> {
     afterRenderEffect(() => {
       const value = this.field().value();
       if (this.entered() !== value) this.element.value = String(value ?? '');
+      if (this.element instanceof HTMLTextAreaElement) growWithText(this.element);
     });
+    this.element.addEventListener('wheel', () => this.keepNumber(), { passive: true });
+  }
+
+  /** Scrolling the page over a number that has the focus would change it, unless the field is read-only. */
+  private keepNumber(): void {
+    const { element } = this;
+    if (element.type !== 'number' || element.readOnly) return;
+    element.readOnly = true;
+    setTimeout(() => (element.readOnly = this.field().isLocked()));
   }
 
   protected entered(): T {

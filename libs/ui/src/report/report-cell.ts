@@ -30,6 +30,7 @@ const EMPTY = '—';
 
 // Thousands of cells are written with these.
 const DATE = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numeric', year: 'numeric' });
+const NUMBER = new Intl.NumberFormat('en-US');
 const TIME = new Intl.DateTimeFormat('en-US', { hour: 'numeric', minute: '2-digit' });
 
 /** The cells of a row. On phones two of them tell about it beside its names. */
@@ -84,7 +85,7 @@ function reportTableCellContent<T>(row: T, column: ColumnInfo<T>): string {
   if (value instanceof Date) {
     return type === 'time' ? TIME.format(value).toLowerCase() : DATE.format(value);
   }
-  return String(value);
+  return type === 'number' && typeof value === 'number' ? NUMBER.format(value) : String(value);
 }
 
 function kindOf<T>({ type, linkableFn }: ColumnInfo<T>, text: string): ReportCell['kind'] {

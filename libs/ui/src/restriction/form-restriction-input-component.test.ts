@@ -5,7 +5,7 @@ import { RESTRICTION_SOURCE, type RestrictionSource, USER_LISTS } from '../sourc
 import { FormRestrictionInputComponent } from './form-restriction-input-component.ts';
 import type { RestrictionValue } from './restriction-kinds.ts';
 
-async function render(value?: RestrictionValue) {
+async function render(value?: RestrictionValue, allowMultiple = false) {
   const source = {
     options: vi.fn<RestrictionSource['options']>().mockResolvedValue([
       { label: 'Student', value: 'student' },
@@ -23,6 +23,7 @@ async function render(value?: RestrictionValue) {
   const fixture = TestBed.createComponent(FormRestrictionInputComponent);
   fixture.componentRef.setInput('membershipListType', 'PASS_RESTRICTION');
   fixture.componentRef.setInput('value', value);
+  fixture.componentRef.setInput('allowMultiple', allowMultiple);
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
   return {
@@ -68,6 +69,14 @@ it('counts only the conditions of the chosen kind, and keeps the others for late
   expect(value()).toBeUndefined();
   await choose(0, 'Role');
   expect(value()).toEqual({ roles: ['student'] });
+});
+
+it('sends the conditions of several kinds where that is allowed', async () => {
+  const { element, value, choose } = await render({ grades: ['7'] }, true);
+  await choose(0, 'Role');
+  await choose(1, 'Student');
+  expect(value()).toEqual({ grades: ['7'], roles: ['student'] });
+  expect(element.textContent).not.toContain('Restrictions cannot have more than 1');
 });
 
 it('names another list of people by its id as well', async () => {

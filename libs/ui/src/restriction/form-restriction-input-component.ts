@@ -1,4 +1,4 @@
-import { Component, computed, input, linkedSignal, model } from '@angular/core';
+import { Component, booleanAttribute, computed, input, linkedSignal, model } from '@angular/core';
 import { FormControlBase, FormErrorComponent } from '../form/index.ts';
 import { FormSelectComponent } from '../select/index.ts';
 import { FormToggleComponent } from '../toggle/index.ts';
@@ -35,6 +35,8 @@ export class FormRestrictionInputComponent extends FormControlBase<RestrictionVa
   readonly tooltip = input<string>();
   /** The kinds on offer; all unless told. */
   readonly selectableTypes = input<readonly RestrictionKind['key'][]>();
+  /** Conditions of several kinds can stand beside each other. */
+  readonly allowMultiple = input(false, { transform: booleanAttribute });
   /** The type of a new list of people. */
   readonly membershipListType = input.required<string>();
   readonly id = input<string>();
@@ -59,8 +61,14 @@ export class FormRestrictionInputComponent extends FormControlBase<RestrictionVa
     },
   });
 
-  protected choose(key: unknown): void {
-    this.update({ kinds: RESTRICTION_TAB_LIST.filter(kind => kind.key === key) });
+  protected readonly chosen = computed(() => {
+    const keys = this.state().kinds.map(({ key }) => key);
+    return this.allowMultiple() ? keys : keys[0];
+  });
+
+  protected choose(chosen: unknown): void {
+    const keys = [chosen].flat();
+    this.update({ kinds: RESTRICTION_TAB_LIST.filter(({ key }) => keys.includes(key)) });
   }
 
   protected setCondition(key: RestrictionKind['key'], condition: unknown): void {

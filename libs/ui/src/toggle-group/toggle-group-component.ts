@@ -1,5 +1,13 @@
 import { DecimalPipe } from '@angular/common';
-import { Component, booleanAttribute, inject, input, model, output } from '@angular/core';
+import {
+  ApplicationRef,
+  Component,
+  booleanAttribute,
+  inject,
+  input,
+  model,
+  output,
+} from '@angular/core';
 import type { FormValueControl } from '@angular/forms/signals';
 import { SlIconComponent } from '../icon/index.ts';
 import { TRACK_EVENT } from '../press/index.ts';
@@ -56,6 +64,7 @@ export class ToggleGroupComponent implements FormValueControl<unknown> {
   readonly reselected = output();
 
   protected readonly group = `sl-toggle-group-${groups++}`;
+  private readonly application = inject(ApplicationRef);
   private readonly trackEvent = inject(TRACK_EVENT);
 
   protected noteClick({ value }: ToggleGroupOption): void {
@@ -65,5 +74,7 @@ export class ToggleGroupComponent implements FormValueControl<unknown> {
   protected choose({ id, value }: ToggleGroupOption): void {
     if (id) this.trackEvent(id);
     this.value.set(value);
+    // The owner may take the choice back before the next drawing. It would then see no change to undo here.
+    this.application.tick();
   }
 }

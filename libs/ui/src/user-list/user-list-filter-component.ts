@@ -1,5 +1,6 @@
 import {
   Component,
+  type ResourceRef,
   booleanAttribute,
   computed,
   inject,
@@ -11,6 +12,7 @@ import {
   viewChild,
 } from '@angular/core';
 import type { Observable } from 'rxjs';
+import { FailureService } from '../failure/index.ts';
 import {
   FormGroupedSelectComponent,
   FormSheetGroupedSelectComponent,
@@ -29,6 +31,7 @@ import {
 import { UserListFilterService } from './user-list-filter-service.ts';
 
 const UNNAMED = '…';
+const NAMES_ERROR = 'There was an issue loading user lists';
 
 type UserList = number | GroupedSelectOption;
 type UserListFilterValue = UserList | readonly UserList[] | null | undefined;
@@ -40,6 +43,7 @@ type UserListFilterValue = UserList | readonly UserList[] | null | undefined;
   templateUrl: './user-list-filter-component.html',
 })
 export class UserListFilterComponent extends SelectFloatingLabelBase<UserListFilterValue> {
+  private readonly failures = inject(FailureService);
   private readonly service = inject(UserListFilterService);
 
   override readonly value = model<UserListFilterValue>();
@@ -82,9 +86,13 @@ export class UserListFilterComponent extends SelectFloatingLabelBase<UserListFil
       .map(value => this.picked().find(option => option.value === value) ?? value),
   );
   /** Names the lists of which only the id is known. */
-  protected readonly lists = resource({
+  protected readonly lists: ResourceRef<GroupedSelectOption<number>[] | undefined> = resource({
     params: () => this.values().some(value => typeof value === 'number') || undefined,
-    loader: () => this.service.getLists('all'),
+    loader: () =>
+      this.service.getLists('all').catch((error: unknown) => {
+        this.failures.show(NAMES_ERROR, error, () => this.lists.reload());
+        throw error;
+      }),
   });
   protected readonly selection = computed<GroupedSelectValue>(() => {
     const selection = this.values().flatMap(value => {

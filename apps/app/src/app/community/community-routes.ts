@@ -18,6 +18,13 @@ const hasFeed = () =>
   inject(SorlaFacade).getModuleEnabled(ModuleToggleKey.COMMUNITY_ENABLED) &&
   inject(PermissionsService).hasPermission(Permission.CONTENT_COMMENTS_VIEW);
 
+/** Super administrators write for the programs of all Sorlas, wherever they are. */
+const CONTENT_ACCESS: AccessRestrictions = {
+  custom: () =>
+    inject(SorlaFacade).getModuleEnabled(ModuleToggleKey.COMMUNITY_ENABLED) ||
+    inject(PermissionsService).hasPermission(Permission.SUPERADMIN),
+};
+
 const GROUPS_ACCESS: AccessRestrictions = {
   featureFlag: { only: [ModuleToggleKey.COMMUNITY_ENABLED] },
   settings: { only: ['FEATURE_ENABLE_GROUPS'] },
@@ -63,25 +70,29 @@ export const COMMUNITY_ROUTES: Routes = [
   ...CHALLENGES_ROUTES,
   ...FILES_ROUTES,
   ...GALLERY_ROUTES,
-  {
+  pageRoute({
     path: 'admin/challenge~polls/challenges',
     title: 'Challenges',
+    accessRestrictions: CONTENT_ACCESS,
     loadComponent: () => import('./home/sl-home-challenges-component.ts'),
-  },
-  {
+  }),
+  pageRoute({
     path: 'content',
     outlet: OverlayOutlet.OVERLAY,
+    accessRestrictions: CONTENT_ACCESS,
     loadComponent: () => import('./composer/content-composer-overlay-component.ts'),
     loadChildren: () => import('./composer/composer-routes.ts'),
-  },
-  {
+  }),
+  pageRoute({
     path: `view/${EVENT_PEOPLE_PATH}`,
     outlet: OverlayOutlet.OVERLAY,
+    accessRestrictions: CONTENT_ACCESS,
     loadChildren: () => import('./events/manage/event-manage-routes.ts'),
-  },
-  {
+  }),
+  pageRoute({
     path: 'view',
     outlet: OverlayOutlet.OVERLAY,
+    accessRestrictions: CONTENT_ACCESS,
     loadChildren: () => import('./content-cards/content-view-routes.ts'),
-  },
+  }),
 ];

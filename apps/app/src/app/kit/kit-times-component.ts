@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { applyEach, form } from '@angular/forms/signals';
 import { SlDateSeparatorComponent } from '#ui/date-separator';
-import { MINUTE, RelativeTimePipe } from '#ui/time';
+import { FormatTimePipe, MINUTE, RelativeTimePipe } from '#ui/time';
 import { SlTimeRangeRowComponent, endAfterStart } from '#ui/time-range';
 import { createAutoRefresh } from '#app/shared/auto-refresh';
 import { RefreshControlsComponent } from '#app/shared/auto-refresh/components';
@@ -9,6 +9,7 @@ import { RefreshControlsComponent } from '#app/shared/auto-refresh/components';
 @Component({
   selector: 'sl-kit-times',
   imports: [
+    FormatTimePipe,
     RefreshControlsComponent,
     RelativeTimePipe,
     SlDateSeparatorComponent,
@@ -23,6 +24,7 @@ import { RefreshControlsComponent } from '#app/shared/auto-refresh/components';
         (removed)="remove($index)"
       />
     }
+    <p class="body-sm">The day begins at {{ slots().value()[0]!.startTime | formatTime }}.</p>
     <div>
       <sl-refresh-controls [control]="autoRefresh" />
       <span class="body-sm-secondary">Refreshed {{ refreshedAt() | relativeTime }}</span>

@@ -1,5 +1,6 @@
 import { Component, computed, inject, resource, signal } from '@angular/core';
 import { Router } from '@angular/router';
+import { ModuleToggleKey } from '#domain/sorla';
 import { SlBtnComponent } from '#ui/button';
 import { FormTextInputComponent } from '#ui/form';
 import { SlIconComponent } from '#ui/icon';
@@ -35,8 +36,12 @@ export default class SendFeedbackDialog {
   protected readonly selection = signal<'CHOICES' | 'SORLA'>('CHOICES');
   protected readonly sending = signal(false);
 
-  /** A district's administrators get a direct message; a school's get an e-mail. */
-  private readonly isDistrict = computed(() => this.sorla.getSetting('FEATURE_DISTRICT_ENABLED'));
+  /** A district's administrators get a direct message, if it uses them; a school's get an e-mail. */
+  private readonly isDistrict = computed(
+    () =>
+      this.sorla.getSetting('FEATURE_DISTRICT_ENABLED') &&
+      this.sorla.getModuleEnabled(ModuleToggleKey.DM_ENABLED),
+  );
   private readonly admins = resource({
     params: () => this.isDistrict() || undefined,
     loader: async () => {

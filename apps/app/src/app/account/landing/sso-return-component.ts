@@ -9,6 +9,7 @@ import { FailureService } from '#ui/failure';
 import { SlSpinnerComponent } from '#ui/spinner';
 import { AuthService, RosterStreamSsoService, SsoService, validateState } from '#app/session/auth';
 import { AccountMessages, ssoFailure } from './account-messages.ts';
+import { LandingMessages } from './landing-messages.ts';
 import { SSO_PROVIDERS } from './sso-providers.ts';
 
 /**
@@ -78,8 +79,14 @@ export default class SsoReturnComponent {
       const result = accessToken
         ? await this.sso.loginWithCustomOauth(this.provider, accessToken)
         : await this.rosterStream.login(code);
-      if (result.success) await this.authService.afterSignIn();
-      else this.fail(result.hash || SsoErrorCode.UNKNOWN_ERROR, code && result.reason);
+      if (result.success) {
+        await this.authService.afterSignIn();
+        return;
+      }
+      // Trying again would not help them.
+      const isStranger = accessToken && result.hash === SsoErrorCode.SORLA_USER_NOT_FOUND;
+      const reason = isStranger ? LandingMessages.NO_ACCOUNT : code && result.reason;
+      this.fail(result.hash || SsoErrorCode.UNKNOWN_ERROR, reason);
     } catch (error) {
       this.failures.report(error);
       this.fail(SsoErrorCode.UNKNOWN_ERROR);

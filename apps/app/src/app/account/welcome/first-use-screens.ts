@@ -9,6 +9,7 @@ export interface TourFacts {
   readonly role: SorlaRoleType | undefined;
   readonly sorlaName: string;
   readonly enableGroups: boolean;
+  readonly hasBehaviors: boolean;
   /** They use a district's Sorla, and belong to none of its schools yet. */
   readonly needsSchool: boolean;
 }

@@ -27,7 +27,7 @@ const openDialog = (_: unknown, { data }: { data: DialogWelcomeData }) => {
 
 function signIn(
   role: SorlaRoleType,
-  { ftueScreens = [] as readonly string[], hasFeed = true } = {},
+  { ftueScreens = [] as readonly string[], modulesOff = [] as readonly string[] } = {},
 ) {
   const provide = (token: unknown, useValue: unknown) => ({ provide: token, useValue });
   const transport = createRouterTransport(({ service }) =>
@@ -45,7 +45,7 @@ function signIn(
       provide(PermissionsService, { sorlaRoleType: () => role, hasPermission: () => true }),
       provide(SorlaFacade, {
         sorlaInfo: () => ({ name: 'Oak School' }),
-        getModuleEnabled: () => hasFeed,
+        getModuleEnabled: (key: string) => !modulesOff.includes(key),
         getSetting: (key: string) => key !== 'FEATURE_DISTRICT_ENABLED',
       }),
     ],
@@ -85,7 +85,8 @@ it.each([
   ['OWNER', { ftueScreens: ['WELCOME_FTUE'] }, ['PBIS TRACKING']],
   ['PARENT', { ftueScreens: ['WELCOME_FTUE'] }, []],
   ['READ_ONLY', {}, []],
-  ['TEACHER', { hasFeed: false }, []],
+  ['TEACHER', { modulesOff: ['communityEnabled'] }, []],
+  ['TEACHER', { ftueScreens: ['WELCOME_FTUE'], modulesOff: ['trackingEnabled'] }, []],
 ] as const)('greets %s with %j: %j', async (role, options, expected) => {
   await signIn(role, options);
   expect(greetings).toEqual(expected);

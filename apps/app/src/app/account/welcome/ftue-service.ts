@@ -115,6 +115,7 @@ export class FtueService {
       enableGroups:
         this.sorla.getSetting('FEATURE_ENABLE_GROUPS') &&
         this.permissions.hasPermission(Permission.CONTENT_GROUP_ENABLED),
+      hasBehaviors: this.sorla.getModuleEnabled(ModuleToggleKey.TRACKING_ENABLED),
       needsSchool: await this.needsSchool(),
     };
   }

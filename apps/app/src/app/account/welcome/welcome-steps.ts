@@ -65,7 +65,9 @@ const student = (sorlaName: string): readonly TourStep[] => [
   },
   {
     title: 'Never miss out',
-    texts: ['News, events and polls come to you. Tap the bell to see what is waiting.'],
+    texts: [
+      'News, events and polls come to you. A dot on your picture says that something is new.',
+    ],
     icon: 'sl-bell',
     video: 'Welcome-FTUE-NeverMissout',
   },
@@ -77,7 +79,7 @@ const student = (sorlaName: string): readonly TourStep[] => [
   },
   {
     title: "Let's get started",
-    texts: ['Have a look around. You can change your picture under your name.'],
+    texts: ['Have a look around. What is meant for you alone is in My Tools.'],
     icon: 'sl-start-filled',
     video: 'Welcome-FTUE-LetsGetStartedStudent',
   },
@@ -98,8 +100,8 @@ const staff = (sorlaName: string): readonly TourStep[] => [
   },
   {
     title: 'Connect',
-    texts: ['Reach students, parents and colleagues with a post or a message.'],
-    icon: 'sl-messages',
+    texts: ['Reach students, parents and colleagues with what you post.'],
+    icon: 'sl-chat',
     video: 'Welcome-FTUE-Connect',
   },
   {

@@ -50,5 +50,5 @@ const STEPS: Readonly<Partial<Record<SorlaRoleType, readonly TourStep[]>>> = {
 };
 
 /** Tells of behaviours, which those learn of who work with them. */
-export const whatsNewSteps = ({ role }: TourFacts): readonly TourStep[] =>
-  (role && STEPS[role]) ?? [];
+export const whatsNewSteps = ({ role, hasBehaviors }: TourFacts): readonly TourStep[] =>
+  (hasBehaviors && role ? STEPS[role] : undefined) ?? [];

@@ -11,6 +11,7 @@ import {
 import { FormField, FormRoot, disabled, form, required, validate } from '@angular/forms/signals';
 import { firstValueFrom } from 'rxjs';
 import { isEmail } from '#domain/email';
+import { isDeepEqual } from '#domain/equal';
 import { RosteringMethod, SisIdFieldKey, type SisSettings, SisType } from '#domain/sis';
 import { SystemAlertComponent } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
@@ -28,7 +29,7 @@ import { RosteringOutcomes } from './rostering-messages.ts';
 import { SIS_FIELD_NAMES, fieldsOf } from './sis-fields.ts';
 import { SftpCredentialName, SisInputsMessages } from './sis-inputs-messages.ts';
 import { type ClassRosterChoice, SisInputsManageComponent } from './sis-inputs-manage-component.ts';
-import { SIS_ROLES, type SisFlag, hasClasses, withoutOrphans } from './sis-roles.ts';
+import { SIS_ROLES, type SisFlag, hasClasses, toEdited, withoutOrphans } from './sis-roles.ts';
 import { SisSettingsService } from './sis-settings-service.ts';
 import { SisTestInfoConfirmDialogComponent } from './sis-test-info-confirm-dialog-component.ts';
 
@@ -118,7 +119,11 @@ export class SisInputsComponent {
   });
 
   constructor() {
-    protectChanges(() => this.sisForm().dirty());
+    // Choices of the SIS and its roles change several fields at once, which doesn't make the form dirty.
+    protectChanges(() => {
+      const saved = this.stored() ?? this.service.blankSettings(this.method());
+      return !isDeepEqual(toEdited(this.draft()), toEdited(saved));
+    });
   }
 
   protected async updateSIS(): Promise<void> {

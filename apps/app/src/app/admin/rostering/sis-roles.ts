@@ -101,3 +101,9 @@ export function withoutOrphans(settings: SisSettings): SisSettings {
     classListRostering: settings.classListRostering && hasClasses(settings),
   };
 }
+
+/** The settings as far as their form edits them. */
+export const toEdited = (settings: SisSettings): SisSettings => ({
+  ...withoutOrphans(settings),
+  ...{ active: false, updateExisting: false, archiveMissing: false, lastModified: false },
+});

@@ -1,5 +1,7 @@
-import { Service, inject } from '@angular/core';
+import { Service, computed, inject } from '@angular/core';
 import type { ScheduledReportSummary } from '#domain/scheduled-report';
+import { isTypeInUse } from '#domain/sorla';
+import { SorlaFacade } from '#app/session';
 import { createSessionList } from './create-session-list.ts';
 import { ScheduledReportsService } from './scheduled-reports-service.ts';
 
@@ -7,10 +9,18 @@ import { ScheduledReportsService } from './scheduled-reports-service.ts';
 @Service()
 export class ScheduledReportsStore {
   private readonly service = inject(ScheduledReportsService);
+  private readonly sorla = inject(SorlaFacade);
   private readonly list = createSessionList(() => this.service.getAll());
 
   readonly source = this.list.source;
-  readonly scheduledReports = this.list.rows;
+  /** Without those of modules that are off, which don't run. */
+  readonly scheduledReports = computed(() =>
+    this.list
+      .rows()
+      ?.filter(({ reportType }) =>
+        isTypeInUse(reportType, key => this.sorla.getModuleEnabled(key)),
+      ),
+  );
 
   getScheduledReports(): void {
     this.source.reload();

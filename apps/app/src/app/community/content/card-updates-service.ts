@@ -29,7 +29,15 @@ export class CardUpdatesService {
   /** Give `likeCount` and `hasLiked` together, from the same answer. */
   update(contextHash: string, fields: CardUpdate): void {
     const update = { tick: ++this.tick, fields };
-    untracked(() => this.updates(contextHash).update(earlier => [...(earlier ?? []), update]));
+    // Each visit to a card brings its fields anew, so what the update covers goes.
+    const isCovered = (earlier: { fields: CardUpdate }) =>
+      Object.keys(earlier.fields).every(key => key in fields);
+    untracked(() =>
+      this.updates(contextHash).update((earlier = []) => [
+        ...earlier.filter(one => !isCovered(one)),
+        update,
+      ]),
+    );
   }
 
   /** Returns the view with the updates that are newer than it. A read in a view follows them. */

@@ -1,7 +1,7 @@
 import type { Route, Routes } from '@angular/router';
 import { Permission } from '#domain/role';
 import { OverlayOutlet } from '#ui/outlet';
-import { pageRoute } from '#app/session';
+import { type AccessRestrictions, pageRoute } from '#app/session';
 
 export const REPORTS_PATH = ['home', 'moderation', 'reports'];
 
@@ -14,8 +14,8 @@ const ALL_SORLAS = { permissions: { only: [Permission.SUPERADMIN] } } as const;
 /** The moderation pages. With `globalContent`, a super administrator sees the feeds of all Sorlas. */
 export function moderationRoute({ globalContent = false } = {}): Route {
   const accessRestrictions = globalContent ? ALL_SORLAS : OWN_SORLA;
-  const page = (route: Route) =>
-    pageRoute({ ...route, accessRestrictions, navigationVisibility: true });
+  const page = (route: Route, restrictions: AccessRestrictions = accessRestrictions) =>
+    pageRoute({ ...route, accessRestrictions: restrictions, navigationVisibility: true });
   const feed = (path: string, title: string, feed: 'reports' | 'moderation') =>
     page({
       path,
@@ -23,11 +23,14 @@ export function moderationRoute({ globalContent = false } = {}): Route {
       data: { feed, globalContent },
       loadComponent: () => import('./feeds/moderation-feed-component.ts'),
     });
-  const directMessages = page({
-    path: 'direct-messages',
-    title: 'Direct messages',
-    loadComponent: () => import('./moderation-direct-messages-component.ts'),
-  });
+  const directMessages = page(
+    {
+      path: 'direct-messages',
+      title: 'Direct messages',
+      loadComponent: () => import('./moderation-direct-messages-component.ts'),
+    },
+    { ...OWN_SORLA, featureFlag: { only: ['communityEnabled', 'directMessagingEnabled'] } },
+  );
   return page({
     path: 'moderation',
     title: 'Moderation',

@@ -23,4 +23,9 @@ export {
 /** @public */
 export { HallPassActionsService } from './requests/hall-pass-actions-service.ts';
 export { createSwitchableRows } from './create-switchable-rows.ts';
-export { type PassSchedule, requireStart, scheduledStart } from './assign/pass-schedule.ts';
+export {
+  type PassSchedule,
+  requireStart,
+  scheduledStart,
+  suggestedStart,
+} from './assign/pass-schedule.ts';

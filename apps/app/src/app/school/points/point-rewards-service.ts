@@ -1,7 +1,8 @@
 import { Service, computed, inject } from '@angular/core';
 import { Subject } from 'rxjs';
-import { AuthInfoService, PermissionsService } from '#app/session';
+import { AuthInfoService, PermissionsService, SorlaFacade } from '#app/session';
 import { PointsRights } from '#domain/points';
+import { ModuleToggleKey } from '#domain/sorla';
 import type { PlainMessage } from '#domain/type';
 import type { PointReward } from '#generated/points';
 import { PointsManager } from '#generated/services/points_manager';
@@ -15,12 +16,15 @@ export class PointRewardsService {
   private readonly client = grpcClient(PointsManager);
   private readonly auth = inject(AuthInfoService);
   private readonly permissions = inject(PermissionsService);
+  private readonly sorla = inject(SorlaFacade);
   private readonly redeemed = new Subject<number>();
 
   /** Emits the points of each redemption that is made for the signed-in person. */
   readonly onPointsRedeemed$ = this.redeemed.asObservable();
-  readonly canRedeemPoints = computed(() =>
-    this.permissions.hasPermission(PointsRights.REWARDS, false),
+  readonly canRedeemPoints = computed(
+    () =>
+      this.sorla.getModuleEnabled(ModuleToggleKey.TRACKING_ENABLED) &&
+      this.permissions.hasPermission(PointsRights.REWARDS, false),
   );
 
   async fetchRewardTypes(activeOnly = false): Promise<RewardRecord[]> {

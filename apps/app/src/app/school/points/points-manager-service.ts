@@ -1,7 +1,8 @@
 import { Service, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { PermissionsService } from '#app/session';
+import { PermissionsService, SorlaFacade } from '#app/session';
 import { PointsManagerRoutes, PointsRights, toPointsHistoryType } from '#domain/points';
+import { ModuleToggleKey } from '#domain/sorla';
 import type { PointsHistoryItem, Team } from '#generated/points';
 import { PointsManager } from '#generated/services/points_manager';
 import { OverlayOutlet } from '#ui/outlet';
@@ -27,12 +28,15 @@ export class PointsManagerService {
   private readonly client = grpcClient(PointsManager);
   private readonly permissions = inject(PermissionsService);
   private readonly router = inject(Router);
+  private readonly sorla = inject(SorlaFacade);
   private readonly streams = inject(StreamManager);
   private pending: { action?: PointsAction; recipient?: PointsRecipient } = {};
 
   /** Whether the user may give points, directly or by attaching them to content. */
-  readonly canCurrentUserAllocatePoints = computed(() =>
-    this.permissions.hasPermission(PointsRights.ALLOCATE, false),
+  readonly canCurrentUserAllocatePoints = computed(
+    () =>
+      this.sorla.getModuleEnabled(ModuleToggleKey.TRACKING_ENABLED) &&
+      this.permissions.hasPermission(PointsRights.ALLOCATE, false),
   );
 
   getUserLeaderboard(period: LeaderboardTimeFilter) {

@@ -1,5 +1,6 @@
 import { Service, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
+import { SsoErrorCode } from '#domain/sso';
 import { StatusCode } from '#generated/common';
 import { Identity, type SsoIdentity, type SsoProvider } from '#platform/identity';
 import { FailureService } from '#ui/failure';
@@ -81,6 +82,7 @@ export class SsoService {
       customOauthProvider: provider,
       customOauthToken: token,
     });
-    return response.customAuthToken ? this.authService.handleAuthResponse(response) : failure();
+    if (response.customAuthToken) return this.authService.handleAuthResponse(response);
+    return failure({ hash: SsoErrorCode.SORLA_USER_NOT_FOUND });
   }
 }

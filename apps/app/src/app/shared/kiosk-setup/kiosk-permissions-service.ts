@@ -3,13 +3,16 @@ import { AppConfigService } from '#app/core/config';
 import { PermissionsService, SorlaFacade } from '#app/session';
 import { Permission } from '#domain/role';
 import { SorlaSettingKey } from '#domain/setting';
+import { ModuleToggleKey } from '#domain/sorla';
 
-const KIOSK_SETTINGS = [
-  SorlaSettingKey.PASS_HALLPASS_KIOSK,
-  SorlaSettingKey.CHECKIN_KIOSK,
-  SorlaSettingKey.FTM_KIOSK,
-] as const;
-export type KioskSettingKey = (typeof KIOSK_SETTINGS)[number];
+/** The switches of the kiosks, each with the module that its kiosk serves. */
+const KIOSK_MODULES = {
+  [SorlaSettingKey.PASS_HALLPASS_KIOSK]: ModuleToggleKey.HALLPASS_ENABLED,
+  [SorlaSettingKey.CHECKIN_KIOSK]: ModuleToggleKey.CHECKIN_ENABLED,
+  [SorlaSettingKey.FTM_KIOSK]: ModuleToggleKey.FLEX_TIME_ENABLED,
+} as const;
+export type KioskSettingKey = keyof typeof KIOSK_MODULES;
+const KIOSK_SETTINGS = Object.keys(KIOSK_MODULES) as KioskSettingKey[];
 
 @Service()
 export class KioskPermissionsService {
@@ -20,14 +23,18 @@ export class KioskPermissionsService {
   /** Whether this installation offers kiosks at all. */
   readonly isKioskFeatureEnabled = computed(() => this.config.getValue('kioskEnabled'));
 
-  /** Whether the Sorla has switched on a kiosk. A stored value other than `true` does not count. */
+  /** Whether the Sorla has switched on a kiosk. */
   readonly isKioskEnabled = computed(
-    () =>
-      this.isKioskFeatureEnabled() &&
-      KIOSK_SETTINGS.map<unknown>(key => this.sorla.getSetting(key)).includes(true),
+    () => this.isKioskFeatureEnabled() && KIOSK_SETTINGS.some(key => this.isSwitchedOn(key)),
   );
 
   readonly isUserInKioskMode = computed(() =>
     this.permissions.hasPermission(Permission.KIOSK_MANAGE),
   );
+
+  /** Whether the Sorla has this kiosk and its module. A stored value other than `true` does not count. */
+  isSwitchedOn(key: KioskSettingKey): boolean {
+    const value: unknown = this.sorla.getSetting(key);
+    return value === true && this.sorla.getModuleEnabled(KIOSK_MODULES[key]);
+  }
 }

@@ -1,4 +1,6 @@
+import { inject } from '@angular/core';
 import type { PersonViewMinimal } from '#generated/person';
+import { PeopleFacade } from '#app/shared/people-data';
 import type { PeopleSelectorPage, PeopleSelectorPerson } from '#app/shared/people-selector';
 import { MembersFormMessages } from './membership-list-messages.ts';
 
@@ -19,8 +21,18 @@ interface Members {
 
 const hashesOf = (people: readonly PeopleSelectorPerson[]) => people.map(one => one.personHash);
 
-/** The pages "add" and "remove" of the people selector. */
+/** The pages "add" and "remove" of the people selector. Call it in an injection context. */
 export function createMembersForm({ list, add, remove, search }: Members) {
+  const peopleFacade = inject(PeopleFacade);
+
+  /** Members can be searched by their e-mail addresses, which only their details have. */
+  async function addEmails(members: readonly Member[]) {
+    const hashes = members.map(({ personHash }) => personHash);
+    const details = await peopleFacade.getPeopleDetails(hashes);
+    const emails = new Map(details.map(({ personHash, email }) => [personHash, email]));
+    return members.map(member => ({ ...member, email: emails.get(member.personHash) ?? '' }));
+  }
+
   const pages: Record<'add' | 'remove', PeopleSelectorPage> = {
     add: {
       text: MembersFormMessages.ADD,
@@ -41,7 +53,7 @@ export function createMembersForm({ list, add, remove, search }: Members) {
       type: 'list',
       filters: [],
       searchFn: async () =>
-        (await list())
+        (await addEmails(await list()))
           .map(member => ({ ...member, badge: member.badgeRoleName }))
           .sort((a, b) => a.displayName.localeCompare(b.displayName)),
       async submitFn(people) {

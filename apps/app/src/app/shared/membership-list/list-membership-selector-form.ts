@@ -1,7 +1,10 @@
 import { inject } from '@angular/core';
+import { MembershipListType } from '#domain/membership-list';
+import { PeopleFacade } from '#app/shared/people-data';
 import type { PeopleSelectorForm, PeopleSelectorPerson } from '#app/shared/people-selector';
 import { createMembersForm } from './create-members-form.ts';
 import type { ListMembershipData } from './list-membership-selector.ts';
+import { MembersFormMessages } from './membership-list-messages.ts';
 import { MembershipListService, newMembershipList } from './membership-list-service.ts';
 import { TemporaryListReferenceService } from './temporary-list-reference-service.ts';
 
@@ -11,6 +14,7 @@ export const ListMembershipSelectorForm: PeopleSelectorForm<ListMembershipData> 
   collectionSearch,
 }) => {
   const lists = inject(MembershipListService);
+  const peopleFacade = inject(PeopleFacade);
   const references = inject(TemporaryListReferenceService);
   const isAllowed = ({ role = '' }: PeopleSelectorPerson) => !excludedRoles.includes(role);
   const withMetadata = <Person extends Pick<PeopleSelectorPerson, 'personHash'>>(
@@ -20,6 +24,20 @@ export const ListMembershipSelectorForm: PeopleSelectorForm<ListMembershipData> 
     ...metadata?.[person.personHash],
   });
   let id = listId;
+
+  async function listMembers() {
+    const members = id ? await lists.getMembersOfList(id) : [];
+    const others = Object.keys(metadata ?? {}).filter(
+      hash => !members.some(({ personHash }) => personHash === hash),
+    );
+    const isOfTeachers = listType === MembershipListType.FLEX_TIME_TEACHER_LIST;
+    return [...members, ...(await peopleFacade.getPeopleDetails(others))].map(person =>
+      withMetadata({
+        ...person,
+        ...(isOfTeachers && { teacherType: MembersFormMessages.ADDITIONAL_TEACHER }),
+      }),
+    );
+  }
 
   async function create(): Promise<number> {
     const draft = { ...newMembershipList(listType, contextHash ?? ''), ...(name && { name }) };
@@ -31,7 +49,7 @@ export const ListMembershipSelectorForm: PeopleSelectorForm<ListMembershipData> 
   return createMembersForm({
     search: async (kind, filters) =>
       (await collectionSearch(kind, filters)).filter(isAllowed).map(withMetadata),
-    list: async () => (id ? (await lists.getMembersOfList(id)).map(withMetadata) : []),
+    list: listMembers,
     async add(people) {
       const hashes = people.filter(isAllowed).map(({ personHash }) => personHash);
       return hashes.length ? lists.addMembers((id ??= await create()), hashes) : [];

@@ -10,7 +10,7 @@ export interface ListMembershipData {
   readonly name: string;
   /** Role types. */
   readonly excludedRoles: readonly string[];
-  /** More about some people, by their hashes. */
+  /** More about some people, by their hashes. They are listed even if they are not on the list. */
   readonly metadata?: Readonly<Record<string, Partial<PeopleSelectorPerson>>> | undefined;
 }
 

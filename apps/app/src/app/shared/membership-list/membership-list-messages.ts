@@ -62,6 +62,7 @@ export const MembersFormMessages = {
     failed: 'Failed to remove from the list',
   },
   NOT_ALLOWED: 'This person cannot be on this list',
+  ADDITIONAL_TEACHER: 'Additional',
 } as const;
 
 export const ViewMembersMessages = {

@@ -11,7 +11,7 @@ import { membershipListManager } from '../../../../../local-platform/src/members
 import { membershipLists } from '../../../../../local-platform/src/membership-list/membership-lists.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
 import { PeopleSelectorService } from '#app/shared/people-selector';
-import { PeopleFacade } from '#app/shared/people-data';
+import { NO_PEOPLE_FILTERS, PeopleFacade } from '#app/shared/people-data';
 import { MembershipListService } from './membership-list-service.ts';
 import { MembershipListTableComponent } from './table/membership-list-table-component.ts';
 import { StickersService } from './stickers-service.ts';
@@ -33,6 +33,14 @@ async function open(_form: string, _page: string, { data }: { data: ListMembersh
   return true;
 }
 
+const getPeopleDetails = (hashes: readonly string[]) =>
+  Promise.resolve(
+    CHOSEN.filter(({ personHash }) => hashes.includes(personHash)).map(person => ({
+      ...person,
+      email: `${person.displayName.toLowerCase()}@school.example`,
+    })),
+  );
+
 function setUp() {
   const network = { isDown: false };
   const cut: Interceptor = next => request =>
@@ -51,7 +59,7 @@ function setUp() {
       { provide: SystemAlertSnackBarService, useValue: snackBar },
       { provide: SystemAlertModalService, useValue: { confirm } },
       { provide: PeopleSelectorService, useValue: { open, eventWhen: () => of('') } },
-      { provide: PeopleFacade, useValue: {} },
+      { provide: PeopleFacade, useValue: { getPeopleDetails } },
       { provide: MODAL_OVERLAY_DATA, useValue: { membershipListId: honorRoll.id } },
     ],
   });
@@ -169,4 +177,24 @@ it('copies a list with its members, who then wear both stickers', async () => {
   const created = await service.updateMembershipList(copy);
   const worn = await stickers.getStickersByPerson(copy.members[0]!);
   expect(worn.map(list => list.id)).toEqual(expect.arrayContaining([id, created.id]));
+});
+
+it('lists the main teacher among the others', async () => {
+  const { service } = setUp();
+  const { id } = await service.updateMembershipList({
+    listType: 'FLEX_TIME_TEACHER_LIST',
+    members: ['dele-adeyemi'],
+  });
+  const main = { teacherType: 'Main', disabled: true };
+  const data: ListMembershipData = {
+    ...{ listId: id, tempId: null, listType: 'FLEX_TIME_TEACHER_LIST', contextHash: null },
+    ...{ name: 'Teachers', excludedRoles: [], metadata: { 'clara-whitlock': main } },
+  };
+  const { pages } = TestBed.runInInjectionContext(() =>
+    ListMembershipSelectorForm({ data, title: '', collectionSearch: () => Promise.resolve([]) }),
+  );
+  expect(await pages['remove']!.searchFn!('text', NO_PEOPLE_FILTERS)).toMatchObject([
+    { personHash: 'clara-whitlock', email: 'clara@school.example', ...main },
+    { personHash: 'dele-adeyemi', teacherType: 'Additional' },
+  ]);
 });

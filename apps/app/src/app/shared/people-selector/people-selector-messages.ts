@@ -33,6 +33,7 @@ export const PeopleSelectorSearchMessages = {
   BUTTON_CAMERA_MOBILE: 'Camera',
   BUTTON_CLEAR_FILE: (name: string) => `Remove ${name}`,
   FILTER_GROUPS: 'Group',
+  NONE_FOUND: (filter: string) => `No ${filter.toLowerCase()}s found`,
   FILTER_LISTS: 'User list',
   FILTER_GRADES: 'Grade',
   FILTER_ROLES: 'Role',

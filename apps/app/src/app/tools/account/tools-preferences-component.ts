@@ -1,6 +1,7 @@
 import { Component, computed, inject, resource } from '@angular/core';
-import { injectSessionKey } from '#app/session';
+import { SorlaFacade, injectSessionKey } from '#app/session';
 import { SettingGroupComponent } from '#app/shared/sorla/components';
+import { ModuleToggleKey } from '#domain/sorla';
 import { SystemAlertModalService } from '#ui/alert-modal';
 import { SlBtnComponent } from '#ui/button';
 import { injectCallRunner } from '#ui/failure';
@@ -10,6 +11,7 @@ import { FormToggleComponent } from '#ui/toggle';
 import { MyAccountMessages, PreferencesMessages as Messages } from './my-account-messages.ts';
 import { MyAccountComponent } from './my-account-component.ts';
 import {
+  DIRECT_MESSAGING,
   type PreferenceValue,
   type UserPreference,
   UserPreferencesService,
@@ -70,6 +72,7 @@ export class ToolsPreferencesComponent {
   private readonly alerts = inject(SystemAlertModalService);
   private readonly calls = injectCallRunner();
   private readonly service = inject(UserPreferencesService);
+  private readonly sorla = inject(SorlaFacade);
 
   protected readonly messages = Messages;
   protected readonly resets = injectCallRunner();
@@ -79,7 +82,10 @@ export class ToolsPreferencesComponent {
     loader: () => this.service.fetch(),
   });
   protected readonly categories = computed(() => {
-    const preferences = this.service.userPreferences();
+    const hasMessages = this.sorla.getModuleEnabled(ModuleToggleKey.DM_ENABLED);
+    const preferences = this.service
+      .userPreferences()
+      .filter(({ id }) => hasMessages || id !== DIRECT_MESSAGING);
     return [...new Set(preferences.map(({ category }) => category))].map(name => ({
       name,
       preferences: preferences.filter(({ category }) => category === name),

@@ -19,7 +19,7 @@ export interface UserPreference {
 type Values = Readonly<Record<string, PreferenceValue>>;
 
 /** Turns others' messages to the person on and off, at once. */
-const DIRECT_MESSAGING = 'directMessaging';
+export const DIRECT_MESSAGING = 'directMessaging';
 
 /** Each person has a state of their own, so that a late answer never reaches whoever signs in next. */
 const createState = () => ({

@@ -1,9 +1,8 @@
 import { Service, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { Subject } from 'rxjs';
-import { SorlaFacade } from '#app/session';
 import { AuthService } from '#app/session/auth';
-import { KioskStorage } from '#app/shared/kiosk-setup';
+import { KioskPermissionsService, KioskStorage } from '#app/shared/kiosk-setup';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { KIOSK_ROOT, KioskCategory } from './kiosk-category.ts';
 import { KioskMessages as Messages } from './kiosk-messages.ts';
@@ -18,13 +17,13 @@ const CATEGORY_OPTIONS = [
 @Service()
 export class KioskService {
   private readonly auth = inject(AuthService);
+  private readonly kiosks = inject(KioskPermissionsService);
   private readonly router = inject(Router);
   private readonly snackBar = inject(SystemAlertSnackBarService);
-  private readonly sorla = inject(SorlaFacade);
   private readonly storage = inject(KioskStorage);
 
   readonly categoryOptions = computed(() =>
-    CATEGORY_OPTIONS.filter(({ settings }) => settings.some(key => this.sorla.getSetting(key))),
+    CATEGORY_OPTIONS.filter(({ settings }) => settings.some(key => this.kiosks.isSwitchedOn(key))),
   );
   readonly selectedCategory = computed(() => this.storage.get().selectedCategory ?? null);
   readonly isKioskMode = computed(() => !!this.storage.get().isKioskMode);

@@ -7,13 +7,14 @@ import type { MyClassList } from './state/my-class-types.ts';
 export function scheduleItemToList(item: ScheduleItem | StudentSection): MyClassList {
   const { name: label, id: value = 0 } = item;
   if (!('checkinReasonId' in item)) return { value, label, category: { value: 'all' } };
-  const { checkinReasonId = 0, showProfilePicture } = item;
+  const { checkinReasonId = 0, showProfilePicture, startTime } = item;
   return {
     value,
     label,
     data: {
       checkinReasonId,
       activity: { name: label, showStudentPhotoOnCheckin: showProfilePicture },
+      period: { startTime },
     },
     category: { value: 'todaysFlexActivitiesMine' },
   };

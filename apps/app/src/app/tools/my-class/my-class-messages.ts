@@ -35,6 +35,7 @@ export const MyClassMessages = {
   NO_STUDENTS_FOUND: 'Nobody on the chosen lists has this name',
   EVERYBODY_OUT: 'Everybody is out of class',
   SELECTED_COUNT: (count: number) => `${count} selected`,
+  HIDDEN_COUNT: (count: number) => `${count} not shown`,
   STUDENT_PICKED: (name: string) => `${name} was picked`,
 
   ASSIGN_BTN: 'Assign',
@@ -110,7 +111,7 @@ export const MyClassMessages = {
   ARIA_LABEL_PROFILE: (name: string) => `Profile of ${name}`,
   ARIA_LABEL_REQUESTED_HALL_PASS_DETAILS: 'Requested hall pass details',
   ARIA_LABEL_SEARCH_ACTION: 'Search actions',
-  ARIA_LABEL_SEARCH_ALL: 'Search students by name',
+  ARIA_LABEL_SEARCH_ALL: 'Search by name, on the lists or in the entire school',
   ARIA_LABEL_SELECT_ALL: 'Select all students in class',
   ARIA_LABEL_SELECT_APPROVER: 'Staff member who approves the hall pass',
   ARIA_LABEL_SELECT_RANDOM: 'Pick a random student',

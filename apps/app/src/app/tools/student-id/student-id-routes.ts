@@ -11,35 +11,39 @@ export const ID_HOLDER_ROLES = [SorlaRoleType.STUDENT, SorlaRoleType.STUDENT_LEA
 /** Both sides of the card load together, so that it can be turned over without a connection. */
 export const loadViewIdRoutes = () => import('./view-id-routes.ts');
 
+const withModule = { featureFlag: { only: [ModuleToggleKey.STUDENT_ID_ENABLED] } };
+
 export const STUDENT_ID_ROUTES: Routes = [
   pageRoute({
     path: 'id',
     title: 'ID',
     icon: 'sl-id-menu',
     accessRestrictions: {
-      featureFlag: { only: [ModuleToggleKey.STUDENT_ID_ENABLED] },
+      ...withModule,
       permissions: { atLeastOne: StudentIdRights.LIST },
     },
     loadChildren: () => import('./id-module-routes.ts'),
   }),
-  {
+  pageRoute({
     path: ViewIdRoute.ROOT,
     outlet: OverlayOutlet.OVERLAY,
+    accessRestrictions: withModule,
     loadChildren: async () => (await loadViewIdRoutes()).VIEW_ID_ROUTES,
-  },
+  }),
+  // Students find it in the navigation too, so it needs no ID.
   {
     path: CrisisResourcesRoute.ROOT,
     outlet: OverlayOutlet.OVERLAY,
     loadChildren: async () => (await loadViewIdRoutes()).CRISIS_RESOURCES_ROUTES,
   },
-  // Only the entry in the navigation: the route above matches first, and is open to everybody.
+  // Only the entry in the navigation: the route above matches first, and is open to every role.
   pageRoute({
     path: ViewIdRoute.ROOT,
     outlet: OverlayOutlet.OVERLAY,
     title: 'View ID',
     icon: 'sl-id-menu',
     data: { description: 'View your ID' },
-    accessRestrictions: { role: { only: ID_HOLDER_ROLES } },
+    accessRestrictions: { ...withModule, role: { only: ID_HOLDER_ROLES } },
     children: [],
   }),
 ];

@@ -74,7 +74,9 @@ export class PersonFormComponent implements PreventsNavigation {
   protected readonly personForm = this.draft.form;
 
   protected readonly canDelete = this.permissions.hasPermission(Permission.PEOPLE_DELETE);
+  protected readonly hasBehaviors = this.sorla.getModuleEnabled(ModuleToggleKey.TRACKING_ENABLED);
   protected readonly hasIdCards = this.sorla.getModuleEnabled(ModuleToggleKey.STUDENT_ID_ENABLED);
+  protected readonly hasMessages = this.sorla.getModuleEnabled(ModuleToggleKey.DM_ENABLED);
   protected readonly showIdField1 = this.hasIdCards && this.sorla.getSetting(ID_SHOW_ID_FIELD_1);
   protected readonly showIdField2 = this.hasIdCards && this.sorla.getSetting(ID_SHOW_ID_FIELD_2);
   /** Only a district has schools to choose from. */

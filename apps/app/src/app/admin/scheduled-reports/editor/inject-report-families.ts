@@ -1,11 +1,15 @@
 import { Injector, computed, inject, resource, runInInjectionContext } from '@angular/core';
 import { type ReportCategory, ScheduledReportType, reportTypeToCategory } from '#domain/report';
+import { isTypeInUse } from '#domain/sorla';
+import { SorlaFacade } from '#app/session';
 import { REPORT_FAMILIES, type ReportFamily } from '../report-families.ts';
 import { REPORT_TYPES } from '../report-types.ts';
 
 /** The types of reports on offer, and the filters of the one that is chosen. */
 export function injectReportFamilies(chosen: () => ScheduledReportType) {
   const injector = inject(Injector);
+  const sorla = inject(SorlaFacade);
+  const isInUse = (type: string) => isTypeInUse(type, key => sorla.getModuleEnabled(key));
   const registry = resource({
     params: inject(REPORT_FAMILIES),
     loader: ({ params: load }) => load(),
@@ -39,7 +43,7 @@ export function injectReportFamilies(chosen: () => ScheduledReportType) {
       (await familyOf(reportTypeToCategory(type))).initialFilter?.(type),
     typeOptions: computed(() =>
       Object.values(ScheduledReportType)
-        .filter(type => families()?.[reportTypeToCategory(type)])
+        .filter(type => families()?.[reportTypeToCategory(type)] && isInUse(type))
         .map(type => ({ label: REPORT_TYPES[type].label, value: type })),
     ),
   };

@@ -1,4 +1,5 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
+import { ModuleToggleKey } from '#domain/sorla';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { RoleMessagingSettingsComponent } from '#app/community/messaging/components';
@@ -15,6 +16,16 @@ import { ResetRowComponent } from './reset-row-component.ts';
 import { RoleRightComponent } from './role-right-component.ts';
 import { ResetMessages, SorlaManagerSettingsMessages } from './sorla-manager-settings-messages.ts';
 import type { ResetKind } from './sorla-reset-service.ts';
+
+/** The modules whose data the resets delete. */
+const RESET_MODULES: Partial<Record<ResetKind, ModuleToggleKey>> = {
+  resetPoints: ModuleToggleKey.TRACKING_ENABLED,
+  resetPointsHistory: ModuleToggleKey.TRACKING_ENABLED,
+  resetAutomationCounters: ModuleToggleKey.TRACKING_ENABLED,
+  resetGroups: ModuleToggleKey.COMMUNITY_ENABLED,
+  resetGroupsMembers: ModuleToggleKey.COMMUNITY_ENABLED,
+  resetSorlaContent: ModuleToggleKey.COMMUNITY_ENABLED,
+};
 
 /** What holds for the whole Sorla. Every change is saved at once. */
 @Component({
@@ -56,6 +67,11 @@ export class SorlaManagerSettingsComponent {
   protected readonly roles = inject(RolesService);
   protected readonly snackBar = inject(SystemAlertSnackBarService);
   protected readonly sorlaFacade = inject(SorlaFacade);
-  protected readonly resets = Object.keys(ResetMessages) as ResetKind[];
+  protected readonly resets = computed(() =>
+    (Object.keys(ResetMessages) as ResetKind[]).filter(kind => {
+      const module = RESET_MODULES[kind];
+      return !module || this.sorlaFacade.getModuleEnabled(module);
+    }),
+  );
   protected readonly texts = SorlaManagerSettingsMessages;
 }

@@ -30,9 +30,6 @@ import { bannerEditorLink, bannerViewLink } from './banner-links.ts';
     SlTagComponent,
   ],
   template: `
-    <div class="page-actions">
-      <sl-btn icon="sl-add" (pressed)="add()">{{ messages.ADD }}</sl-btn>
-    </div>
     <div class="toolbar">
       <sl-navsearch
         [placeholder]="messages.SEARCH"
@@ -40,6 +37,9 @@ import { bannerEditorLink, bannerViewLink } from './banner-links.ts';
         (onSearch)="bannerSearchQuery.set($event)"
       />
       <sl-form-checkbox [(checked)]="showArchived">{{ messages.SHOW_ARCHIVED }}</sl-form-checkbox>
+      <div class="page-actions">
+        <sl-btn icon="sl-add" (pressed)="add()">{{ messages.ADD }}</sl-btn>
+      </div>
     </div>
     <details [slExpansionPanel]="messages.FILTER">
       <div class="choices">

@@ -25,13 +25,13 @@ import { POLL_BACKGROUNDS, PollBackgroundService } from './poll-background-servi
     SlTagComponent,
   ],
   template: `
-    <div class="page-actions">
-      <sl-btn icon="sl-add" (pressed)="add()">{{ messages.ADD }}</sl-btn>
-    </div>
     <div class="toolbar">
       <h2 class="header-md">{{ messages.TITLE }}</h2>
       <sl-form-checkbox [(checked)]="onlyArchived">{{ messages.ARCHIVED_ONLY }}</sl-form-checkbox>
       <sl-form-checkbox [(checked)]="onlyAdmin">{{ messages.ADMIN_ONLY }}</sl-form-checkbox>
+      <div class="page-actions">
+        <sl-btn icon="sl-add" (pressed)="add()">{{ messages.ADD }}</sl-btn>
+      </div>
     </div>
     <sl-stream-scroller
       grid

@@ -21,7 +21,6 @@ const BLANK = {
   title: '',
   uuid: '',
   location: '',
-  managerListId: 0,
   public: false,
   isHomeroom: false,
 };
@@ -69,20 +68,27 @@ export class PeopleUserListsEditComponent {
     disabled(list.public, { when: (): boolean => this.crud.isSaving() });
     disabled(list.isHomeroom, { when: (): boolean => this.crud.isSaving() });
   });
+  private readonly managerListId = signal(0);
   protected readonly managerLists = computed(() => [
-    { id: this.fields().managerListId, type: MembershipListType.USER_LIST_MANAGER },
+    { id: this.managerListId(), type: MembershipListType.USER_LIST_MANAGER },
   ]);
+  private readonly allFields = computed(() => ({
+    ...this.fields(),
+    managerListId: this.managerListId(),
+  }));
 
   protected readonly crud = createCrudForm<UserListRecord>({
     ...injectOverlayOutcome({ update: messages.SAVE_ERROR, delete: messages.DELETE_ERROR }),
     form: this.listForm,
     get: id => this.ulStore.fetch(Number(id)),
     onSetForm: list => {
-      const { title, uuid, location, managerListId, isHomeroom, public: isPublic } = list ?? BLANK;
-      this.fields.set({ title, uuid, location, managerListId, isHomeroom, public: isPublic });
+      const { title, uuid, location, isHomeroom, public: isPublic } = list ?? BLANK;
+      this.fields.set({ title, uuid, location, isHomeroom, public: isPublic });
+      this.managerListId.set(list?.managerListId ?? 0);
     },
-    create: () => this.ulStore.create(this.fields()),
-    update: ({ id }) => this.ulStore.update(id, this.fields()),
+    hasOtherChanges: () => !this.id && !!this.managerListId(),
+    create: () => this.ulStore.create(this.allFields()),
+    update: ({ id }) => this.ulStore.update(id, this.allFields()),
     delete: ({ id }) => this.ulStore.delete(id),
     onDelete: (): Promise<boolean> =>
       this.askToDelete(
@@ -101,7 +107,7 @@ export class PeopleUserListsEditComponent {
 
   /** The managers of an existing list count at once, whether or not the form is saved. */
   protected async onMembershipListChange({ id: managerListId }: MembershipListRecord) {
-    this.listForm.managerListId().value.set(managerListId);
+    this.managerListId.set(managerListId);
     try {
       if (this.id) await this.ulStore.update(this.id, { managerListId });
     } catch (error) {

@@ -2,7 +2,6 @@ import { Component, computed, inject, output, viewChildren } from '@angular/core
 import { FormField } from '@angular/forms/signals';
 import { BannerType } from '#domain/banner';
 import { ChallengePrivacy } from '#domain/challenge';
-import { PointsRights } from '#domain/points';
 import { Permission, type SorlaRoleType } from '#domain/role';
 import { roleFromType } from '#domain/role-catalogue';
 import { SlBtnComponent } from '#ui/button';
@@ -11,8 +10,9 @@ import { SlTextareaComponent } from '#ui/rich-text';
 import { MultiSelectRoleComponent } from '#ui/role-select';
 import { FormToggleComponent } from '#ui/toggle';
 import { SlBodyInputComponent } from '#app/community/body-input/components';
+import { PointsManagerService } from '#app/school/points';
 import { PointsSelectorComponent } from '#app/school/points/components';
-import { HasPermissionPipe, PermissionsService } from '#app/session';
+import { HasPermissionPipe } from '#app/session';
 import { RolesService } from '#app/session/roles';
 import { ChallengesMessages } from '../challenges-messages.ts';
 import { ChallengeComposerDraft } from './challenge-draft.ts';
@@ -37,7 +37,6 @@ import { SlPicturePickerComponent } from './sl-picture-picker-component.ts';
   styleUrls: ['./challenge-details-step-component.css', './step-footer.css'],
 })
 export class ChallengeDetailsStepComponent {
-  private readonly permissions = inject(PermissionsService);
   protected readonly draft = inject(ChallengeComposerDraft);
   private readonly roles = inject(RolesService);
 
@@ -55,9 +54,7 @@ export class ChallengeDetailsStepComponent {
         roleFromType(roleType).permissions.includes(Permission.CHALLENGE_COMPLETE),
       ),
   );
-  protected readonly maySetPoints = computed(() =>
-    PointsRights.ALLOCATE.some(permission => this.permissions.hasPermission(permission)),
-  );
+  protected readonly maySetPoints = inject(PointsManagerService).canCurrentUserAllocatePoints;
 
   private readonly pictures = viewChildren(SlPicturePickerComponent);
   protected readonly isUploading = computed(() =>

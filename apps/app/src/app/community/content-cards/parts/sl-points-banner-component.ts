@@ -1,8 +1,9 @@
-import { Component, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { SlIconComponent } from '#ui/icon';
+import { SorlaFacade } from '#app/session';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 
-/** The points that taking part earns. It is hidden when there are none. */
+/** The points that taking part earns. It is hidden when there are none, or the Sorla gives none. */
 @Component({
   selector: 'sl-points-banner',
   imports: [SlIconComponent],
@@ -20,10 +21,11 @@ import { ContentCardsMessages } from '../content-cards-messages.ts';
       font: var(--sl-type-label-sm);
     }
   `,
-  host: { '[hidden]': 'points() <= 0' },
+  host: { '[hidden]': "points() <= 0 || !sorla.getModuleEnabled('trackingEnabled')" },
 })
 export class SlPointsBannerComponent {
   readonly points = input(0);
 
   protected readonly messages = ContentCardsMessages;
+  protected readonly sorla = inject(SorlaFacade);
 }

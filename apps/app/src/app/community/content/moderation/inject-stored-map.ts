@@ -2,7 +2,12 @@ import { computed, effect, inject, linkedSignal, resource } from '@angular/core'
 import { UserStorage } from '#app/core/storage';
 import { SorlaFacade, injectSessionKey } from '#app/session';
 
-type Change<T> = (entries: Map<string, T>) => unknown;
+interface Changes<T> {
+  /** Whether they replace what was stored. */
+  readonly isAll: boolean;
+  /** The last change of each entry: undefined deletes it. */
+  readonly entries: ReadonlyMap<string, T | undefined>;
+}
 
 /** A map that is kept on the device for one person in one Sorla, under the prefix and the Sorla's name. */
 export function injectStoredMap<T>(keyPrefix: string) {
@@ -14,25 +19,39 @@ export function injectStoredMap<T>(keyPrefix: string) {
   const scope = computed(() => (sessionKey() && name() ? { key: keyPrefix + name()! } : undefined));
   const stored = resource({ params: scope, loader: ({ params }) => storage.getItem(params.key) });
   // Kept apart from what was stored, so that a change made before that has loaded loses nothing.
-  const changes = linkedSignal({ source: scope, computation: (): Change<T>[] => [] });
+  const changes = linkedSignal({
+    source: scope,
+    computation: (): Changes<T> => ({ isAll: false, entries: new Map() }),
+  });
   const entries = computed(() => {
     const value = stored.value();
-    const map = new Map(value instanceof Map ? (value as Map<string, T>) : []);
-    for (const change of changes()) change(map);
+    const { isAll, entries: changed } = changes();
+    const map = new Map(!isAll && value instanceof Map ? (value as Map<string, T>) : []);
+    for (const [id, entry] of changed) {
+      if (entry === undefined) map.delete(id);
+      else map.set(id, entry);
+    }
     return map;
   });
 
   effect(() => {
     const key = scope()?.key;
-    if (key && changes().length && !stored.isLoading()) void storage.setItem(key, entries());
+    const { isAll, entries: changed } = changes();
+    if (key && (isAll || changed.size) && !stored.isLoading()) {
+      void storage.setItem(key, entries());
+    }
   });
 
-  const change = (one: Change<T>) => changes.update(earlier => [...earlier, one]);
+  const change = (id: string, entry: T | undefined) =>
+    changes.update(({ isAll, entries: earlier }) => ({
+      isAll,
+      entries: new Map(earlier).set(id, entry),
+    }));
   return {
     get: (id: string): T | undefined => entries().get(id),
-    set: (id: string, entry: T) => change(map => map.set(id, entry)),
-    delete: (id: string) => change(map => map.delete(id)),
+    set: (id: string, entry: T) => change(id, entry),
+    delete: (id: string) => change(id, undefined),
     replaceAll: (all: readonly (readonly [string, T])[]) =>
-      changes.set([map => map.clear(), map => all.forEach(entry => map.set(...entry))]),
+      changes.set({ isAll: true, entries: new Map(all) }),
   };
 }

@@ -45,6 +45,7 @@ import { GroupPageService } from './group-page-service.ts';
       .page-actions {
         order: 1;
         align-self: stretch;
+        min-width: 0;
         margin: auto 0 0;
         padding: 0.625rem 1rem;
       }

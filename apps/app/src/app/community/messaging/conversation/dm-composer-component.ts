@@ -1,6 +1,7 @@
 import {
   Component,
   type ElementRef,
+  afterRenderEffect,
   computed,
   input,
   model,
@@ -10,6 +11,7 @@ import {
 import { IMAGE_UPLOAD_ACCEPT } from '#domain/file';
 import { SlBtnComponent } from '#ui/button';
 import { SlFileInputComponent } from '#ui/file-input';
+import { growWithText } from '#ui/form';
 import { SlSpinnerComponent } from '#ui/spinner';
 import { SlPersonAvatarComponent } from '#app/session/person-avatar/components';
 import { MessagingMessages } from '../messaging-messages.ts';
@@ -71,6 +73,13 @@ export class DmComposerComponent {
   protected readonly accept = IMAGE_UPLOAD_ACCEPT;
   protected readonly canSend = computed(() => !!this.text().trim() && !this.disabledReason());
   protected readonly messages = MessagingMessages;
+
+  constructor() {
+    afterRenderEffect(() => {
+      this.text();
+      growWithText(this.field().nativeElement);
+    });
+  }
 
   focus(): void {
     this.field().nativeElement.focus();

@@ -5,7 +5,11 @@ import { injectCallRunner } from '#ui/failure';
 import { SorlaFacade } from '#app/session';
 import { MembershipListTableComponent } from '#app/shared/membership-list/components';
 import { SettingService } from '#app/shared/sorla';
-import { SettingGroupComponent, SettingToggleComponent } from '#app/shared/sorla/components';
+import {
+  SettingGroupComponent,
+  SettingToggleComponent,
+  SettingsPageComponent,
+} from '#app/shared/sorla/components';
 
 const BmSettingsMessages = {
   SUBHEADING_BEHAVIORS_TITLE: 'Behaviors Settings',
@@ -23,18 +27,13 @@ const BmSettingsMessages = {
 /** Who may assign behaviors and consequences, manage them and read their reports. */
 @Component({
   selector: 'sl-bm-settings',
-  imports: [MembershipListTableComponent, SettingGroupComponent, SettingToggleComponent],
+  imports: [
+    MembershipListTableComponent,
+    SettingGroupComponent,
+    SettingToggleComponent,
+    SettingsPageComponent,
+  ],
   templateUrl: './bm-settings-component.html',
-  styleUrl: '../page.css',
-  styles: `
-    .groups {
-      display: grid;
-      gap: 1rem;
-    }
-    .indented {
-      padding-left: 1.5rem;
-    }
-  `,
 })
 export class BmSettingsComponent {
   private readonly calls = injectCallRunner();

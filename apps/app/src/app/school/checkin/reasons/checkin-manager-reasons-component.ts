@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { createSwitchableRows } from '#app/school/hall-pass';
+import { SorlaFacade } from '#app/session';
 import type { CheckinReason } from '#generated/checkin';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
@@ -54,6 +55,11 @@ const OUTCOMES: Partial<Record<ModalOverlayActionType, string>> = {
       width: 1px;
       white-space: nowrap;
     }
+    /* The pencil is the last of the buttons below. */
+    th.edit {
+      padding-right: 1.25rem;
+      text-align: end;
+    }
     .off {
       opacity: 0.25;
     }
@@ -73,6 +79,7 @@ export class CheckinManagerReasonsComponent {
   protected readonly loadFailed = CheckinMessages.REASONS_FAILED;
   protected readonly colorOf = reasonColor;
   protected readonly openQrViewer = injectReasonQrViewer();
+  protected readonly sorla = inject(SorlaFacade);
   protected readonly sort = signal<Sort | undefined>(undefined);
   protected readonly page = signal<PageEvent>({ pageIndex: 0, pageSize: 100 });
   protected readonly table = createSwitchableRows<CheckinReason>({

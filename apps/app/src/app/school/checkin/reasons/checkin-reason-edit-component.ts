@@ -6,6 +6,7 @@ import { TypeIconFieldsComponent } from '#app/school/hall-pass/components';
 import { SorlaFacade } from '#app/session';
 import { KioskPermissionsService } from '#app/shared/kiosk-setup';
 import { MembershipListType } from '#domain/membership-list';
+import { ModuleToggleKey } from '#domain/sorla';
 import type { CheckinReason } from '#generated/checkin';
 import { SystemAlertComponent } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
@@ -57,10 +58,10 @@ export class CheckinReasonEditComponent {
   private readonly behaviors = inject(BehaviorService);
   private readonly checkins = inject(CheckinService);
   private readonly hallPasses = inject(HallPassService);
-  private readonly sorla = inject(SorlaFacade);
   protected readonly id = (inject(MODAL_OVERLAY_DATA) as { readonly id?: number }).id;
   protected readonly hasKiosks = inject(KioskPermissionsService).isKioskFeatureEnabled;
   protected readonly openQrViewer = injectReasonQrViewer();
+  protected readonly sorla = inject(SorlaFacade);
 
   protected readonly messages = Messages;
   protected readonly listType = MembershipListType.CHECKIN_RESTRICTION_LIST;
@@ -71,21 +72,31 @@ export class CheckinReasonEditComponent {
     apply(path, reasonFormSchema);
     disabled(path.availableInKiosk, { when: () => !this.sorla.getSetting('CHECKIN_KIOSK') });
   });
-  protected readonly automations = [
-    this.automation('behaviorId', Messages.LABEL_ASSIGN_BEHAVIOR, () => this.behaviors.getTypes()),
+  private readonly allAutomations = [
     this.automation(
+      ModuleToggleKey.TRACKING_ENABLED,
+      'behaviorId',
+      Messages.LABEL_ASSIGN_BEHAVIOR,
+      () => this.behaviors.getTypes(),
+    ),
+    this.automation(
+      ModuleToggleKey.HALLPASS_ENABLED,
       'hallPassId',
       Messages.LABEL_ASSIGN_HALL_PASS,
       () => this.hallPasses.getHallPassTypes(),
       chosen => (chosen?.active === false ? Messages.HALLPASS_DISABLE_MSG : ''),
     ),
     this.automation(
+      ModuleToggleKey.TRACKING_ENABLED,
       'consequenceId',
       Messages.LABEL_COMPLETE_CONSEQUENCE,
       () => this.behaviors.getConsTypes(),
       () => Messages.TOOLTIP_CONS,
     ),
   ];
+  protected readonly automations = computed(() =>
+    this.allAutomations.filter(({ module }) => this.sorla.getModuleEnabled(module)),
+  );
 
   protected readonly crud = createCrudForm<CheckinReason>({
     ...injectOverlayOutcome({
@@ -115,12 +126,14 @@ export class CheckinReasonEditComponent {
 
   /** A select of the active types. The chosen one stays on offer after it was switched off. */
   private automation(
+    module: ModuleToggleKey,
     key: 'behaviorId' | 'hallPassId' | 'consequenceId',
     label: string,
     loader: () => Promise<readonly AutomatedType[]>,
     hintOf: (chosen: AutomatedType | undefined) => string = () => '',
   ) {
-    const types = resource({ loader });
+    const params = () => this.sorla.getModuleEnabled(module) || undefined;
+    const types = resource({ params, loader });
     const all = computed(() => (types.hasValue() ? types.value() : []));
     const chosen = computed(() => all().find(({ id }) => id === this.value()[key]));
     const options = computed(() => [
@@ -129,6 +142,6 @@ export class CheckinReasonEditComponent {
         .filter(type => type.active || type === chosen())
         .map(({ id, name }) => ({ label: name, value: id })),
     ]);
-    return { key, label, types, options, hint: () => hintOf(chosen()) };
+    return { module, key, label, types, options, hint: () => hintOf(chosen()) };
   }
 }

@@ -49,7 +49,7 @@ export const CHECKIN_COLUMNS: readonly CheckinColumn[] = [
     customWidth: 184,
     sort: true,
     isSummary: true,
-    accessorFn: ({ checkin }) => checkin?.checkinTime && format(fromDateTime(checkin.checkinTime), 'MMM d, y h:mm a'),
+    accessorFn: ({ checkin }) => checkin?.checkinTime && format(fromDateTime(checkin.checkinTime), 'MMM d, y h:mm aaa'),
   },
   detail(ReportColumn.ISSUED_BY, Header.CHECKED_IN_BY, ({ checkin }) => checkin?.checkinby?.displayName),
   { ...detail(Column.CHECKOUT_DATE, Header.CHECKED_OUT, ({ checkin }) => toDate(checkin?.checkoutTime)), type: 'time' },

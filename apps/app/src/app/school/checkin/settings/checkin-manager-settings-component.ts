@@ -2,33 +2,38 @@ import { Component, computed, inject } from '@angular/core';
 import { PermissionsService } from '#app/session';
 import { KioskDisclaimerService, KioskPermissionsService } from '#app/shared/kiosk-setup';
 import { MembershipListTableComponent } from '#app/shared/membership-list/components';
-import { SettingGroupComponent, SettingToggleComponent } from '#app/shared/sorla/components';
+import {
+  SettingGroupComponent,
+  SettingToggleComponent,
+  SettingsPageComponent,
+} from '#app/shared/sorla/components';
 import { MembershipListType } from '#domain/membership-list';
 import { Permission } from '#domain/role';
 import { CheckinManagerMessages } from '../checkin-messages.ts';
 
 @Component({
   selector: 'sl-checkin-manager-settings',
-  imports: [MembershipListTableComponent, SettingGroupComponent, SettingToggleComponent],
+  imports: [
+    MembershipListTableComponent,
+    SettingGroupComponent,
+    SettingToggleComponent,
+    SettingsPageComponent,
+  ],
   template: `
-    @if (mayGrantRights()) {
-      <sl-membership-list-table hideHeader autoCreate [types]="listTypes" />
-    }
-    @if (hasKiosks()) {
-      <sl-setting-group [heading]="messages.SUBHEADING_CHECK_IN_TITLE">
-        <sl-setting-toggle
-          setting="CHECKIN_KIOSK"
-          [label]="messages.SETTING_ENABLE_KIOSK"
-          (valueChange)="onKioskSwitched($event)"
-        />
-      </sl-setting-group>
-    }
-  `,
-  styleUrl: '../checkin-page.css',
-  styles: `
-    :host {
-      max-width: 52rem;
-    }
+    <sl-settings-page>
+      @if (hasKiosks()) {
+        <sl-setting-group [heading]="messages.SUBHEADING_CHECK_IN_TITLE">
+          <sl-setting-toggle
+            setting="CHECKIN_KIOSK"
+            [label]="messages.SETTING_ENABLE_KIOSK"
+            (valueChange)="onKioskSwitched($event)"
+          />
+        </sl-setting-group>
+      }
+      @if (mayGrantRights()) {
+        <sl-membership-list-table hideHeader autoCreate [types]="listTypes" />
+      }
+    </sl-settings-page>
   `,
 })
 export class CheckinManagerSettingsComponent {

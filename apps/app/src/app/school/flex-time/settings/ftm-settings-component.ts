@@ -8,6 +8,7 @@ import {
   SettingGroupComponent,
   SettingSelectComponent,
   SettingToggleComponent,
+  SettingsPageComponent,
 } from '#app/shared/sorla/components';
 import { MembershipListType } from '#domain/membership-list';
 import { Permission } from '#domain/role';
@@ -22,6 +23,8 @@ interface SettingRow {
   readonly setting: SettingKeyOf<boolean>;
   readonly label: string;
   readonly help?: string;
+  /** The row is shown only while this is on too. */
+  readonly module?: ModuleToggleKey;
 }
 
 const ROWS: readonly SettingRow[] = [
@@ -32,6 +35,7 @@ const ROWS: readonly SettingRow[] = [
     setting: 'FTM_AUTO_END_HALL_PASS_ON_CHECK_IN',
     label: Messages.FTM_AUTO_END_HALL_PASS_ON_CHECK_IN,
     help: Messages.FTM_AUTO_END_HALL_PASS_ON_CHECK_IN_TOOLTIP,
+    module: ModuleToggleKey.HALLPASS_ENABLED,
   },
   {
     setting: 'FTM_RESTRICT_CHECK_IN_TIMES',
@@ -50,10 +54,10 @@ const ROWS: readonly SettingRow[] = [
     SettingGroupComponent,
     SettingSelectComponent,
     SettingToggleComponent,
+    SettingsPageComponent,
     SlLoadStatusComponent,
   ],
   templateUrl: './ftm-settings-component.html',
-  styleUrl: '../ftm-page.css',
 })
 export class FtmSettingsComponent {
   private readonly behaviors = inject(BehaviorService);
@@ -73,7 +77,11 @@ export class FtmSettingsComponent {
     this.permissions.hasPermission(Permission.SORLA_PEOPLE_MANAGE),
   );
   protected readonly rows = computed(() =>
-    ROWS.filter(({ setting }) => setting !== 'FTM_KIOSK' || this.hasKiosks()),
+    ROWS.filter(
+      ({ setting, module }) =>
+        (setting !== 'FTM_KIOSK' || this.hasKiosks()) &&
+        (!module || this.sorla.getModuleEnabled(module)),
+    ),
   );
 
   /** Tardy students can be given a behavior only where the school keeps behaviors. */

@@ -56,7 +56,7 @@ export class FlexTimePeriodsService {
     return periods.map(period => ({
       value: period.id,
       label: period.title,
-      contextLabel: format(periodStart(period), 'MMM d, h:mm a'),
+      contextLabel: format(periodStart(period), 'MMM d, h:mm aaa'),
     }));
   }
 

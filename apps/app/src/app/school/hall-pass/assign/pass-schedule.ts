@@ -1,5 +1,5 @@
 import { type SchemaPath, required, validate } from '@angular/forms/signals';
-import { parse, startOfMinute } from 'date-fns';
+import { addHours, format, parse, startOfDay, startOfMinute } from 'date-fns';
 import { HallPassAssignLabels as Labels } from './hall-pass-assign-labels.ts';
 
 /** The part of a form that schedules a pass for later. */
@@ -13,6 +13,12 @@ export interface PassSchedule {
 /** Undefined for a pass that starts now, and while the start is incomplete. */
 export const scheduledStart = ({ isScheduled, date, time }: PassSchedule): Date | undefined =>
   isScheduled && date && time ? parse(time, 'HH:mm', date) : undefined;
+
+/** The start that is offered: an hour from now. */
+export function suggestedStart(): Pick<PassSchedule, 'date' | 'time'> {
+  const start = addHours(new Date(), 1);
+  return { date: startOfDay(start), time: format(start, 'HH:mm') };
+}
 
 /** A scheduled pass needs a start that is still to come. */
 export function requireStart(

@@ -15,7 +15,7 @@ import { HallPassAssignLabels as Labels } from './hall-pass-assign-labels.ts';
 import type { HallPassAssignerItem } from './hall-pass-assigner-item.ts';
 import type { HallPassAssignPayload } from './hall-pass-selector.ts';
 import { HallPassTimeSelectComponent } from './hall-pass-time-select-component.ts';
-import { requireStart, scheduledStart } from './pass-schedule.ts';
+import { requireStart, scheduledStart, suggestedStart } from './pass-schedule.ts';
 
 const EMPTY_DRAFT = {
   /** The minutes that the user chose. They apply only to the type for which they were chosen. */
@@ -112,6 +112,13 @@ export class SaHallpassComponent {
     this.details.isScheduled().value.set(isScheduled);
     this.details.date().markAsTouched();
     this.details.time().markAsTouched();
+  }
+
+  /** Fills in a start on a click into the empty field, unless the user has begun to type one. */
+  protected setDefaultScheduledTimeValue({ target }: Event): void {
+    if (!(target instanceof HTMLInputElement) || target.value || target.validity.badInput) return;
+    const { date, time } = suggestedStart();
+    this.draft.update(draft => ({ ...draft, date: draft.date ?? date, time }));
   }
 
   private payload(): HallPassAssignPayload | undefined {

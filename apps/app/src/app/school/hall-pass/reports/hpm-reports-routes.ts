@@ -52,6 +52,7 @@ export default reportRoutes({
   managerType: 'hall_pass',
   service: () => inject(HpmReportsService).reports,
   fields,
+  urlFilters: { status: 'status' },
   reports: [
     {
       type: ReportType.HALL_PASS_SUMMARY,

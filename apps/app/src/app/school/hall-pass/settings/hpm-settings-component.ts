@@ -7,6 +7,7 @@ import {
   SettingNumberTextboxComponent,
   SettingSelectComponent,
   SettingToggleComponent,
+  SettingsPageComponent,
 } from '#app/shared/sorla/components';
 import { MembershipListType } from '#domain/membership-list';
 import { Permission } from '#domain/role';
@@ -28,10 +29,19 @@ const { PASS_HALLPASS_ENABLE, PASS_HALLPASS_KIOSK } = SorlaSettingKey;
     SettingNumberTextboxComponent,
     SettingSelectComponent,
     SettingToggleComponent,
+    SettingsPageComponent,
     SlIconComponent,
   ],
   templateUrl: './hpm-settings-component.html',
-  styleUrl: './hpm-settings-component.css',
+  styles: `
+    .main-switch {
+      display: grid;
+      grid-template-columns: auto 1fr;
+      align-items: center;
+      gap: 0.875rem;
+      --sl-type-body-sm: var(--sl-type-header-sm);
+    }
+  `,
 })
 export class HpmSettingsComponent {
   private readonly disclaimer = inject(KioskDisclaimerService);

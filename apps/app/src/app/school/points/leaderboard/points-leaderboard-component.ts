@@ -45,7 +45,7 @@ const TYPES = [
   host: { '[class.inline]': 'isInlineVersion()', '[class.profile-view]': 'isProfileView' },
 })
 export class PointsLeaderboardComponent {
-  private readonly sorla = inject(SorlaFacade);
+  protected readonly sorla = inject(SorlaFacade);
   protected readonly points = inject(PointsManagerService);
 
   /** Leaves the margins to the page around it. */

@@ -2,7 +2,11 @@ import { Component, inject } from '@angular/core';
 import { SorlaFacade } from '#app/session';
 import { MembershipListTableComponent } from '#app/shared/membership-list/components';
 import { SettingService } from '#app/shared/sorla';
-import { SettingGroupComponent, SettingToggleComponent } from '#app/shared/sorla/components';
+import {
+  SettingGroupComponent,
+  SettingToggleComponent,
+  SettingsPageComponent,
+} from '#app/shared/sorla/components';
 import { MembershipListType } from '#domain/membership-list';
 import { injectCallRunner } from '#ui/failure';
 import { PmSettingsMessages as messages } from './pm-settings-messages.ts';
@@ -31,9 +35,14 @@ const FEATURES = [
 
 @Component({
   selector: 'sl-pm-settings',
-  imports: [MembershipListTableComponent, SettingGroupComponent, SettingToggleComponent],
+  imports: [
+    MembershipListTableComponent,
+    SettingGroupComponent,
+    SettingToggleComponent,
+    SettingsPageComponent,
+  ],
   template: `
-    <div class="settings">
+    <sl-settings-page>
       <sl-setting-group [heading]="messages.SUBHEADING_PERMISSIONS_TITLE">
         <sl-setting-toggle
           setting="FEATURE_TRACKING_TEACHER_POINTS"
@@ -60,30 +69,8 @@ const FEATURES = [
           }
         </sl-setting-group>
       }
-    </div>
-    <sl-membership-list-table hideHeader autoCreate [types]="listTypes" />
-  `,
-  styles: `
-    :host,
-    .settings {
-      display: grid;
-      grid-template-columns: minmax(0, 1fr);
-      align-items: start;
-      gap: 1rem;
-    }
-    :host {
-      max-width: 75rem;
-      padding: 1rem;
-    }
-    .indented {
-      padding-left: 1.5rem;
-    }
-    @media (width >= 1120px) {
-      :host {
-        grid-template-columns: minmax(0, 3fr) minmax(0, 2fr);
-        padding: 1.5rem 1.75rem 3rem;
-      }
-    }
+      <sl-membership-list-table hideHeader autoCreate [types]="listTypes" />
+    </sl-settings-page>
   `,
 })
 export class PmSettingsComponent {

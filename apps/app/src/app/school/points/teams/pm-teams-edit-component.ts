@@ -1,13 +1,18 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormField, form } from '@angular/forms/signals';
 import { MembershipListService } from '#app/shared/membership-list';
-import { MembershipListTableComponent } from '#app/shared/membership-list/components';
+import {
+  MembershipListTableComponent,
+  ViewMembershipListMembersComponent,
+  type ViewMembershipListMembersData,
+} from '#app/shared/membership-list/components';
 import { type MembershipListRecord, MembershipListType } from '#domain/membership-list';
+import { SlBtnComponent } from '#ui/button';
 import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
 import { injectAskToDelete } from '#ui/dialog';
 import { FormTextInputComponent } from '#ui/form';
 import { SlFailureComponent } from '#ui/load-status';
-import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { MODAL_OVERLAY_DATA, ModalOverlayService, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { SlFileInputUploadComponent } from '#ui/upload';
 import { PmMessages } from '../points-messages.ts';
 import { notBlank } from '../points-validators.ts';
@@ -23,6 +28,7 @@ const NEW_TEAM = { listType: MembershipListType.SCHOOL_TEAM, active: true } as c
     FormField,
     FormTextInputComponent,
     MembershipListTableComponent,
+    SlBtnComponent,
     SlCrudFormActionsComponent,
     SlFailureComponent,
     SlFileInputUploadComponent,
@@ -34,6 +40,7 @@ const NEW_TEAM = { listType: MembershipListType.SCHOOL_TEAM, active: true } as c
 export class PmTeamsEditComponent {
   private readonly askToDelete = injectAskToDelete();
   private readonly lists = inject(MembershipListService);
+  private readonly overlays = inject(ModalOverlayService);
   protected readonly id = inject<{ id?: number }>(MODAL_OVERLAY_DATA).id;
 
   protected readonly messages = messages;
@@ -60,6 +67,11 @@ export class PmTeamsEditComponent {
 
   constructor() {
     void this.crud.init(this.id);
+  }
+
+  protected viewMembers(): void {
+    const data: ViewMembershipListMembersData = { membershipListId: this.id! };
+    this.overlays.open(ViewMembershipListMembersComponent, { data, disposeOnNavigation: false });
   }
 
   /** A list that is saved without members keeps them, including those added in this overlay. */

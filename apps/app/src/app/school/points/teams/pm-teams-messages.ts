@@ -5,6 +5,7 @@ export const PmTeamsMessages = {
   FIELD_LABEL_NAME: 'Team name',
   FIELD_LABEL_COLOR: 'Team color',
   BUTTON_LABEL_DELETE: 'Delete',
+  BUTTON_LABEL_VIEW: 'View members',
   DELETE_CONFIRMATION_NEW: 'Are you sure you want to discard this new school team?',
   DELETE_CONFIRMATION_EXISTING: 'Are you sure you want to delete this school team?',
   LOAD_ERROR: (id: number) => `Failed to fetch school team with the id: ${id}`,

@@ -23,7 +23,7 @@ import type { AutoRefresh } from '../create-auto-refresh.ts';
     <sl-btn
       icon="refresh"
       size="small"
-      [variant]="isMobileView() ? 'icon' : 'text'"
+      [variant]="iconOnly() || isMobileView() ? 'icon' : 'text'"
       [id]="idOf('refresh')"
       [canGrow]="false"
       [loading]="loading()"
@@ -45,6 +45,8 @@ export class RefreshControlsComponent {
   readonly control = input.required<AutoRefresh>();
   readonly loading = input(false);
   readonly hideSwitchOnPhones = input(false, { transform: booleanAttribute });
+  /** For a toolbar that is full; phones never show the words. */
+  readonly iconOnly = input(false, { transform: booleanAttribute });
   /** Names the controls for analytics: "hallpass-dashboard-click" gives "hallpass-dashboard-click-refresh". */
   readonly idPrefix = input<string>();
 

@@ -75,6 +75,7 @@ export class MembershipListEditDialogComponent {
   protected readonly crud = createCrudForm<MembershipListRecord, MembershipListEditResult>({
     ...injectOverlayOutcome({ update: messages.SAVE_ERROR, delete: messages.DELETE_ERROR }),
     form: this.listForm,
+    hasOtherChanges: () => !!this.chosenImage(),
     labels: {
       create: messages.BUTTON_LABEL_CREATE,
       update: messages.BUTTON_LABEL_SAVE,

@@ -38,6 +38,7 @@ import { OpenForm } from '../state/open-form.ts';
             closeOnSelect
             [id]="field.id"
             [placeholder]="field.label"
+            [notFoundText]="messages.NONE_FOUND(field.label)"
             [options]="options"
             [value]="field.value"
             (selectionChanged)="set(field.key, $event)"

@@ -44,6 +44,11 @@ import { ReportPageService } from '../report-page-service.ts';
       margin: 0;
       font: var(--sl-type-header-xs);
     }
+    @media (width < 960px) {
+      header {
+        padding-left: 1rem;
+      }
+    }
     :host sl-report-table {
       border: 0;
       border-radius: 0;

@@ -28,6 +28,12 @@ import { Component, ViewEncapsulation, input } from '@angular/core';
     sl-setting-group > :not(h2) + * {
       border-top: 1px solid var(--sl-border);
     }
+    /* A row that depends on the switch above it. */
+    sl-setting-group > .indented {
+      padding-left: 1.25rem;
+      border-top: 0;
+      border-left: 2px solid var(--sl-border);
+    }
   `,
   // The rows are the caller's, hence no encapsulation.
   encapsulation: ViewEncapsulation.None,

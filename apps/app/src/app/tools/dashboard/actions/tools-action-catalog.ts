@@ -101,7 +101,6 @@ function injectActions(): readonly ToolAction[] {
 
   const canAssign = (path: string) => () => assigner.canOpen(path);
   const canAssignBehavior = canAssign(SelectionAssignerRoutes.BEHAVIOR);
-  const hasPoints = () => sorla.getModuleEnabled(ModuleToggleKey.TRACKING_ENABLED);
 
   return [
     {
@@ -181,8 +180,7 @@ function injectActions(): readonly ToolAction[] {
       label: Label.REDEEM_POINTS_BTN,
       icon: 'sl-points-menu-o',
       iconColor: 'var(--sl-color-community)',
-      canUse: () =>
-        hasPoints() && sorla.getSetting('PM_REWARDS_STORE') && rewards.canRedeemPoints(),
+      canUse: () => sorla.getSetting('PM_REWARDS_STORE') && rewards.canRedeemPoints(),
       onPress: () => redeem.openPeopleSelector(),
     },
     {
@@ -191,7 +189,7 @@ function injectActions(): readonly ToolAction[] {
       label: Label.MANAGE_POINTS_BTN,
       icon: 'sl-points-menu-o',
       iconColor: 'var(--sl-color-community)',
-      canUse: () => hasPoints() && points.canCurrentUserAllocatePoints(),
+      canUse: () => points.canCurrentUserAllocatePoints(),
       onPress: () => points.openManagePoints(),
     },
     {

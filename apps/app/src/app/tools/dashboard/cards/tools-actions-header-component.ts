@@ -1,6 +1,7 @@
 import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
 import { HallPassTimerComponent } from '#app/school/hall-pass/components';
+import { SorlaFacade } from '#app/session';
 import { StudentPictureDirective } from '#app/session/id-photo/components';
 import { HallPassStatus, isPassRunning, passStatusOf } from '#domain/hall-pass';
 import type { PersonMinimal } from '#domain/person';
@@ -39,6 +40,7 @@ export class ToolsActionsHeaderComponent {
 
   protected readonly messages = ToolsDashboardMessages;
   protected readonly OVERDUE = HallPassStatus.OVERDUE;
+  protected readonly sorla = inject(SorlaFacade);
   protected readonly runningPass = computed(() =>
     this.hallPasses()
       .map(pass => ({ type: pass.typeInfo, status: passStatusOf(pass, this.now()) }))

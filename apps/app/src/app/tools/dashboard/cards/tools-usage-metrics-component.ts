@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { SorlaFacade } from '#app/session';
 import { type SorlaStats, StatsService } from '#app/shared/stats';
 import { NavigationService } from '#app/shell/navigation';
+import { GRANTED_PASS_STATUSES } from '#domain/hall-pass';
 import { PointsManagerRoutes } from '#domain/points';
 import { ReportType, dateRangeToQueryParams } from '#domain/report';
 import { ModuleToggleKey, SorlaManagerRoutes } from '#domain/sorla';
@@ -21,6 +22,8 @@ interface UsageMetric {
   readonly module?: ModuleToggleKey;
   /** The report that lists what is counted. */
   readonly target: string;
+  /** Leaves out what the report lists beside that. */
+  readonly filter?: Readonly<Record<string, string>>;
 }
 
 const METRICS: readonly UsageMetric[] = [
@@ -36,6 +39,7 @@ const METRICS: readonly UsageMetric[] = [
     count: 'hallPassCount',
     module: ModuleToggleKey.HALLPASS_ENABLED,
     target: `hall-pass/reports/${ReportType.HALL_PASS_HISTORY}`,
+    filter: { status: JSON.stringify(GRANTED_PASS_STATUSES) },
   },
   {
     metric: 'check-in',
@@ -92,7 +96,7 @@ const METRICS: readonly UsageMetric[] = [
             [value]="stats.value()[one.count]"
             [disabled]="!navigation.canOpen(one.target)"
             [moduleEnabled]="!one.module || sorla.getModuleEnabled(one.module)"
-            (pressed)="open(one.target)"
+            (pressed)="open(one)"
           />
         }
       }
@@ -141,9 +145,9 @@ export class ToolsUsageMetricsComponent {
   });
 
   /** The report covers the same days as the figures. */
-  protected async open(path: string): Promise<void> {
-    const queryParams = dateRangeToQueryParams(this.range());
-    await this.router.navigate([`/${path}`], { queryParams });
+  protected async open({ target, filter }: UsageMetric): Promise<void> {
+    const queryParams = { ...dateRangeToQueryParams(this.range()), ...filter };
+    await this.router.navigate([`/${target}`], { queryParams });
   }
 
   private range() {

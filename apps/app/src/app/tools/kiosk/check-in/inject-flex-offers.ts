@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { SorlaFacade } from '#app/session';
+import { KioskPermissionsService } from '#app/shared/kiosk-setup';
 import type { KioskOfferSource } from '../flow/kiosk-flow-config.ts';
 import { KioskCheckInMessages as Messages } from './kiosk-check-in-messages.ts';
 import { KioskFlexFilterComponent } from './kiosk-flex-filter-component.ts';
@@ -8,13 +8,13 @@ import { ICON, KioskFlexOffers } from './kiosk-flex-offers.ts';
 /** Flex activities, narrowed during setup to those of one period. */
 export function injectFlexOffers(): KioskOfferSource {
   const offers = inject(KioskFlexOffers);
-  const sorla = inject(SorlaFacade);
+  const kiosks = inject(KioskPermissionsService);
   return {
     label: Messages.TAB_FLEX,
     icon: ICON,
     emptyTitle: Messages.FLEX_EMPTY_TITLE,
     emptySubtitle: Messages.FLEX_EMPTY_SUBTITLE,
-    isEnabled: () => sorla.getSetting('FTM_KIOSK'),
+    isEnabled: () => kiosks.isSwitchedOn('FTM_KIOSK'),
     loadOffers: () => offers.load(),
     filter: {
       component: KioskFlexFilterComponent,

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { CheckinService, reasonColor } from '#app/school/checkin';
-import { SorlaFacade } from '#app/session';
+import { KioskPermissionsService } from '#app/shared/kiosk-setup';
 import type { CheckinReason } from '#generated/checkin';
 import { FailureService } from '#ui/failure';
 import type { KioskOfferSource, KioskOutcome, KioskPerson } from '../flow/kiosk-flow-config.ts';
@@ -12,8 +12,8 @@ import { refusalOf } from './refusal-of.ts';
 export function injectReasonOffers(): KioskOfferSource {
   const checkins = inject(CheckinService);
   const failures = inject(FailureService);
+  const kiosks = inject(KioskPermissionsService);
   const passes = inject(KioskHallPassService);
-  const sorla = inject(SorlaFacade);
 
   /** The check-in has been made, so a failure here only costs the timer. */
   async function assignedPassOf(person: KioskPerson) {
@@ -40,7 +40,7 @@ export function injectReasonOffers(): KioskOfferSource {
     icon: 'sl-checkin-menu',
     emptyTitle: Messages.EMPTY_TITLE,
     emptySubtitle: Messages.EMPTY_SUBTITLE,
-    isEnabled: () => sorla.getSetting('CHECKIN_KIOSK'),
+    isEnabled: () => kiosks.isSwitchedOn('CHECKIN_KIOSK'),
     loadOffers: async () =>
       (await checkins.getReasons(true, false, true)).map(reason => ({
         key: `reason:${reason.id}`,

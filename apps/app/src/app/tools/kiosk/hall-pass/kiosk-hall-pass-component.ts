@@ -1,6 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { SorlaFacade } from '#app/session';
-import { KioskStorage } from '#app/shared/kiosk-setup';
+import { KioskPermissionsService, KioskStorage } from '#app/shared/kiosk-setup';
 import { FormToggleComponent } from '#ui/toggle';
 import { KioskFlowComponent } from '../flow/kiosk-flow-component.ts';
 import type { KioskFlowConfig } from '../flow/kiosk-flow-config.ts';
@@ -29,8 +28,8 @@ import { KioskHallPassTableComponent } from './kiosk-hall-pass-table-component.t
   `,
 })
 export class KioskHallPassComponent {
+  private readonly kiosks = inject(KioskPermissionsService);
   private readonly passes = inject(KioskHallPassService);
-  private readonly sorla = inject(SorlaFacade);
   private readonly storage = inject(KioskStorage);
 
   protected readonly kiosk = inject(KioskService);
@@ -46,7 +45,7 @@ export class KioskHallPassComponent {
         icon: 'sl-hallpass-menu',
         emptyTitle: Messages.EMPTY_TITLE,
         emptySubtitle: Messages.EMPTY_SUBTITLE,
-        isEnabled: () => this.sorla.getSetting('PASS_HALLPASS_KIOSK'),
+        isEnabled: () => this.kiosks.isSwitchedOn('PASS_HALLPASS_KIOSK'),
         loadOffers: () => this.passes.loadOffers(),
       },
     ],

@@ -1,7 +1,7 @@
 import { type Signal, linkedSignal } from '@angular/core';
 import { form, min, required, validate } from '@angular/forms/signals';
-import { addDays, addHours, endOfDay, format, startOfDay } from 'date-fns';
-import { type PassSchedule, requireStart } from '#app/school/hall-pass';
+import { addDays, endOfDay } from 'date-fns';
+import { type PassSchedule, requireStart, suggestedStart } from '#app/school/hall-pass';
 import {
   type MyClassAction,
   MyClassAssignmentType as Type,
@@ -55,16 +55,12 @@ const fieldsFor = (
 });
 
 /** A pass has either an approver or a scheduled start. */
-export function scheduledForLater(now = new Date()): Partial<AssignmentFields> {
-  const start = addHours(now, 1);
-  return {
-    isScheduled: true,
-    date: startOfDay(start),
-    time: format(start, 'HH:mm'),
-    approverHash: null,
-    approverName: '',
-  };
-}
+export const scheduledForLater = (): Partial<AssignmentFields> => ({
+  isScheduled: true,
+  ...suggestedStart(),
+  approverHash: null,
+  approverName: '',
+});
 
 /**
  * What an assignment needs besides the students. The fields start over with each action, except for the

@@ -94,6 +94,12 @@ export class AssignmentFooterComponent {
     () => isFlexCheckInAction(this.action()) && this.sorla.getSetting('FTM_ENABLE_TARDY_CHECK_IN'),
   );
 
+  /** The button that was pressed keeps the focus while it works, and gets it back after a dialog. */
+  protected readonly working = computed(() => {
+    if (this.store.formState() !== 'submitting') return undefined;
+    return this.assigner.isTardyCheckIn() ? 'tardy' : 'assign';
+  });
+
   private readonly advanced = viewChild<TemplateRef<unknown>>('advanced');
 
   protected openAdvanced(): void {

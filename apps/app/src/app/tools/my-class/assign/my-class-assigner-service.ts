@@ -34,6 +34,8 @@ export class MyClassAssignerService {
 
   readonly details = createAssignmentFields(this.store.selectedAction);
 
+  /** Whether the latest attempt checks in as tardy, so that its own button shows it. */
+  readonly isTardyCheckIn = signal(false);
   private readonly wasRefused = signal(false);
   private readonly missing = computed(() => {
     const { selectedAction, selectedStudents, hallpass, other } = MY_CLASS_FORM_ERRORS;
@@ -80,6 +82,7 @@ export class MyClassAssignerService {
     const action = store.selectedAction()!;
     const students = store.selectedStudents();
     const fields = details.model();
+    this.isTardyCheckIn.set(isTardyCheckIn);
     store.formState.set('submitting');
     try {
       const [list] = store.lists();

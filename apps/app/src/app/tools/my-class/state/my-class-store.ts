@@ -112,6 +112,13 @@ export class MyClassStore {
       this.studentsWithoutHallpass().every(student => this.isStudentSelected(student)),
   );
 
+  /** How many of the selected a search or a change of lists has taken from view. */
+  readonly hiddenCount = computed(() => {
+    const shown = [...this.found(), ...this.studentsFromEntireSchool()];
+    const hashes = new Set(shown.map(({ personHash }) => personHash));
+    return this.selectedStudents().filter(({ personHash }) => !hashes.has(personHash)).length;
+  });
+
   /** The hash of the student whom the random pick passes. */
   readonly randomizer = signal<string | null>(null);
   readonly pickedStudent = signal<MyClassStudent | undefined>(undefined);

@@ -5,7 +5,11 @@ import type {
   HallpassTypeCount,
   PbisTypeCount,
 } from '#generated/class_types';
-import type { FlexTimeActivity, FlexTimeActivityInstance } from '#generated/flex_time';
+import type {
+  FlexTimeActivity,
+  FlexTimeActivityInstance,
+  FlexTimePeriod,
+} from '#generated/flex_time';
 import type { UserListMinimal } from '#generated/user_list';
 import type { UserListFilterCategory } from '#ui/user-list';
 
@@ -105,9 +109,11 @@ export interface MyClassActionGroup {
   readonly hideFromSearch?: boolean;
 }
 
-/** What check-ins need to know of an activity. */
+/** What the page needs to know of an activity. */
 export type MyClassActivity = Pick<FlexTimeActivityInstance, 'checkinReasonId'> & {
   readonly activity?: Pick<FlexTimeActivity, 'name' | 'showStudentPhotoOnCheckin'> | undefined;
+  /** Tells apart the same activity in several periods. */
+  readonly period?: Pick<FlexTimePeriod, 'startTime'> | undefined;
 };
 
 /** A user list, a homeroom or an activity of today, whose students are shown. */

@@ -34,6 +34,13 @@ import type { FlexRegistrationChange } from './student-card-base.ts';
 import { StudentCardComponent } from './student-card-component.ts';
 import { StudentListItemComponent } from './student-list-item-component.ts';
 
+interface Column {
+  /** Its class, which the cells below share. */
+  readonly kind: string;
+  readonly key?: MyClassSortColumn;
+  readonly text?: string;
+}
+
 /** Some of the students with a heading, as cards or rows. */
 @Component({
   selector: 'sl-tt-students-section',
@@ -75,6 +82,7 @@ export class StudentsSectionComponent {
     return {
       hidePicture: others.hidePictureFilter,
       firstNameFirst: others.sortColumn === 'firstName',
+      canViewProfile: this.canViewProfile() && isOn(ModuleToggleKey.STUDENT_ID_ENABLED),
       showBehaviors: showBehaviors && isOn(ModuleToggleKey.TRACKING_ENABLED),
       showCheckIn: showCheckIn && isOn(ModuleToggleKey.CHECKIN_ENABLED),
       showFlexTime: showFlexTime && isOn(ModuleToggleKey.FLEX_TIME_ENABLED),
@@ -89,35 +97,29 @@ export class StudentsSectionComponent {
     };
   });
 
-  protected readonly columns = computed(() => {
+  /** The header of the list layout. Columns without a key can't be sorted by. */
+  protected readonly columns = computed((): readonly Column[] => {
     const { hidePicture, showBehaviors, showCheckIn, showFlexTime } = this.view();
     const { praise, guidance } = this.assigned();
-    const column = (key: MyClassSortColumn, text: string, kind: string, isShown = true) =>
-      isShown ? [{ key, text, kind }] : [];
-    return {
-      hidePicture,
-      names: [
-        ...column('firstName', Messages.SETTINGS_SORT_FIRST_NAME, 'first'),
-        ...column('lastName', Messages.SETTINGS_SORT_LAST_NAME, 'last'),
-      ],
-      pills: [
-        ...column('checkinPill', Messages.SETTINGS_SORT_CHECKIN_PILL, 'pill', showCheckIn),
-        ...column('flextimePill', Messages.SETTINGS_SORT_FLEXTIME_PILL, 'pill', showFlexTime),
-        ...column('flextimeName', Messages.SETTINGS_SORT_FLEXTIME_NAME, 'activity', showFlexTime),
-        ...column(
-          'praisePill',
-          Messages.SETTINGS_SORT_PRAISE_PILL,
-          'pill',
-          showBehaviors && praise,
-        ),
-        ...column(
-          'guidancePill',
-          Messages.SETTINGS_SORT_GUIDANCE_PILL,
-          'pill',
-          showBehaviors && guidance,
-        ),
-      ],
-    };
+    const pill = (key: MyClassSortColumn, text: string): Column => ({ kind: 'pill', key, text });
+    const columns: readonly (Column | false)[] = [
+      { kind: 'select' },
+      !hidePicture && { kind: 'picture' },
+      { kind: 'first', key: 'firstName', text: Messages.SETTINGS_SORT_FIRST_NAME },
+      { kind: 'last', key: 'lastName', text: Messages.SETTINGS_SORT_LAST_NAME },
+      { kind: 'pass' },
+      showCheckIn && pill('checkinPill', Messages.SETTINGS_SORT_CHECKIN_PILL),
+      showFlexTime && pill('flextimePill', Messages.SETTINGS_SORT_FLEXTIME_PILL),
+      showFlexTime && {
+        kind: 'activity',
+        key: 'flextimeName',
+        text: Messages.SETTINGS_SORT_FLEXTIME_NAME,
+      },
+      showBehaviors && praise && pill('praisePill', Messages.SETTINGS_SORT_PRAISE_PILL),
+      showBehaviors && guidance && pill('guidancePill', Messages.SETTINGS_SORT_GUIDANCE_PILL),
+      { kind: 'profile' },
+    ];
+    return columns.filter(column => column !== false);
   });
   protected readonly sort = computed((): Sort | undefined => {
     const direction = this.store.sortDirection();

@@ -2,13 +2,14 @@ import { inject } from '@angular/core';
 import { startOfToday } from 'date-fns';
 import { FlexActivityOptionsService, FlexTimePermissionsService } from '#app/school/flex-time';
 import { AuthInfoService, PermissionsService, SorlaFacade } from '#app/session';
+import { formatTimeOfDay } from '#domain/date';
 import { Permission } from '#domain/role';
 import { ModuleToggleKey } from '#domain/sorla';
 import { getAppColor } from '#ui/color';
 import type { GroupedSelectCategory, GroupedSelectOption } from '#ui/grouped-select';
 import { UserListFilterLabels, UserListFilterService } from '#ui/user-list';
 import { isFlexList } from '../state/my-class-preferences.ts';
-import type { MyClassList } from '../state/my-class-types.ts';
+import type { MyClassActivity, MyClassList } from '../state/my-class-types.ts';
 
 type CategoryKey = MyClassList['category']['value'];
 type ActivityKey = 'todaysFlexActivities' | 'todaysFlexActivitiesMine';
@@ -31,6 +32,13 @@ const kindOf = (category: CategoryKey) =>
 export function toListOption(list: MyClassList): GroupedSelectOption<number> {
   const { value } = list.category;
   return { ...list, kind: kindOf(value), category: categoryOf(value) };
+}
+
+/** The same activity may be offered in several periods. */
+export function tagOf({ label, category, data }: MyClassList): string {
+  const activity = isFlexList({ category }) ? (data as MyClassActivity | null) : null;
+  const start = activity?.period?.startTime;
+  return start ? `${label}, ${formatTimeOfDay(start)}` : label;
 }
 
 /** Returns the categories from which the user may choose lists, as they stand now. */

@@ -7,7 +7,7 @@ import { UserListFilterComponent } from '#ui/user-list';
 import { MyClassMessages as Messages } from '../my-class-messages.ts';
 import { MyClassStore } from '../state/my-class-store.ts';
 import type { MyClassList } from '../state/my-class-types.ts';
-import { injectListCategories, toListOption } from './list-categories.ts';
+import { injectListCategories, tagOf, toListOption } from './list-categories.ts';
 import { MyClassSettingsComponent } from './my-class-settings-component.ts';
 
 /** Chooses whose students are shown, finds them by name, and selects all or one at random. */
@@ -29,7 +29,9 @@ export class MyClassFiltersComponent {
 
   protected readonly messages = Messages;
   protected readonly categories = computed(injectListCategories());
-  protected readonly lists = computed(() => this.store.lists().map(toListOption));
+  protected readonly lists = computed(() =>
+    this.store.lists().map(list => ({ ...toListOption(list), tag: tagOf(list) })),
+  );
   protected readonly placeholder = computed(() => {
     const { length } = this.lists();
     return length ? Messages.CHOSEN_LISTS(length) : Messages.FORM_LABEL_LIST;

@@ -18,6 +18,27 @@ export const MyClassSettingsMenu = {
 } as const;
 type MyClassSettingsMenu = ValueOf<typeof MyClassSettingsMenu>;
 
+const MENUS = [
+  {
+    name: MyClassSettingsMenu.VISIBILITY_SETTINGS,
+    id: 'tools-myclass-click-visibility-settings',
+    icon: 'sl-show',
+    label: Messages.SETTINGS_VISIBILITY,
+  },
+  {
+    name: MyClassSettingsMenu.NOTIFICATIONS_SETTINGS,
+    id: 'tools-myclass-click-other-settings',
+    icon: 'sl-sound',
+    label: Messages.SETTINGS_NOTIFICATIONS,
+  },
+  {
+    name: MyClassSettingsMenu.OTHER_SETTINGS_MENU,
+    id: 'tools-myclass-click-other-settings',
+    icon: 'sl-sorla-menu-o',
+    label: Messages.SETTINGS_OTHER,
+  },
+] as const;
+
 type Switch = 'hidePictureFilter' | 'showBehaviors' | 'showCheckIn' | 'showFlexTime';
 const SWITCHES: readonly { key: Switch; label: string; module?: ModuleToggleKey }[] = [
   { key: 'hidePictureFilter', label: Messages.SETTINGS_PICTURES },
@@ -62,7 +83,7 @@ export class MyClassSettingsComponent {
   protected readonly store = inject(MyClassStore);
 
   protected readonly messages = Messages;
-  protected readonly menus = MyClassSettingsMenu;
+  protected readonly menus = MENUS;
   protected readonly sortOptions = SORT_OPTIONS;
   protected readonly openMenu = signal<MyClassSettingsMenu | undefined>(undefined);
 
@@ -87,11 +108,11 @@ export class MyClassSettingsComponent {
     this.store.setPreferences(change);
   }
 
-  protected open(menu: MyClassSettingsMenu, content: TemplateRef<unknown>, label: string): void {
-    this.openMenu.set(menu);
-    const button = this.element.querySelector<HTMLElement>(`.${menu}`)!;
+  protected open({ name, label }: (typeof MENUS)[number], content: TemplateRef<unknown>): void {
+    this.openMenu.set(name);
+    const button = this.element.querySelector<HTMLElement>(`.${name}`)!;
     this.host.openPopover(button, content, { ariaLabel: label }).closed.subscribe(() => {
-      this.openMenu.update(open => (open === menu ? undefined : open));
+      this.openMenu.update(open => (open === name ? undefined : open));
     });
   }
 

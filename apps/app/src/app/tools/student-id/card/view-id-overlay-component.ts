@@ -1,5 +1,6 @@
 import { Component, DestroyRef, ElementRef, computed, inject, viewChild } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
+import { ModuleToggleKey } from '#domain/sorla';
 import { CrisisResourcesRoute } from '#domain/student-id';
 import { ScreenBrightnessService } from '#platform/brightness';
 import { SlBtnComponent } from '#ui/button';
@@ -11,7 +12,7 @@ import { printElement } from '#ui/print';
 import { refreshOn } from '#ui/stream-manager';
 import { injectNow } from '#ui/time';
 import { HALL_PASSES_CHANGED } from '#app/school/hall-pass';
-import { AuthInfoService, injectSessionKey } from '#app/session';
+import { AuthInfoService, SorlaFacade, injectSessionKey } from '#app/session';
 import { injectPhotoUploader } from '#app/shared/student-id-image';
 import { injectCardSide } from '../inject-card-side.ts';
 import type { StudentIdData } from '../student-id-data.ts';
@@ -56,6 +57,7 @@ export class ViewIdOverlayComponent {
   private readonly openUploader = injectPhotoUploader();
   private readonly ownHash = inject(AuthInfoService).authPersonHash;
   private readonly sessionKey = injectSessionKey();
+  private readonly sorla = inject(SorlaFacade);
   private readonly card = viewChild<unknown, ElementRef<HTMLElement>>('card', { read: ElementRef });
 
   protected readonly isDesktopView = inject(MediaService).isDesktopView;
@@ -69,6 +71,9 @@ export class ViewIdOverlayComponent {
     stream: ({ params: [hash] }) => this.ids.read(hash),
   });
   protected readonly data = computed(() => (this.id.hasValue() ? this.id.value() : undefined));
+  protected readonly passes = computed(() =>
+    this.sorla.getModuleEnabled(ModuleToggleKey.HALLPASS_ENABLED) ? this.data()!.activePasses : [],
+  );
   protected readonly isOffline = computed(() => !!this.data()?.isOffline);
   protected readonly isReadOnly = computed(
     () => this.isOffline() || this.data()?.personHash !== this.ownHash(),

@@ -4,6 +4,7 @@ import { SlBtnComponent } from '#ui/button';
 import { MediaService } from '#ui/media';
 import { SlOverlayPrimaryComponent } from '#ui/overlay';
 import { printElement } from '#ui/print';
+import { SorlaFacade } from '#app/session';
 import { injectCardSide } from '../inject-card-side.ts';
 import { CrisisResourceMessages } from './crisis-resource-messages.ts';
 import { SuicidePreventionHotlineBodyComponent } from './suicide-prevention-hotline-body-component.ts';
@@ -15,13 +16,15 @@ import { SuicidePreventionHotlineBodyComponent } from './suicide-prevention-hotl
   template: `
     <sl-overlay-primary size="card" [overlayTitle]="messages.MODAL_TITLE">
       <ng-template #secondaryButton>
-        <sl-btn
-          icon="sl-flip"
-          [variant]="isMobileView() ? 'icon-secondary' : 'text'"
-          (pressed)="side.flip()"
-        >
-          {{ messages.LABEL_FLIP }}
-        </sl-btn>
+        @if (sorla.getModuleEnabled('studentIdEnabled')) {
+          <sl-btn
+            icon="sl-flip"
+            [variant]="isMobileView() ? 'icon-secondary' : 'text'"
+            (pressed)="side.flip()"
+          >
+            {{ messages.LABEL_FLIP }}
+          </sl-btn>
+        }
       </ng-template>
       <sl-suicide-prevention-hotline-body #body />
       @if (side.showPrint()) {
@@ -51,6 +54,7 @@ export class SuicidePreventionHotlineOverlayComponent {
   protected readonly isMobileView = inject(MediaService).isMobileView;
   protected readonly messages = CrisisResourceMessages;
   protected readonly side = injectCardSide(ViewIdRoute.ROOT);
+  protected readonly sorla = inject(SorlaFacade);
 
   protected print(): Promise<void> {
     return printElement(this.body().nativeElement);

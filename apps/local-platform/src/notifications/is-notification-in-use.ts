@@ -1,0 +1,32 @@
+import { ModuleToggleKey, isTypeInUse } from '#domain/sorla';
+import type { School } from '../school.ts';
+import { sorlaSettings } from '../sorla/sorla-settings.ts';
+import type { NotificationContent } from './notify.ts';
+
+type Action = NonNullable<NonNullable<NotificationContent['action']>['case']>;
+
+/** The modules whose pages the actions open. */
+const MODULES: Partial<Record<Action, ModuleToggleKey>> = {
+  actionOpenContent: ModuleToggleKey.COMMUNITY_ENABLED,
+  actionReportedContent: ModuleToggleKey.COMMUNITY_ENABLED,
+  actionGroupContent: ModuleToggleKey.COMMUNITY_ENABLED,
+  actionOpenChallengeResponse: ModuleToggleKey.COMMUNITY_ENABLED,
+  actionGalleryPhoto: ModuleToggleKey.PHOTO_GALLERY_ENABLED,
+  actionOpenStudentId: ModuleToggleKey.STUDENT_ID_ENABLED,
+  actionOpenBehavior: ModuleToggleKey.TRACKING_ENABLED,
+};
+
+/** Nobody is told of a module that the school has switched off. */
+export function isNotificationInUse(
+  school: School,
+  {
+    notificationType = '',
+    action,
+  }: Pick<NotificationContent, 'action'> & { readonly notificationType?: string },
+): boolean {
+  const { featureToggle } = sorlaSettings(school);
+  const opened = action?.case && MODULES[action.case];
+  return (
+    isTypeInUse(notificationType, key => featureToggle[key]) && (!opened || featureToggle[opened])
+  );
+}
