@@ -13,18 +13,18 @@ export function grpcWebTransport(host: () => string, interceptor: Interceptor): 
     });
   return {
     async unary(method, signal, timeoutMs, header, input, contextValues) {
-      const { unary } = transport(fetchWhole, decodeInSteps(method.output));
+      const sender = transport(fetchWhole, decodeInSteps(method.output));
       const steps = { ...method, input: ENCODED, output: UNDECODED } as never;
       const request = await encodeInSteps(method.input, input, signal);
-      return unary(steps, signal, timeoutMs, header, request as never, contextValues);
+      return sender.unary(steps, signal, timeoutMs, header, request as never, contextValues);
     },
     async stream(method, signal, timeoutMs, header, input, contextValues) {
-      const { stream } = transport(fetch);
+      const sender = transport(fetch);
       const steps = { ...method, input: ENCODED } as never;
       async function* requests() {
         for await (const request of input) yield encodeInSteps(method.input, request, signal);
       }
-      return stream(steps, signal, timeoutMs, header, requests() as never, contextValues);
+      return sender.stream(steps, signal, timeoutMs, header, requests() as never, contextValues);
     },
   };
 }
