@@ -3,18 +3,19 @@ import { type FieldTree, FormField } from '@angular/forms/signals';
 import { SlAvatarComponent } from '#ui/avatar';
 import { SlFileInputUploadComponent } from '#ui/upload';
 
-/** The present logo of a Sorla beside the field that replaces it. */
+/** The present logo of a Sorla beside the field that replaces it. A new logo is shown whole, in its place. */
 @Component({
   selector: 'sl-sorla-logo-field',
   imports: [FormField, SlAvatarComponent, SlFileInputUploadComponent],
   template: `
-    @if (src() !== undefined) {
+    @if (src() !== undefined && !field()().value()) {
       <sl-avatar square [src]="src()" />
     }
     <sl-file-input-upload [customTitleText]="label()" [previewSize]="96" [formField]="field()" />
   `,
   styles: `
     :host {
+      --sl-preview-fit: contain;
       display: flex;
       align-items: center;
       gap: 1rem;
