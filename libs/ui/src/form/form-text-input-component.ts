@@ -44,19 +44,42 @@ type TextInputType = 'text' | 'number' | 'time' | 'password' | 'email' | 'color'
       field-sizing: content;
       resize: none;
     }
-    [type='color'] {
-      height: 1.5rem;
+    /* The browser's swatch fills the field; here it is a square before its value. */
+    :host input[type='color'] {
+      appearance: none;
+      align-self: stretch;
+      height: auto;
+      padding-block: 0.875rem;
+      cursor: pointer;
     }
-    [type='color']::-webkit-color-swatch-wrapper {
+    ::-webkit-color-swatch-wrapper {
       padding: 0;
     }
-    [type='color']::-webkit-color-swatch {
+    ::-webkit-color-swatch {
+      flex: none;
+      width: 1.25rem;
       border: 1px solid var(--sl-border);
       border-radius: var(--sl-radius-small);
     }
-    [type='color']::-moz-color-swatch {
+    ::-moz-color-swatch {
+      width: 1.25rem;
+      margin: 0;
       border: 1px solid var(--sl-border);
       border-radius: var(--sl-radius-small);
+    }
+    :host .color sl-icon {
+      color: var(--sl-text-muted);
+    }
+    :host .color {
+      position: absolute;
+      inset: 0 0.875rem 0 2.75rem;
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      overflow: hidden;
+      color: inherit;
+      text-transform: uppercase;
+      pointer-events: none;
     }
   `,
 })
