@@ -1,5 +1,8 @@
 import { type Page, expect } from '@playwright/test';
-import { openAs, signInPage, test } from './test.ts';
+import { clock } from '../apps/local-platform/src/clock.ts';
+import { advanceClock, openAs, signInPage, test } from './test.ts';
+
+const TOKEN_LIFETIME = 300_000;
 
 async function openDashboard(page: Page) {
   await openAs(page, 'clara.whitlock@mapleridge.example', '/hall-pass/dashboard');
@@ -86,6 +89,15 @@ test('a token that only the backend takes for expired is told and replaced', asy
   platform.switches.clear();
   await end();
   await expect(jonas).toContainText('Ended');
+});
+
+test('a device whose clock is slow renews its token in time', async ({ page }) => {
+  await page.clock.setSystemTime(clock.now().getTime() - 60_000);
+  const { jonas, end } = await openDashboard(page);
+  await advanceClock(page, TOKEN_LIFETIME);
+  await end();
+  await expect(jonas).toContainText('Ended');
+  await expect(page.getByText('Your sign-in has expired')).toBeHidden();
 });
 
 test('the message about an expired sign-in leads to the sign-in page', async ({

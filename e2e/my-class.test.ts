@@ -97,6 +97,18 @@ test('a cancelled activity keeps the selection, also of those out of view, and g
   await expect(page.getByText('2 selected')).toBeVisible();
 });
 
+test('a note that was not sent is not lost by leaving the page', async ({ page }) => {
+  await openAs(page, TEACHER, '/tools');
+  await button(page, 'View in My Class: English 6').click();
+  await page.getByRole('combobox', { name: 'Action category' }).click();
+  await page.getByRole('option', { name: 'Praise' }).click();
+  await page.getByLabel('Note').fill('You all helped');
+
+  await page.goBack();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByLabel('Note')).toHaveValue('You all helped');
+});
+
 test.describe(() => {
   test.use({ viewport: { width: 390, height: 844 } });
 

@@ -6,7 +6,8 @@ import type { Region } from './region.ts';
 export interface IdToken {
   readonly country: Region['country'];
   readonly sorla: IdTokenClaims;
-  /** In milliseconds since the epoch. */
+  /** Both in milliseconds since the epoch. */
+  readonly issued: number;
   readonly expires: number;
 }
 

@@ -8,9 +8,11 @@ import { writeToken } from '../tokens.ts';
 export function issueIdToken(region: Region, person: Person, lifetime: number): string {
   const { hash, firstName, lastName, role } = person;
   const school = schoolOf(region, hash);
+  const issued = clock.now().getTime();
   return writeToken({
     country: region.country,
-    expires: clock.now().getTime() + lifetime,
+    issued,
+    expires: issued + lifetime,
     sorla: {
       person: { personHash: hash, displayName: `${firstName} ${lastName}` },
       perms: school ? permissionsOf(school, person) : [],

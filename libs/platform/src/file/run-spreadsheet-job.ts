@@ -2,6 +2,13 @@ import type { spreadsheetJobs } from './spreadsheet-jobs.ts';
 
 type Jobs = typeof spreadsheetJobs;
 
+interface Answer<Result> {
+  /** Some of the rows of a list, which ends with an answer that holds nothing. */
+  readonly rows?: readonly string[][];
+  readonly result?: Result;
+  readonly error?: string;
+}
+
 /** In a worker, which alone loads the library: a long list would hold up the page for seconds. */
 export async function runSpreadsheetJob<J extends keyof Jobs>(
   job: J,
@@ -17,8 +24,12 @@ export async function runSpreadsheetJob<J extends keyof Jobs>(
   });
   try {
     return await new Promise<Result>((resolve, reject) => {
-      worker.onmessage = ({ data }: MessageEvent<{ result: Result; error?: string }>) =>
-        data.error ? reject(new Error(data.error)) : resolve(data.result);
+      const list: string[][] = [];
+      worker.onmessage = ({ data: { rows, result, error } }: MessageEvent<Answer<Result>>) => {
+        if (rows) list.push(...rows);
+        else if (error) reject(new Error(error));
+        else resolve(result ?? (list as Result));
+      };
       worker.onerror = () => reject(new Error('The spreadsheet worker could not be loaded'));
       worker.postMessage({ job, input });
     });

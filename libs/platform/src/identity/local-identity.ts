@@ -9,6 +9,8 @@ interface Session {
   /** Gets new ID tokens. */
   readonly customToken: string;
   readonly idToken: string;
+  /** By the clock of this device, which may differ from the platform's. */
+  readonly expires: number;
 }
 
 /** Takes the local platform's tokens: their content, a colon and a signature. */
@@ -27,8 +29,8 @@ export class LocalIdentity extends Identity {
   async getIdToken(forceRefresh = false): Promise<string> {
     const session = this.session$.value;
     if (!session) return '';
-    const isExpired = contentOf(session.idToken).expires < Date.now() + 1000;
-    if (!isExpired && !forceRefresh) return session.idToken;
+    const isValid = session.expires > Date.now() + 1000;
+    if (isValid && !forceRefresh) return session.idToken;
     this.refreshing ??= this.refresh(session.customToken).finally(() => {
       this.refreshing = undefined;
     });
@@ -36,9 +38,9 @@ export class LocalIdentity extends Identity {
   }
 
   async signInWithCustomToken(customToken: string): Promise<void> {
-    const idToken = await fetchIdToken(customToken);
-    if (!idToken) throw new Error('The platform does not know this person');
-    this.keep({ customToken, idToken });
+    const session = await fetchSession(customToken);
+    if (!session) throw new Error('The platform does not know this person');
+    this.keep(session);
   }
 
   signOut(): Promise<void> {
@@ -52,11 +54,9 @@ export class LocalIdentity extends Identity {
   }
 
   private async refresh(customToken: string): Promise<string> {
-    const idToken = await fetchIdToken(customToken);
+    const session = await fetchSession(customToken);
     // Somebody may have signed out or in meanwhile.
-    if (this.session$.value?.customToken === customToken) {
-      this.keep(idToken ? { customToken, idToken } : undefined);
-    }
+    if (this.session$.value?.customToken === customToken) this.keep(session);
     return this.lastIdToken;
   }
 
@@ -72,10 +72,13 @@ function readSession(): Session | undefined {
   return text?.startsWith('{') ? (JSON.parse(text) as Session) : undefined;
 }
 
-/** Empty when the platform no longer knows the person. */
-async function fetchIdToken(customToken: string): Promise<string> {
+/** Undefined when the platform no longer knows the person. */
+async function fetchSession(customToken: string): Promise<Session | undefined> {
+  const requested = Date.now();
   const response = await fetch('/local-platform/id-token', { method: 'POST', body: customToken });
-  if (response.ok) return response.text();
-  if (response.status === 401) return '';
-  throw new Error(`No ID token: ${response.status}`);
+  if (response.status === 401) return undefined;
+  if (!response.ok) throw new Error(`No ID token: ${response.status}`);
+  const idToken = await response.text();
+  const { issued, expires } = contentOf(idToken);
+  return { customToken, idToken, expires: requested + expires - issued };
 }

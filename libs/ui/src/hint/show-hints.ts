@@ -3,7 +3,8 @@ const DELAY = 400;
 /**
  * Shows the text of `data-hint`, or the element's name where that is empty, while someone points at the
  * element, holds it or has reached it by keyboard. One listener serves the whole page, so that tables may
- * hold thousands of hints.
+ * hold thousands of hints. It stands below the element, or above where there is no room; with
+ * `--sl-hint-side: left` it leaves both free.
  */
 export function showHints(): void {
   const bubble = document.createElement('div');
@@ -21,10 +22,13 @@ export function showHints(): void {
     bubble.showPopover();
     const { left, width, top, bottom } = element.getBoundingClientRect();
     const { clientWidth, clientHeight } = document.documentElement;
-    const x = left + (width - bubble.offsetWidth) / 2;
-    const isBelow = bottom + bubble.offsetHeight < clientHeight;
-    bubble.style.left = `${Math.max(0, Math.min(x, clientWidth - bubble.offsetWidth))}px`;
-    bubble.style.top = `${isBelow ? bottom : top - bubble.offsetHeight}px`;
+    const { offsetWidth, offsetHeight } = bubble;
+    const isBeside = getComputedStyle(element).getPropertyValue('--sl-hint-side') === 'left';
+    const isBelow = bottom + offsetHeight < clientHeight;
+    const x = isBeside ? left - offsetWidth : left + (width - offsetWidth) / 2;
+    const y = isBelow ? bottom : top - offsetHeight;
+    bubble.style.left = `${Math.max(0, Math.min(x, clientWidth - offsetWidth))}px`;
+    bubble.style.top = `${isBeside ? (top + bottom - offsetHeight) / 2 : y}px`;
   }
 
   function hide(): void {

@@ -1,3 +1,4 @@
+import { eachInSteps } from '#domain/steps';
 import { ListUploaderMessages } from './list-uploader-messages.ts';
 import type { Columns } from './map-columns.ts';
 import type {
@@ -13,30 +14,48 @@ export interface RowRules {
   readonly allowDuplicateRows: boolean;
   /** A row may do without an email and a student ID. */
   readonly allowNoIdField: boolean;
+  /** Gets a long list part by part. */
   readonly onValidate: ((rows: readonly UploadRow[]) => ListUploaderValidation) | undefined;
 }
 
+export interface CheckedRows {
+  readonly rows: readonly UploadRow[];
+  readonly formatErrors: readonly string[];
+  readonly rowErrors: readonly UploadErrorRow[];
+}
+
+const ROWS_AT_ONCE = 200;
+
 /** What stands in the way of an import. Rows are looked at only once the columns will do. */
-export function checkRows(
+export async function checkRows(
   rows: readonly UploadRow[],
   columns: Columns,
   rules: RowRules,
-): { formatErrors: readonly string[]; rowErrors: readonly UploadErrorRow[] } {
+): Promise<CheckedRows> {
   const formatErrors = rows.length ? checkColumns(columns, rules) : [ListUploaderMessages.NO_ROWS];
-  if (formatErrors.length) return { formatErrors, rowErrors: [] };
+  if (formatErrors.length) return { rows, formatErrors, rowErrors: [] };
 
-  const found = rows.map(createRowCheck(rules));
-  const ofHost = rules.onValidate?.(rows);
-  for (const { recordIndex, errors } of ofHost?.rowErrors ?? [])
-    found[recordIndex]?.push(...errors);
-  return {
-    formatErrors: ofHost?.formatErrors ?? [],
-    rowErrors: rows.flatMap((row, at) =>
-      found[at]?.length
-        ? { row, recordIndex: row.source.index, errors: [...new Set(found[at])] }
-        : [],
-    ),
-  };
+  const check = createRowCheck(rules);
+  const ofHost = new Set<string>();
+  const rowErrors: UploadErrorRow[] = [];
+  await eachInSteps(inParts(rows), part => {
+    const found = part.map(check);
+    const validation = rules.onValidate?.(part);
+    for (const error of validation?.formatErrors ?? []) ofHost.add(error);
+    for (const { recordIndex, errors } of validation?.rowErrors ?? [])
+      found[recordIndex]?.push(...errors);
+    part.forEach((row, at) => {
+      const errors = [...new Set(found[at])];
+      if (errors.length) rowErrors.push({ row, recordIndex: row.source.index, errors });
+    });
+  });
+  return { rows, formatErrors: [...ofHost], rowErrors };
+}
+
+function* inParts<T>(items: readonly T[]): Generator<readonly T[]> {
+  for (let start = 0; start < items.length; start += ROWS_AT_ONCE) {
+    yield items.slice(start, start + ROWS_AT_ONCE);
+  }
 }
 
 function checkColumns(columns: Columns, { fields, allowNoIdField }: RowRules): string[] {

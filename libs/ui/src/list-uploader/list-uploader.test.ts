@@ -36,14 +36,14 @@ it.each<[string, Partial<RowRules>, string[]]>([
   ['ID/1', { fields: [studentId, count] }, ['Choose the column for Count.']],
   ['ID,Count/1,0/2,', { fields: [studentId, count] }, ['1 Missing Count']],
   ['ID/1', { fields: [studentId, { ...count, required: false }] }, []],
-])('checks %s under %j', (file, told, expected) => {
+])('checks %s under %j', async (file, told, expected) => {
   const defaults = { allowDuplicateRows: false, allowNoIdField: false, onValidate: undefined };
   const rules = { fields, ...defaults, ...told };
   const [titles, ...lines] = file.split('/').map(line => line.split(','));
   const columns = guessColumns(titles!, rules.fields);
   const rows = lines.map((cells, index) => toUploadRow({ index, cells }, columns));
 
-  const { formatErrors, rowErrors } = checkRows(rows, columns, rules);
+  const { formatErrors, rowErrors } = await checkRows(rows, columns, rules);
   const errors = rowErrors.map(({ recordIndex, errors }) => `${recordIndex} ${String(errors)}`);
   expect([...formatErrors, ...errors]).toEqual(expected);
 });
@@ -72,6 +72,7 @@ it('hands over no row before the failed ones are removed, and the rest keep thei
   expect(closed).not.toHaveBeenCalled();
 
   await press('Import List');
+  await vi.waitFor(() => expect(closed).toHaveBeenCalled());
   expect(closed).toHaveBeenCalledExactlyOnceWith([
     { studentId: '00123', name: 'Bo', source: { index: 2, cells: ['00123', 'Bo'] } },
   ]);

@@ -1,6 +1,7 @@
 import { DialogRef } from '@angular/cdk/dialog';
 import {
   Component,
+  DestroyRef,
   type ElementRef,
   booleanAttribute,
   computed,
@@ -12,6 +13,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { outputFromObservable, toObservable } from '@angular/core/rxjs-interop';
+import { eachInSteps } from '#domain/steps';
 import { readSpreadsheet } from '#platform/file';
 import { SystemAlertComponent } from '../alert/index.ts';
 import { SlBtnComponent } from '../button/index.ts';
@@ -19,7 +21,7 @@ import { FormCheckboxComponent } from '../checkbox/index.ts';
 import { LayerTitleDirective, OverlayHost } from '../layer/index.ts';
 import { SlFailureComponent } from '../load-status/index.ts';
 import { SlSpinnerComponent } from '../spinner/index.ts';
-import { type RowRules, checkRows } from './check-rows.ts';
+import { type CheckedRows, type RowRules, checkRows } from './check-rows.ts';
 import { toRecordError } from './inject-error-download.ts';
 import { ListUploaderMessages, UploadErrorMessages } from './list-uploader-messages.ts';
 import { chooseColumn, guessColumns, toLines, toUploadRow } from './map-columns.ts';
@@ -30,6 +32,12 @@ import {
 } from './resolve-upload-errors-dialog-component.ts';
 import type { ListUploaderField, UploadErrorRow, UploadRow } from './upload-fields.ts';
 import { UploadPreviewComponent } from './upload-preview-component.ts';
+
+interface CheckSource {
+  /** Another file starts with no result. */
+  readonly file: unknown;
+  readonly result: CheckedRows | undefined;
+}
 
 /** Shows a spreadsheet, asks what its columns hold, and hands over its rows once all of them will do. */
 @Component({
@@ -50,6 +58,7 @@ import { UploadPreviewComponent } from './upload-preview-component.ts';
 export class XlsListUploaderComponent {
   private readonly overlayHost = inject(OverlayHost);
   private readonly layer = inject(DialogRef, { optional: true });
+  private readonly destroyRef = inject(DestroyRef);
 
   readonly fields = input.required<readonly ListUploaderField[]>();
   readonly file = input<File>();
@@ -80,22 +89,35 @@ export class XlsListUploaderComponent {
   protected readonly titles = computed(() => (this.hasHeaders() ? this.firstRow() : []));
   private readonly headerRows = computed(() => (this.hasHeaders() ? 1 : 0));
 
-  /** Empty until the file is read. */
-  readonly rows = computed(() => {
-    const [columns, headerRows] = [this.columns(), this.headerRows()];
+  /** The check of the rows as they stand now, which takes a moment for thousands of them. */
+  private readonly checking = computed(async () => {
+    const [lines, columns, headerRows] = [this.lines(), this.columns(), this.headerRows()];
     const header = headerRows ? this.read()[0]?.position : undefined;
-    return this.lines()
-      .filter(({ position }) => position !== header)
-      .map(({ position, cells }) => toUploadRow({ index: position - headerRows, cells }, columns));
-  });
-  protected readonly problems = computed(() =>
-    checkRows(this.rows(), this.columns(), {
+    const rules = {
       fields: this.fields(),
       allowDuplicateRows: this.allowDuplicateRows(),
       allowNoIdField: this.allowNoIdField(),
       onValidate: this.onValidate(),
+    };
+    const rows: UploadRow[] = [];
+    await eachInSteps(lines, ({ position, cells }) => {
+      if (position === header) return;
+      rows.push(toUploadRow({ index: position - headerRows, cells }, columns));
+    });
+    return checkRows(rows, columns, rules);
+  });
+  private readonly latest = resource({ params: this.checking, loader: ({ params }) => params });
+  /** While the rows of a file are checked anew, the last check stays in sight. */
+  protected readonly checked = linkedSignal<CheckSource, CheckedRows | undefined>({
+    source: () => ({
+      file: this.read(),
+      result: this.latest.hasValue() ? this.latest.value() : undefined,
     }),
-  );
+    computation: ({ file, result }, before) =>
+      result ?? (before && before.source.file === file ? before.value : undefined),
+  });
+  /** Empty until the file is read. */
+  readonly rows = computed(() => this.checked()?.rows ?? []);
   protected readonly picked = linkedSignal<unknown, { index: number } | undefined>({
     source: () => [this.read(), this.hasHeaders()],
     computation: () => undefined,
@@ -110,12 +132,25 @@ export class XlsListUploaderComponent {
   readonly headersChanged = outputFromObservable(toObservable(this.columns));
   readonly firstRowHeaders = outputFromObservable(toObservable(this.hasHeaders));
 
+  private isSubmitting = false;
+
   /** Hands over the rows, or shows what stands in the way. */
-  triggerSubmit(): void {
-    const { formatErrors, rowErrors } = this.problems();
+  async triggerSubmit(): Promise<void> {
+    if (this.isSubmitting) return;
+    this.isSubmitting = true;
+    const { rows, formatErrors, rowErrors } = await this.checkLatest();
+    this.isSubmitting = false;
+    if (this.destroyRef.destroyed) return;
     if (formatErrors.length) this.alerts()?.nativeElement.focus();
-    else if (rowErrors.length) this.openErrorsDialog();
-    else this.listSubmitted.emit(this.rows());
+    else if (rowErrors.length) this.openErrorsDialog(rowErrors);
+    else this.listSubmitted.emit(rows);
+  }
+
+  /** A correction may come while the rows before it are still being checked. */
+  private async checkLatest(): Promise<CheckedRows> {
+    const checking = this.checking();
+    const result = await checking;
+    return checking === this.checking() ? result : this.checkLatest();
   }
 
   protected onClose(): void {
@@ -145,8 +180,7 @@ export class XlsListUploaderComponent {
     );
   }
 
-  protected openErrorsDialog(): void {
-    const { rowErrors } = this.problems();
+  protected openErrorsDialog(rowErrors: readonly UploadErrorRow[]): void {
     const data: ResolveUploadErrorsDialogData = {
       errors: rowErrors.map(toRecordError),
       columnNames: this.columns().map((field, at) => this.titles()[at] || field?.name || ''),

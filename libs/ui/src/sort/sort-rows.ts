@@ -1,8 +1,7 @@
+import { compareTexts } from './compare-texts.ts';
 import type { Sort } from './sl-sort-header-component.ts';
 
 export type SortValue = string | number | boolean | Date | null | undefined;
-
-const collator = new Intl.Collator('en', { numeric: true });
 
 /**
  * Sorts the rows of a table by what `valueOf` returns, or else by the field that has the column's key. In
@@ -16,13 +15,20 @@ export function sortRows<T>(
 ): readonly T[] {
   if (!sort) return rows;
   const sign = sort.direction === 'desc' ? -1 : 1;
-  return rows
-    .map(row => ({ row, value: valueOf(row, sort.active) }))
-    .sort(({ value: a }, { value: b }) => sign * compare(a, b))
-    .map(({ row }) => row);
+  const keyed = rows.map(row => ({ row, value: valueOf(row, sort.active) }));
+  // Thousands of ID numbers sort much faster as numbers.
+  const isNumbers = keyed.every(
+    ({ value }) => typeof value === 'string' && /^\d{0,15}$/.test(value),
+  );
+  const sorted = isNumbers
+    ? keyed
+        .map(({ row, value }) => ({ row, value: value === '' ? -1 : Number(value) }))
+        .sort((a, b) => sign * (a.value - b.value))
+    : keyed.sort((a, b) => sign * compare(a.value, b.value));
+  return sorted.map(({ row }) => row);
 }
 
 const compare = (a: SortValue, b: SortValue): number =>
   typeof a === 'string' || typeof b === 'string'
-    ? collator.compare(String(a ?? ''), String(b ?? ''))
+    ? compareTexts(String(a ?? ''), String(b ?? ''))
     : Number(a ?? 0) - Number(b ?? 0);

@@ -18,6 +18,7 @@ import { BackStack } from '#ui/back';
 import { SlBtnComponent } from '#ui/button';
 import { SlCollapsibleComponent } from '#ui/collapsible';
 import { SlEmptyStateComponent } from '#ui/empty-state';
+import { protectChanges } from '#ui/leave';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { MediaService } from '#ui/media';
 import { SlScrollTargetDirective } from '#ui/scroll-target';
@@ -115,6 +116,7 @@ export class MyClassPageComponent {
     inject(MyClassHallPassService).initFetchPolling();
     inject(PrimaryNavigationService).collapsePrimaryNavigation();
     listenForSpace(() => void this.assigner.assign());
+    protectChanges(this.assigner.hasNote);
     this.takeListsFromUrl();
     this.returnToStudentsOnBack();
     this.keepFocusOnStudent();

@@ -94,7 +94,7 @@ export class PeopleImportOverlayComponent implements PreventsNavigation {
 
   protected submit(): void {
     this.isSubmitted.set(true);
-    if (this.options().defaultRole) this.uploader()?.triggerSubmit();
+    if (this.options().defaultRole) void this.uploader()?.triggerSubmit();
     else this.optionsForm()?.focusRole();
   }
 

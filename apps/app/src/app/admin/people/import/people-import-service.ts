@@ -8,6 +8,7 @@ import {
   type SyncPeopleBulkResponse_ArchivePeople,
 } from '#generated/people';
 import { PeopleAdminManager } from '#generated/services/people_admin_manager';
+import { eachInSteps } from '#domain/steps';
 import type { UploadValues } from '#ui/list-uploader';
 import { grpcClient } from '#wire/client';
 import { PeopleManagerService } from '../people-manager-service.ts';
@@ -97,15 +98,11 @@ export class PeopleImportService {
   }
 }
 
-const ROWS_AT_ONCE = 1000;
-
-/** A few at a time, so that the page answers meanwhile. */
 async function toMessages(rows: readonly UploadValues[]): Promise<BulkPersonFields[]> {
   const messages: BulkPersonFields[] = [];
-  for (const row of rows) {
+  await eachInSteps(rows, row => {
     messages.push(create(BulkPersonFieldsSchema, toBulkPersonFields(row)));
-    if (messages.length % ROWS_AT_ONCE === 0) await new Promise(resolve => setTimeout(resolve));
-  }
+  });
   return messages;
 }
 

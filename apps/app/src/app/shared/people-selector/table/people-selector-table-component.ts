@@ -11,6 +11,7 @@ import { SystemAlertComponent } from '#ui/alert';
 import { SlAvatarComponent } from '#ui/avatar';
 import { FormCheckboxComponent } from '#ui/checkbox';
 import { SlEmptyStateComponent } from '#ui/empty-state';
+import { revealGradually } from '#ui/list';
 import { SlFailureComponent } from '#ui/load-status';
 import { MediaService } from '#ui/media';
 import { type PageEvent, SlPaginatorComponent, pageOf } from '#ui/paginator';
@@ -69,7 +70,9 @@ export class PeopleSelectorTableComponent {
     source: this.sorted,
     computation: (_, before) => ({ ...(before?.value ?? FIRST_PAGE), pageIndex: 0 }),
   });
-  protected readonly shown = computed(() => pageOf(this.rows(), this.page()));
+  private readonly pageRows = computed(() => pageOf(this.rows(), this.page()));
+  protected readonly shown = revealGradually(this.pageRows, 8, this.page);
+  protected readonly isDrawing = computed(() => this.shown().length < this.pageRows().length);
   protected readonly isAnyLeft = computed(() =>
     this.rows().some(person => !person.disabled && !this.form.selection.isSelected(person)),
   );

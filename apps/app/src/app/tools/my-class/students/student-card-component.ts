@@ -1,7 +1,6 @@
 import { Component } from '@angular/core';
 import { HALL_PASS_STATUS_COLOR } from '#app/school/hall-pass';
 import { SlBtnComponent } from '#ui/button';
-import { SlIconComponent } from '#ui/icon';
 import { SlPressComponent } from '#ui/press';
 import { SlTagComponent } from '#ui/tag';
 import { HallPassPillComponent } from './pills/hall-pass-pill-component.ts';
@@ -16,13 +15,12 @@ import { StudentFaceComponent } from './student-face-component.ts';
     HallPassPillComponent,
     PillMenuComponent,
     SlBtnComponent,
-    SlIconComponent,
     SlPressComponent,
     SlTagComponent,
     StudentFaceComponent,
   ],
   templateUrl: './student-card-component.html',
-  styleUrl: './student-card-component.css',
+  styleUrls: ['./student-checkbox.css', './student-card-component.css'],
   host: {
     '[class.selected]': 'selected()',
     '[class.pulse]': 'showPulse()',

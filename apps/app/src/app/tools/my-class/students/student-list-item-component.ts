@@ -1,6 +1,5 @@
 import { Component, booleanAttribute, computed, input } from '@angular/core';
 import { SlBtnComponent } from '#ui/button';
-import { SlIconComponent } from '#ui/icon';
 import { SlPressComponent } from '#ui/press';
 import { HallPassPillComponent } from './pills/hall-pass-pill-component.ts';
 import { PillMenuComponent } from './pills/pill-menu-component.ts';
@@ -14,12 +13,11 @@ import { StudentFaceComponent } from './student-face-component.ts';
     HallPassPillComponent,
     PillMenuComponent,
     SlBtnComponent,
-    SlIconComponent,
     SlPressComponent,
     StudentFaceComponent,
   ],
   templateUrl: './student-list-item-component.html',
-  styleUrls: ['./student-row.css', './student-list-item-component.css'],
+  styleUrls: ['./student-row.css', './student-checkbox.css', './student-list-item-component.css'],
   host: {
     role: 'row',
     class: 'row',

@@ -1,0 +1,1 @@
+export { eachInSteps } from './each-in-steps.ts';

@@ -1,0 +1,28 @@
+const collator = new Intl.Collator('en', { numeric: true });
+
+const isDigit = (code: number) => code >= 48 && code <= 57;
+const isCapital = (code: number) => code >= 65 && code <= 90;
+const isSmall = (code: number) => code >= 97 && code <= 122;
+
+/**
+ * Compares like a collator for which 9 comes before 10. The first difference mostly decides by itself, which
+ * sorts thousands of people several times faster.
+ */
+export function compareTexts(a: string, b: string): number {
+  let at = 0;
+  while (at < a.length && a.charCodeAt(at) === b.charCodeAt(at)) at++;
+  const first = a.charCodeAt(at);
+  const second = b.charCodeAt(at);
+  const isDecided =
+    (isSmall(first) && isSmall(second)) ||
+    (isCapital(first) && isCapital(second)) ||
+    // Of two numbers with equally many digits left.
+    (isDigit(first) && isDigit(second) && endOfNumber(a, at) === endOfNumber(b, at));
+  return isDecided ? first - second : collator.compare(a, b);
+}
+
+function endOfNumber(text: string, start: number): number {
+  let end = start;
+  while (isDigit(text.charCodeAt(end))) end++;
+  return end;
+}
