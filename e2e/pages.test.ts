@@ -135,9 +135,28 @@ function audit(page: Page): Promise<string[]> {
       runOnly: tags,
       resultTypes: ['violations'],
       preload: false,
+      elementRef: true,
     });
-    return violations.map(
-      ({ id, nodes }) => `${id} (${nodes.length}×) ${nodes[0]!.html} ${nodes[0]!.failureSummary}`,
-    );
+    /** Scrolling brings out what lies partly under a bar, so its size there says nothing. */
+    const isAtBar = (element: Element) => {
+      const { left, right, top, bottom } = element.getBoundingClientRect();
+      return [top - 12, bottom + 12].some(y => {
+        let cover = document.elementFromPoint((left + right) / 2, y);
+        while (cover && !cover.contains(element)) {
+          if (/fixed|sticky/.test(getComputedStyle(cover).position)) return true;
+          cover = cover.parentElement;
+        }
+        return false;
+      });
+    };
+    return violations
+      .map(({ id, nodes }) => ({
+        id,
+        nodes: nodes.filter(({ element }) => id !== 'target-size' || !isAtBar(element!)),
+      }))
+      .filter(({ nodes }) => nodes.length)
+      .map(
+        ({ id, nodes }) => `${id} (${nodes.length}×) ${nodes[0]!.html} ${nodes[0]!.failureSummary}`,
+      );
   }, WCAG_22_AA);
 }
