@@ -110,6 +110,8 @@ test('the search on Home marks its words and opens what it finds', async ({ page
   await found.getByRole('heading').click();
   await expect(view(page).getByRole('link', { name: /The Maple Ridge Gazette/ })).toBeVisible();
   await page.keyboard.press('Escape');
+  // The post loses its title a moment before its dialog closes, which until then takes the next Escape.
+  await expect(page.getByRole('dialog')).toHaveCount(1);
   await expect(view(page)).toBeHidden();
   await expect(search).toHaveValue('spirit themes');
 
