@@ -1,5 +1,5 @@
 import { ContentTypeString, contentTypeInfo, isVideo } from '#domain/content';
-import { challengeNavCreate, challengeNavEdit } from './community/challenges/challenge-commands.ts';
+import { challengeNavAdd, challengeNavEdit } from './community/challenges/challenge-commands.ts';
 import type { ContentKind } from './community/content/content-kind.ts';
 
 const shortCards = () => import('./community/content-cards/short-cards.ts');
@@ -78,7 +78,7 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadShortCard: async () => (await shortCards()).SlChallengeShortCardComponent,
     loadMiniCard: async () => (await miniCards()).SlChallengeMiniCardComponent,
     loadLongCard: async () => (await longCards()).SlChallengeLongCardComponent,
-    addMenu: { label: 'Challenge', icon: 'sl-challenges-o', route: challengeNavCreate },
+    addMenu: { label: 'Challenge', icon: 'sl-challenges-o', route: challengeNavAdd },
     editRoute: challengeNavEdit,
   },
   {
