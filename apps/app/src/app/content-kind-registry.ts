@@ -62,16 +62,6 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     editRoute: 'composer',
   },
   {
-    ...contentTypeInfo(ContentTypeString.POLL),
-    shortView: 'shortPollCard',
-    longView: 'longPollCard',
-    loadShortCard: async () => (await shortCards()).SlPollShortCardComponent,
-    loadMiniCard: async () => (await miniCards()).SlPollMiniCardComponent,
-    loadLongCard: async () => (await longCards()).SlPollLongCardComponent,
-    addMenu: { label: 'Poll', icon: 'sl-polls-o' },
-    editRoute: 'composer',
-  },
-  {
     ...contentTypeInfo(ContentTypeString.CHALLENGE),
     shortView: 'shortChallengeCard',
     longView: 'longChallengeCard',
@@ -80,6 +70,16 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadLongCard: async () => (await longCards()).SlChallengeLongCardComponent,
     addMenu: { label: 'Challenge', icon: 'sl-challenges-o', route: challengeNavAdd },
     editRoute: challengeNavEdit,
+  },
+  {
+    ...contentTypeInfo(ContentTypeString.POLL),
+    shortView: 'shortPollCard',
+    longView: 'longPollCard',
+    loadShortCard: async () => (await shortCards()).SlPollShortCardComponent,
+    loadMiniCard: async () => (await miniCards()).SlPollMiniCardComponent,
+    loadLongCard: async () => (await longCards()).SlPollLongCardComponent,
+    addMenu: { label: 'Poll', icon: 'sl-polls-o' },
+    editRoute: 'composer',
   },
   {
     ...contentTypeInfo(ContentTypeString.SMS_MESSAGE),
