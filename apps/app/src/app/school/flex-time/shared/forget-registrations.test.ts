@@ -24,7 +24,10 @@ it.each<[string, () => Promise<unknown>]>([
   await testSession([activityCalls, periodCalls]);
   await TestBed.inject(AuthService).login('helen.marchetti@mapleridge.example', 'maple');
   const fetch = vi.fn(() => Promise.resolve([]));
-  const list = TestBed.inject(CacheService).create(CacheKey.USER_LIST_TODAYS_FLEX_ACTIVITIES, fetch);
+  const list = TestBed.inject(CacheService).create(
+    CacheKey.USER_LIST_TODAYS_FLEX_ACTIVITIES,
+    fetch,
+  );
   await list.get();
   await change();
   await list.get();
