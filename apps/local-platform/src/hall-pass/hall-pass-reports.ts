@@ -98,6 +98,11 @@ defineReport({
       value: ({ pass }) => pass.deniedByReason || pass.deniedByPerson,
     },
     { key: ReportColumn.NOTE, header: 'Note', value: ({ pass }) => pass.note },
+    {
+      key: ReportDateColumn.MANUALLY_UPDATED_AT,
+      header: 'Edited',
+      value: ({ pass }) => pass.manuallyUpdatedAt && fromDateTime(pass.manuallyUpdatedAt),
+    },
   ],
 });
 
