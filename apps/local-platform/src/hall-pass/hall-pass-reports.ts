@@ -94,7 +94,7 @@ defineReport({
     { key: ReportColumn.PERIOD, header: 'Period', value: ({ pass }) => pass.currentClass?.period },
     {
       key: HallPassReportColumn.DENIAL_REASON,
-      header: 'Denial reason',
+      header: 'Denied by',
       value: ({ pass }) => pass.deniedByReason || pass.deniedByPerson,
     },
     { key: ReportColumn.NOTE, header: 'Note', value: ({ pass }) => pass.note },

@@ -158,7 +158,7 @@ const HISTORY_WITH_PERIOD: ColumnInfo<EditableHallPass>[] = [
   {
     ...detail,
     key: HallPassReportColumn.DENIAL_REASON,
-    header: Header.DENIAL_REASON,
+    header: Header.DENIED_BY,
     accessorFn: ofPass(pass => pass.deniedByReason || pass.deniedByPerson),
   },
   { ...detail, key: ReportColumn.NOTE, header: Header.NOTE, accessorFn: ofPass(({ note }) => note) },

@@ -25,7 +25,7 @@ export const HpmReportsColumnMessages = {
   PASS_TIME: 'Pass time',
   PERIOD: 'Period',
   APPROVED_BY: 'Approved by',
-  DENIAL_REASON: 'Denial reason',
+  DENIED_BY: 'Denied by',
   NOTE: 'Note',
   EDITED: 'Edited',
   PASSES: 'Passes',
