@@ -161,7 +161,12 @@ const HISTORY_WITH_PERIOD: ColumnInfo<EditableHallPass>[] = [
     header: Header.DENIED_BY,
     accessorFn: ofPass(pass => pass.deniedByReason || pass.deniedByPerson),
   },
-  { ...detail, key: ReportColumn.NOTE, header: Header.NOTE, accessorFn: ofPass(({ note }) => note) },
+  {
+    ...detail,
+    key: ReportColumn.NOTE,
+    header: Header.NOTE,
+    accessorFn: ofPass(({ note }) => note),
+  },
   {
     ...detail,
     key: ReportDateColumn.MANUALLY_UPDATED_AT,
