@@ -94,6 +94,7 @@ export default reportRoutes({
     },
     {
       ...report(ReportType.PBIS_CONS_OVERDUE, Messages.LABEL_REPORT_CONS_OVERDUE, 'consTypes'),
+      dates: 'none',
       table: overdueTable,
     },
     {
