@@ -1,7 +1,7 @@
-import { Component, computed, effect, inject, linkedSignal, resource } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal, resource, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { endOfToday, startOfToday } from 'date-fns';
-import { debounceTime } from 'rxjs';
+import { debounceTime, merge } from 'rxjs';
 import { QueryParamService, dateRangeQuerySchema } from '#app/core/query-params';
 import { AuthInfoService } from '#app/session';
 import { PeopleSelectorService } from '#app/shared/people-selector';
@@ -84,6 +84,7 @@ export class FtmActivityInstancesComponent {
   protected readonly messages = Messages;
   protected readonly scopes = SCOPES;
   protected readonly isAdmin = inject(FlexTimePermissionsService).isFlexTimeAdmin();
+  protected readonly isWarningDismissed = signal(false);
   protected readonly filters = this.query.useQueryParams({
     ...dateRangeQuerySchema(startOfToday(), endOfToday()),
     period_id: 0,
@@ -140,10 +141,12 @@ export class FtmActivityInstancesComponent {
   });
   protected readonly found = computed(() => {
     const text = this.filters().title.trim().toLowerCase();
-    return this.rows()?.filter(({ activity }) =>
-      [activity?.name, activity?.createdByPerson?.name, activity?.location].some(value =>
-        value?.toLowerCase().includes(text),
-      ),
+    return this.rows()?.filter(
+      ({ activity }) =>
+        !text ||
+        [activity?.name, activity?.createdByPerson?.name, activity?.location].some(value =>
+          value?.toLowerCase().includes(text),
+        ),
     );
   });
 
@@ -169,9 +172,11 @@ export class FtmActivityInstancesComponent {
         void this.query.updateQueryParams({ period_id }, { replaceUrl: true });
       }
     });
-    inject(PeopleSelectorService)
+    const selectorClosed = inject(PeopleSelectorService)
       .eventWhen('after-closed')
-      .pipe(debounceTime(SELECTOR_SETTLE_TIME), takeUntilDestroyed())
+      .pipe(debounceTime(SELECTOR_SETTLE_TIME));
+    merge(selectorClosed, this.assign.activityAssignmentSuccess$)
+      .pipe(takeUntilDestroyed())
       .subscribe(() => this.instances.reload());
   }
 
