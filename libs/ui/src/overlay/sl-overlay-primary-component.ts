@@ -4,7 +4,6 @@ import {
   Injector,
   type OnInit,
   type TemplateRef,
-  afterNextRender,
   booleanAttribute,
   contentChild,
   inject,
@@ -13,6 +12,7 @@ import {
 } from '@angular/core';
 import { SystemAlertSnackBarService } from '../alert/index.ts';
 import { SlBtnComponent } from '../button/index.ts';
+import { focusFirstError } from '../form/index.ts';
 import { SlIconComponent } from '../icon/index.ts';
 import { LayerTitleDirective } from '../layer/index.ts';
 import { protectChanges } from '../leave/index.ts';
@@ -100,9 +100,7 @@ export class SlOverlayPrimaryComponent implements OnInit {
   }
 
   protected focusFirstError({ target }: Event): void {
-    const focus = () =>
-      (target as Element).querySelector<HTMLElement>('[aria-invalid=true]')?.focus();
-    afterNextRender(focus, { injector: this.injector });
+    focusFirstError(target as Element, this.injector);
   }
 
   protected noteInput({ target }: Event): void {
