@@ -79,7 +79,7 @@ import { MyClassAssignerService } from './my-class-assigner-service.ts';
     }
     .duration {
       display: grid;
-      grid-template-columns: 1fr 6rem;
+      grid-template-columns: 1fr 8rem;
       align-items: center;
       font: var(--sl-type-label-md);
     }
