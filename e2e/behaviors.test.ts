@@ -66,7 +66,11 @@ test('a manager creates a type, and saves an escalating one without losing anyth
 }) => {
   await openAs(page, OWNER, '/behaviors/behaviors');
   await press(page, 'Create behavior');
-  await page.getByLabel('Behavior name').fill('Curiosity');
+  const name = page.getByLabel('Behavior name');
+  await name.fill('Curiosity');
+  await page.goBack();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  await expect(name).toHaveValue('Curiosity');
   await press(page, 'Create');
   await page.getByRole('switch', { name: 'Active: Curiosity' }).click();
   await expect(page.getByText('Successfully set Curiosity to inactive')).toBeVisible();

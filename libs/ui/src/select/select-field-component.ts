@@ -49,7 +49,7 @@ export class SelectFieldComponent<O extends FormSelectOption> {
   readonly disableWrapping = input(false, { transform: booleanAttribute });
   readonly isClearable = input(false, { transform: booleanAttribute });
   readonly loading = input(false, { transform: booleanAttribute });
-  /** Stands at the end in place of the chevron. */
+  /** Stands before the value, and no chevron after it. */
   readonly icon = input<string>();
   /** Told to analytics when the list opens. */
   readonly eventId = input<string>();
