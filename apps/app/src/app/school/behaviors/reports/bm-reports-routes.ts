@@ -16,9 +16,10 @@ import {
   typesTable,
 } from './total-tables.ts';
 
+/** Their values are texts, since the filters form takes the number 0 for no choice and hides it. */
 const CATEGORIES = Object.values(BehaviorCategory).map(value => ({
   label: behaviorCategoryName(value),
-  value,
+  value: String(value),
 }));
 
 function fields() {

@@ -19,6 +19,10 @@ function toConsequenceId(typed: number | string | null | undefined): number | nu
   return /^[1-9]\d{0,8}$/.test(text) ? Number(text) : -1;
 }
 
+/** The form hands over the category's number as text. */
+const toCategory = (chosen: number | string | null | undefined) =>
+  chosen == null ? undefined : Number(chosen);
+
 /** The filter that the behavior reports share. Other pages set it before opening one. */
 @Service()
 export class BmReportsService {
@@ -43,6 +47,7 @@ export class BmReportsService {
           // What is overdue may have been given at any time.
           ...(type !== ReportType.PBIS_CONS_OVERDUE && { startDate, endDate }),
           consID: toConsequenceId(filter.consID),
+          consequenceCategory: toCategory(filter.consequenceCategory),
         },
         limit,
         offset,
