@@ -66,7 +66,11 @@ test('a manager creates a type, and saves an escalating one without losing anyth
 }) => {
   await openAs(page, OWNER, '/behaviors/behaviors');
   await press(page, 'Create behavior');
-  await page.getByLabel('Behavior name').fill('Curiosity');
+  const name = page.getByLabel('Behavior name');
+  await name.fill('Curiosity');
+  await page.goBack();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  await expect(name).toHaveValue('Curiosity');
   await press(page, 'Create');
   await page.getByRole('switch', { name: 'Active: Curiosity' }).click();
   await expect(page.getByText('Successfully set Curiosity to inactive')).toBeVisible();
@@ -188,4 +192,30 @@ test('a restriction survives the switch and the editor, and can be lifted', asyn
   await page.reload();
   await press(page, 'Edit Vaping');
   await expect(limit).not.toBeChecked();
+});
+
+test('consequences that are switched off are no longer offered, though they were before', async ({
+  page,
+}) => {
+  await openAs(
+    page,
+    OWNER,
+    '/behaviors/settings(modal:selection-assigner/behavior)?tab=consequence',
+  );
+  await page.locator('sl-sa-tile').first().waitFor();
+  await press(page, 'Close');
+  const enabled = page.getByRole('switch', { name: 'Enable consequences' });
+  await enabled.click();
+  await expect(page.getByText('Allow Teachers to assign consequences')).toBeHidden();
+  await page.getByRole('link', { name: 'Dashboard' }).click();
+  await press(page, 'Import');
+  await page.getByRole('radio', { name: 'Consequence' }).check();
+  await expect(page.getByText('No Consequences found')).toBeVisible();
+});
+
+test('the overdue report has consequences of any age, and leads to them', async ({ page }) => {
+  await openAs(page, OWNER, '/behaviors/reports/pbis_cons_overdue');
+  await rowsOf(page).first().getByRole('button', { name: 'History' }).click();
+  await expect(page).toHaveURL(/pbis_cons_history/);
+  await expect(rowsOf(page).filter({ hasText: 'Overdue' }).first()).toBeVisible();
 });

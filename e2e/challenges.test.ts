@@ -39,6 +39,7 @@ test('a teacher composes a challenge over a reload, publishes it and invites a s
   await openAs(page, CLARA, '/home/challenges');
   await page.getByRole('button', { name: 'Add post' }).click();
   await page.getByRole('menuitem', { name: 'Challenge' }).click();
+  await page.getByRole('button', { name: 'Create New' }).click();
   await page.getByRole('button', { name: 'Photo Challenge' }).click();
   const title = await write(page, 'Title', 'Odd shadows');
   await page.getByRole('button', { name: 'Next' }).click();

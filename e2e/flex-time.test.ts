@@ -141,3 +141,29 @@ test('a count of the dashboard opens a report of just these students', async ({ 
   await page.reload();
   await expect(students).toHaveCount(count);
 });
+
+test("another period's activities never stand under the chosen one", async ({ page }) => {
+  await openAs(page, TEACHER, '/flextime/activities?period_id=502');
+  const quietStudy = page.getByRole('row', { name: 'Quiet study' });
+  await expect(quietStudy).toBeVisible();
+  await page.route(/listFlexTimeActivityInstances/i, route => route.abort());
+
+  // The title searches what is there, without a call.
+  await button(page, 'Filters').click();
+  await page.getByLabel('Search by title').fill('QUIET');
+  await button(page, 'Apply filters').click();
+  await expect(page.getByRole('row')).toHaveCount(2);
+  await expect(quietStudy).toBeVisible();
+
+  await page.getByRole('combobox', { name: 'Flex period' }).click();
+  await page.getByRole('option', { name: 'Flex 3' }).click();
+  await expect(page.getByText('The activities could not be loaded')).toBeVisible();
+  await expect(quietStudy).toBeHidden();
+  await page.unroute(/listFlexTimeActivityInstances/i);
+  await button(page, 'Try again').click();
+  await expect(quietStudy).toBeVisible();
+
+  // Until a period is chosen, each row says which one it is for.
+  await page.goto('/flextime/activities?start_date=2026-05-13&end_date=2026-05-14');
+  await expect(quietStudy).toContainText(['May 13, 10:50 am', 'May 14, 10:50 am']);
+});

@@ -30,6 +30,9 @@ async function addPost(page: Page, text: string, day: string): Promise<void> {
   // Late enough to stand on top of the feed, which draws only what is in view.
   await dialog(page).getByLabel('Time', { exact: true }).fill('09:30');
   await dialog(page).getByRole('button', { name: 'Publish', exact: true }).first().click();
+}
+
+async function seePost(page: Page, text: string): Promise<void> {
   await expect(dialog(page)).toHaveCount(0);
   await expect(page.locator('sl-program-content-item').filter({ hasText: text })).toBeVisible();
 }
@@ -54,7 +57,9 @@ test('a program is written, added to a Sorla, changed and removed again', async 
   await page.getByRole('button', { name: 'Create', exact: true }).click();
   await expect(page.getByRole('heading', { name: 'Reading month' })).toBeVisible();
   await addPost(page, 'Pick your first book', '1');
+  await seePost(page, 'Pick your first book');
   await addPost(page, 'Swap books today', '3');
+  await seePost(page, 'Swap books today');
 
   const [owner, student] = [
     await openAnotherDevice(browser, platform),
@@ -92,6 +97,18 @@ test('a program is written, added to a Sorla, changed and removed again', async 
   await expect(card('Pick your first book')).toHaveCount(0);
   await owner.context().close();
   await student.context().close();
+});
+
+test('a blocked post joins its program once it is published anyway', async ({ page }) => {
+  await openAs(page, SUPER_ADMIN, '/admin/program');
+  await page.getByRole('button', { name: 'Create program' }).click();
+  await dialog(page).getByLabel('Program name').fill('Plain words');
+  await dialog(page).getByRole('button', { name: 'Create', exact: true }).click();
+  await expect(page).toHaveURL(/\/admin\/program\/[^/]+$/);
+  await addPost(page, 'No rudeword today', '1');
+  await page.getByRole('button', { name: 'Publish this' }).click();
+  await page.getByRole('button', { name: 'Override' }).click();
+  await seePost(page, 'No rudeword today');
 });
 
 test('an owner finds the programs of the Sorla, but not the catalogue', async ({ page }) => {

@@ -1,5 +1,5 @@
 import { ContentTypeString, contentTypeInfo, isVideo } from '#domain/content';
-import { challengeNavCreate, challengeNavEdit } from './community/challenges/challenge-commands.ts';
+import { challengeNavAdd, challengeNavEdit } from './community/challenges/challenge-commands.ts';
 import type { ContentKind } from './community/content/content-kind.ts';
 
 const shortCards = () => import('./community/content-cards/short-cards.ts');
@@ -62,6 +62,16 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     editRoute: 'composer',
   },
   {
+    ...contentTypeInfo(ContentTypeString.CHALLENGE),
+    shortView: 'shortChallengeCard',
+    longView: 'longChallengeCard',
+    loadShortCard: async () => (await shortCards()).SlChallengeShortCardComponent,
+    loadMiniCard: async () => (await miniCards()).SlChallengeMiniCardComponent,
+    loadLongCard: async () => (await longCards()).SlChallengeLongCardComponent,
+    addMenu: { label: 'Challenge', icon: 'sl-challenges-o', route: challengeNavAdd },
+    editRoute: challengeNavEdit,
+  },
+  {
     ...contentTypeInfo(ContentTypeString.POLL),
     shortView: 'shortPollCard',
     longView: 'longPollCard',
@@ -70,16 +80,6 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadLongCard: async () => (await longCards()).SlPollLongCardComponent,
     addMenu: { label: 'Poll', icon: 'sl-polls-o' },
     editRoute: 'composer',
-  },
-  {
-    ...contentTypeInfo(ContentTypeString.CHALLENGE),
-    shortView: 'shortChallengeCard',
-    longView: 'longChallengeCard',
-    loadShortCard: async () => (await shortCards()).SlChallengeShortCardComponent,
-    loadMiniCard: async () => (await miniCards()).SlChallengeMiniCardComponent,
-    loadLongCard: async () => (await longCards()).SlChallengeLongCardComponent,
-    addMenu: { label: 'Challenge', icon: 'sl-challenges-o', route: challengeNavCreate },
-    editRoute: challengeNavEdit,
   },
   {
     ...contentTypeInfo(ContentTypeString.SMS_MESSAGE),

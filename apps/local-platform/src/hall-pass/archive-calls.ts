@@ -6,10 +6,9 @@ import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
-import { dateTimeOf, hallPasses } from './hall-passes.ts';
+import { dateTimeOf } from './hall-passes.ts';
 import { findType } from './issue-passes.ts';
 import { followClock } from './pass-lifecycle.ts';
-import { pastPasses } from './past-passes.ts';
 import { allPasses, reportedStatus } from './reported-passes.ts';
 
 const access = {
@@ -48,18 +47,14 @@ export const archiveCalls = platformService(HallPassManager, access, school => (
     return { hallPass: { hallPass: { ...pass, status: reportedStatus(pass) }, manuallyUpdatedAt } };
   },
 
-  /** No call reads an archived pass again, so archiving removes it. */
+  /** Only the reports lose the pass: its student may still be out. */
   archiveHallPass({ ids }, context) {
     const archived = allPasses(school).filter(({ id }) => ids.includes(id));
     const isHidden = archived.some(
       pass => !visiblePerson(school, callerOf(context), pass.recipientPersonView!.personHash),
     );
     if (isHidden) throw new ConnectError('No such pass', Code.NotFound);
-    for (const passes of [pastPasses(school), hallPasses(school).passes]) {
-      for (const pass of archived) {
-        if (passes.includes(pass)) passes.splice(passes.indexOf(pass), 1);
-      }
-    }
+    for (const pass of archived) pass.isArchived = true;
     return {};
   },
 }));

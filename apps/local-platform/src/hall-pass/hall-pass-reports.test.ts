@@ -17,6 +17,7 @@ import { statsCalls } from '../stats/stats-calls.ts';
 import { testPlatform } from '../test-platform.ts';
 import { userLists } from '../user-lists/user-lists.ts';
 import { archiveCalls } from './archive-calls.ts';
+import { hallPassManager } from './hall-pass-manager.ts';
 import './hall-pass-reports.ts';
 import { pastPasses } from './past-passes.ts';
 
@@ -28,7 +29,7 @@ const lastWeek = {
 };
 
 function signInAs(caller: string) {
-  const services = [statsReportManager, statsCalls, archiveCalls];
+  const services = [statsReportManager, statsCalls, archiveCalls, hallPassManager];
   const { school, transport } = testPlatform(services, { caller, now: SCHOOL_MORNING });
   const client = createClient(StatsReportManager, transport);
   const get = (reportType: string, hallPassFilters: Filters = lastWeek, sortBy?: object) =>
@@ -105,6 +106,17 @@ it('returns exactly the passes that each filter asks for', async () => {
     expect(wanted).not.toEqual([]);
     expect((await history({ ...since, ...filters })).map(({ id }) => id)).toEqual(wanted);
   }
+});
+
+it('archives a pass from the reports, and leaves it on the dashboard', async () => {
+  const { history, passes } = signInAs('helen-marchetti');
+  const isReported = async () =>
+    (await history({ issuedTo: ['zuri-kamau'] })).some(({ id }) => id === 3);
+  expect(await isReported()).toBe(true);
+  await passes.archiveHallPass({ ids: [3] });
+  expect(await isReported()).toBe(false);
+  const { items } = await passes.getHallPasses({ includeActive: true });
+  expect(items.map(({ item }) => item!.hallPass!.id)).toContain(3);
 });
 
 it('sorts all rows before it pages them, and counts all pages', async () => {

@@ -94,10 +94,15 @@ defineReport({
     { key: ReportColumn.PERIOD, header: 'Period', value: ({ pass }) => pass.currentClass?.period },
     {
       key: HallPassReportColumn.DENIAL_REASON,
-      header: 'Denial reason',
+      header: 'Denied by',
       value: ({ pass }) => pass.deniedByReason || pass.deniedByPerson,
     },
     { key: ReportColumn.NOTE, header: 'Note', value: ({ pass }) => pass.note },
+    {
+      key: ReportDateColumn.MANUALLY_UPDATED_AT,
+      header: 'Edited',
+      value: ({ pass }) => pass.manuallyUpdatedAt && fromDateTime(pass.manuallyUpdatedAt),
+    },
   ],
 });
 

@@ -26,6 +26,7 @@ export interface StoredPass extends HallPass {
   /** The ID of the no-party group that refused it. */
   readonly deniedByNoParty?: number;
   manuallyUpdatedAt?: DateTime;
+  isArchived?: boolean;
 }
 
 export const dateTimeOf = (date: Date): DateTime => create(DateTimeSchema, toDateTime(date));

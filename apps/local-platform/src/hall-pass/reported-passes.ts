@@ -57,10 +57,9 @@ export class ReportedPass {
   }
 }
 
-export const allPasses = (school: School): StoredPass[] => [
-  ...pastPasses(school),
-  ...hallPasses(school).passes,
-];
+/** Every pass that has not been archived. */
+export const allPasses = (school: School): StoredPass[] =>
+  [...pastPasses(school), ...hallPasses(school).passes].filter(({ isArchived }) => !isArchived);
 
 export const scopeOf = (school: School, caller: Person) =>
   hallPassReportScope({

@@ -9,7 +9,6 @@ import { pollStyles } from './poll-styles.ts';
 
 const editors = [Permission.SUPERADMIN] as const;
 const access = {
-  get: editors,
   add: editors,
   update: editors,
   setArchived: editors,
@@ -26,8 +25,6 @@ export const pollStyleEditing = platformService(PollStyleLibrary, access, school
   }
 
   return {
-    get: ({ pollStyleId }) => requireStyle(pollStyleId),
-
     add({ pollStyleAsset, archived, adminOnly }) {
       imageInfoOf(school, pollStyleAsset);
       const pollStyleId = Math.max(0, ...library.keys(), ...deleted.keys()) + 1;

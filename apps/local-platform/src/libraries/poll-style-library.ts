@@ -1,3 +1,4 @@
+import { Code, ConnectError } from '@connectrpc/connect';
 import { Permission } from '#domain/role';
 import type { PollStyle } from '#generated/poll_style';
 import { PollStyleLibrary } from '#generated/services/poll_style_library';
@@ -6,9 +7,14 @@ import { liveList } from '../lists/live-list.ts';
 import { platformService } from '../platform-service.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person } from '../school.ts';
-import { pollStyles } from './poll-styles.ts';
+import { pollStyleOf, pollStyles } from './poll-styles.ts';
 
-const access = { list: 'signed in', search: 'signed in', searchControl: 'signed in' } as const;
+const access = {
+  list: 'signed in',
+  get: 'signed in',
+  search: 'signed in',
+  searchControl: 'signed in',
+} as const;
 
 export const pollStyleLibrary = platformService(PollStyleLibrary, access, school => {
   const visibleTo = (caller: Person) => {
@@ -32,6 +38,13 @@ export const pollStyleLibrary = platformService(PollStyleLibrary, access, school
       const offered = visibleTo(callerOf(context)).filter(({ archived }) => !archived);
       return { pollStyle: offered.slice(offset, count ? offset + count : undefined) };
     },
+
+    get({ pollStyleId }) {
+      const style = pollStyleOf(school, pollStyleId);
+      if (!style) throw new ConnectError('No such poll background', Code.NotFound);
+      return style;
+    },
+
     search: list.stream,
     searchControl: list.control,
   };

@@ -19,7 +19,7 @@ import { actorOf } from '../roles/actor-of.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person } from '../school.ts';
 import { sorlaRecord } from '../sorla/sorla-record.ts';
-import { contentOf, removeItem, spreadItem } from './program-content.ts';
+import { addItem, contentOf, removeItem, spreadItem } from './program-content.ts';
 import {
   type Program,
   type ProgramItem,
@@ -142,11 +142,8 @@ export const programCalls = platformService(ProgramService, access, school => {
       const position = toPosition(contentStartPosition);
       const owner = { type: 'program', hash: programHash } as const;
       const { placement, verdict } = place(school, content, owner);
-      if (placement.state === 'live') {
-        const item = { contentHash, holders: new Set([school]), ...position };
-        program.items = [...program.items, item];
-        spreadItem(program, item, carriersOf(region, programHash));
-      }
+      const item = { contentHash, holders: new Set([school]), ...position };
+      addItem(region, program, item, placement);
       return { contentHash, ...verdict };
     },
 

@@ -2,14 +2,18 @@ import { publishTimeOf } from '#domain/program';
 import { kindOf } from '../content/content-kind.ts';
 import {
   contentChanged,
+  contentReleased,
   contentStore,
   move,
   place,
   placementsOf,
+  release,
   remove,
 } from '../content/content-store.ts';
-import type { Content, Placement } from '../content/placement.ts';
+import type { Content, Owner, Placement, Schedule } from '../content/placement.ts';
 import { assets } from '../file-upload/assets.ts';
+import { caseOf, recordStep, statusOf } from '../moderation/moderation-cases.ts';
+import type { Region } from '../region.ts';
 import type { Person, School } from '../school.ts';
 import {
   type Program,
@@ -36,8 +40,39 @@ export function contentOf(school: School, program: Program, item: ProgramItem): 
   const copy = { ...original, data, contextHashes: [] };
   contentStore(school).contents.set(copy.hash, copy);
   item.holders.add(school);
-  place(school, copy, { type: 'program', hash: program.hash });
+  placeItem(program, item, school, { type: 'program', hash: program.hash });
   return copy;
+}
+
+/** Whether somebody published the item although the moderation had blocked it. */
+function isPublishedAnyway(program: Program, { contentHash, holders }: ProgramItem): boolean {
+  const school = [...holders][0]!;
+  const original = placementsOf(school, contentStore(school).contents.get(contentHash)!).find(
+    ({ owner }) => owner.type === 'program' && owner.hash === program.hash,
+  );
+  return !!original && isPublished(school, original);
+}
+
+/** What was published anyway is not blocked again in each school that the program brings it to. */
+function placeItem(
+  program: Program,
+  item: ProgramItem,
+  school: School,
+  owner: Owner,
+  options: Partial<Schedule & Pick<Placement, 'programContextHash'>> = {},
+): void {
+  const content = contentStore(school).contents.get(item.contentHash)!;
+  const { placement } = place(school, content, owner, options);
+  if (isPublishedAnyway(program, item)) publishBlocked(school, placement);
+}
+
+const isPublished = (school: School, placement: Placement): boolean =>
+  statusOf(caseOf(school, placement)) === 'PUBLISHED';
+
+function publishBlocked(school: School, placement: Placement): void {
+  if (placement.state !== 'blocked') return;
+  recordStep(school, placement, { status: 'PUBLISHED' });
+  release(school, placement);
 }
 
 function copyData(from: School, to: School, content: Content, own?: Content): unknown {
@@ -77,11 +112,41 @@ export function spreadItem(program: Program, item: ProgramItem, carriers: readon
       const publishAt = publishTimeOf(item, context.startDay);
       const placement = placementIn(school, context, content);
       if (placement) move(school, placement, { publishAt });
-      else
-        place(school, content, { type: 'sorla' }, { publishAt, programContextHash: context.hash });
+      else {
+        const options = { publishAt, programContextHash: context.hash };
+        placeItem(program, item, school, { type: 'sorla' }, options);
+      }
     }
   }
 }
+
+/** Content that the moderation has blocked, and how it joins its program once it is published. */
+const blockedItems = new WeakMap<Placement, () => void>();
+
+/** Adds an item to its program, at once or when its blocked content is released. */
+export function addItem(
+  region: Region,
+  program: Program,
+  item: ProgramItem,
+  placement: Placement,
+): void {
+  const add = () => {
+    program.items = [...program.items, item];
+    spreadItem(program, item, carriersOf(region, program.hash));
+  };
+  if (placement.state === 'live') add();
+  else blockedItems.set(placement, add);
+}
+
+contentReleased.on((school, placement) => {
+  blockedItems.get(placement)?.();
+  blockedItems.delete(placement);
+  // An edit may have had the item blocked in the feed as well.
+  if (placement.owner.type !== 'program' || !isPublished(school, placement)) return;
+  for (const other of placementsOf(school, placement.content)) {
+    if (other.programContextHash) publishBlocked(school, other);
+  }
+});
 
 export function removeItem(program: Program, item: ProgramItem, by: Pick<Person, 'hash'>): void {
   program.items = program.items.filter(one => one !== item);

@@ -6,6 +6,7 @@ import { toDate } from '#domain/date';
 import { Content } from '#generated/services/content';
 import { ContentCleanup } from '#generated/services/content_cleanup';
 import { ContentFeed } from '#generated/services/content_feed';
+import { ContentReportManager } from '#generated/services/content_report_manager';
 import { Post } from '#generated/services/post';
 import { Program } from '#generated/services/program';
 import { ProgramStreamManager } from '#generated/services/program_stream_manager';
@@ -16,6 +17,7 @@ import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { contentCleanup, contentMetadata } from '../content/content-calls.ts';
 import { contentFeed } from '../content/content-feed.ts';
 import { contentStore } from '../content/content-store.ts';
+import { contentReportManager } from '../moderation/content-report-manager.ts';
 import { postService } from '../posts/post.ts';
 import { testPlatform } from '../test-platform.ts';
 import { programCalls } from './program-calls.ts';
@@ -30,7 +32,7 @@ const onDay = (day: number) => ({ offset: BigInt((day - 1) * DAY), relativeOffse
 
 function setUp() {
   const services = [
-    ...[contentCleanup, contentFeed, contentMetadata, postService],
+    ...[contentCleanup, contentFeed, contentMetadata, contentReportManager, postService],
     ...[programCalls, programStreams, sorlaPrograms],
   ];
   const { school, transportFor } = testPlatform(services, {
@@ -45,6 +47,7 @@ function setUp() {
       posts: grpcClient(Post, transport),
       cleanup: grpcClient(ContentCleanup, transport),
       metadata: grpcClient(Content, transport),
+      reports: grpcClient(ContentReportManager, transport),
       streams: grpcClient(ProgramStreamManager, transport),
       async feed() {
         const { items } = await grpcClient(ContentFeed, transport).getContentFeed({ limit: 200 });
@@ -142,6 +145,31 @@ it('copies its content into another Sorla, where edits follow', async () => {
   expect(await admin.programs.getInfo({ programHash, includeDeleted: true })).toMatchObject({
     title: 'Reading',
   });
+});
+
+it('takes blocked content in once it is published anyway, and into each Sorla', async () => {
+  const { school, admin, student } = setUp();
+  const { programHash } = await createProgram(admin);
+  const context = { hash: 'here', programHash, startDay: clock.now() };
+  addContext(school, requireProgram(school.region, programHash), context);
+
+  const { contentHash } = await admin.posts.new({ title: 'A flagme day' });
+  const request = { programHash, contentHash, contentStartPosition: onDay(1) };
+  const { moderationResult } = await admin.programs.addContent(request);
+  expect(moderationResult?.allPassed).toBe(false);
+  expect(await admin.programs.getDetails({ programHash })).toMatchObject({ contentCount: 2 });
+
+  const query = { case: 'contentHash', value: contentHash } as const;
+  const { contentContextHash: contextHash } = await admin.metadata.getContentMetadata({ query });
+  await admin.reports.override({ contextHash });
+  expect(await admin.programs.getDetails({ programHash })).toMatchObject({ contentCount: 3 });
+  expect(await student.feed()).toContain('A flagme day');
+
+  const title = { newString: 'A rudeword day' };
+  const edited = await admin.posts.update({ contentHash, title });
+  expect(await student.feed()).not.toContain('A rudeword day');
+  await admin.reports.override({ contextHash: edited.contentContextHash });
+  expect(await student.feed()).toContain('A rudeword day');
 });
 
 it('lets owners neither write programs nor change what one brought', async () => {

@@ -96,6 +96,15 @@ it("grants to the members of an active list, unless a person's own override says
   expect(holds(TEACHER, 'POINTS_VIEW_REPORTS')).toBe(false);
 });
 
+it('hides passes from a teacher on the no-grant list', () => {
+  const { school, holds } = signInAs(TEACHER);
+  expect(holds(TEACHER, 'HALL_PASS_CREATE')).toBe(true);
+  const lists = membershipLists(school);
+  const list = [...lists.values()].find(({ listType }) => listType === 'NO_GRANT')!;
+  lists.set(list.id, { ...list, members: [TEACHER] });
+  expect(holds(TEACHER, 'HALL_PASS_CREATE')).toBe(false);
+});
+
 it('takes a deleted person off their lists', async () => {
   const { school, transport } = signInAs('helen-marchetti');
   const permissionOverrides = { [Permission.PEOPLE_DELETE]: true };

@@ -73,6 +73,7 @@ const LIST_GRANTS: Partial<Record<MembershipListType, readonly PermissionName[]>
 
 /** Members of an active list don't get this permission from the switch of their role. */
 const LIST_EXCEPTIONS: Partial<Record<MembershipListType, PermissionName>> = {
+  NO_GRANT: 'HALL_PASS_CREATE',
   NO_TRACK: 'PBIS_CREATE',
 };
 

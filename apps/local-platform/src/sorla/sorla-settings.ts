@@ -7,6 +7,7 @@ import { smallSorlaOf } from '../seed/small-sorlas.ts';
 
 const SETTINGS: SorlaSettings = {
   FEATURE_ENABLE_GROUPS: true,
+  FEATURE_DIRECT_MESSAGING_PERSONAL_PREFERENCE: true,
   MODERATION_ENABLED: true,
   MODERATION_BLOCK: true,
   STUDENT_SCHEDULE_ENABLE: true,

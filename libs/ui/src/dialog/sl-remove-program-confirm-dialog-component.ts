@@ -12,6 +12,8 @@ export interface RemoveProgramConfirmDialogData {
   readonly matchString?: string;
   readonly placeholderValue?: string;
   readonly showSubTitle?: boolean;
+  /** What else the deletion does. */
+  readonly warning?: string;
 }
 
 /** Guards what can't be brought back: a person, a banner, a file. */
@@ -20,6 +22,9 @@ export interface RemoveProgramConfirmDialogData {
   imports: [DialogFrameComponent, FormTextInputComponent],
   template: `
     <sl-dialog-frame [heading]="title" [actions]="actions()" [closeIconResult]="false">
+      @if (data.warning) {
+        <p class="warning">{{ data.warning }}</p>
+      }
       @if (data.showSubTitle !== false) {
         <p>{{ messages.DELETE_SUBTITLE }}</p>
       }
@@ -38,6 +43,10 @@ export interface RemoveProgramConfirmDialogData {
   styles: `
     p {
       color: var(--sl-text-muted);
+    }
+    .warning {
+      margin-bottom: 1rem;
+      color: var(--sl-text);
     }
     sl-form-text-input {
       margin-top: 0.5rem;

@@ -4,6 +4,7 @@ export { FormErrorComponent } from './form-error-component.ts';
 export { FormErrorMessages, FormFieldMessages } from './form-error-messages.ts';
 export { FormFieldComponent } from './form-field-component.ts';
 export { FormTextInputComponent } from './form-text-input-component.ts';
+export { focusFirstError } from './focus-first-error.ts';
 export { growWithText } from './grow-with-text.ts';
 export { makeInputErrorMessage } from './make-input-error-message.ts';
 export { TextControlDirective } from './text-control-directive.ts';

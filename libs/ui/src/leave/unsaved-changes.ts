@@ -55,8 +55,8 @@ export class UnsavedChanges {
     return this.mayLose(() => true);
   }
 
-  mayClose(layer: object): true | Promise<boolean> {
-    return this.mayLose(form => form.layer === layer && !form.closesWithoutAsking);
+  mayClose(layer: object, isBack = false): true | Promise<boolean> {
+    return this.mayLose(form => form.layer === layer && (isBack || !form.closesWithoutAsking));
   }
 
   mayNavigate(next: RouterStateSnapshot): true | Promise<boolean> {

@@ -16,7 +16,8 @@ export interface ModalOverlayResult<T = unknown> {
 
 /** Protects the forms in an overlay. */
 interface ChangeGuard {
-  mayClose(): true | Promise<boolean>;
+  /** Some forms let Escape and the close button pass without a question, but never Back. */
+  mayClose(isBack?: boolean): true | Promise<boolean>;
   release(): void;
 }
 
@@ -26,7 +27,8 @@ export class ModalOverlayRef<T = unknown, A = unknown> {
   private readonly success: ModalOverlaySuccess | undefined;
   private readonly guard: ChangeGuard | undefined;
   private isEscapeDisabled = false;
-  private onBack = (): void => this.dismiss(ModalOverlayActionType.ESCAPE);
+  private onBack = (): void =>
+    this.finishIf(this.guard?.mayClose(true), () => this.finish(ModalOverlayActionType.ESCAPE));
   /** The record is saved already: whatever closes the overlay from now on, this is the result. */
   private saved: ModalOverlayResult<T> | undefined;
 
@@ -77,14 +79,10 @@ export class ModalOverlayRef<T = unknown, A = unknown> {
     type: ModalOverlayActionType = ModalOverlayActionType.CLOSE,
     beforeClose?: () => void,
   ): void {
-    const finish = (mayClose: boolean) => {
-      if (!mayClose) return;
+    this.finishIf(this.guard?.mayClose(), () => {
       beforeClose?.();
       this.finish(type);
-    };
-    const answer = this.guard?.mayClose() ?? true;
-    if (answer === true) finish(true);
-    else void answer.then(finish);
+    });
   }
 
   /** Handles the browser's Back button. */
@@ -96,6 +94,11 @@ export class ModalOverlayRef<T = unknown, A = unknown> {
   disableEscape(onBack: () => void = () => undefined): void {
     this.isEscapeDisabled = true;
     this.onBack = onBack;
+  }
+
+  private finishIf(answer: true | Promise<boolean> = true, finish: () => void): void {
+    if (answer === true) finish();
+    else void answer.then(mayClose => mayClose && finish());
   }
 
   private finish(type: ModalOverlayActionType, data?: T): void {

@@ -37,7 +37,7 @@ export class ModalOverlayService {
         {
           provide: ModalOverlayRef,
           useValue: new ModalOverlayRef(ref, config ?? {}, {
-            mayClose: () => this.changes.mayClose(ref),
+            mayClose: isBack => this.changes.mayClose(ref, isBack),
             release: () => this.changes.release(ref),
           }),
         },

@@ -1,18 +1,21 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
   Component,
+  ElementRef,
   Injector,
   type OnInit,
   type TemplateRef,
   afterNextRender,
   booleanAttribute,
   contentChild,
+  effect,
   inject,
   input,
   output,
 } from '@angular/core';
 import { SystemAlertSnackBarService } from '../alert/index.ts';
 import { SlBtnComponent } from '../button/index.ts';
+import { focusFirstError } from '../form/index.ts';
 import { SlIconComponent } from '../icon/index.ts';
 import { LayerTitleDirective } from '../layer/index.ts';
 import { protectChanges } from '../leave/index.ts';
@@ -49,6 +52,7 @@ const OverlayPrimaryLabels = { BETA: 'Beta', CLOSE: 'Close' } as const;
   },
 })
 export class SlOverlayPrimaryComponent implements OnInit {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   protected readonly overlay = inject(ModalOverlayRef, { optional: true });
@@ -93,6 +97,14 @@ export class SlOverlayPrimaryComponent implements OnInit {
       question: this.discardQuestion,
       isGuess: () => this.isChanged() === undefined,
     });
+    // Opened while it loads, the overlay has only its close button to focus.
+    let wasLoading = false;
+    effect(() => {
+      if (wasLoading && !this.isLoading()) {
+        afterNextRender(() => this.focusFirstField(), { injector: this.injector });
+      }
+      wasLoading = this.isLoading();
+    });
   }
 
   ngOnInit(): void {
@@ -100,9 +112,7 @@ export class SlOverlayPrimaryComponent implements OnInit {
   }
 
   protected focusFirstError({ target }: Event): void {
-    const focus = () =>
-      (target as Element).querySelector<HTMLElement>('[aria-invalid=true]')?.focus();
-    afterNextRender(focus, { injector: this.injector });
+    focusFirstError(target as Element, this.injector);
   }
 
   protected noteInput({ target }: Event): void {
@@ -117,5 +127,10 @@ export class SlOverlayPrimaryComponent implements OnInit {
     }
     if (this.disableClose() || !this.overlay) this.closeModal.emit();
     else this.overlay.dismiss(ModalOverlayActionType.CLOSE, () => this.closeModal.emit());
+  }
+
+  private focusFirstField(): void {
+    if (!this.host.querySelector('.close')?.contains(document.activeElement)) return;
+    this.host.querySelector<HTMLElement>('main :is(input, textarea, [role=combobox])')?.focus();
   }
 }

@@ -15,10 +15,11 @@ export function challengeNavEdit(contentHash: string, context?: EditContext): un
   return ['/challenge', CONTEXT_SEGMENTS[type], ...owner, 'edit', contentHash];
 }
 
-/** Router commands for a new challenge. */
-export const challengeNavCreate = (groupHash: string): unknown[] => [
+/**
+ * Router commands of the add menus: the composer in a group, and for the Sorla the list of the user's
+ * challenges, which leads to the composer.
+ */
+export const challengeNavAdd = (groupHash: string): unknown[] => [
   '/challenge',
-  ...(groupHash ? ['g', groupHash] : ['m']),
-  'create',
-  'type',
+  ...(groupHash ? ['g', groupHash, 'create', 'type'] : ['admin', 'summary']),
 ];

@@ -3,12 +3,12 @@ import {
   Component,
   ElementRef,
   Injector,
-  afterNextRender,
   computed,
   effect,
   inject,
   untracked,
 } from '@angular/core';
+import { focusFirstError } from '#ui/form';
 import { OverlayHost } from '#ui/layer';
 import { SlKeepDiscardDialogComponent } from '#ui/dialog';
 import { SlLoadStatusComponent } from '#ui/load-status';
@@ -121,17 +121,12 @@ export class ComposerStepsComponent {
   private async openPreview(): Promise<void> {
     if (!this.canContinue()) {
       this.draft.fields().markAsTouched();
-      this.focusFirstError();
+      focusFirstError(this.element, this.injector);
       return;
     }
     const { type, value } = this.draft;
     if (type.complete) this.draft.patch(await type.complete(value()));
     await this.draft.flush();
     await this.route.navigate('preview');
-  }
-
-  private focusFirstError(): void {
-    const focus = () => this.element.querySelector<HTMLElement>('[aria-invalid=true]')?.focus();
-    afterNextRender(focus, { injector: this.injector });
   }
 }

@@ -3,11 +3,17 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { create } from '@bufbuild/protobuf';
 import { expect, it, vi } from 'vitest';
-import { LongCardViewSchema } from '#generated/content_view';
+import {
+  FeedCommentSchema,
+  LongCardViewSchema,
+  ShortPollCardViewSchema,
+} from '#generated/content_view';
 import { ContentEvents, ContentFeedService, ContentViewStateService } from '#app/community/content';
 import { contentSession } from '#app/community/testing';
+import { SlPollShortCardComponent } from './poll/sl-poll-short-card-component.ts';
 import { SlLongCardComponent } from './post/sl-long-card-component.ts';
 import { SlContentFeedItemComponent } from './short/sl-content-feed-item-component.ts';
+import { SlShortCardComponent } from './short/sl-short-card-component.ts';
 
 async function drawGardenPost() {
   await contentSession('theo-lindqvist');
@@ -83,4 +89,49 @@ it('draws a draft without hashes, and offers nothing that would need them', asyn
   const card = fixture.nativeElement as HTMLElement;
   expect(card.textContent).toContain('Hello');
   expect(card.querySelector('[onerror], button:enabled')).toBeNull();
+});
+
+it.each([
+  [[], ['Reply']],
+  [['STUDENT'], ['Reply']],
+  [['TEACHER'], []],
+])('under a post for the comments of %j, a student is offered %j', async (roles, offered) => {
+  await contentSession('theo-lindqvist');
+  const comment = [create(FeedCommentSchema, { body: 'Hello', commentContextHash: 'hello' })];
+  const fixture = TestBed.createComponent(SlShortCardComponent, {
+    bindings: [
+      inputBinding('content', () => ({ comment })),
+      inputBinding('commentRoles', () => roles),
+    ],
+  });
+  await fixture.whenStable();
+  const buttons = [
+    ...(fixture.nativeElement as HTMLElement).querySelectorAll('sl-feed-comment-view button'),
+  ];
+  expect(buttons.map(one => one.textContent.trim()).filter(text => text === 'Reply')).toEqual(
+    offered,
+  );
+});
+
+it.each([
+  [[6, 4], 2],
+  [[0, 0], 0],
+])('a closed poll with the counts %j shows %i shares', async ([yes, no], shares) => {
+  await contentSession('theo-lindqvist');
+  const poll = create(ShortPollCardViewSchema, {
+    showResults: true,
+    pollClosed: true,
+    hasResponded: -1,
+    totalChoiceCount: 10,
+    choice: [
+      { choiceId: 1, choice: { case: 'text', value: 'Yes' }, count: yes! },
+      { choiceId: 2, choice: { case: 'text', value: 'No' }, count: no! },
+    ],
+  });
+  const fixture = TestBed.createComponent(SlPollShortCardComponent, {
+    bindings: [inputBinding('content', () => poll)],
+  });
+  await fixture.whenStable();
+  const results = [...(fixture.nativeElement as HTMLElement).querySelectorAll('sl-odometer')];
+  expect(results).toHaveLength(shares);
 });

@@ -1,4 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
+import { ContentTypeString } from '#domain/content';
 import { Permission } from '#domain/role';
 import { ModuleToggleKey } from '#domain/sorla';
 import { OverlayOutlet } from '#ui/outlet';
@@ -44,9 +45,13 @@ export class SlHomeActionButtonComponent {
       this.sorla.getModuleEnabled(ModuleToggleKey.PHOTO_GALLERY_ENABLED) &&
       this.permissions.hasPermission(Permission.GALLERY_ADD_PHOTO);
     const mayAlert = this.permissions.hasPermission(Permission.APP_BROADCAST_SEND);
+    const content = this.builder.addMenuEntries();
+    const isGraphic = (entry: { typeString: string }) =>
+      entry.typeString === ContentTypeString.FULL_GRAPHIC;
     return [
-      ...this.builder.addMenuEntries(),
+      ...content.filter(entry => !isGraphic(entry)),
       ...(mayAddPhoto ? [PHOTO_ENTRY] : []),
+      ...content.filter(isGraphic),
       ...(mayAlert ? [ALERT_ENTRY] : []),
     ];
   });

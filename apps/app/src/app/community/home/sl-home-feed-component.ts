@@ -26,14 +26,14 @@ import { SlHomeActionButtonComponent } from './sl-home-action-button-component.t
   template: `
     <sl-home-action-button />
     <div class="column">
-      @if (galleryEnabled()) {
-        @defer {
-          <sl-top-of-feed class="gallery above-cards" />
-        } @placeholder {
-          <div class="gallery above-cards"></div>
-        }
-      }
       @if (communityEnabled()) {
+        @if (galleryEnabled()) {
+          @defer {
+            <sl-top-of-feed class="gallery above-cards" />
+          } @placeholder {
+            <div class="gallery above-cards"></div>
+          }
+        }
         <sl-paged-scroller [dataSource]="feed" [bufferAmount]="3" [loadThreshold]="3">
           <ng-template let-item [slStreamItem]="feed">
             <sl-content-feed-item [content]="item" />

@@ -1,3 +1,5 @@
+const sorlas = (count: number) => `${count} ${count === 1 ? 'Sorla' : 'Sorlas'}`;
+
 export const ProgramsMessages = {
   ALL_PROGRAMS: 'All Programs',
   SEARCH: 'Search',
@@ -7,7 +9,7 @@ export const ProgramsMessages = {
   NONE_ADDED: 'There are currently no programs added to your sorla.',
   AVAILABLE: 'Available Programs',
   NONE_AVAILABLE: 'There are currently no programs available.',
-  SORLAS: (count: number) => `${count} ${count === 1 ? 'Sorla' : 'Sorlas'}`,
+  SORLAS: sorlas,
   IN: 'in',
   INACTIVE: 'Inactive',
 
@@ -38,7 +40,10 @@ export const ProgramsMessages = {
   REMOVE_PROGRAM: 'Remove Program',
   REMOVED: (title: string) => `program "${title}" successfully removed!`,
   REMOVE_FAILED: 'Could not remove the program',
+  PROGRAM: 'Program',
   DELETE: 'Delete Program',
+  DELETE_WARNING: (count: number) =>
+    `It is used in ${sorlas(count)}, where its content disappears too.`,
   DELETED: (title: string) => `program "${title}" was deleted`,
   DELETE_FAILED: 'Could not delete the program',
 

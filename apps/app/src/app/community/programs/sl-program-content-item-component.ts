@@ -1,4 +1,4 @@
-import { CdkMenu, CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
+import { CdkContextMenuTrigger, CdkMenu, CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
 import { Component, booleanAttribute, computed, input, output } from '@angular/core';
 import { pollLayoutName } from '#domain/content';
 import type {
@@ -22,7 +22,14 @@ type Item = Omit<
 /** One content of a program, with its day or date. */
 @Component({
   selector: 'sl-program-content-item',
-  imports: [CdkMenu, CdkMenuItem, CdkMenuTrigger, SlIconComponent, SlImageComponent],
+  imports: [
+    CdkContextMenuTrigger,
+    CdkMenu,
+    CdkMenuItem,
+    CdkMenuTrigger,
+    SlIconComponent,
+    SlImageComponent,
+  ],
   templateUrl: './sl-program-content-item-component.html',
   styleUrl: './sl-program-content-item-component.css',
 })

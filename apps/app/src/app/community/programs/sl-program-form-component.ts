@@ -8,6 +8,7 @@ import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
 import { FailureService } from '#ui/failure';
 import { FormTextInputComponent } from '#ui/form';
 import { SlFailureComponent } from '#ui/load-status';
+import { OverlayOutlet } from '#ui/outlet';
 import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { SlQuillEditorComponent } from '#ui/rich-text';
 import { MultiSelectRoleComponent } from '#ui/role-select';
@@ -154,9 +155,14 @@ export class SlProgramFormComponent {
 
   /** A new program is shown; an edited one is where the user came from. */
   private leave(hash = ''): void {
-    const isNew = !this.programHash();
-    if (this.overlay) this.overlay.close(ModalOverlayActionType.CLOSE);
-    else if (!hash) void this.router.navigate(['/super-admin/programs']);
-    if (isNew && hash) void this.router.navigate(['/super-admin/programs/view', hash]);
+    if (!this.overlay) {
+      const path = hash ? ['/super-admin/programs/view', hash] : ['/super-admin/programs'];
+      void this.router.navigate(path);
+    } else if (hash && !this.programHash()) {
+      const outlets = { primary: ['admin', 'program', hash], [OverlayOutlet.OVERLAY]: null };
+      void this.router.navigate(['/', { outlets }]);
+    } else {
+      this.overlay.close(ModalOverlayActionType.CLOSE);
+    }
   }
 }

@@ -117,9 +117,13 @@ export class SlProgramViewComponent {
     void this.router.navigate(this.builder.createRoute(typeString, this.programHash()));
   }
 
-  protected async confirmDeleteProgram(title: string): Promise<void> {
+  protected async confirmDeleteProgram(title: string, sorlaCount: number): Promise<void> {
     const { closed } = this.host.openDialog<boolean>(SlRemoveProgramConfirmDialogComponent, {
-      data: { matchString: title, titleLocaleValue: title },
+      data: {
+        matchString: title,
+        titleLocaleValue: messages.PROGRAM,
+        ...(sorlaCount && { warning: messages.DELETE_WARNING(sorlaCount) }),
+      },
     });
     if (!(await firstValueFrom(closed, { defaultValue: false }))) return;
     await this.calls.run(

@@ -1,3 +1,4 @@
+import { inputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { create } from '@bufbuild/protobuf';
 import { addDays, startOfMinute } from 'date-fns';
@@ -7,7 +8,10 @@ import { save } from '../../../../../local-platform/src/content/content-store.ts
 import { postKind } from '../../../../../local-platform/src/posts/post.ts';
 import { ContentMetadataService } from '#app/community/content';
 import { contentSession } from '#app/community/testing';
-import { SorlaPublishInfoEditorComponent } from './components/index.ts';
+import {
+  SlContentPublishControlsComponent,
+  SorlaPublishInfoEditorComponent,
+} from './components/index.ts';
 import { GroupContentManager, SorlaContentManager } from './content-manager-service.ts';
 import { DEFAULT_PUBLISH_INFO } from './publish-info.ts';
 
@@ -86,4 +90,14 @@ it('reports a change although the host hands it back, and nothing once it is und
   expect(editor.getPartialPublishInfo()).toEqual({ endPinDate });
   await togglePin();
   expect(editor.getPartialPublishInfo()).toEqual({});
+});
+
+it('shows the chosen days of a pin when the form opens again', async () => {
+  await contentSession('helen-marchetti');
+  const endPinDate = new Date(inDays(3).setHours(23, 59));
+  const fixture = TestBed.createComponent(SlContentPublishControlsComponent, {
+    bindings: [inputBinding('pinned', () => true), inputBinding('endPinDate', () => endPinDate)],
+  });
+  await fixture.whenStable();
+  expect((fixture.nativeElement as HTMLElement).textContent).toContain('3 days');
 });

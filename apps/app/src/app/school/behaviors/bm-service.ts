@@ -96,12 +96,17 @@ export class BmService {
     return this.client.importBehaviors(request);
   }
 
-  private async changeTypes(call: Promise<unknown>): Promise<void> {
-    await call;
+  /** For what changes who may give which types, such as a setting. */
+  refreshTypes(): void {
     this.cache.clearCacheByNamespace(
       CacheKey.SELECTION_ASSIGNER_CAROUSEL,
       CacheKey.MY_CLASS_ACTIONS,
     );
     void this.streams.restartStreams(BEHAVIOR_TYPES_CHANGED);
+  }
+
+  private async changeTypes(call: Promise<unknown>): Promise<void> {
+    await call;
+    this.refreshTypes();
   }
 }

@@ -1,5 +1,6 @@
 export { type ReportService, createReportService } from './create-report-service.ts';
 export { injectRowSelection } from './inject-row-selection.ts';
+export { keepWhileLoading } from './keep-while-loading.ts';
 export { countColumn, personColumns } from './report-columns.ts';
 export {
   PEOPLE_FIELD,

@@ -38,6 +38,8 @@ interface ReportBase<F> {
   /** The fields that the filters form shows. Defaults to all. */
   readonly filters?: readonly FilterKey<F>[];
   readonly toggle?: ReportToggle<F>;
+  /** False while a filter is missing without which the report shows nothing. Defaults to true. */
+  readonly canExport?: (filter: F) => boolean;
   /** The report to export, where a filter decides that. Defaults to `type`. */
   readonly exportType?: (filter: F) => ReportType;
 }

@@ -82,10 +82,12 @@ export class ToolsPreferencesComponent {
     loader: () => this.service.fetch(),
   });
   protected readonly categories = computed(() => {
-    const hasMessages = this.sorla.getModuleEnabled(ModuleToggleKey.DM_ENABLED);
+    const hasChoice =
+      this.sorla.getModuleEnabled(ModuleToggleKey.DM_ENABLED) &&
+      this.sorla.getSetting('FEATURE_DIRECT_MESSAGING_PERSONAL_PREFERENCE');
     const preferences = this.service
       .userPreferences()
-      .filter(({ id }) => hasMessages || id !== DIRECT_MESSAGING);
+      .filter(({ id }) => hasChoice || id !== DIRECT_MESSAGING);
     return [...new Set(preferences.map(({ category }) => category))].map(name => ({
       name,
       preferences: preferences.filter(({ category }) => category === name),

@@ -84,6 +84,8 @@ export const MyClassMessages = {
   FORM_LABEL_SELECT_RANDOMIZING: 'Picking…',
   FORM_LABEL_TEXT_SEARCH: 'Search by name',
   ADVANCED: 'Advanced',
+  DUE_DATE_PASSED: 'The due date has passed',
+  DURATION_OUT_OF_RANGE: (max: number) => `A pass lasts 1 to ${max} minutes`,
   NOTE_TOO_LONG: (max: number) => `The note may have at most ${max} characters`,
 
   TOOLTIP_APPROVE_PASS: 'Approve',

@@ -1,14 +1,18 @@
-import { Service } from '@angular/core';
+import { Service, inject } from '@angular/core';
 import { toIModerationResult } from '#domain/moderation';
 import { Program } from '#generated/services/program';
 import { type DateTimeOffset, toOffsetMilliseconds } from '#ui/date';
+import { FailureService } from '#ui/failure';
 import { grpcClient } from '#wire/client';
+import { ContentMetadataService } from '#app/community/content';
 import type { ContentPlacementResult } from '#app/community/publishing';
 
 /** Places new content in a program. */
 @Service()
 export class ProgramContentService {
   private readonly client = grpcClient(Program);
+  private readonly failures = inject(FailureService);
+  private readonly metadata = inject(ContentMetadataService);
 
   async addContent(
     programHash: string,
@@ -23,9 +27,20 @@ export class ProgramContentService {
         relativeOffset: offset.relative,
       },
     });
+    if (!moderationResult) return { contentContextHash: '', moderationResult: null };
     return {
-      contentContextHash: '',
-      moderationResult: moderationResult ? toIModerationResult(moderationResult) : null,
+      contentContextHash: await this.findContextHash(contentHash),
+      moderationResult: toIModerationResult(moderationResult),
     };
+  }
+
+  /** The answer lacks it, and blocked content can only be published anyway by its context hash. */
+  private async findContextHash(contentHash: string): Promise<string> {
+    try {
+      return (await this.metadata.fetchContentMetadata({ contentHash })).contentContextHash;
+    } catch (error) {
+      this.failures.report(error);
+      return '';
+    }
   }
 }

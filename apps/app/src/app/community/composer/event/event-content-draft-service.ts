@@ -101,7 +101,8 @@ export class EventContentDraftService extends ContentInfoDraft<EventDraft> {
     });
   }
 
-  override hasImageContent = ({ bannerAsset }: EventDraft) => !!bannerAsset;
+  override hasImageContent = ({ bannerHash, bannerAsset }: EventDraft) =>
+    !!(bannerHash || bannerAsset);
   override datesOf = ({ days: [first] }: EventDraft) => ({
     date: first!.start,
     endDate: first!.end,

@@ -74,7 +74,9 @@ export class PollContentDraftService extends ContentInfoDraft<PollDraft> {
 
   async load(contentHash: string): Promise<PollDraft> {
     const query = { case: 'contentHash', value: contentHash } as const;
-    return fromInfo(await this.client.getInfo({ query }));
+    const info = await this.client.getInfo({ query });
+    await this.styles.load(info.pollStyleId);
+    return fromInfo(info);
   }
 
   submitNew({ pollType, listPollChoices, closeOnDate, ...fields }: PollDraft) {

@@ -1,4 +1,4 @@
-import { type SchemaPathTree, applyEach, required } from '@angular/forms/signals';
+import { type SchemaPathTree, applyEach, applyWhen, required } from '@angular/forms/signals';
 import type { ValueOf } from '#domain/type';
 import { HEADLINE_LIMIT, textLimit } from '../draft/text-limit.ts';
 
@@ -43,10 +43,13 @@ export const newPoll = (): PollDraft => ({
 export function pollSchema(path: SchemaPathTree<PollDraft>): void {
   required(path.question);
   textLimit(path.question, HEADLINE_LIMIT);
-  applyEach(path.listPollChoices, choice => {
-    required(choice.choiceText, {
-      when: ({ valueOf }) => valueOf(path.pollType) === PollType.LIST,
-    });
-    textLimit(choice.choiceText, HEADLINE_LIMIT);
-  });
+  applyWhen(
+    path,
+    ({ valueOf }) => valueOf(path.pollType) === PollType.LIST,
+    list =>
+      applyEach(list.listPollChoices, choice => {
+        required(choice.choiceText);
+        textLimit(choice.choiceText, HEADLINE_LIMIT);
+      }),
+  );
 }

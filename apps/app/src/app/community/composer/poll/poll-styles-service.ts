@@ -1,7 +1,9 @@
-import { Service, resource } from '@angular/core';
+import { Service, inject, resource } from '@angular/core';
+import type { PollStyle } from '#generated/poll_style';
 import { PollStyleLibrary } from '#generated/services/poll_style_library';
+import { FailureService } from '#ui/failure';
 import { grpcClient } from '#wire/client';
-import { injectSessionKey } from '#app/session';
+import { injectSessionKey, sessionSignal } from '#app/session';
 
 const OFFERED_STYLES = 10;
 
@@ -9,14 +11,30 @@ const OFFERED_STYLES = 10;
 @Service()
 export class PollStylesService {
   private readonly client = grpcClient(PollStyleLibrary);
+  private readonly failures = inject(FailureService);
   readonly styles = resource({
     params: injectSessionKey(),
     loader: async () => (await this.client.list({ count: OFFERED_STYLES, offset: 0 })).pollStyle,
   });
+  /** Those of published polls, which may not be offered any more. */
+  private readonly others = sessionSignal<readonly PollStyle[]>(() => []);
 
   /** The chosen style, or the first of the library. */
-  find(pollStyleId: number) {
+  find(pollStyleId: number): PollStyle | undefined {
     const styles = this.styles.hasValue() ? this.styles.value() : [];
-    return pollStyleId ? styles.find(one => one.pollStyleId === pollStyleId) : styles[0];
+    if (!pollStyleId) return styles[0];
+    return [...styles, ...this.others()].find(one => one.pollStyleId === pollStyleId);
+  }
+
+  /** Makes the style of a published poll known to `find`. */
+  async load(pollStyleId: number): Promise<void> {
+    if (!pollStyleId || this.find(pollStyleId)) return;
+    try {
+      const style = await this.client.get({ pollStyleId });
+      this.others.update(others => [...others, style]);
+    } catch (error) {
+      // The poll can be edited without its picture.
+      this.failures.report(error);
+    }
   }
 }

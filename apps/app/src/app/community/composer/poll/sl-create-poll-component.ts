@@ -46,6 +46,12 @@ export class SlCreatePollComponent {
   ];
 
   protected readonly isList = computed(() => this.draft.value().pollType === PollType.LIST);
+  /** A published poll keeps its background, also one that is not offered. */
+  protected readonly styles = computed(() => {
+    const offered = this.library.styles.value() ?? [];
+    const own = this.library.find(this.draft.saved.value()?.pollStyleId ?? 0);
+    return own && !offered.includes(own) ? [...offered, own] : offered;
+  });
   protected readonly styleId = computed(
     () => this.library.find(this.draft.value().pollStyleId)?.pollStyleId ?? null,
   );

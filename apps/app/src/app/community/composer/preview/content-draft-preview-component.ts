@@ -80,11 +80,13 @@ export class ContentDraftPreviewComponent {
   }));
   protected readonly config = signal<OverlayConfig>({});
 
+  /** Content that a program has already offers none. */
   protected readonly controls = computed(() => {
-    const isNewInProgram = this.route.context() === 'program' && !this.route.contentHash();
+    const isInProgram = this.route.context() === 'program';
+    if (isInProgram && this.route.contentHash()) return [];
     const common: PreviewControlEntry[] = [
       ...(this.options.manager() ? [CONTENT_CONTROL] : []),
-      ...(isNewInProgram ? [PROGRAM_CONTROL] : []),
+      ...(isInProgram ? [PROGRAM_CONTROL] : []),
     ];
     return [...this.draft.type.previewControls, ...common].filter(
       ({ atLeastOne }) => !atLeastOne || this.permissions.hasPermission(atLeastOne, false),

@@ -1,14 +1,13 @@
-import { Component, computed } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { ChallengeType } from '#domain/challenge';
 import type { ChallengeResponseCard } from '#generated/challenge';
 import { StripHtmlPipe, TextClipperPipe, stripHtml } from '#ui/html';
+import { MediaService } from '#ui/media';
 import { SlContentBylineComponent } from '../parts/sl-content-byline-component.ts';
 import { ShortCardBase } from '../short/short-card-base.ts';
 import { ShortCardSlotDirective, SlShortCardComponent } from '../short/sl-short-card-component.ts';
 import { ChallengeCardMessages } from './challenge-card-messages.ts';
 import { SlResponsePictureComponent } from './sl-response-picture-component.ts';
-
-const PREVIEW_LENGTH = 105;
 
 /** A response as its writer sees it before it is sent. */
 @Component({
@@ -33,7 +32,7 @@ const PREVIEW_LENGTH = 105;
       <sl-short-card-body>
         @if (hasCaption()) {
           <p>
-            {{ content().body | slStripHtml | slTextClipper: { clipAmount: previewLength } }}
+            {{ content().body | slStripHtml | slTextClipper: { clipAmount: previewLength() } }}
             @if (isClipped()) {
               <strong>{{ messages.SEE_MORE }}</strong>
             }
@@ -45,10 +44,14 @@ const PREVIEW_LENGTH = 105;
 })
 export class SlChallengeResponseShortCardComponent extends ShortCardBase<ChallengeResponseCard> {
   protected readonly messages = ChallengeCardMessages;
-  protected readonly previewLength = PREVIEW_LENGTH;
+  private readonly media = inject(MediaService);
+  /** In characters. */
+  protected readonly previewLength = computed(() =>
+    this.media.breakpoint() === 'xsmall' ? 60 : 105,
+  );
   protected readonly hasCaption = computed(() => this.content().type !== ChallengeType.TEXT);
   protected readonly isClipped = computed(
-    () => stripHtml(this.content().body).length > PREVIEW_LENGTH,
+    () => stripHtml(this.content().body).length > this.previewLength(),
   );
   protected readonly frameContent = computed(() => {
     const { authorPersonView, likeCount, commentCount, totalCommentCount } = this.content();

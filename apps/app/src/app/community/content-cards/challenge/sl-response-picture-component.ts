@@ -1,5 +1,6 @@
 import {
   Component,
+  DestroyRef,
   ElementRef,
   afterNextRender,
   booleanAttribute,
@@ -143,9 +144,16 @@ export class SlResponsePictureComponent {
   });
 
   constructor() {
+    const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
-      const { clientWidth, clientHeight } = this.host;
-      this.size.set({ width: clientWidth - 3 * PADDING, height: clientHeight - 3 * PADDING });
+      const resizes = new ResizeObserver(() => {
+        // A whole text is as high as it needs to be, so it keeps its size.
+        if (this.isExpanded()) return;
+        const { clientWidth, clientHeight } = this.host;
+        this.size.set({ width: clientWidth - 3 * PADDING, height: clientHeight - 3 * PADDING });
+      });
+      resizes.observe(this.host);
+      destroyRef.onDestroy(() => resizes.disconnect());
     });
   }
 }

@@ -2,6 +2,7 @@ import { Component, computed } from '@angular/core';
 import { format } from 'date-fns';
 import { isPollClosed, pollLayoutName } from '#domain/content';
 import type { ShortPollCardView } from '#generated/content_view';
+import { MINUTE, injectNow } from '#ui/time';
 import { ContentCardsMessages as messages } from '../content-cards-messages.ts';
 import { SlMiniCardComponent } from '../mini/sl-mini-card-component.ts';
 import { SlPostedInComponent } from '../parts/sl-posted-in-component.ts';
@@ -35,8 +36,11 @@ function statusOf(poll: ShortPollCardView): string {
   `,
 })
 export class SlPollMiniCardComponent extends ShortCardBase<ShortPollCardView> {
+  private readonly now = injectNow(MINUTE);
+
   protected readonly layout = computed(() => pollLayoutName(this.content().pollLayout));
   protected readonly summary = computed(() => {
+    this.now();
     const poll = this.content();
     const answered = poll.hasResponded > 0 ? [messages.POLL_ANSWERED] : [];
     return [statusOf(poll), messages.VOTES(poll.pollResults?.totalCount), ...answered].join(' · ');

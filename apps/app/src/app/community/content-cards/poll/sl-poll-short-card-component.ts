@@ -61,8 +61,11 @@ export class SlPollShortCardComponent extends ShortCardBase<ShortPollCardView | 
       !this.permissions.hasPermission(Permission.CONTENT_POLL_ANSWER),
   );
   protected readonly showsResults = computed(() => {
-    const { showResults, hasResponded } = this.poll();
-    return this.showResultsAlways() || (showResults && (hasResponded > 0 || this.isClosed()));
+    const { showResults, hasResponded, totalChoiceCount } = this.poll();
+    // A poll that closes on the screen was loaded without the counts of its choices.
+    const hasCounts = !totalChoiceCount || this.choices().some(({ count }) => count);
+    const maySee = showResults && (hasResponded > 0 || this.isClosed());
+    return this.showResultsAlways() || (maySee && hasCounts);
   });
   protected readonly choices = computed(() => {
     const { choice, pollResults, totalChoiceCount } = this.poll();

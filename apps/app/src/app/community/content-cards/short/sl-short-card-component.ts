@@ -1,4 +1,5 @@
-import { Component, Directive, booleanAttribute, computed, input } from '@angular/core';
+import { Component, Directive, booleanAttribute, computed, inject, input } from '@angular/core';
+import { mayComment } from '#domain/content';
 import type { FeedComment } from '#generated/content_view';
 import { SlClippedHtmlComponent } from '#ui/clipped-html';
 import { SafeHtmlDirective } from '#ui/html';
@@ -6,6 +7,8 @@ import { SlIconComponent } from '#ui/icon';
 import { SlFeedCommentViewComponent } from '#app/community/comments/components';
 import { type CardUpdate, numberize } from '#app/community/content';
 import { ContentLinkDirective, SlLikeComponent } from '#app/community/content/components';
+import { PermissionsService } from '#app/session';
+import { GroupsFacade } from '#app/shared/group-data';
 import type { CardView } from '../card-view.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { SlCardBannerComponent } from '../parts/sl-card-banner-component.ts';
@@ -44,12 +47,18 @@ export class ShortCardSlotDirective {}
   },
 })
 export class SlShortCardComponent {
+  private readonly groups = inject(GroupsFacade);
+  private readonly permissions = inject(PermissionsService);
+
   /** The card's view. To change a field, pass a copy: `{ ...content(), title }`. */
   readonly content = input.required<CardView>();
   readonly context = input('');
   readonly pinned = input(false, { transform: booleanAttribute });
   readonly markKeywords = input('');
+  /** Who may comment. When it is empty, the group's or the Sorla's list applies. */
   readonly commentRoles = input<readonly string[]>([]);
+  /** Makes links of the web addresses in the body. */
+  readonly markLinks = input(true);
   readonly showFullBody = input(false, { transform: booleanAttribute });
   /** In characters. */
   readonly clippedLength = input(280);
@@ -59,6 +68,13 @@ export class SlShortCardComponent {
   protected readonly comments = computed(() => {
     const { commentList, comment } = this.content() as CardUpdate & { comment?: FeedComment[] };
     return commentList ?? comment ?? [];
+  });
+  /** The Sorla's own list isn't loaded for the feed. Where it applies, the opened content decides. */
+  protected readonly mayComment = computed(() => {
+    const contentRoles = this.commentRoles();
+    const group = this.groups.getGroup(this.content().ownerGroupHash);
+    if (!contentRoles.length && !group) return true;
+    return mayComment(this.permissions.actor, { contentRoles, group, sorlaRoles: [] });
   });
   protected readonly showViewAllComments = computed(() => {
     const shown = this.comments().length;

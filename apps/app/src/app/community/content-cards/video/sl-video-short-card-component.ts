@@ -14,6 +14,7 @@ import { VideoThumbnailComponent } from './video-thumbnail-component.ts';
       [pinned]="pinned()"
       [markKeywords]="markKeywords()"
       [commentRoles]="commentRoles()"
+      [markLinks]="false"
     >
       <sl-short-card-featured-image>
         <sl-video-thumbnail [video]="content()" [thumbnail]="content().featuredImage" />

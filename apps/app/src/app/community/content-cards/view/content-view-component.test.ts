@@ -1,13 +1,19 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
-import { expect, it, vi } from 'vitest';
-import { contentStore } from '../../../../../../local-platform/src/content/content-store.ts';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { commentKind } from '../../../../../../local-platform/src/comments/comment-manager.ts';
+import {
+  contentStore,
+  place,
+  save,
+} from '../../../../../../local-platform/src/content/content-store.ts';
 import { CardUpdatesService, ContentReportService } from '#app/community/content';
 import { contentSession } from '#app/community/testing';
 import { ModerationFailedService } from '#app/shell/moderation';
 import ContentViewComponent from './content-view-component.ts';
 
 const POST = 'library-hours';
+const SHORT_VIEW = {};
 const BLOCKED = {
   allPassed: false,
   allTextContentPassed: false,
@@ -17,6 +23,18 @@ const BLOCKED = {
   imageTags: [],
 };
 
+async function openPost() {
+  const fixture = TestBed.createComponent(ContentViewComponent);
+  fixture.componentRef.setInput('hash', POST);
+  await fixture.whenStable();
+}
+
+beforeEach(() => {
+  TestBed.configureTestingModule({
+    providers: [{ provide: ActivatedRoute, useValue: { snapshot: {} } }],
+  });
+});
+
 it.each([
   ['theo-lindqvist', 'live', false],
   ['ravi-menon', 'live', false],
@@ -24,9 +42,6 @@ it.each([
 ] as const)(
   '%s opens a once blocked post that is now %s (still marked: %s)',
   async (person, state, isMarked) => {
-    TestBed.configureTestingModule({
-      providers: [{ provide: ActivatedRoute, useValue: { snapshot: {} } }],
-    });
     const { school } = await contentSession(person);
     const reports = TestBed.inject(ContentReportService);
     vi.spyOn(TestBed.inject(ModerationFailedService), 'show').mockResolvedValue(false);
@@ -34,11 +49,19 @@ it.each([
     Object.assign(contentStore(school).placements.get(POST)!, { state });
 
     const announced = vi.spyOn(TestBed.inject(CardUpdatesService), 'update');
-    const fixture = TestBed.createComponent(ContentViewComponent);
-    fixture.componentRef.setInput('hash', POST);
-    await fixture.whenStable();
+    await openPost();
 
     expect(announced).toHaveBeenCalled();
     expect(!!reports.getDeletedReasons(POST)).toBe(isMarked);
   },
 );
+
+it('brings new comments to the card in the feed', async () => {
+  const { school } = await contentSession('theo-lindqvist');
+  const card = () => TestBed.inject(CardUpdatesService).apply(POST, SHORT_VIEW);
+  expect(card().commentList).toBeUndefined();
+  const comment = save(school, commentKind, { hash: 'ravi-menon' }, 'At last!');
+  place(school, comment, { type: 'context', hash: POST });
+  await openPost();
+  expect(card()).toMatchObject({ totalCommentCount: 1, commentList: [{ body: 'At last!' }] });
+});

@@ -11,6 +11,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { toFeedComments } from '#domain/content';
 import { Permission } from '#domain/role';
 import type { ContentView } from '#generated/content_view';
 import { SlLoadStatusComponent } from '#ui/load-status';
@@ -119,11 +120,13 @@ export default class ContentViewComponent {
     return !this.permissions.hasPermission(Permission.CONTENT_ANY_GET_DELETED);
   }
 
-  /** Hands the fresh counts to the cards in the list beneath, and the URL's wish to the thread. */
+  /** Hands the fresh counts and comments to the cards in the list beneath, and the URL's wish to the thread. */
   private announce(contextHash: string, { view: { value } }: ContentView): void {
     if (value && 'likeCount' in value) {
-      const { likeCount, hasLiked, commentCount, totalCommentCount } = value;
-      this.updates.update(contextHash, { likeCount, hasLiked, commentCount, totalCommentCount });
+      const { likeCount, hasLiked, commentCount, totalCommentCount, comment } = value;
+      const commentList = toFeedComments(comment);
+      const fields = { likeCount, hasLiked, commentCount, totalCommentCount, commentList };
+      this.updates.update(contextHash, fields);
     }
     if (this.route.snapshot.fragment === COMMENTS_FRAGMENT) {
       this.viewState.wants(contextHash, 'commentsIntoView');

@@ -29,6 +29,7 @@ import { SlCalendarScheduleComponent } from './sl-calendar-schedule-component.ts
       display: flex;
       flex: 1 0 auto;
       flex-direction: column;
+      gap: 1rem;
     }
   `,
 })

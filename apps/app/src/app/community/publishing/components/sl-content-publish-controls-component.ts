@@ -1,5 +1,5 @@
 import { Component, booleanAttribute, computed, input, model } from '@angular/core';
-import { addDays, differenceInDays, set } from 'date-fns';
+import { addDays, differenceInCalendarDays, differenceInDays, set } from 'date-fns';
 import { SlDateTimePickerComponent } from '#ui/date';
 import { MultiSelectRoleComponent, type RoleSelectOption } from '#ui/role-select';
 import { FormSelectComponent } from '#ui/select';
@@ -68,6 +68,11 @@ export class SlContentPublishControlsComponent {
   protected readonly unpublishError = computed(() => {
     const [start, end] = [this.publishDate() ?? new Date(), this.unpublishDate()];
     return end && end <= start ? messages.UNPUBLISH_TOO_EARLY : undefined;
+  });
+  /** A host that keeps only the end of the pin brings that back when the form opens again. */
+  protected readonly chosenPinDays = computed(() => {
+    const end = this.endPinDate();
+    return this.pinDays() || (end ? differenceInCalendarDays(end, new Date()) : 0);
   });
   protected readonly remainingPinTime = computed(() => {
     const end = this.endPinDate();

@@ -80,8 +80,8 @@ export class AutomationGroupEditComponent {
     const isNotCustom = () =>
       !this.draft().resets || this.draft().frequency !== AutoResetFrequency.CUSTOM;
     requiredText(path.name);
-    validate(path.behaviorIds, ({ value }) =>
-      value().length || this.checkinTriggers().length ? undefined : { kind: 'required' },
+    validate(path.behaviorIds, () =>
+      this.behaviorIds().length || this.checkinTriggers().length ? undefined : { kind: 'required' },
     );
     hidden(path.frequency, { when: () => !this.draft().resets });
     hidden(path.dates, { when: isNotCustom });
@@ -90,6 +90,12 @@ export class AutomationGroupEditComponent {
     required(path.time);
     validate(path.dates, ({ value }) => (value()?.length ? undefined : { kind: 'required' }));
   });
+  /** The chosen types without deleted ones, which the select can't show. */
+  private readonly behaviorIds = computed(() =>
+    this.draft().behaviorIds.filter(
+      id => !this.types.source.hasValue() || this.types.list().some(type => type.id === id),
+    ),
+  );
   protected readonly typeOptions = computed(() => this.types.list().map(toTypeOption));
   protected readonly countsInactiveType = computed(() =>
     this.types.list().some(({ id, active }) => !active && this.draft().behaviorIds.includes(id)),
@@ -100,7 +106,7 @@ export class AutomationGroupEditComponent {
 
   protected readonly crud = createCrudForm<Automation, Automation | undefined>({
     ...injectEditorSupport<Automation | undefined>(messages, (action, group) =>
-      this.overlay.close(action === 'create' ? 'create' : 'close', group),
+      this.overlay.close(action === 'update' ? 'submit' : (action ?? 'close'), group),
     ),
     form: this.fields,
     get: id => this.groups.fetch(Number(id)),
@@ -130,8 +136,8 @@ export class AutomationGroupEditComponent {
   }
 
   private toGroup() {
-    const { name, description, behaviorIds, resets, frequency, dates, time } = this.draft();
-    const behaviors = behaviorIds.map(id => {
+    const { name, description, resets, frequency, dates, time } = this.draft();
+    const behaviors = this.behaviorIds().map(id => {
       const type = this.types.list().find(one => one.id === id);
       const { name = '', iconType = '', iconColor = '' } = type ?? {};
       return { id, name, iconType, iconColor };

@@ -89,6 +89,10 @@ export class AutomationStepEditComponent {
   protected readonly type = computed(() =>
     this.types.list().find(({ id }) => id === this.draft().consequenceId),
   );
+  /** Neither an inactive type nor a deleted one is given any more. */
+  protected readonly usesInactiveType = computed(
+    () => this.types.source.hasValue() && !!this.draft().consequenceId && !this.type()?.active,
+  );
   protected readonly kind = computed(() => consequenceKindLabel(this.type()?.typeId));
   /** Stored days survive while the list of types is loading. */
   protected readonly takesDays = computed(() => {

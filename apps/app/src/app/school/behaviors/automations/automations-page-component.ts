@@ -86,10 +86,12 @@ export class AutomationsPageComponent {
     })),
   );
   protected readonly warnings = computed(() => {
+    const active = new Set(this.types.list().flatMap(type => (type.active ? [type.id] : [])));
     const behavior = namesOf(
-      this.panels()
-        .filter(({ triggers }) => triggers.some(({ type }) => !type.active))
-        .map(({ group }) => group),
+      this.groups
+        .list()
+        .filter(() => this.types.source.hasValue())
+        .filter(({ triggers }) => triggers?.behaviors.some(({ id }) => !active.has(id))),
     );
     const consequence = namesOf(this.withInactiveConsequence.list());
     return [
@@ -109,6 +111,9 @@ export class AutomationsPageComponent {
     const config = { data: { id }, disposeOnNavigation: false };
     const editor = this.overlays.open<Automation>(AutomationGroupEditComponent, config);
     editor.afterClosed.subscribe(({ type, data: created }) => {
+      if (type === 'delete' && id === this.editing()?.groupId) {
+        void this.router.navigateByUrl(AUTOMATIONS_URL);
+      }
       if (type !== 'create' || !created) return;
       this.createdId.set(created.id);
       this.expandedIds.set([]);

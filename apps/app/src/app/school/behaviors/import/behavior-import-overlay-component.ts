@@ -69,7 +69,8 @@ export class BehaviorImportOverlayComponent {
     const removed = this.uploader()?.removedRows() ?? [];
     const sent = rows.filter(givesRecords);
     const unsent = removed.length + rows.length - sent.length;
-    const show = ({ totalCreated, totalSkipped, error }: ImportBehaviorsResponse) => {
+    const show = (report: ImportBehaviorsResponse) => {
+      const { totalCreated, totalSkipped, progress, error } = report;
       const refused = error.flatMap(({ index, message }) => {
         const row = sent[index];
         return row ? { row, errors: message, recordIndex: row.source.index } : [];
@@ -79,6 +80,7 @@ export class BehaviorImportOverlayComponent {
         skipped: totalSkipped + unsent,
         errors: refused.length ? [...removed, ...refused] : errors,
       }));
+      if (progress === 1) this.state.set(ListUploadState.SUMMARY);
     };
 
     this.outcome.set({ created: 0, skipped: unsent, errors: [...removed] });

@@ -16,9 +16,10 @@ import {
   typesTable,
 } from './total-tables.ts';
 
+/** Their values are texts, since the filters form takes the number 0 for no choice and hides it. */
 const CATEGORIES = Object.values(BehaviorCategory).map(value => ({
   label: behaviorCategoryName(value),
-  value,
+  value: String(value),
 }));
 
 function fields() {
@@ -94,6 +95,7 @@ export default reportRoutes({
     },
     {
       ...report(ReportType.PBIS_CONS_OVERDUE, Messages.LABEL_REPORT_CONS_OVERDUE, 'consTypes'),
+      dates: 'none',
       table: overdueTable,
     },
     {

@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { type PbisFilterState, toPbisReportFiltersProto } from '#domain/report';
+import { type PbisFilterState, ReportType, toPbisReportFiltersProto } from '#domain/report';
 import type {
   ConsequencePerson,
   ConsequenceSummary,
@@ -19,23 +19,46 @@ function toConsequenceId(typed: number | string | null | undefined): number | nu
   return /^[1-9]\d{0,8}$/.test(text) ? Number(text) : -1;
 }
 
+/** The form hands over the category's number as text. */
+const toCategory = (chosen: number | string | null | undefined) =>
+  chosen == null ? undefined : Number(chosen);
+
 /** The filter that the behavior reports share. Other pages set it before opening one. */
 @Service()
 export class BmReportsService {
+  private linkedConsequence = 0;
+
   readonly reports = createReportService<PbisFilterState>({
     nonArrayKeys: ['consID', 'autoGroup', 'consequenceCategory'],
-    fieldsToReset: { issuedTo: ['issuedBy'], issuedBy: ['issuedTo'] },
+    fieldsToReset: {
+      issuedTo: ['issuedBy', 'consID'],
+      issuedBy: ['issuedTo', 'consID'],
+      consTypes: ['consID'],
+    },
     convertTableData: value => {
       const row = value as LinkedRow;
       if ('typeId' in row) return row.typeId;
       return 'automationGroupId' in row ? row.person : row.info;
     },
-    toRequest: (filter, limit, offset) => ({
+    toRequest: ({ startDate, endDate, ...filter }, limit, offset, type) => ({
       pbisFilters: toPbisReportFiltersProto(
-        { ...filter, consID: toConsequenceId(filter.consID) },
+        {
+          ...filter,
+          // What is overdue may have been given at any time.
+          ...(type !== ReportType.PBIS_CONS_OVERDUE && { startDate, endDate }),
+          consID: toConsequenceId(filter.consID),
+          consequenceCategory: toCategory(filter.consequenceCategory),
+        },
         limit,
         offset,
       ),
     }),
   });
+
+  /** Whether a link asks for this consequence. The URL goes on naming it after the user has moved on. */
+  followLinkTo(consequenceId: number): boolean {
+    const isNew = consequenceId !== this.linkedConsequence;
+    this.linkedConsequence = consequenceId;
+    return isNew;
+  }
 }

@@ -1,11 +1,11 @@
-import { Component, computed, inject, resource } from '@angular/core';
+import { Component, inject, resource } from '@angular/core';
 import { BEHAVIOR_CATEGORY_INFO, BehaviorCategory, toBehaviorCategory } from '#domain/behavior';
 import { ReportType, createReportBuckets } from '#domain/report';
 import type { PbisSummary } from '#generated/stats_report';
 import { SlBarChartComponent } from '#ui/chart';
 import { SlCountTileComponent } from '#ui/count-tile';
 import { SlLoadStatusComponent } from '#ui/load-status';
-import { ReportPageMessages } from '#app/shared/reports';
+import { ReportPageMessages, keepWhileLoading } from '#app/shared/reports';
 import { ReportTopListComponent } from '#app/shared/reports/components';
 import { BEHAVIOR_CATEGORY_STYLE } from '../type-look.ts';
 import { BmReportsMessages } from './bm-reports-messages.ts';
@@ -66,7 +66,11 @@ function toSummary(rows: readonly PbisSummary[], buckets: ReturnType<typeof crea
   ],
   template: `
     <section class="chart" [attr.aria-busy]="fetched.isLoading()">
-      <sl-load-status [source]="fetched" [failed]="messages.BACKEND_ERROR" />
+      <sl-load-status
+        [source]="fetched"
+        [failed]="messages.BACKEND_ERROR"
+        [failureOnly]="!!summary()"
+      />
       @if (summary(); as summary) {
         <sl-bar-chart
           [caption]="messages.TRACKED"
@@ -127,7 +131,5 @@ export class BmReportsSummaryComponent {
       return toSummary(items, createReportBuckets(range, 0));
     },
   });
-  protected readonly summary = computed(() =>
-    this.fetched.hasValue() ? this.fetched.value() : undefined,
-  );
+  protected readonly summary = keepWhileLoading(this.fetched);
 }

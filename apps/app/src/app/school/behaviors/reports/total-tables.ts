@@ -1,6 +1,8 @@
 import { inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { subYears } from 'date-fns';
 import { BehaviorReportColumn as Key, behaviorCategoryName } from '#domain/behavior';
-import { ReportColumn, ReportType } from '#domain/report';
+import { ReportColumn, ReportType, dateRangeToQueryParams } from '#domain/report';
 import type {
   ConsequencePerson,
   ConsequenceSummary,
@@ -168,9 +170,13 @@ export const overdueTable = () =>
         complete: stats?.totalServedConsequence,
       })),
     ],
-    rowActions: (): RowAction<ConsequencePerson>[] => [
-      viewHistory(injectReports(), link('issuedTo', PBIS_CONS_HISTORY)),
-    ],
+    rowActions(): RowAction<ConsequencePerson>[] {
+      const router = inject(Router);
+      // This report has no dates to hand on, and the usual week would hide what it counts.
+      const queryParams = dateRangeToQueryParams({ startDate: subYears(new Date(), 1) });
+      const navigate = () => router.navigate([bmReportUrl(PBIS_CONS_HISTORY)], { queryParams });
+      return [viewHistory(injectReports(), { filter: 'issuedTo', navigate })];
+    },
   });
 
 export const counterTable = () =>

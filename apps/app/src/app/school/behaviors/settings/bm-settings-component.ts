@@ -10,6 +10,7 @@ import {
   SettingToggleComponent,
   SettingsPageComponent,
 } from '#app/shared/sorla/components';
+import { BmService } from '../bm-service.ts';
 
 const BmSettingsMessages = {
   SUBHEADING_BEHAVIORS_TITLE: 'Behaviors Settings',
@@ -36,6 +37,7 @@ const BmSettingsMessages = {
   templateUrl: './bm-settings-component.html',
 })
 export class BmSettingsComponent {
+  private readonly bm = inject(BmService);
   private readonly calls = injectCallRunner();
   private readonly settings = inject(SettingService);
   protected readonly sorla = inject(SorlaFacade);
@@ -50,6 +52,7 @@ export class BmSettingsComponent {
   ];
 
   protected onConsequencesEnabledChange(isOn: boolean): void {
+    this.bm.refreshTypes();
     if (isOn) return;
     const switchOff = async () => {
       await this.settings.updateSetting('BM_CONSEQUENCE_TEACHER', false);

@@ -1,5 +1,5 @@
 import { DatePipe } from '@angular/common';
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, input, model } from '@angular/core';
 import { format } from 'date-fns';
 import { fromDateTime } from '#domain/date';
 import { isPastDeadline, periodStart } from '#domain/flex-time';
@@ -14,10 +14,15 @@ import { FtmActivityInstancesMessages as Messages } from './ftm-activity-instanc
   imports: [DatePipe, FormatTimeRangePipe, SystemAlertComponent],
   template: `
     @if (showsDeadline() && period().teacherRegistrationDeadline) {
-      @if (isLocked()) {
-        <sl-system-alert dismissable type="warning" [message]="messages.ALERT_AFTER_DEADLINE" />
-      } @else {
+      @if (!isLocked()) {
         <sl-system-alert type="default" [message]="beforeDeadline()" />
+      } @else if (!isWarningDismissed()) {
+        <sl-system-alert
+          dismissable
+          type="warning"
+          [message]="messages.ALERT_AFTER_DEADLINE"
+          (dismissSnackbar)="isWarningDismissed.set(true)"
+        />
       }
     }
     <div class="period">
@@ -70,6 +75,8 @@ export class FtmActivePeriodComponent {
   readonly period = input.required<MinimalFlexTimePeriod>();
   /** Administrators are not bound by it. */
   readonly showsDeadline = input(false);
+  /** The page keeps it: one press is enough for all periods that the user looks at. */
+  readonly isWarningDismissed = model(false);
 
   protected readonly messages = Messages;
   private readonly now = injectNow(MINUTE);

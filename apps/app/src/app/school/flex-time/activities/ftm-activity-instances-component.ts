@@ -1,10 +1,11 @@
-import { Component, computed, effect, inject, linkedSignal, resource } from '@angular/core';
+import { Component, computed, effect, inject, resource, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { endOfToday, startOfToday } from 'date-fns';
-import { debounceTime } from 'rxjs';
+import { debounceTime, merge } from 'rxjs';
 import { QueryParamService, dateRangeQuerySchema } from '#app/core/query-params';
 import { AuthInfoService } from '#app/session';
 import { PeopleSelectorService } from '#app/shared/people-selector';
+import { isDeepEqual } from '#domain/equal';
 import { hasPeriodEnded } from '#domain/flex-time';
 import type { FlexTimeActivityInstance } from '#generated/flex_time';
 import { SystemAlertSnackBarService } from '#ui/alert';
@@ -30,6 +31,7 @@ import {
   FtmPeriodsActivityEditComponent,
   type PeriodActivityEditData,
 } from '../periods/activity/ftm-periods-activity-edit-component.ts';
+import { lastLoaded } from '../last-loaded.ts';
 import { FlexActivityAssignService } from '../shared/flex-activity-assign-service.ts';
 import { FlexTimeActivityInstanceService } from '../shared/flex-time-activity-instance-service.ts';
 import { FlexTimePeriodsService } from '../shared/flex-time-periods-service.ts';
@@ -38,8 +40,6 @@ import { injectActivityQrViewer } from '../shared/inject-activity-qr-viewer.ts';
 import { FtmActivePeriodComponent } from './ftm-active-period-component.ts';
 import { FtmActivityInstancesMessages as Messages } from './ftm-activity-instances-messages.ts';
 import { FtmInstancesTableComponent } from './ftm-instances-table-component.ts';
-
-type Instances = readonly FlexTimeActivityInstance[] | undefined;
 
 const MINE = 'mine';
 const SCOPES = [
@@ -84,6 +84,7 @@ export class FtmActivityInstancesComponent {
   protected readonly messages = Messages;
   protected readonly scopes = SCOPES;
   protected readonly isAdmin = inject(FlexTimePermissionsService).isFlexTimeAdmin();
+  protected readonly isWarningDismissed = signal(false);
   protected readonly filters = this.query.useQueryParams({
     ...dateRangeQuerySchema(startOfToday(), endOfToday()),
     period_id: 0,
@@ -123,27 +124,32 @@ export class FtmActivityInstancesComponent {
     );
   });
 
-  protected readonly instances = resource({
-    params: () => {
+  /** Without the title, which filters what is here. */
+  private readonly wanted = computed(
+    () => {
       // Until the periods are here, the one to show is not known.
       if (this.periods.isLoading()) return undefined;
       const { start_date: startDate, end_date: endDate, person_hashes, show_mine } = this.filters();
       const personHashes = show_mine === MINE ? [this.personHash()] : person_hashes;
       return { startDate, endDate, periodId: this.periodId(), personHashes };
     },
+    { equal: isDeepEqual },
+  );
+  protected readonly instances = resource({
+    params: this.wanted,
     loader: ({ params }) => this.instanceService.fetchAll(params),
   });
-  /** They stay while others load, or fail to. */
-  private readonly rows = linkedSignal<Instances, Instances>({
-    source: () => (this.instances.hasValue() ? this.instances.value() : undefined),
-    computation: (present, previous) => present ?? previous?.value,
-  });
+  private readonly rows = lastLoaded(this.instances, () =>
+    [this.periodId(), +this.range().start, +this.range().end].join(),
+  );
   protected readonly found = computed(() => {
     const text = this.filters().title.trim().toLowerCase();
-    return this.rows()?.filter(({ activity }) =>
-      [activity?.name, activity?.createdByPerson?.name, activity?.location].some(value =>
-        value?.toLowerCase().includes(text),
-      ),
+    return this.rows()?.filter(
+      ({ activity }) =>
+        !text ||
+        [activity?.name, activity?.createdByPerson?.name, activity?.location].some(value =>
+          value?.toLowerCase().includes(text),
+        ),
     );
   });
 
@@ -169,9 +175,11 @@ export class FtmActivityInstancesComponent {
         void this.query.updateQueryParams({ period_id }, { replaceUrl: true });
       }
     });
-    inject(PeopleSelectorService)
+    const selectorClosed = inject(PeopleSelectorService)
       .eventWhen('after-closed')
-      .pipe(debounceTime(SELECTOR_SETTLE_TIME), takeUntilDestroyed())
+      .pipe(debounceTime(SELECTOR_SETTLE_TIME));
+    merge(selectorClosed, this.assign.activityAssignmentSuccess$)
+      .pipe(takeUntilDestroyed())
       .subscribe(() => this.instances.reload());
   }
 

@@ -14,6 +14,7 @@ import { SlLoadStatusComponent } from '#ui/load-status';
 import { FormSelectComponent } from '#ui/select';
 import { FormatTimeRangePipe, MINUTE, injectNow } from '#ui/time';
 import { teacherOptions } from '../cards/teacher-options.ts';
+import { lastLoaded } from '../last-loaded.ts';
 import { flexReportLink } from '../reports/flex-report-query.ts';
 import { FlexTimePeriodsService } from '../shared/flex-time-periods-service.ts';
 import { instanceToTile, periodToTile } from './dashboard-tile.ts';
@@ -78,10 +79,7 @@ export class FtmDashboardComponent {
     loader: ({ params: day }) => this.periodsService.fetchAll(day, day, false, true),
   });
   /** The counts stay when a refresh fails. */
-  protected readonly periods = linkedSignal<Periods, Periods>({
-    source: () => (this.source.hasValue() ? this.source.value() : undefined),
-    computation: (present, previous) => present ?? previous?.value,
-  });
+  protected readonly periods = lastLoaded(this.source, this.activeDate);
   protected readonly autoRefresh = createAutoRefresh({
     storageKey: 'flexTimeDashboardAutoRefresh',
     refresh: () => this.source.reload(),

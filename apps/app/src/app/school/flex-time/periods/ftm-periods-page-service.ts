@@ -1,8 +1,9 @@
-import { Service, computed, inject, linkedSignal, resource, signal } from '@angular/core';
+import { Service, computed, inject, resource, signal } from '@angular/core';
 import type { FlexTimePeriod } from '#generated/flex_time';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { injectCallRunner } from '#ui/failure';
 import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
+import { lastLoaded } from '../last-loaded.ts';
 import { FlexTimeActivityInstanceService } from '../shared/flex-time-activity-instance-service.ts';
 import { FlexTimePeriodsService } from '../shared/flex-time-periods-service.ts';
 import {
@@ -36,13 +37,7 @@ export class FtmPeriodsPageService {
     loader: ({ params: { start, end } }) => this.service.fetchAll(start, end),
   });
   /** They stay while others load, or fail to. */
-  private readonly list = linkedSignal<
-    readonly FlexTimePeriod[] | undefined,
-    readonly FlexTimePeriod[] | undefined
-  >({
-    source: () => (this.source.hasValue() ? this.source.value() : undefined),
-    computation: (present, previous) => present ?? previous?.value,
-  });
+  private readonly list = lastLoaded(this.source);
   readonly periods = computed(() => this.list());
 
   fetchAll(start: Date, end: Date): void {

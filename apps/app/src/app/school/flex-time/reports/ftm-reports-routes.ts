@@ -1,6 +1,7 @@
 import { computed, inject, resource } from '@angular/core';
 import { PEOPLE_FIELD, type ReportFilterFields } from '#app/shared/reports';
 import { reportRoutes } from '#app/shared/reports/components';
+import { isDeepEqual } from '#domain/equal';
 import { ReportType } from '#domain/report';
 import { FlexTimePeriodsService } from '../shared/flex-time-periods-service.ts';
 import { injectFlexFields } from './flex-filters.ts';
@@ -21,9 +22,12 @@ function fields() {
   const { filter } = inject(FtmReportsService).reports;
   const periodsService = inject(FlexTimePeriodsService);
   const shared = injectFlexFields();
+  const range = computed(() => ({ start: filter().startDate, end: filter().endDate }), {
+    equal: isDeepEqual,
+  });
   /** Those of the chosen days. */
   const periods = resource({
-    params: () => ({ start: filter().startDate, end: filter().endDate }),
+    params: range,
     loader: ({ params: { start, end } }) => periodsService.fetchAllMinimal(start, end),
   });
   const periodOptions = computed(() =>
@@ -60,6 +64,7 @@ export default reportRoutes<FlexReportFilter>({
       label: Messages.UNREGISTERED_LABEL,
       title: Titles.UNREGISTERED,
       filters: ['periods', 'registrant', 'userList'],
+      canExport: ({ periods }) => !!periods?.length,
       loadComponent: async () =>
         (await import('./ftm-reports-unreg-component.ts')).FtmReportsUnregComponent,
     },

@@ -1,5 +1,6 @@
 import { Service, inject } from '@angular/core';
 import type { MessageInitShape } from '@bufbuild/protobuf';
+import { CacheService } from '#app/core/cache';
 import { ErrorHandlerService } from '#app/core/errors';
 import { BannerType } from '#domain/banner';
 import type { Banner } from '#generated/banner';
@@ -9,11 +10,13 @@ import { BannerLibrary } from '#generated/services/banner_library';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
 import { grpcClient } from '#wire/client';
 import { FlexTimeActivitiesMessages as Messages } from './flex-time-messages.ts';
+import { forgetRegistrations } from './forget-registrations.ts';
 
 /** The reusable activities that periods offer. Failures are reported and thrown; the page shows them. */
 @Service()
 export class FlexTimeActivitiesService {
   private readonly banners = grpcClient(BannerLibrary);
+  private readonly cache = inject(CacheService);
   private readonly client = grpcClient(FlexTimeManager);
   private readonly errorHandler = inject(ErrorHandlerService);
 
@@ -28,11 +31,13 @@ export class FlexTimeActivitiesService {
   }
 
   /** Creates an activity that has no ID. */
-  upsertActivity(
+  async upsertActivity(
     flexTimeActivity: MessageInitShape<typeof FlexTimeActivitySchema>,
   ): Promise<FlexTimeActivity> {
     const failed = flexTimeActivity.id ? Messages.UPDATE_FAILED : Messages.CREATE_FAILED;
-    return this.read(failed, this.client.upsertFlexTimeActivity({ flexTimeActivity }));
+    const saved = await this.read(failed, this.client.upsertFlexTimeActivity({ flexTimeActivity }));
+    forgetRegistrations(this.cache);
+    return saved;
   }
 
   async delete(id: number): Promise<void> {

@@ -1,6 +1,7 @@
-import { Service } from '@angular/core';
+import { Service, inject } from '@angular/core';
 import type { MessageInitShape } from '@bufbuild/protobuf';
 import { format } from 'date-fns';
+import { CacheService } from '#app/core/cache';
 import { toDate } from '#domain/date';
 import { isPeriodInProgress, periodStart } from '#domain/flex-time';
 import type {
@@ -11,6 +12,7 @@ import type {
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
 import type { FormSelectOption } from '#ui/select';
 import { grpcClient } from '#wire/client';
+import { forgetRegistrations } from './forget-registrations.ts';
 
 type Period = FlexTimePeriod | MinimalFlexTimePeriod;
 type PeriodInit = MessageInitShape<typeof FlexTimePeriodSchema>;
@@ -23,6 +25,7 @@ interface CloneOptions {
 /** The calls for flex periods. They reject on failure. */
 @Service()
 export class FlexTimePeriodsService {
+  private readonly cache = inject(CacheService);
   private readonly client = grpcClient(FlexTimeManager);
 
   /** The periods of these days with their activities, each of which knows its period. */
@@ -62,17 +65,26 @@ export class FlexTimePeriodsService {
 
   /** With options, the period is a clone of the one whose ID it has. */
   async create(period: PeriodInit, cloneOptions?: CloneOptions): Promise<FlexTimePeriod> {
-    return cloneOptions
-      ? this.client.cloneFlexTimePeriod({ flexTimePeriod: period, ...cloneOptions })
-      : this.client.upsertFlexTimePeriod({ flexTimePeriod: { ...period, id: 0 } });
+    return this.change(
+      cloneOptions
+        ? this.client.cloneFlexTimePeriod({ flexTimePeriod: period, ...cloneOptions })
+        : this.client.upsertFlexTimePeriod({ flexTimePeriod: { ...period, id: 0 } }),
+    );
   }
 
   async update(flexTimePeriod: PeriodInit): Promise<FlexTimePeriod> {
-    return this.client.upsertFlexTimePeriod({ flexTimePeriod });
+    return this.change(this.client.upsertFlexTimePeriod({ flexTimePeriod }));
   }
 
   async delete(id: number): Promise<void> {
-    await this.client.deleteFlexTimePeriod({ id });
+    await this.change(this.client.deleteFlexTimePeriod({ id }));
+  }
+
+  /** Clones bring registrations along, and deleted periods take theirs with them. */
+  private change<T>(call: Promise<T>): Promise<T> {
+    return call.finally(() => {
+      forgetRegistrations(this.cache);
+    });
   }
 }
 

@@ -1,6 +1,9 @@
 import { CacheKey, type CacheService } from '#app/core/cache';
 
-/** Call this after every change of registrations, so that My Class and the schedules load them again. */
+/**
+ * Call this after every change of registrations, or of the periods and activities that they are for. My Class
+ * and the schedules then load them again.
+ */
 export function forgetRegistrations(cache: CacheService): void {
   cache.clearCacheByNamespace(
     CacheKey.MY_CLASS_FLEX_LIST_MEMBERS,

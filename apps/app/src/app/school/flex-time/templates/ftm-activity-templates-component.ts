@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, resource } from '@angular/core';
+import { Component, computed, inject, resource } from '@angular/core';
 import { QueryParamService } from '#app/core/query-params';
 import { AuthInfoService } from '#app/session';
 import type { FlexTimeActivity } from '#generated/flex_time';
@@ -16,12 +16,11 @@ import { FtmActivityMessages } from '../cards/ftm-activity-messages.ts';
 import { FtmTeachersIconComponent } from '../cards/ftm-teachers-icon-component.ts';
 import { teacherOptions } from '../cards/teacher-options.ts';
 import { createLocalTable } from '../create-local-table.ts';
+import { lastLoaded } from '../last-loaded.ts';
 import { FlexTimeActivitiesService } from '../shared/flex-time-activities-service.ts';
 import { FlexTimePermissionsService } from '../shared/flex-time-permissions-service.ts';
 import { FtmActivityEditMessages as Messages } from './edit/ftm-activity-edit-messages.ts';
 import { injectActivityEditor } from './inject-activity-editor.ts';
-
-type Activities = readonly FlexTimeActivity[] | undefined;
 
 /** The reusable activities that periods offer. Teachers see their own. */
 @Component({
@@ -58,10 +57,7 @@ export class FtmActivityTemplatesComponent {
     loader: () => this.activities.fetchAll(this.isFlexAdmin ? undefined : this.personHash()),
   });
   /** They stay while they reload, or fail to. */
-  protected readonly rows = linkedSignal<Activities, Activities>({
-    source: () => (this.source.hasValue() ? this.source.value() : undefined),
-    computation: (present, previous) => present ?? previous?.value,
-  });
+  protected readonly rows = lastLoaded(this.source);
   protected readonly teachers = computed(() => teacherOptions(this.rows() ?? []));
   private readonly found = computed(() => {
     const { teacher_hash: teacher, title } = this.filters();

@@ -1,5 +1,6 @@
 import { type SchemaPath, required, validate } from '@angular/forms/signals';
 import { addHours, format, parse, startOfDay, startOfMinute } from 'date-fns';
+import { MINUTE, injectNow } from '#ui/time';
 import { HallPassAssignLabels as Labels } from './hall-pass-assign-labels.ts';
 
 /** The part of a form that schedules a pass for later. */
@@ -20,16 +21,17 @@ export function suggestedStart(): Pick<PassSchedule, 'date' | 'time'> {
   return { date: startOfDay(start), time: format(start, 'HH:mm') };
 }
 
-/** A scheduled pass needs a start that is still to come. */
+/** A scheduled pass needs a start that is still to come. Call it in an injection context. */
 export function requireStart(
   path: { readonly date: SchemaPath<Date | null>; readonly time: SchemaPath<string> },
   schedule: () => PassSchedule,
 ): void {
+  const now = injectNow(MINUTE);
   const when = () => schedule().isScheduled;
   required(path.date, { when, message: Labels.SCHEDULE_DATE_ERROR });
   required(path.time, { when, message: Labels.SCHEDULE_TIME_ERROR });
   validate(path.time, () =>
-    Number(scheduledStart(schedule())) < Number(startOfMinute(new Date()))
+    Number(scheduledStart(schedule())) < Number(startOfMinute(now()))
       ? { kind: 'invalidDateTimeInPast', message: Labels.SCHEDULE_PAST_ERROR }
       : undefined,
   );

@@ -62,8 +62,8 @@ export class HpmDashboardComponent {
   protected readonly messages = Messages;
   protected readonly statusOptions = HPM_DASHBOARD_STATUS_OPTIONS;
   protected readonly ownerships = [
-    { label: Messages.ALL_PASSES, value: false },
-    { label: Messages.MY_PASSES, value: true },
+    { label: Messages.ALL_PASSES, value: false, id: 'hallpass-dashboard-click-all-hp' },
+    { label: Messages.MY_PASSES, value: true, id: 'hallpass-dashboard-click-my-hp' },
   ];
 
   protected readonly isEnabled = computed(() =>

@@ -81,6 +81,9 @@ function passTimeOf(pass: HallPass): string | undefined {
   return start && end && formatDuration(Math.max(0, differenceInSeconds(end, start)));
 }
 
+/** The first to go when the table is short of room. */
+const detail = { priority: 'low', width: 'large', sort: true, tooltip: true } as const;
+
 const HISTORY_WITH_PERIOD: ColumnInfo<EditableHallPass>[] = [
   personColumns(ofPass(pass => pass.recipientPersonView)).name,
   {
@@ -151,6 +154,26 @@ const HISTORY_WITH_PERIOD: ColumnInfo<EditableHallPass>[] = [
       pass =>
         pass.approvalDate && (pass.approvedByPersonView ?? pass.authorPersonView)?.displayName,
     ),
+  },
+  {
+    ...detail,
+    key: HallPassReportColumn.DENIAL_REASON,
+    header: Header.DENIED_BY,
+    accessorFn: ofPass(pass => pass.deniedByReason || pass.deniedByPerson),
+  },
+  {
+    ...detail,
+    key: ReportColumn.NOTE,
+    header: Header.NOTE,
+    accessorFn: ofPass(({ note }) => note),
+  },
+  {
+    ...detail,
+    key: ReportDateColumn.MANUALLY_UPDATED_AT,
+    header: Header.EDITED,
+    type: 'date',
+    customWidth: 108,
+    accessorFn: ({ manuallyUpdatedAt }) => manuallyUpdatedAt && fromDateTime(manuallyUpdatedAt),
   },
 ];
 

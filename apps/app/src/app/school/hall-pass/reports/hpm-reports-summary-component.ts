@@ -1,5 +1,5 @@
-import { Component, computed, inject, linkedSignal, resource, signal } from '@angular/core';
-import { ReportPageMessages } from '#app/shared/reports';
+import { Component, computed, inject, resource, signal } from '@angular/core';
+import { ReportPageMessages, keepWhileLoading } from '#app/shared/reports';
 import { ReportTopListComponent } from '#app/shared/reports/components';
 import { ReportType, createReportBuckets, formatTotalTime } from '#domain/report';
 import type { HpsSummary } from '#generated/stats_report';
@@ -66,14 +66,7 @@ export class HpmReportsSummaryComponent {
       return { rows, series, buckets: createReportBuckets(range) };
     },
   });
-  /** The previous summary stays while the next one loads. */
-  protected readonly summary = linkedSignal({
-    source: this.fetched.snapshot,
-    computation: (snapshot, previous?: { value: Summary }): Summary => {
-      if (snapshot.status === 'error') return undefined;
-      return snapshot.value ?? previous?.value;
-    },
-  });
+  protected readonly summary = keepWhileLoading(this.fetched);
 
   protected readonly datasets = computed(() => {
     const summary = this.summary();
@@ -94,5 +87,3 @@ export class HpmReportsSummaryComponent {
     return (this.summary()?.rows ?? []).reduce((sum, row) => sum + read(row), 0);
   }
 }
-
-type Summary = ReturnType<HpmReportsSummaryComponent['fetched']['value']>;

@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, ElementRef, computed, effect, inject, signal, untracked } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { FormDateComponent, FormDateRangeComponent } from '#ui/date';
@@ -8,6 +8,7 @@ import { injectCallRunner } from '#ui/failure';
 import { FiltersFormComponent } from '#ui/filter';
 import { MediaService } from '#ui/media';
 import { ReportViewComponent, createReportExport } from '#ui/report';
+import { ScrollTargetService } from '#ui/scroll-target';
 import { FormSelectComponent } from '#ui/select';
 import { ToggleGroupComponent } from '#ui/toggle-group';
 import { ReportPageMessages } from '../report-messages.ts';
@@ -58,6 +59,17 @@ export class ReportPageComponent {
     if (exportNotice) this.snackBar.success(exportNotice);
     return this.page.reports.exportReport(exportType?.(this.filter()) ?? type);
   });
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const scrollTargets = inject(ScrollTargetService);
+    // A row far down a summary can filter the totals at its top.
+    effect(() => {
+      this.filter();
+      const target = untracked(() => scrollTargets.getScrollTarget(element));
+      if (target instanceof HTMLElement) target.scrollTop = 0;
+    });
+  }
 
   protected onActivate(report: { readonly table?: ReportTableView }): void {
     this.table.set(report.table);

@@ -5,6 +5,8 @@ import { scheduledStart } from '#app/school/hall-pass';
 import type { MyClassAction } from '../state/my-class-types.ts';
 import { createAssignmentFields, scheduledForLater } from './assignment-fields.ts';
 
+const DAY = 86_400_000;
+
 const pass = (value: number, defaultHallPassTime: number) =>
   ({ assignmentType: 'hallpass', value, data: { defaultHallPassTime } }) as MyClassAction;
 const consequence = (enableDueDate: boolean) =>
@@ -51,4 +53,15 @@ it('wants a due date only for the consequences that have one', () => {
   expect(fields().valid()).toBe(false);
   action.set(consequence(false));
   expect([model().dueDate, fields().valid()]).toEqual([null, true]);
+});
+
+it('refuses dates that have passed while the page stayed open', () => {
+  const { action, fields, model } = create(consequence(true));
+  vi.advanceTimersByTime(2 * DAY);
+  expect(fields.dueDate().valid()).toBe(false);
+  action.set(pass(1, 15));
+  model.update(old => ({ ...old, ...scheduledForLater() }));
+  expect(fields().valid()).toBe(true);
+  vi.advanceTimersByTime(DAY);
+  expect(fields().valid()).toBe(false);
 });

@@ -1,7 +1,8 @@
 import { type Signal, linkedSignal } from '@angular/core';
-import { form, min, required, validate } from '@angular/forms/signals';
+import { form, max, min, required, validate } from '@angular/forms/signals';
 import { addDays, endOfDay } from 'date-fns';
 import { type PassSchedule, requireStart, suggestedStart } from '#app/school/hall-pass';
+import { MINUTE, injectNow } from '#ui/time';
 import {
   type MyClassAction,
   MyClassAssignmentType as Type,
@@ -12,6 +13,7 @@ import { MyClassMessages as Messages } from '../my-class-messages.ts';
 
 const MAX_NOTE_LENGTH = 180;
 const DEFAULT_PASS_MINUTES = 5;
+const MAX_PASS_MINUTES = 999;
 
 /** Each kind has a note of its own, so that none reaches the wrong kind of action. */
 const NO_NOTES = { hallpass: '', behavior: '', consequence: '', check_in: '' };
@@ -75,6 +77,9 @@ export function createAssignmentFields(action: Signal<MyClassAction | null>) {
         : fieldsFor(current, previous?.value.notes ?? NO_NOTES),
   });
 
+  // The page stays open all day, and over a weekend too.
+  const now = injectNow(MINUTE);
+
   const fields = form(model, path => {
     const isPass = () => action()?.assignmentType === Type.HALLPASS;
     for (const kind of Object.keys(NO_NOTES) as NoteKind[]) {
@@ -85,13 +90,21 @@ export function createAssignmentFields(action: Signal<MyClassAction | null>) {
       );
     }
     required(path.duration, { when: isPass });
-    min(path.duration, 1);
+    const message = Messages.DURATION_OUT_OF_RANGE(MAX_PASS_MINUTES);
+    min(path.duration, 1, { message });
+    max(path.duration, MAX_PASS_MINUTES, { message });
     requireStart(path, model);
     required(path.dueDate, {
       when: () => {
         const current = action();
         return current?.assignmentType === Type.CONSEQUENCE && current.data.enableDueDate;
       },
+    });
+    validate(path.dueDate, ({ value }) => {
+      const dueDate = value();
+      return dueDate && dueDate < now()
+        ? { kind: 'past', message: Messages.DUE_DATE_PASSED }
+        : undefined;
     });
   });
 

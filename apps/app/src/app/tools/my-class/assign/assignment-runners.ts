@@ -62,7 +62,7 @@ export function injectAssignmentRunners(): Runners {
         .createHallPass({
           typeId: data.id,
           personHashes: hashesOf(assignment),
-          duration: fields.duration!,
+          duration: Math.round(fields.duration!),
           startDate: scheduledStart(fields),
           teacherHash: fields.approverHash ?? '',
           note: fields.notes.hallpass.trim(),

@@ -49,13 +49,11 @@ export class MyClassAssignerService {
       ...(this.store.selectedAction() ? [] : [selectedAction]),
       ...(this.store.selectedStudents().length ? [] : [selectedStudents]),
       ...(fields.date().invalid() || fields.time().invalid() ? [hallpass] : []),
-      ...(fields.duration().invalid() || fields.dueDate().invalid() ? [other] : []),
-      ...(fields.notes().invalid()
-        ? fields
-            .notes()
-            .errorSummary()
-            .map(one => one.message!)
-        : []),
+      ...[fields.duration, fields.dueDate, fields.notes].flatMap(field =>
+        field()
+          .errorSummary()
+          .map(({ message }) => message ?? other),
+      ),
     ];
   });
   /** Why the last attempt was refused, as far as it still holds. */

@@ -67,7 +67,7 @@ export class StudentsSectionComponent {
   readonly icon = input.required<string>();
   /** Whether the list layout has a header that sorts. */
   readonly sortable = input(false, { transform: booleanAttribute });
-  /** Gives those who are out of class the wider cards that their buttons need. */
+  /** Gives students who may be out of class the wider cards that their buttons need. */
   readonly wide = input(false, { transform: booleanAttribute });
   readonly canViewProfile = input(false, { transform: booleanAttribute });
   readonly flexRegistration = output<FlexRegistrationChange>();

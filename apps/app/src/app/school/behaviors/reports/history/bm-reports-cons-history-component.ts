@@ -72,7 +72,8 @@ const idOf = ({ consequence }: EditableConsequence) => consequence!.id;
 export class BmReportsConsHistoryComponent {
   private readonly bm = inject(BmService);
   private readonly permissions = inject(PermissionsService);
-  private readonly reports = inject(BmReportsService).reports;
+  private readonly service = inject(BmReportsService);
+  private readonly reports = this.service.reports;
   protected readonly calls = injectCallRunner();
 
   protected readonly messages = messages;
@@ -98,7 +99,7 @@ export class BmReportsConsHistoryComponent {
 
   constructor() {
     const id = Number(inject(ActivatedRoute).snapshot.queryParamMap.get('consequenceId'));
-    if (id) this.filterByConsequenceId(id);
+    if (id && this.service.followLinkTo(id)) this.filterByConsequenceId(id);
   }
 
   protected markAsComplete(): void {

@@ -48,7 +48,7 @@ export function fromActivityForm(
   restriction: RestrictionValue | undefined,
   stored: Partial<FlexTimeActivity> = {},
 ) {
-  const { $typeName, $unknown, teacherList, bannerImage, restrictionId, ...kept } = stored;
+  const { $typeName, $unknown, teacherList, bannerImage, ...kept } = stored;
   const { teacherHash, typeId, banner, ...fields } = value;
   return {
     ...kept,

@@ -187,6 +187,7 @@ export class FtmActivityEditComponent {
       id: 0,
       name: Messages.CLONE_NAME(name),
       teacherListId: teachersId,
+      restrictionId: 0,
       restriction: restriction && {
         ...restriction,
         id: 0,

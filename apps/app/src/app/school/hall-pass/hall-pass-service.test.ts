@@ -1,0 +1,50 @@
+import { TestBed } from '@angular/core/testing';
+import { createRouterTransport } from '@connectrpc/connect';
+import { expect, test } from 'vitest';
+import { HallPassErrorType } from '#domain/hall-pass';
+import { HallPassManager } from '#generated/services/hall_pass_manager';
+import { GRPC_TRANSPORT } from '#wire/client';
+import { SCHOOL_MORNING } from '../../../../../local-platform/src/clock.ts';
+import { hallPassManager } from '../../../../../local-platform/src/hall-pass/hall-pass-manager.ts';
+import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
+import { HallPassService } from './hall-pass-service.ts';
+
+const JONAS_PASS = 2;
+
+function serviceOn(transport: ReturnType<typeof createRouterTransport>): HallPassService {
+  TestBed.configureTestingModule({ providers: [{ provide: GRPC_TRANSPORT, useValue: transport }] });
+  return TestBed.inject(HallPassService);
+}
+
+test('an ended pass is announced once, and counts and refusals follow it', async () => {
+  const options = { caller: 'clara-whitlock', now: SCHOOL_MORNING };
+  const service = serviceOn(testPlatform([hallPassManager], options).transport);
+  const ended: number[] = [];
+  service.hallPassDidEnd$.subscribe(id => ended.push(id));
+  const look = async () => {
+    const refusals = await service.checkHallPassValidity(['jonas-kowalczyk'], 1);
+    const counts = await service.getHallPassTypesCounts('active');
+    return [refusals.map(({ error }) => error), counts[0]!.count];
+  };
+
+  expect(await look()).toEqual([[HallPassErrorType.HALL_PASS_ACTIVE], 2]);
+  expect(await service.expireHallPass(JONAS_PASS)).toBe(true);
+  expect(await look()).toEqual([[], 1]);
+  expect(await service.expireHallPass(JONAS_PASS)).toBe(false);
+  expect(ended).toEqual([JONAS_PASS]);
+});
+
+test('a refusal that the backend repeats counts once', async () => {
+  const refusal = (personHash: string, errorCode: number) => ({ personHash, errorCode });
+  const errors = [refusal('mei', 3), refusal('mei', 3), refusal('mei', 1), refusal('theo', 3)];
+  const createHallPass = () => ({ errors });
+  const service = serviceOn(
+    createRouterTransport(({ service }) => service(HallPassManager, { createHallPass })),
+  );
+  const result = await service.createHallPass(1, ['mei', 'theo'], 5);
+  expect(result!.errors.map(({ personHash, error }) => `${personHash} ${error}`)).toEqual([
+    'mei 3',
+    'mei 1',
+    'theo 3',
+  ]);
+});
