@@ -50,7 +50,7 @@ function isPublishedAnyway(program: Program, { contentHash, holders }: ProgramIt
   const original = placementsOf(school, contentStore(school).contents.get(contentHash)!).find(
     ({ owner }) => owner.type === 'program' && owner.hash === program.hash,
   );
-  return statusOf(caseOf(school, original ?? {})) === 'PUBLISHED';
+  return !!original && isPublished(school, original);
 }
 
 /** What was published anyway is not blocked again in each school that the program brings it to. */
@@ -63,7 +63,14 @@ function placeItem(
 ): void {
   const content = contentStore(school).contents.get(item.contentHash)!;
   const { placement } = place(school, content, owner, options);
-  if (placement.state !== 'blocked' || !isPublishedAnyway(program, item)) return;
+  if (isPublishedAnyway(program, item)) publishBlocked(school, placement);
+}
+
+const isPublished = (school: School, placement: Placement): boolean =>
+  statusOf(caseOf(school, placement)) === 'PUBLISHED';
+
+function publishBlocked(school: School, placement: Placement): void {
+  if (placement.state !== 'blocked') return;
   recordStep(school, placement, { status: 'PUBLISHED' });
   release(school, placement);
 }
@@ -131,9 +138,14 @@ export function addItem(
   else blockedItems.set(placement, add);
 }
 
-contentReleased.on((_school, placement) => {
+contentReleased.on((school, placement) => {
   blockedItems.get(placement)?.();
   blockedItems.delete(placement);
+  // An edit may have had the item blocked in the feed as well.
+  if (placement.owner.type !== 'program' || !isPublished(school, placement)) return;
+  for (const other of placementsOf(school, placement.content)) {
+    if (other.programContextHash) publishBlocked(school, other);
+  }
 });
 
 export function removeItem(program: Program, item: ProgramItem, by: Pick<Person, 'hash'>): void {

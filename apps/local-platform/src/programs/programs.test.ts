@@ -164,6 +164,12 @@ it('takes blocked content in once it is published anyway, and into each Sorla', 
   await admin.reports.override({ contextHash });
   expect(await admin.programs.getDetails({ programHash })).toMatchObject({ contentCount: 3 });
   expect(await student.feed()).toContain('A flagme day');
+
+  const title = { newString: 'A rudeword day' };
+  const edited = await admin.posts.update({ contentHash, title });
+  expect(await student.feed()).not.toContain('A rudeword day');
+  await admin.reports.override({ contextHash: edited.contentContextHash });
+  expect(await student.feed()).toContain('A rudeword day');
 });
 
 it('lets owners neither write programs nor change what one brought', async () => {

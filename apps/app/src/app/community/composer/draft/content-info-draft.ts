@@ -3,7 +3,7 @@ import type { SchemaOrSchemaFn } from '@angular/forms/signals';
 import type { ContentSaveResult } from '#generated/content_base';
 import type { PreviewControlEntry } from '../preview/preview-control-entry.ts';
 
-type Result = Promise<Pick<ContentSaveResult, 'contentHash' | 'moderationResult'>>;
+type Result = Promise<Omit<ContentSaveResult, '$typeName'>>;
 
 /** What the composer needs to know about a type of content. Its code is loaded with its form. */
 export abstract class ContentInfoDraft<T extends object = object> {

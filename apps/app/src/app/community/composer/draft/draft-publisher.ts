@@ -75,7 +75,8 @@ export class DraftPublisher {
   }
 
   private async saveAndPlace(groupHash: string): Promise<void> {
-    const { contentHash, moderationResult } = await this.save();
+    const saved = await this.save();
+    const { contentHash, moderationResult } = saved;
     const verdict = moderationResult && toIModerationResult(moderationResult);
     const isRefused = verdict?.allPassed === false;
     // Refused content is placed too, so that it can be published in spite of the verdict.
@@ -85,7 +86,10 @@ export class DraftPublisher {
       return undefined;
     });
     if (placed === undefined && !isRefused) return;
-    await this.finish(contentHash, placed, isRefused ? verdict : placed?.moderationResult);
+    // Only the Sorla's feed and groups have placements in their URLs.
+    const known = this.options.manager() ? this.route.placementHash() : saved.contentContextHash;
+    const contextHash = placed?.contentContextHash || known;
+    await this.finish(contentHash, contextHash, isRefused ? verdict : placed?.moderationResult);
   }
 
   private async save() {
@@ -130,7 +134,7 @@ export class DraftPublisher {
 
   private async finish(
     contentHash: string,
-    placed: ContentPlacementResult | null | undefined,
+    contextHash: string,
     verdict: ContentPlacementResult['moderationResult'] | undefined,
   ): Promise<void> {
     const { type, value } = this.draft;
@@ -140,7 +144,7 @@ export class DraftPublisher {
     const isNew = !this.draft.contentHash;
     const submission = {
       contentHash,
-      contextHash: placed?.contentContextHash ?? this.route.placementHash(),
+      contextHash,
       hasText: type.hasTextContent?.(value()) ?? true,
       hasImage: type.hasImageContent?.(value()) ?? false,
       emailContentSend,

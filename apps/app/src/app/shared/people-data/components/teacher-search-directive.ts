@@ -58,7 +58,8 @@ export class TeacherSearchDirective {
     const failures = inject(FailureService);
     const select = inject(FormSelectComponent);
     effect(() => {
-      select.options.set(this.options());
+      // Until then the caller's option for who is already chosen stays.
+      if (this.staff.hasValue()) select.options.set(this.options());
       select.loading.set(this.staff.isLoading());
     });
     effect(onCleanup => {

@@ -42,6 +42,7 @@ import { MyClassAssignerService } from './my-class-assigner-service.ts';
       [placeholder]="messages.FORM_LABEL_APPROVED_BY"
       [ariaLabel]="messages.ARIA_LABEL_SELECT_APPROVER"
       [disabled]="fields.isScheduled().value()"
+      [options]="chosenBefore"
       [value]="fields.approverHash().value()"
       (selectionChanged)="chooseApprover($any($event))"
     />
@@ -102,6 +103,13 @@ export class HallpassFieldsComponent {
   protected readonly fields = this.details.fields;
   protected readonly messages = MyClassMessages;
   protected readonly today = startOfToday();
+  /** Names the approver while the others load. */
+  protected readonly chosenBefore: readonly FormSelectOption[] = [
+    {
+      value: this.fields.approverHash().value(),
+      label: this.fields.approverName().value(),
+    },
+  ].filter(({ value }) => value);
 
   protected chooseApprover(approver: FormSelectOption<string> | null): void {
     this.change({ approverHash: approver?.value ?? null, approverName: approver?.label ?? '' });
