@@ -162,4 +162,8 @@ test("another period's activities never stand under the chosen one", async ({ pa
   await page.unroute(/listFlexTimeActivityInstances/i);
   await button(page, 'Try again').click();
   await expect(quietStudy).toBeVisible();
+
+  // Until a period is chosen, each row says which one it is for.
+  await page.goto('/flextime/activities?start_date=2026-05-13&end_date=2026-05-14');
+  await expect(quietStudy).toContainText(['May 13, 10:50 am', 'May 14, 10:50 am']);
 });

@@ -57,10 +57,13 @@ export abstract class FormControlBase<T> implements FormValueControl<T> {
 
   /** What the field says about errors, by their kind, where it says it in its own words. */
   protected readonly errorTexts: Readonly<Record<string, string>> = {};
-  /** Typing on can't mend a text that is too long, so that error shows at once. */
+  /**
+   * Typing on can't mend a text that is too long, so that error shows at once, whether the field reports it
+   * or a rule of the form.
+   */
   private readonly ownError = computed(() =>
     this.errors().find(({ kind }) =>
-      this.touched() ? kind !== CHECK_RUNNING : kind === 'maxlength',
+      this.touched() ? kind !== CHECK_RUNNING : kind.toLowerCase() === 'maxlength',
     ),
   );
   protected readonly callerError: Signal<string | undefined> = this.externalError;

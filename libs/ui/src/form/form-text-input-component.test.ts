@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
-import { FormField, form, required } from '@angular/forms/signals';
+import { FormField, form, maxLength, required } from '@angular/forms/signals';
 import { expect, test, vi } from 'vitest';
 import { FormTextInputComponent } from './form-text-input-component.ts';
 
@@ -53,6 +53,21 @@ test.each([
   await fixture.whenStable();
   expect(note()).toBe('This is a required field');
   expect(input.getAttribute('aria-invalid')).toBe('true');
+});
+
+@Component({
+  imports: [FormField, FormTextInputComponent],
+  template: `<sl-form-text-input label="Name" [formField]="fields.name" />`,
+})
+class LimitedFormComponent {
+  readonly fields = form(signal({ name: 'Theodora' }), path => maxLength(path.name, 5));
+}
+
+test('a text that was too long from the start says so at once', async () => {
+  const fixture = TestBed.createComponent(LimitedFormComponent);
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  expect(element.textContent).toContain('max length is 5, you have 8');
 });
 
 test('an Enter that went down elsewhere is not for the field', async () => {

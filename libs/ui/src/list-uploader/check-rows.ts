@@ -1,4 +1,4 @@
-import { eachInSteps } from '#domain/steps';
+import { eachInSteps, inParts } from '#domain/steps';
 import { ListUploaderMessages } from './list-uploader-messages.ts';
 import type { Columns } from './map-columns.ts';
 import type {
@@ -24,8 +24,6 @@ export interface CheckedRows {
   readonly rowErrors: readonly UploadErrorRow[];
 }
 
-const ROWS_AT_ONCE = 200;
-
 /** What stands in the way of an import. Rows are looked at only once the columns will do. */
 export async function checkRows(
   rows: readonly UploadRow[],
@@ -50,12 +48,6 @@ export async function checkRows(
     });
   });
   return { rows, formatErrors: [...ofHost], rowErrors };
-}
-
-function* inParts<T>(items: readonly T[]): Generator<readonly T[]> {
-  for (let start = 0; start < items.length; start += ROWS_AT_ONCE) {
-    yield items.slice(start, start + ROWS_AT_ONCE);
-  }
 }
 
 function checkColumns(columns: Columns, { fields, allowNoIdField }: RowRules): string[] {

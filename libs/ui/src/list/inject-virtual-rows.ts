@@ -93,7 +93,9 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
     isInPage();
     return scroller?.() ?? scrollTargets.getScrollTarget(container());
   });
-  const margin = offsetWithin(container, target, () => (horizontal() ? 'left' : 'top'));
+  const { margin, isScrolled } = watchPosition(container, target, () =>
+    horizontal() ? 'left' : 'top',
+  );
   const order = computed(options.entries, { equal: isSameOrder });
 
   const virtualizer = injectVirtualizer<Element, HTMLElement>(() => {
@@ -117,9 +119,8 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
       horizontal: horizontal(),
       scrollMargin: margin(),
       rangeExtractor: range => withFocused(range, container()),
-      // At its start a list shows what is new; further on it keeps the reader's place. A sorted list has no new
-      // end, and asking for the place in the middle of drawing makes the browser lay out the page once more.
-      anchorTo: !options.subject && scrolled(target(), 'top') > margin() ? 'end' : 'start',
+      // At its start a list shows what is new; further on it keeps the reader's place. A sorted list has no new end.
+      anchorTo: !options.subject && isScrolled() ? 'end' : 'start',
       scrollEndThreshold: -Infinity,
       // Draws before the browser does. The library's own way is a moment too late when rows resize.
       useApplicationRefTick: false,
@@ -205,13 +206,17 @@ function withFocused(range: Range, container: HTMLElement): number[] {
   return isExtra ? [...drawn, focused].sort((a, b) => a - b) : drawn;
 }
 
-/** How far the element is from the start of what the target scrolls. */
-function offsetWithin(
+/**
+ * Tells how far the element is from the start of what the target scrolls, and whether that start has left the view.
+ * Both are read once the page is drawn: in the middle of it the browser would have to lay out the page once more.
+ */
+function watchPosition(
   element: () => HTMLElement,
   target: () => HTMLElement | Window,
   side: () => 'top' | 'left',
-): Signal<number> {
+): { margin: Signal<number>; isScrolled: () => boolean } {
   const offset = signal(0);
+  let isScrolled = false;
   afterEveryRender({
     mixedReadWrite: () => {
       const [scroller, edge] = [target(), side()];
@@ -221,7 +226,8 @@ function offsetWithin(
       const growth = now - offset();
       if (growth && position > offset()) scroller.scrollBy({ [edge]: growth, behavior: 'instant' });
       offset.set(now);
+      isScrolled = scrolled(scroller, edge) > now;
     },
   });
-  return offset;
+  return { margin: offset, isScrolled: () => isScrolled };
 }

@@ -1,11 +1,14 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
   Component,
+  ElementRef,
   Injector,
   type OnInit,
   type TemplateRef,
+  afterNextRender,
   booleanAttribute,
   contentChild,
+  effect,
   inject,
   input,
   output,
@@ -49,6 +52,7 @@ const OverlayPrimaryLabels = { BETA: 'Beta', CLOSE: 'Close' } as const;
   },
 })
 export class SlOverlayPrimaryComponent implements OnInit {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   protected readonly overlay = inject(ModalOverlayRef, { optional: true });
@@ -93,6 +97,14 @@ export class SlOverlayPrimaryComponent implements OnInit {
       question: this.discardQuestion,
       isGuess: () => this.isChanged() === undefined,
     });
+    // Opened while it loads, the overlay has only its close button to focus.
+    let wasLoading = false;
+    effect(() => {
+      if (wasLoading && !this.isLoading()) {
+        afterNextRender(() => this.focusFirstField(), { injector: this.injector });
+      }
+      wasLoading = this.isLoading();
+    });
   }
 
   ngOnInit(): void {
@@ -115,5 +127,10 @@ export class SlOverlayPrimaryComponent implements OnInit {
     }
     if (this.disableClose() || !this.overlay) this.closeModal.emit();
     else this.overlay.dismiss(ModalOverlayActionType.CLOSE, () => this.closeModal.emit());
+  }
+
+  private focusFirstField(): void {
+    if (!this.host.querySelector('.close')?.contains(document.activeElement)) return;
+    this.host.querySelector<HTMLElement>('main :is(input, textarea, [role=combobox])')?.focus();
   }
 }

@@ -49,7 +49,7 @@ export class SelectFieldComponent<O extends FormSelectOption> {
   readonly disableWrapping = input(false, { transform: booleanAttribute });
   readonly isClearable = input(false, { transform: booleanAttribute });
   readonly loading = input(false, { transform: booleanAttribute });
-  /** Stands before the value, and no chevron after it. */
+  /** Marks a field whose options are found by typing. It has no chevron. */
   readonly icon = input<string>();
   /** Told to analytics when the list opens. */
   readonly eventId = input<string>();
@@ -93,9 +93,10 @@ export class SelectFieldComponent<O extends FormSelectOption> {
       return;
     }
     const box = this.element.querySelector<HTMLElement>('.box')!;
+    // A phone's keyboard would cover the list, which is empty until something is typed if there is an icon.
+    const first = this.icon() ? '[role=combobox]' : '[role=listbox]';
     const layer = this.overlayHost.openPopover(box, this.panel(), {
-      // A phone's keyboard would cover the list.
-      autoFocus: this.isMobileView() ? '[role=listbox]' : 'first-tabbable',
+      autoFocus: this.isMobileView() ? first : 'first-tabbable',
     });
     this.layer.set(layer);
     this.opened.emit();

@@ -17,7 +17,9 @@ const envelope = (flags: number, content: Uint8Array) => [
 ];
 
 it('decodes a long answer in steps that leave the page its turn, unless the call is cancelled', async () => {
-  const people = Array.from({ length: 900 }, (_, index) => ({ displayName: `Student ${index}` }));
+  const people = Array.from({ length: 900 }, (_, index) => ({
+    displayName: `Student ${index} `.repeat(60),
+  }));
   const bytes = toBinary(Schema, create(Schema, { people }));
   const ending = new TextEncoder().encode('grpc-status: 0\r\n');
   const body = new Uint8Array([...envelope(0, bytes), ...envelope(128, ending)]);

@@ -1,27 +1,38 @@
-import { type DescMessage, type UnknownField, create, mergeFromBinary } from '@bufbuild/protobuf';
-import { BinaryWriter } from '@bufbuild/protobuf/wire';
-import { EmptySchema } from '@bufbuild/protobuf/wkt';
+import { type DescMessage, create, mergeFromBinary } from '@bufbuild/protobuf';
+import { BinaryReader } from '@bufbuild/protobuf/wire';
 import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
 import { eachInSteps } from '#domain/steps';
 
-/** Has no fields, so that an answer read as this keeps each of its fields as bytes. */
-export const UNDECODED = EmptySchema;
+/** In bytes. */
+const PIECE = 16_384;
 
-/** Decodes an `UNDECODED` answer in steps. */
-export function decodeInSteps(schema: DescMessage): Interceptor {
+/** Puts the message of an answer into its place, decoded in steps. */
+export function decodeInSteps(schema: DescMessage, bytes: () => Uint8Array): Interceptor {
   return next => async request => {
     const response = await next(request);
     if (response.stream) return response;
     const message = create(schema);
-    // Merging field by field equals decoding the whole.
-    const merge = ({ no, wireType, data }: UnknownField) => {
-      try {
-        mergeFromBinary(schema, message, new BinaryWriter().tag(no, wireType).raw(data).finish());
-      } catch (error) {
-        throw new ConnectError(`Undecodable answer: ${String(error)}`, Code.Internal);
-      }
-    };
-    await eachInSteps(response.message.$unknown ?? [], merge, request.signal);
+    try {
+      // Merging piece by piece equals decoding the whole.
+      const merge = (piece: Uint8Array) => void mergeFromBinary(schema, message, piece);
+      await eachInSteps(inPieces(bytes()), merge, request.signal);
+    } catch (error) {
+      request.signal.throwIfAborted();
+      throw new ConnectError(`Undecodable answer: ${String(error)}`, Code.Internal);
+    }
     return { ...response, message };
   };
+}
+
+/** Cuts a message between its fields. */
+function* inPieces(message: Uint8Array): Generator<Uint8Array> {
+  const reader = new BinaryReader(message);
+  let start = 0;
+  while (reader.pos < reader.len) {
+    const [field, wireType] = reader.tag();
+    reader.skip(wireType, field);
+    if (reader.pos < reader.len && reader.pos - start < PIECE) continue;
+    yield message.subarray(start, reader.pos);
+    start = reader.pos;
+  }
 }

@@ -1,7 +1,7 @@
-import { create, fromBinary, toBinary } from '@bufbuild/protobuf';
+import { create, fromBinary } from '@bufbuild/protobuf';
 import { expect, it } from 'vitest';
 import { SyncPeopleBulkRequestSchema as Schema } from '#generated/people';
-import { ENCODED, encodeInSteps } from './encode-in-steps.ts';
+import { encodeInSteps } from './encode-in-steps.ts';
 
 it('sends what a request says, its lists in their order', async () => {
   const request = create(Schema, {
@@ -13,6 +13,7 @@ it('sends what a request says, its lists in their order', async () => {
       { email: 'c@d.example' },
     ],
   });
-  const encoded = await encodeInSteps(Schema, request);
-  expect(fromBinary(Schema, toBinary(ENCODED, encoded as never))).toEqual(request);
+  const body = await encodeInSteps(Schema, request);
+  expect(new DataView(body.buffer).getUint32(1)).toBe(body.length - 5);
+  expect(fromBinary(Schema, body.subarray(5))).toEqual(request);
 });

@@ -1,37 +1,37 @@
-import {
-  type DescMessage,
-  type Message,
-  type MessageInitShape,
-  type UnknownField,
-  create,
-  fromBinary,
-  toBinary,
-} from '@bufbuild/protobuf';
-import { BinaryWriter, WireType } from '@bufbuild/protobuf/wire';
-import { EmptySchema } from '@bufbuild/protobuf/wkt';
-import { eachInSteps } from '#domain/steps';
+import { type DescMessage, type MessageInitShape, create, toBinary } from '@bufbuild/protobuf';
+import { eachInSteps, inParts } from '#domain/steps';
+import { HEAD_LENGTH, writeHead } from './envelope.ts';
 
-/** Has no fields of its own: what it sends are the bytes of another message's fields. */
-export const ENCODED = EmptySchema;
-
-/** Encodes a request, and its lists of messages in steps. */
+/** Encodes a request as the body of its call, lists of messages in steps. */
 export async function encodeInSteps(
   schema: DescMessage,
   request: MessageInitShape<DescMessage>,
   signal?: AbortSignal,
-): Promise<Message> {
-  const rest = { ...create(schema, request) } as Message & Record<string, unknown>;
-  const encoded: UnknownField[] = [];
+): Promise<Uint8Array<ArrayBuffer>> {
+  const rest = { ...request } as Record<string, unknown>;
+  const pieces: Uint8Array[] = [];
+  const encode = (fields: Record<string, unknown>) =>
+    pieces.push(toBinary(schema, create(schema, fields)));
   for (const field of schema.fields) {
     if (field.fieldKind !== 'list' || field.listKind !== 'message') continue;
-    const encode = (item: Message) => {
-      const data = new BinaryWriter().bytes(toBinary(field.message, item)).finish();
-      encoded.push({ no: field.number, wireType: WireType.LengthDelimited, data });
-    };
-    await eachInSteps(rest[field.localName] as Message[], encode, signal);
-    rest[field.localName] = [];
+    const { localName } = field;
+    const items = (rest[localName] ?? []) as readonly unknown[];
+    await eachInSteps(inParts(items), part => encode({ [localName]: part }), signal);
+    rest[localName] = [];
   }
-  const message = fromBinary(ENCODED, toBinary(schema, rest));
-  message.$unknown = [...(message.$unknown ?? []), ...encoded];
-  return message;
+  encode(rest);
+
+  // What follows one another is one message. Each further copy of thousands of people would take a moment.
+  const body = new Uint8Array(pieces.reduce((sum, { length }) => sum + length, HEAD_LENGTH));
+  let end = HEAD_LENGTH;
+  await eachInSteps(
+    pieces,
+    piece => {
+      body.set(piece, end);
+      end += piece.length;
+    },
+    signal,
+  );
+  writeHead(body);
+  return body;
 }

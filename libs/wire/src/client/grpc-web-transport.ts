@@ -1,9 +1,14 @@
+import { EmptySchema } from '@bufbuild/protobuf/wkt';
 import type { Interceptor, Transport } from '@connectrpc/connect';
 import { createGrpcWebTransport } from '@connectrpc/connect-web';
-import { UNDECODED, decodeInSteps } from './decode-in-steps.ts';
-import { ENCODED, encodeInSteps } from './encode-in-steps.ts';
+import { decodeInSteps } from './decode-in-steps.ts';
+import { encodeInSteps } from './encode-in-steps.ts';
+import { takeMessage } from './envelope.ts';
 
-/** Sends every call to the host that is current when the call starts, by default the page's own. */
+/**
+ * Sends every call to the host that is current when the call starts, by default the page's own. Connect sees empty
+ * messages only: the real ones are encoded and decoded here, in steps.
+ */
 export function grpcWebTransport(host: () => string, interceptor: Interceptor): Transport {
   const transport = (send: typeof fetch, ...interceptors: Interceptor[]) =>
     createGrpcWebTransport({
@@ -13,34 +18,35 @@ export function grpcWebTransport(host: () => string, interceptor: Interceptor): 
     });
   return {
     async unary(method, signal, timeoutMs, header, input, contextValues) {
-      const sender = transport(fetchWhole, decodeInSteps(method.output));
-      const steps = { ...method, input: ENCODED, output: UNDECODED } as never;
-      const request = await encodeInSteps(method.input, input, signal);
-      return sender.unary(steps, signal, timeoutMs, header, request as never, contextValues);
+      const body = await encodeInSteps(method.input, input, signal);
+      let answer = new Uint8Array();
+      // Waits for all of the answer: a long one would be read piece by piece, all in one task.
+      const fetchWhole: typeof fetch = async (url, init) => {
+        const response = await fetch(url, { ...init, body });
+        const { message, rest } = takeMessage(new Uint8Array(await response.arrayBuffer()));
+        answer = message;
+        return new Response(rest, response);
+      };
+      const sender = transport(
+        fetchWhole,
+        decodeInSteps(method.output, () => answer),
+      );
+      const emptied = { ...method, input: EmptySchema, output: EmptySchema } as never;
+      return sender.unary(emptied, signal, timeoutMs, header, {} as never, contextValues);
     },
     async stream(method, signal, timeoutMs, header, input, contextValues) {
-      const sender = transport(fetch);
-      const steps = { ...method, input: ENCODED } as never;
+      let body = new Uint8Array();
+      const sender = transport((url, init) => fetch(url, { ...init, body }));
+      const emptied = { ...method, input: EmptySchema } as never;
       async function* requests() {
-        for await (const request of input) yield encodeInSteps(method.input, request, signal);
+        for await (const request of input) {
+          body = await encodeInSteps(method.input, request, signal);
+          yield {};
+        }
       }
-      return sender.stream(steps, signal, timeoutMs, header, requests() as never, contextValues);
+      return sender.stream(emptied, signal, timeoutMs, header, requests() as never, contextValues);
     },
   };
-}
-
-/** Waits for all of the answer: a long one would be read piece by piece, all in one task. */
-async function fetchWhole(...request: Parameters<typeof fetch>): Promise<Response> {
-  const response = await fetch(...request);
-  const bytes = new Uint8Array(await response.arrayBuffer());
-  // A response made of the bytes themselves would copy them once more.
-  const body = new ReadableStream({
-    start(stream) {
-      stream.enqueue(bytes);
-      stream.close();
-    },
-  });
-  return new Response(body, response);
 }
 
 /** Cookies go to the API host with the sign-in alone, whose answer may set them. */

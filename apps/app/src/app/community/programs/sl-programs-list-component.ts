@@ -27,10 +27,12 @@ import { SlProgramItemComponent } from './sl-program-item-component.ts';
     @if (headline(); as text) {
       <h2 class="header-md headline"><sl-icon iconName="challenge" />{{ text }}</h2>
     }
-    <div class="page-actions">
-      <sl-btn icon="sl-add" (pressed)="createProgram()">{{ messages.CREATE }}</sl-btn>
+    <div class="row toolbar">
+      <sl-navsearch [placeholder]="messages.SEARCH" [pause]="300" (onSearch)="query.set($event)" />
+      <div class="page-actions">
+        <sl-btn icon="sl-add" (pressed)="createProgram()">{{ messages.CREATE }}</sl-btn>
+      </div>
     </div>
-    <sl-navsearch [placeholder]="messages.SEARCH" [pause]="300" (onSearch)="query.set($event)" />
     <sl-stream-scroller
       rpcStream="streamPrograms"
       rpcControl="streamProgramsControl"

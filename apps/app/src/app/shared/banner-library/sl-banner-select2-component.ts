@@ -1,9 +1,11 @@
 import {
   Component,
+  ElementRef,
   booleanAttribute,
   computed,
   debounced,
   effect,
+  inject,
   input,
   model,
   output,
@@ -29,10 +31,12 @@ const QUERY_WAIT = 300;
       <ng-template [slStreamItem]="banners" let-banner>
         <button
           type="button"
+          [tabIndex]="banner.bannerHash === tabStop() ? 0 : -1"
           [class.banner-selected]="!!banner.bannerHash && banner.bannerHash === value()"
           [attr.aria-pressed]="!!banner.bannerHash && banner.bannerHash === value()"
           [disabled]="disabled() || !banner.bannerHash"
           (click)="value.set(banner.bannerHash)"
+          (focus)="focused.set(banner.bannerHash)"
           (blur)="touch.emit()"
         >
           <sl-banner-preview [banner]="banner" />
@@ -41,8 +45,14 @@ const QUERY_WAIT = 300;
     </sl-paged-scroller>
   `,
   styleUrl: './sl-banner-select2-component.css',
+  host: {
+    '(keydown.arrowright)': 'moveFocus($event, 1)',
+    '(keydown.arrowleft)': 'moveFocus($event, -1)',
+  },
 })
 export class SlBannerSelect2Component implements FormValueControl<string> {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   readonly value = model('');
   readonly query = input('');
   readonly categories = input<readonly Banner_Category[]>([]);
@@ -51,6 +61,12 @@ export class SlBannerSelect2Component implements FormValueControl<string> {
   readonly touch = output();
 
   protected readonly banners = createBannerLibraryDataSource();
+  /** Tab stops at one banner; the arrow keys reach the others. */
+  protected readonly focused = signal('');
+  protected readonly tabStop = computed(() => {
+    const ids = this.banners.entries().map(({ itemId }) => itemId);
+    return [this.focused(), this.value()].find(id => ids.includes(id)) ?? ids[0];
+  });
   private readonly settledQuery = debounced(this.query, QUERY_WAIT);
   /** The latest query for which there is no banner. All are offered instead. */
   private readonly unmatchedQuery = signal('');
@@ -76,5 +92,13 @@ export class SlBannerSelect2Component implements FormValueControl<string> {
         this.unmatchedQuery.set(untracked(this.settledQuery.value));
       }
     });
+  }
+
+  protected moveFocus(event: Event, step: number): void {
+    const buttons = [...this.host.querySelectorAll('button')];
+    const next = buttons[buttons.findIndex(button => button === document.activeElement) + step];
+    if (!next) return;
+    event.preventDefault();
+    next.focus();
   }
 }

@@ -38,7 +38,12 @@ import { BannerMessages } from './banner-messages.ts';
       }
       <ng-template #overlayFooter>
         @if (banner.hasValue()) {
-          <sl-btn variant="destructive" [loading]="deleting.isRunning()" (pressed)="deleteBanner()">
+          <sl-btn
+            variant="destructive"
+            icon="trash-o"
+            [loading]="deleting.isRunning()"
+            (pressed)="deleteBanner()"
+          >
             {{ messages.DELETE }}
           </sl-btn>
         }

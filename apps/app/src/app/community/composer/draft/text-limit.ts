@@ -1,4 +1,5 @@
 import { type SchemaPath, maxLengthError, validate } from '@angular/forms/signals';
+import { makeInputErrorMessage } from '#ui/form';
 import { stripHtml } from '#ui/html';
 import { ComposerMessages } from '../composer-messages.ts';
 
@@ -7,10 +8,14 @@ export const BODY_LIMIT = 5000;
 
 /** Limits the characters that are shown: markup does not count. */
 export function textLimit(path: SchemaPath<string>, limit: number): void {
-  validate(path, ({ value }) =>
+  validate(path, ({ value }) => {
     // Most texts are short enough with their markup, which saves reading it on every key.
-    value().length > limit && stripHtml(value()).length > limit ? maxLengthError(limit) : undefined,
-  );
+    if (value().length <= limit) return undefined;
+    const actualLength = stripHtml(value()).length;
+    if (actualLength <= limit) return undefined;
+    const message = makeInputErrorMessage({ maxlength: { requiredLength: limit, actualLength } });
+    return maxLengthError(limit, { ...(message && { message }) });
+  });
 }
 
 /** Says how much room is left, once something is written. */

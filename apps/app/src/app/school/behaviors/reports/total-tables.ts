@@ -168,7 +168,7 @@ export const overdueTable = () =>
         active: stats?.totalOutstandingConsequence,
         overdue: stats?.totalOverdueConsequence,
         complete: stats?.totalServedConsequence,
-      })),
+      })).map(column => ({ ...column, isSummary: column.key === Key.OVERDUE })),
     ],
     rowActions(): RowAction<ConsequencePerson>[] {
       const router = inject(Router);
@@ -187,8 +187,10 @@ export const counterTable = () =>
     idOf: row => `${row.automationGroupId} ${row.person!.personHash}`,
     columns: () => [
       ...Object.values(personColumns<PbisAutomationStats>(row => row.person)),
-      { key: Key.AUTOMATION_GROUP, header: Header.AUTOMATION_GROUP, sort: true, tooltip: true },
-      countColumn<PbisAutomationStats>(Key.COUNTER, Header.COUNTER, row => row.counter),
+      ...[
+        { key: Key.AUTOMATION_GROUP, header: Header.AUTOMATION_GROUP, sort: true, tooltip: true },
+        countColumn<PbisAutomationStats>(Key.COUNTER, Header.COUNTER, row => row.counter),
+      ].map(column => ({ ...column, isSummary: true })),
       ...consequenceColumns<PbisAutomationStats>(row => ({
         all: row.consequence,
         active: row.incomplete,

@@ -1,5 +1,6 @@
 export const FtmActivityInstancesMessages = {
   COLUMN_LABEL_TITLE: 'Title',
+  COLUMN_LABEL_PERIOD: 'Period',
   COLUMN_LABEL_TEACHER: 'Teacher',
   COLUMN_LABEL_FIRST_NAME: 'First Name',
   COLUMN_LABEL_LAST_NAME: 'Last Name',

@@ -1,5 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, output } from '@angular/core';
+import { format } from 'date-fns';
+import { periodStart } from '#domain/flex-time';
 import type { FlexTimeActivityInstance } from '#generated/flex_time';
 import { SlBtnComponent } from '#ui/button';
 import { MediaService } from '#ui/media';
@@ -46,6 +48,8 @@ export class FtmInstancesTableComponent {
   private readonly permissions = inject(FlexTimePermissionsService);
 
   readonly instances = input.required<readonly FlexTimeActivityInstance[]>();
+  /** Tells the activities of several periods apart. */
+  readonly showsPeriods = input(false);
   readonly manage = output<FlexTimeActivityInstance>();
   readonly checkIn = output<FlexTimeActivityInstance>();
   readonly viewQrCode = output<FlexTimeActivityInstance>();
@@ -59,6 +63,7 @@ export class FtmInstancesTableComponent {
     return this.instances().map(instance => ({
       instance,
       activity: instance.activity,
+      start: instance.period ? format(periodStart(instance.period), 'MMM d, h:mm aaa') : '',
       canManage: this.permissions.canOverrideRegistration(instance, now),
       canRemove: this.permissions.canOfferActivity(instance),
     }));

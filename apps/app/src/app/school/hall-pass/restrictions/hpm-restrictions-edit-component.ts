@@ -32,6 +32,11 @@ const { CLOSE, CREATE, DELETE, ESCAPE, SUBMIT } = ModalOverlayActionType;
   ],
   templateUrl: './hpm-restrictions-edit-component.html',
   styleUrl: '../hpm-form.css',
+  styles: `
+    [variant='destructive'] {
+      margin-right: auto;
+    }
+  `,
 })
 export class HpmRestrictionsEditComponent {
   private readonly askToDelete = injectAskToDelete();

@@ -73,9 +73,13 @@ const { CREATE, SUBMIT, DELETE, CLOSE } = ModalOverlayActionType;
       }
       <ng-template #overlayFooter>
         @if (data.currentInstanceId) {
-          <sl-btn variant="destructive" [disabled]="calls.isRunning()" (pressed)="remove()">{{
-            messages.BUTTON_LABEL_REMOVE
-          }}</sl-btn>
+          <sl-btn
+            variant="destructive"
+            icon="trash-o"
+            [disabled]="calls.isRunning()"
+            (pressed)="remove()"
+            >{{ messages.BUTTON_LABEL_REMOVE }}</sl-btn
+          >
         } @else {
           <sl-btn variant="text" (pressed)="overlay.dismiss()">{{
             messages.BUTTON_LABEL_CANCEL
