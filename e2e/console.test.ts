@@ -126,7 +126,7 @@ test('a district manager sees only their Sorlas, and cannot edit them', async ({
 
 for (const [name, url] of [
   ['helen.marchetti', /sorla-manager\/reports$/],
-  ['piotr.zielinski', /bell-schedule\/terms$/],
+  ['piotr.zielinski', /sorla-manager\/scheduled-reports$/],
   ['clara.whitlock', /home\/feed$/],
 ] as const) {
   test(`${name} lands on the first page open to them`, async ({ page }) => {
