@@ -55,6 +55,8 @@ it('reads on to a response far down the list, and gives up on one that is gone',
     expect(stack.isSeeking()).toBe(false);
   });
   expect(stack.entries().length).toBe(40);
+  stack.moveTo(40);
+  expect(stack.index()).toBe(39);
   const wanted = stack.entries()[35]!.itemId;
   stack.seekTo(wanted);
   await vi.waitFor(() => expect(shown()).toBe(wanted));
