@@ -63,8 +63,10 @@ export class EventsListPageComponent {
   protected readonly filter = computed(() => {
     const { showPastEvents, groupHashes, category } = this.service.settings();
     const start = this.startDay();
-    const period = start && { start: start.getTime(), end: addYears(start, 1).getTime() };
-    return { showPastEvents, groupHashes, category, ...period };
+    if (!start) return { showPastEvents, groupHashes, category };
+    // Past events run backwards in time, but from a chosen day on the list runs forwards.
+    const period = { start: start.getTime(), end: addYears(start, 1).getTime() };
+    return { showPastEvents: false, groupHashes, category, ...period };
   });
   private readonly pages = createPagedDataSource({
     streamName: STREAM_NAME,
