@@ -184,9 +184,9 @@ export class SlCommentListViewComponent {
     const found = find();
     if (!found || this.destroyRef.destroyed) return;
     const highlight = { backgroundColor: ['var(--sl-bg-selected)', 'transparent'] };
-    afterNextRender(() => this.reveal(found)?.animate(highlight, HIGHLIGHT_TIME), {
-      injector: this.injector,
-    });
+    // Its own row, without the replies.
+    const show = () => this.reveal(found)?.firstElementChild?.animate(highlight, HIGHLIGHT_TIME);
+    afterNextRender(show, { injector: this.injector });
   }
 
   private reveal({ commentContextHash }: CommentView): Element | null {
