@@ -19,8 +19,13 @@ test('a student reports a post; the manager keeps it, and deletes another', asyn
 }) => {
   test.slow();
   await openAs(page, THEO, '/home(o:view/library-hours)');
-  await view(page).getByRole('button', { name: 'Options', exact: true }).click();
-  await choose(page, 'Report');
+  const startReport = async () => {
+    await view(page).getByRole('button', { name: 'Options', exact: true }).click();
+    await choose(page, 'Report');
+  };
+  await startReport();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await startReport();
   await page.getByRole('radio', { name: 'abusive' }).check();
   platform.switches.add('failure');
   await page.getByRole('button', { name: 'Send Report' }).click();

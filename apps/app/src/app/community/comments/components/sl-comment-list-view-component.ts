@@ -114,6 +114,8 @@ export class SlCommentListViewComponent {
   protected writeTo(comment?: CommentView): void {
     this.replyTarget.set(comment);
     this.commentInput()?.focus();
+    // Else the input could cover what is answered.
+    if (comment) this.reveal(comment);
   }
 
   protected markDeleted(hash: string): void {
@@ -170,7 +172,6 @@ export class SlCommentListViewComponent {
         this.viewState.consumeWish(commentContextHash, 'commentInputFocus');
       const answered = wantsReply ? flatten(this.thread()).find(isWanted) : undefined;
       if (wantsView || wantsInput) this.host.scrollIntoView({ block: 'nearest' });
-      if (answered) this.reveal(answered);
       if (wantsInput || wantsReply) this.writeTo(answered);
       if (wanted) void this.seekTo(wanted);
     });
