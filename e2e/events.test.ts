@@ -86,6 +86,13 @@ test('the settings change the calendar once they are applied', async ({ page }) 
 
   await page.getByRole('link', { name: 'Wednesday, May 20' }).click();
   await expect(page.locator('sl-event-mini-card').first()).toContainText('Math help');
+
+  // A chosen day comes first, also while the list shows past events.
+  await page.getByRole('button', { name: 'Settings' }).click();
+  await page.getByRole('radio', { name: 'Past events' }).check();
+  await page.getByRole('button', { name: 'Apply' }).click();
+  await page.getByRole('button', { name: 'Wednesday, May 6' }).click();
+  await expect(page.locator('sl-event-mini-card').first()).toContainText('Jazz night');
 });
 
 test('a student leader invites a classmate and names a teacher as manager', async ({ page }) => {

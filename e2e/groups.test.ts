@@ -13,7 +13,7 @@ const PIXEL = Buffer.from(
   'base64',
 );
 
-test('a student asks to join a private group, and its owner lets him in', async ({
+test('a student asks to join a private group, its owner lets him in, and he leaves', async ({
   page,
   browser,
   platform,
@@ -27,8 +27,8 @@ test('a student asks to join a private group, and its owner lets him in', async 
   await expect(page.getByRole('link', { name: 'Group Feed' })).toHaveCount(0);
 
   const teacher = await openAnotherDevice(browser, platform);
-  await openAs(teacher, email('clara.whitlock'), '/groups/view/robotics-team');
-  await teacher.getByRole('button', { name: '11 members' }).click();
+  await openAs(teacher, email('clara.whitlock'), '/tools/notifications');
+  await teacher.getByText('Theo Lindqvist asks to join').click();
   const members = teacher.getByRole('dialog', { name: 'Members' });
   await members.getByRole('button', { name: 'Accept: Theo Lindqvist' }).click();
   await expect(members.getByRole('button', { name: 'Accept: Theo Lindqvist' })).toHaveCount(0);
@@ -40,6 +40,12 @@ test('a student asks to join a private group, and its owner lets him in', async 
   await expect(page.getByText('Our plan for the regional round')).toBeVisible();
   await page.reload();
   await expect(page.getByText('Our plan for the regional round')).toBeVisible();
+
+  await page.locator('sl-group-details').getByRole('button', { name: 'Options' }).click();
+  await page.getByRole('dialog', { name: 'Actions' }).getByText('Leave Group').click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Leave Group' }).click();
+  await expect(page.getByRole('heading', { name: 'About Robotics Team' })).toBeVisible();
+  await expect(page.getByText('Our plan for the regional round')).toHaveCount(0);
 });
 
 test('a manager creates a group, renames it, hands it over and leaves', async ({ page }) => {

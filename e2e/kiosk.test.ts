@@ -52,6 +52,7 @@ test('a teacher sets up passes, and only their PIN unlocks the device', async ({
   await button(page, 'End pass').click();
   await expect(heading(page, 'Hall pass ended')).toBeVisible();
   await advanceClock(page, 31_000);
+  await button(page, 'Done').click();
 
   const row = page.getByRole('listitem').filter({ hasText: 'Mei Tanaka' });
   await expect(row).toContainText('Restroom');
@@ -64,6 +65,11 @@ test('a teacher sets up passes, and only their PIN unlocks the device', async ({
   await page.getByRole('menuitem', { name: 'Edit' }).click();
   await page.getByLabel('Kiosk PIN').pressSequentially('1111\n');
   await expect(page.getByText('This is not the PIN of this kiosk')).toBeVisible();
+  // Whoever walks away from the question must not keep the next student from scanning.
+  await advanceClock(page, 31_000);
+  await expect(page.getByLabel('ID number')).toBeFocused();
+  await button(page, 'Kiosk menu').click();
+  await page.getByRole('menuitem', { name: 'Edit' }).click();
   await page.getByLabel('Kiosk PIN').fill('246810');
   await button(page, 'Edit').click();
   await expect(heading(page, 'Select available hall passes')).toBeVisible();
@@ -77,6 +83,10 @@ test('students check in one after another without a touch', async ({ page, platf
   await button(page, 'Late arrival').click();
   await button(page, 'Enter kiosk mode').click();
   await expect(page.getByLabel('ID number')).toBeFocused();
+  await page.keyboard.type('20');
+  await expect(page.getByLabel('ID number')).toHaveValue('20');
+  await advanceClock(page, 16_000);
+  await expect(page.getByLabel('ID number')).toHaveValue('');
 
   await scan(page, school, MEI);
   await expect(heading(page, 'Checked in')).toBeVisible();

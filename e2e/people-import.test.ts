@@ -37,7 +37,7 @@ test('a list with two bad rows is imported, and they come back with their errors
 
   // One fault shows at once,
   await press(page, 'Import');
-  await expect(page.getByRole('button', { name: 'Row 3: Invalid email' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Row 4: Invalid email' })).toBeVisible();
   expect(await download(page, page.getByRole('button', { name: 'Download csv' }))).toEqual([
     [...titles!, 'Errors'],
     [...priya!, 'Invalid email'],

@@ -41,6 +41,10 @@ test('classes are synced for the terms and grades that were chosen', async ({ pa
   const overlay = page.getByRole('dialog');
   const grade = overlay.getByRole('checkbox', { name: '7', exact: true });
   await expect(grade).toBeChecked();
+  const starts = overlay.getByRole('button', { name: 'Starts' });
+  await starts.click();
+  await starts.click();
+  await expect(overlay.getByRole('row').nth(1)).toContainText('Spring');
   await overlay.getByRole('checkbox', { name: 'Select all' }).first().click();
   await expect(grade).toBeDisabled();
   await overlay.getByRole('checkbox', { name: 'Fall' }).click();

@@ -82,6 +82,7 @@ test('a teacher comes to her own lists, and sees what she cannot change @phone',
   await page.getByPlaceholder('Search by title or list id').fill('Chess');
   if (isMobile) await page.getByRole('button', { name: 'Show all of Chess club' }).click();
   await expect(page.getByRole('button', { name: 'Edit Chess club' })).toBeDisabled();
+  await expect(page.getByRole('checkbox', { name: 'Select Chess club' })).toBeDisabled();
 
   await page.getByPlaceholder('Search by title or list id').clear();
   await page.getByText('My lists').click();

@@ -45,16 +45,21 @@ writeSet('icons.json', {
 writeSet('icons.profile.json', sets['sorla.profile']);
 writeSet('icons.behaviors.json', sets['sorla.behaviors']);
 
-/** Dark glyphs on light discs, light ones on dark discs. */
-function glyphColor(disc: string): string {
-  const [red = 0, green = 0, blue = 0] = [1, 3, 5].map(i => parseInt(disc.slice(i, i + 2), 16));
-  return red * 0.3 + green * 0.59 + blue * 0.11 > 150 ? '#14263B' : '#fff';
+function brightness(color: string): number {
+  const [red = 0, green = 0, blue = 0] = [1, 3, 5].map(i => parseInt(color.slice(i, i + 2), 16));
+  return red * 0.3 + green * 0.59 + blue * 0.11;
 }
+
+/** Dark glyphs on light discs, light ones on dark discs. */
+const glyphColor = (disc: string) => (brightness(disc) > 150 ? '#14263B' : '#fff');
+/** On a dark page the darkest discs need an edge to be seen. */
+const edgeColor = (disc: string) => (brightness(disc) < 60 ? '#8FA3B8' : disc);
+
 mkdirSync(`${folder}/assets/roles`, { recursive: true });
 for (const [role, disc] of Object.entries(roleColors)) {
   const drawing = draw(sets.roles[role as keyof typeof sets.roles]);
   writeFileSync(
     `${folder}/assets/roles/${role}.svg`,
-    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 256 256"><circle cx="128" cy="128" r="128" fill="${disc}"/><g fill="${glyphColor(disc)}" transform="translate(51 51) scale(.6)">${drawing}</g></svg>`,
+    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 256 256"><circle cx="128" cy="128" r="122" fill="${disc}" stroke="${edgeColor(disc)}" stroke-width="12"/><g fill="${glyphColor(disc)}" transform="translate(51 51) scale(.6)">${drawing}</g></svg>`,
   );
 }

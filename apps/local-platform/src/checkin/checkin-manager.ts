@@ -10,7 +10,7 @@ import { displayNameOf } from '../people/person-view.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
-import { getSetting } from '../sorla/sorla-settings.ts';
+import { getSetting, sorlaSettings } from '../sorla/sorla-settings.ts';
 import { checkIn, checkOut, keeperOf } from './check-in.ts';
 import { findReason, reasons } from './reasons.ts';
 
@@ -51,13 +51,20 @@ export const checkinManager = platformService(CheckinManager, access, school => 
     };
   }
 
+  /** Events and flex activities check people in without the module. */
+  function requireModule(reason: CheckinReason): void {
+    ensure(!!keeperOf(reason) || sorlaSettings(school).featureToggle.checkinEnabled);
+  }
+
   /** A reason that belongs to an event is for those who manage the event. */
   function reasonFor(context: HandlerContext, id: number, permissions: Access): CheckinReason {
     const reason = reasons(school).byId.get(id);
     const keeper = reason && keeperOf(reason);
     if (keeper) ensure(keeper.mayCheckPeopleIn(school, reason, callerOf(context)));
     else admit(context, permissions);
-    return findReason(school, id);
+    const found = findReason(school, id);
+    requireModule(found);
+    return found;
   }
 
   return {
@@ -99,6 +106,7 @@ export const checkinManager = platformService(CheckinManager, access, school => 
         : checkinReasonId;
       if (reasonId === undefined) return { errorMessage: 'This activity is not on today.' };
       const reason = findReason(school, reasonId);
+      requireModule(reason);
       if (!reason.selfCheckIn) return NOT_FOR_SELF;
       return toSelfReply(checkIn(school, { reason, person, by: person, note, code }));
     },
@@ -108,6 +116,7 @@ export const checkinManager = platformService(CheckinManager, access, school => 
       const reason = findReason(school, checkinReasonId);
       // Whoever was let in to an event may leave it without the permission.
       if (!keeperOf(reason)) admit(context, [Permission.SELF_CHECKIN]);
+      requireModule(reason);
       if (!reason.selfCheckIn) return NOT_FOR_SELF;
       return toSelfReply(checkOut(school, { reason, person, by: person, note }));
     },

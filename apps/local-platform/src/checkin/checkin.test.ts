@@ -115,11 +115,14 @@ it('lets a kiosk use only its offers, while it is switched on, and never overrid
   await expect(as(KIOSK).checkin(request)).rejects.toMatchObject(DENIED);
 });
 
-it('keeps students and teachers to their own calls', async () => {
-  const { as, id, request } = setUp();
+it('keeps students and teachers to their own calls, and checks nobody in while the module is off', async () => {
+  const { school, as, id, request } = setUp();
   expect((await as(MEI).selfCheckIn({ checkinReasonId: id })).errorMessage).toMatch('cannot');
   expect((await as(MEI).selfCheckIn({ checkinReasonId: 2 })).errorMessage).toBe('');
+  sorlaSettings(school).featureToggle.checkinEnabled = false;
   for (const attack of [
+    () => as(TEACHER).checkin(request),
+    () => as(MEI).selfCheckIn({ checkinReasonId: 2 }),
     () => as(MEI).checkin(request),
     () => as(MEI).getSorlaCheckinReasons({ includeCounts: true }),
     () => as(TEACHER).deleteCheckinReason({ checkinReasonId: id }),

@@ -86,7 +86,8 @@ function awardOnce(school: School, { hash }: Content, { reason, person, by }: At
 function checkOut(school: School, attempt: Attempt): RestrictionCode[] {
   const attendance = eventOf(school, attempt.reason).data.people.get(attempt.person.hash) ?? {};
   const isInside = !!attendance.checkedInAt && !attendance.checkedOutAt;
-  const guests = attempt.guests?.length
+  // Whoever checks themselves out takes their guests along.
+  const guests = attempt.guests
     ? chosenGuests(attendance, attempt)
     : (attendance.ticket?.guests ?? []);
   const leaving = guests.filter(one => one.checkedInAt && !one.checkedOutAt);

@@ -182,7 +182,9 @@ test('the door lets in ticket holders with the chosen guests', async () => {
   const after = await events.getEventManagementInfo(dance);
   expect(after.ticketCount).toBe(before.ticketCount + 3);
   expect(after.checkinCount).toBe(1);
-  await checkins.checkout({ checkinReasonId, peopleHashes: [THEO] });
+  await checkins.checkout({ checkinReasonId, peopleHashes: [THEO], guest: [first!.guestId] });
+  const left = await events.getEventTicketsByStudentId({ ...dance, personHash: [THEO] });
+  expect(left.person[0]!.ticket!.guests.map(one => !!one.checkedOut)).toEqual([true, false]);
   expect(await enter([THEO])).toEqual(['ALREADY_ATTENDED']);
 });
 

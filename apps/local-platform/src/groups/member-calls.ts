@@ -1,12 +1,21 @@
 import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
-import { rankAfterJoin, resolveGroupMemberInfoRank, resolveMyGroupStatusRank } from '#domain/group';
+import {
+  GroupNotificationAction,
+  rankAfterJoin,
+  resolveGroupMemberInfoRank,
+  resolveMyGroupStatusRank,
+} from '#domain/group';
 import { Permission } from '#domain/role';
 import { SorlaGroup } from '#generated/services/sorla_group';
 import { callerOf } from '../caller.ts';
+import { escapeHtml } from '../escape-html.ts';
+import { notify } from '../notifications/notify.ts';
+import { displayNameOf } from '../people/person-view.ts';
 import { ownSchools, visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
 import type { Person } from '../school.ts';
+import { groupContentNotice } from './group-content-notice.ts';
 import { groupDetailsView } from './group-views.ts';
 import { handOver, hasGroupRight, rankOf, requireGroup, setRank } from './groups.ts';
 import type { Rank, SchoolGroup } from './school-group.ts';
@@ -86,7 +95,13 @@ export const groupMemberCalls = platformService(SorlaGroup, access, school => {
       const group = requireGroup(actor, sorlaGroupHash);
       if (!rankOf(group, actor.person)) {
         requireRight(!group.isParent || !isConfinedAdmin(actor));
-        setRank(school, group, actor.person.hash, rankAfterJoin(group));
+        const rank = rankAfterJoin(group);
+        setRank(school, group, actor.person.hash, rank);
+        if (rank === 'PENDING') {
+          const request = `${escapeHtml(displayNameOf(actor.person))} asks to join`;
+          const notice = groupContentNotice(group, request, GroupNotificationAction.MEMBERS);
+          notify(school, [group.ownerHash], notice);
+        }
       }
       return { myGroupsRank: wireRank(group, actor.person), ...detailsAfterChange(actor, group) };
     },

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { create } from '@bufbuild/protobuf';
 import { Code, ConnectError } from '@connectrpc/connect';
-import { BannerType } from '#domain/banner';
+import { BannerType, withHeadlineSizes } from '#domain/banner';
 import { Permission } from '#domain/role';
 import { type Banner, BannerSchema, type Banner_HeadlineOptions } from '#generated/banner';
 import { BannerLibrary } from '#generated/services/banner_library';
@@ -12,19 +12,12 @@ import { banners } from './banners.ts';
 const editors = [Permission.SUPERADMIN] as const;
 const access = { add: editors, update: editors, setArchived: editors, delete: editors };
 
-/** The size of a headline whose banner names none. */
-const DEFAULT_SIZE = 3;
-
 const toType = (type: string): BannerType =>
   Object.values(BannerType).find(one => one === type) ?? BannerType.EVENT;
 
 /** Without options, a banner carries no headline. */
 const toHeadline = (options: Banner_HeadlineOptions | undefined) =>
-  options && {
-    ...options,
-    minFontSize: options.minFontSize || DEFAULT_SIZE,
-    maxFontSize: options.maxFontSize || DEFAULT_SIZE,
-  };
+  options && withHeadlineSizes(options);
 
 export const bannerEditing = platformService(BannerLibrary, access, school => {
   const store = banners(school.region);

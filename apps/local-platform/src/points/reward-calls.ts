@@ -6,7 +6,7 @@ import { admit } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { imageInfoOf } from '../file-upload/image-info-of.ts';
 import { platformService } from '../platform-service.ts';
-import { getSetting } from '../sorla/sorla-settings.ts';
+import { getSetting, sorlaSettings } from '../sorla/sorla-settings.ts';
 import { archiveRecords, checkAmount, findPointsOwner, findVisible } from './points-access.ts';
 import { redeemablePoints, redemptions } from './redemptions.ts';
 import { type Reward, rewardUuid, rewards } from './rewards.ts';
@@ -88,6 +88,7 @@ export const rewardCalls = platformService(PointsManager, access, school => {
       const cart = pointRewardIds.flatMap(id => catalogue.byId.get(id) ?? []);
       const price = cart.reduce((sum, { pointCost }) => sum + pointCost, 0);
       const success =
+        sorlaSettings(school).featureToggle.trackingEnabled &&
         getSetting(school, 'PM_REWARDS_STORE') &&
         !buyer.isArchived &&
         cart.length > 0 &&

@@ -1,1 +1,2 @@
 export { BannerType } from './banner-type.ts';
+export { withHeadlineSizes } from './with-headline-sizes.ts';

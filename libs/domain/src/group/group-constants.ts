@@ -3,6 +3,9 @@ export const GroupRoleConstants = {
   GROUP_OWNER: 'GROUP_OWNER',
 } as const;
 
+/** What a notification about a group opens, as its `action` on the wire. */
+export const GroupNotificationAction = { FEED: 0, MEMBERS: 1 } as const;
+
 /** The `type` of the categories that groups are filed under. */
 export const GROUP_CATEGORY_TYPE = 'SORLA_GROUP';
 

@@ -20,5 +20,10 @@ export {
   type GroupStanding,
   mayPostTypeToGroup,
 } from './group-rights.ts';
-export { GROUPS_CHANGED, GROUP_CATEGORY_TYPE, GroupRoleConstants } from './group-constants.ts';
+export {
+  GROUPS_CHANGED,
+  GROUP_CATEGORY_TYPE,
+  GroupNotificationAction,
+  GroupRoleConstants,
+} from './group-constants.ts';
 export { GroupsRoute, groupViewRoute } from './groups-route.ts';

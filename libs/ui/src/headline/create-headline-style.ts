@@ -1,10 +1,8 @@
+import { withHeadlineSizes } from '#domain/banner';
 import type { Banner_HeadlineOptions } from '#generated/banner';
 import { stripHtml } from '../html/index.ts';
 
 type Style = Readonly<Record<string, string>>;
-
-/** For a banner without sizes, whose headline would not be seen at all. */
-const UNTOLD_SIZE = 3;
 
 /**
  * The style of a headline over a banner, for a `[style]` binding. Its size follows the width of the
@@ -16,9 +14,7 @@ export function createHeadlineStyle(
   options: Omit<Banner_HeadlineOptions, '$typeName'>,
   maxLength: number,
 ): Style {
-  const { lineHeight } = options;
-  const minFontSize = options.minFontSize || UNTOLD_SIZE;
-  const maxFontSize = options.maxFontSize || UNTOLD_SIZE;
+  const { lineHeight, maxFontSize, minFontSize } = withHeadlineSizes(options);
   const shortness = Math.max(0, 1 - stripHtml(headline).length / maxLength);
   const percent = minFontSize + (maxFontSize - minFontSize) * shortness;
   return {

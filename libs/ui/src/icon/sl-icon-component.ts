@@ -6,7 +6,11 @@ import { iconSet } from './icon-set.ts';
   selector: 'sl-icon',
   template: '<svg aria-hidden="true" viewBox="0 0 256 256"><path [attr.d]="outline()" /></svg>',
   styleUrl: './sl-icon-component.css',
-  host: { '[class]': 'variant()', '[style.color]': 'iconColor()' },
+  host: {
+    '[class]': 'variant()',
+    '[class.has-color]': '!!iconColor()',
+    '[style.color]': 'iconColor()',
+  },
 })
 export class SlIconComponent {
   readonly iconName = input<string>();

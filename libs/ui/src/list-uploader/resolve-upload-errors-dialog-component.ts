@@ -10,6 +10,8 @@ export interface ResolveUploadErrorsDialogData {
   readonly errors: readonly UploadRecordError[];
   readonly columnNames: readonly string[];
   readonly dialogText: string;
+  /** Makes of a `recordIndex` the number that the row has in the file. */
+  readonly errorOffset: number;
 }
 
 /** The index of the row to correct, or true to remove all that are listed. */
@@ -49,7 +51,7 @@ export type ResolveUploadErrorsResult = number | true;
             [disabled]="error.recordIndex < 0"
             (click)="goToError(error.recordIndex)"
           >
-            {{ messages.LINE(error.recordIndex + 1, error.errorMessage) }}
+            {{ messages.LINE(error.recordIndex + data.errorOffset, error.errorMessage) }}
           </button>
         </ng-template>
       </sl-scroll-box>

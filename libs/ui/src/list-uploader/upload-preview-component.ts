@@ -30,6 +30,8 @@ export class UploadPreviewComponent {
   readonly rowErrors = input.required<readonly UploadErrorRow[]>();
   /** A new one brings the row of that index into view, also where it is the same again. */
   readonly picked = input<{ readonly index: number }>();
+  /** Makes of a row's index the number that it has in the file. */
+  readonly errorOffset = input.required<number>();
 
   readonly columnChosen = output<{ column: number; field: ListUploaderField | undefined }>();
   readonly cellChanged = output<{ index: number; column: number; text: string }>();

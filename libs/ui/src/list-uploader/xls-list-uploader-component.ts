@@ -88,6 +88,8 @@ export class XlsListUploaderComponent {
   );
   protected readonly titles = computed(() => (this.hasHeaders() ? this.firstRow() : []));
   private readonly headerRows = computed(() => (this.hasHeaders() ? 1 : 0));
+  /** Rows are named by the numbers that a spreadsheet shows. */
+  protected readonly errorOffset = computed(() => this.headerRows() + 1);
 
   /** The check of the rows as they stand now, which takes a moment for thousands of them. */
   private readonly checking = computed(async () => {
@@ -185,6 +187,7 @@ export class XlsListUploaderComponent {
       errors: rowErrors.map(toRecordError),
       columnNames: this.columns().map((field, at) => this.titles()[at] || field?.name || ''),
       dialogText: UploadErrorMessages.EXPLANATION,
+      errorOffset: this.errorOffset(),
       ...this.resolveErrorsDialogData(),
     };
     this.overlayHost

@@ -17,7 +17,10 @@ interface BulkAction<T> {
 
 export type Selection<T> = ReturnType<typeof createSelection<T>>;
 
-/** The rows that the user has selected among those that a table shows. What the table drops, it drops. */
+/**
+ * The rows that the user has selected among those that may be: usually all that a table shows. What the table
+ * drops, it drops.
+ */
 export function createSelection<T>(rows: () => readonly T[], idOf: (row: T) => RowId) {
   const modals = inject(SystemAlertModalService);
   const failures = inject(FailureService);
@@ -25,16 +28,19 @@ export function createSelection<T>(rows: () => readonly T[], idOf: (row: T) => R
     source: rows,
     computation: (shown, held) => new Set(shown.map(idOf).filter(id => held?.value.has(id))),
   });
+  const selectable = computed(() => new Set(rows().map(idOf)));
   const isSelected = (row: T) => ids().has(idOf(row));
   const selection = computed(() => rows().filter(isSelected));
   const clearSelection = () => ids.set(new Set());
-  const selectAll = () => ids.set(new Set(rows().map(idOf)));
+  const selectAll = () => ids.set(new Set(selectable()));
 
   return {
     selection,
     selectionSize: computed(() => ids().size),
     isAllSelected: computed(() => ids().size > 0 && ids().size === rows().length),
     isSelected,
+    canSelect: (row: T) => selectable().has(idOf(row)),
+    canSelectAny: computed(() => selectable().size > 0),
     clearSelection,
 
     toggle: (row: T) => {

@@ -64,13 +64,15 @@ export class SlSwipeStackComponent {
   /** The card was pressed, outside of `.sl-cancel-swipe-stack-tap`. */
   readonly swipeStackTap = output();
 
-  protected readonly isAtBegin = computed(() => !this.cyclic() && this.stackIndex() <= 0);
-  protected readonly isAtEnd = computed(
-    () => !this.cyclic() && this.stackIndex() >= this.stackSize() - 1,
+  /** A stack that shrinks, or ends where more was expected, leaves the index beyond its last card. */
+  private readonly top = computed(() =>
+    Math.max(0, Math.min(this.stackIndex(), this.stackSize() - 1)),
   );
+  protected readonly isAtBegin = computed(() => !this.cyclic() && this.top() <= 0);
+  protected readonly isAtEnd = computed(() => !this.cyclic() && this.top() >= this.stackSize() - 1);
   /** The card on top and the two beneath it. */
   protected readonly layers = computed(() => {
-    const [index, size] = [this.stackIndex(), this.stackSize()];
+    const [index, size] = [this.top(), this.stackSize()];
     const layers = [index, index + 1, index + 2];
     return this.cyclic()
       ? layers.slice(0, size).map(layer => layer % size)
@@ -107,7 +109,7 @@ export class SlSwipeStackComponent {
   protected go(step: 1 | -1): void {
     if (step > 0 ? this.isAtEnd() : this.isAtBegin()) return;
     const size = this.stackSize();
-    this.stackIndex.update(index => (index + step + size) % size);
+    this.stackIndex.set((this.top() + step + size) % size);
   }
 
   protected tap({ target }: Event): void {

@@ -25,6 +25,8 @@ export class FormToggleComponent implements FormValueControl<boolean> {
   readonly disabled = input(false, { transform: booleanAttribute });
   /** Names the switch for analytics and tests. */
   readonly id = input<string>();
+  /** Off for a switch that asks first: the answer may be no. */
+  readonly isTracked = input(true);
 
   readonly touch = output();
 
@@ -32,7 +34,7 @@ export class FormToggleComponent implements FormValueControl<boolean> {
 
   protected toggle(): void {
     const id = this.id();
-    if (id) this.trackEvent(id);
+    if (id && this.isTracked()) this.trackEvent(id);
     this.value.set(!this.value());
   }
 }

@@ -1,12 +1,7 @@
-import { Component, booleanAttribute, computed, input, model } from '@angular/core';
+import { Component, booleanAttribute, input, model } from '@angular/core';
 import { FormCheckboxComponent } from '#ui/checkbox';
 import { ClassRostersMessages } from './class-rosters-messages.ts';
-
-export interface CheckOption {
-  readonly value: string;
-  readonly label: string;
-  readonly note?: string;
-}
+import { createCheckAll } from './create-check-all.ts';
 
 /** Chooses some of a few things, or all of them. */
 @Component({
@@ -16,25 +11,22 @@ export interface CheckOption {
     <fieldset [disabled]="disabled()">
       <legend>{{ heading() }}</legend>
       <sl-form-checkbox
-        [checked]="isAll()"
-        [indeterminate]="!isAll() && count() > 0"
+        [checked]="choice.isAll()"
+        [indeterminate]="choice.isSome()"
         [disabled]="disabled()"
-        (checkedChange)="toggleAll()"
+        (checkedChange)="choice.toggleAll()"
       >
         {{ texts.SELECT_ALL }}
-        <small aria-live="polite">{{ texts.SELECTED }} {{ count() }}</small>
+        <small aria-live="polite">{{ texts.SELECTED }} {{ chosen().length }}</small>
       </sl-form-checkbox>
-      <div [class.columns]="columns()">
-        @for (option of options(); track option.value) {
+      <div>
+        @for (option of options(); track option) {
           <sl-form-checkbox
-            [checked]="chosen().includes(option.value)"
+            [checked]="chosen().includes(option)"
             [disabled]="disabled()"
-            (checkedChange)="toggle(option.value)"
+            (checkedChange)="choice.toggle(option)"
           >
-            {{ option.label }}
-            @if (option.note) {
-              <small>{{ option.note }}</small>
-            }
+            {{ option }}
           </sl-form-checkbox>
         }
       </div>
@@ -44,25 +36,10 @@ export interface CheckOption {
 })
 export class CheckAllComponent {
   readonly heading = input.required<string>();
-  readonly options = input.required<readonly CheckOption[]>();
+  readonly options = input.required<readonly string[]>();
   readonly chosen = model.required<readonly string[]>();
   readonly disabled = input(false, { transform: booleanAttribute });
-  readonly columns = input(false, { transform: booleanAttribute });
 
   protected readonly texts = ClassRostersMessages;
-  protected readonly count = computed(() => this.chosen().length);
-  protected readonly isAll = computed(
-    () => this.count() > 0 && this.count() === this.options().length,
-  );
-
-  protected toggle(value: string): void {
-    const chosen = this.chosen();
-    this.chosen.set(
-      chosen.includes(value) ? chosen.filter(one => one !== value) : [...chosen, value],
-    );
-  }
-
-  protected toggleAll(): void {
-    this.chosen.set(this.isAll() ? [] : this.options().map(({ value }) => value));
-  }
+  protected readonly choice = createCheckAll(this.options, this.chosen);
 }

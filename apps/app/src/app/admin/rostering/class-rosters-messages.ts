@@ -1,6 +1,10 @@
 export const ClassRostersMessages = {
   TITLE: 'Sync Class Rosters',
   TERMS: 'Terms',
+  ALL_TERMS: 'Select all terms',
+  COLUMN_TERM: 'Term',
+  COLUMN_START: 'Starts',
+  COLUMN_END: 'Ends',
   GRADES: 'Grades',
   SELECT_ALL: 'Select all',
   SELECTED: 'Selected',

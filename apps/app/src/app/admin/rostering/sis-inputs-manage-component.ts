@@ -1,5 +1,4 @@
 import { Component, computed, inject, linkedSignal, resource } from '@angular/core';
-import { fromDateTime } from '#domain/date';
 import type { SisSettings } from '#domain/sis';
 import { SystemAlertComponent } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
@@ -14,6 +13,7 @@ import { GradesService } from '#app/shared/sorla';
 import { CheckAllComponent } from './check-all-component.ts';
 import { ClassRostersMessages } from './class-rosters-messages.ts';
 import { SisSettingsService } from './sis-settings-service.ts';
+import { SisTermsComponent } from './sis-terms-component.ts';
 
 /** Of which terms and grades the classes are synced; a list that is undefined was never chosen. */
 export type ClassRosterChoice = Pick<SisSettings, 'termSourcedIds' | 'grades'>;
@@ -26,14 +26,13 @@ export type ClassRosterChoice = Pick<SisSettings, 'termSourcedIds' | 'grades'>;
     SlBtnComponent,
     SlFailureComponent,
     SlOverlayPrimaryComponent,
+    SisTermsComponent,
     SystemAlertComponent,
   ],
   templateUrl: './sis-inputs-manage-component.html',
   styles: `
     sl-check-all {
       display: block;
-    }
-    sl-check-all + sl-check-all {
       margin-top: 2rem;
     }
   `,
@@ -50,24 +49,11 @@ export class SisInputsManageComponent {
     () => this.terms.isLoading() || this.gradesService.isLoading(),
   );
 
-  protected readonly termOptions = computed(() =>
-    (this.terms.hasValue() ? this.terms.value() : []).map(
-      ({ sourcedId, title, startDate, endDate }) => ({
-        value: sourcedId,
-        label: title,
-        note: [startDate, endDate]
-          .flatMap(date => (date ? fromDateTime(date).toLocaleDateString() : []))
-          .join(' – '),
-      }),
-    ),
-  );
-  protected readonly gradeOptions = computed(() =>
-    this.gradesService.grades().map(grade => ({ value: grade, label: grade })),
-  );
+  protected readonly offered = computed(() => (this.terms.hasValue() ? this.terms.value() : []));
 
   protected readonly chosenTerms = linkedSignal(() =>
-    this.termOptions()
-      .map(({ value }) => value)
+    this.offered()
+      .map(({ sourcedId }) => sourcedId)
       .filter(id => this.data.termSourcedIds?.includes(id) ?? true),
   );
   /** Without a term there are no grades to choose. */
@@ -79,7 +65,7 @@ export class SisInputsManageComponent {
 
   /** Grades that nobody could see would be saved as none. */
   protected readonly canSubmit = computed(
-    () => this.termOptions().length > 0 && !this.gradesService.error() && !this.isLoading(),
+    () => this.offered().length > 0 && !this.gradesService.error() && !this.isLoading(),
   );
 
   protected chooseTerms(terms: readonly string[]): void {

@@ -6,7 +6,7 @@ import type { FilterField } from '#ui/filter';
 export interface ReportFamily {
   /** Under the keys of the feature's filter, and `PEOPLE_FILTER`. */
   readonly fields: Signal<Readonly<Record<string, FilterField>>>;
-  /** The filter that a report of this type begins with. */
+  /** What is looked up for a new report of this type. */
   readonly initialFilter?: (type: string) => Promise<object>;
 }
 

@@ -1,5 +1,6 @@
 import { PEOPLE_FILTER } from '#app/shared/reports';
 import {
+  HallPassCreatedBy,
   ReportCategory,
   type ScheduledReportType,
   reportTypeToCategory,
@@ -10,10 +11,15 @@ interface ReportTypeInfo {
   readonly label: string;
   /** The filters that it offers, in their order. */
   readonly filters: readonly string[];
+  /** The filter that it begins with. */
+  readonly initial?: ReportFilter;
 }
 
 const CONSEQUENCE = [PEOPLE_FILTER, 'grades', 'userList', 'consTypes'];
-const HALL_PASS = [PEOPLE_FILTER, 'userList', 'hallpassType', 'createdBy'];
+const HALL_PASS = {
+  filters: [PEOPLE_FILTER, 'userList', 'hallpassType', 'createdBy'],
+  initial: { createdBy: HallPassCreatedBy.ALL },
+};
 const FLEX = [PEOPLE_FILTER, 'activities', 'userList'];
 
 // prettier-ignore
@@ -23,11 +29,11 @@ export const REPORT_TYPES: Readonly<Record<ScheduledReportType, ReportTypeInfo>>
   pbis_tardy: { label: 'Tardy behaviors', filters: ['types', 'userList'] },
   checkin_history: { label: 'Check in history', filters: [PEOPLE_FILTER, 'reason', 'role', 'grade', 'userList'] },
   checkin_tardy: { label: 'Tardy check ins', filters: ['reason', 'userList'] },
-  hall_pass_history: { label: 'Hall pass history', filters: HALL_PASS },
-  hall_pass_overdue: { label: 'Overdue hall passes', filters: HALL_PASS },
-  hall_pass_staff: { label: 'Hall passes by staff', filters: HALL_PASS },
-  hall_pass_student: { label: 'Hall passes by student', filters: HALL_PASS },
-  hall_pass_types: { label: 'Hall passes by type', filters: HALL_PASS },
+  hall_pass_history: { label: 'Hall pass history', ...HALL_PASS },
+  hall_pass_overdue: { label: 'Overdue hall passes', ...HALL_PASS },
+  hall_pass_staff: { label: 'Hall passes by staff', ...HALL_PASS },
+  hall_pass_student: { label: 'Hall passes by student', ...HALL_PASS },
+  hall_pass_types: { label: 'Hall passes by type', ...HALL_PASS },
   pbis_cons_overdue: { label: 'Overdue consequences', filters: CONSEQUENCE },
   flex_period_unregistered: { label: 'FlexTime unregistered students', filters: FLEX },
   flex_period_registered: { label: 'FlexTime history', filters: [PEOPLE_FILTER, 'checkinStatuses', 'activities', 'userList'] },

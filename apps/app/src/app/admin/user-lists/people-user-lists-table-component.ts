@@ -93,7 +93,11 @@ export class PeopleUserListsTableComponent {
     ],
   });
 
-  protected readonly action = createSelection(this.found, ({ id }) => id);
+  /** Of all pages. Others' lists can only be looked at. */
+  protected readonly action = createSelection(
+    computed(() => this.found().filter(list => this.ulStore.canEditList(list))),
+    ({ id }) => id,
+  );
   /** The flags that the selection can be given: those that some list of it lacks. */
   protected readonly homeroomChoices = computed(() =>
     [true, false].filter(flag => this.action.selection().some(one => one.isHomeroom !== flag)),

@@ -18,6 +18,11 @@ interface ResponseStackOptions {
   readonly approved: Signal<string>;
 }
 
+interface StackState {
+  readonly responses: readonly StreamEntry<ChallengeResponseCard>[];
+  readonly end: number;
+}
+
 /** The live list of a challenge's responses with a position that stays on its response. */
 export function injectResponseStack({ challenge, approved }: ResponseStackOptions) {
   const { client } = inject(ChallengeResponsesService);
@@ -32,12 +37,14 @@ export function injectResponseStack({ challenge, approved }: ResponseStackOption
   effect(onCleanup => onCleanup(list().close));
 
   const entries = computed(() => list().entries());
-  const index = linkedSignal<readonly StreamEntry<ChallengeResponseCard>[], number>({
-    source: entries,
-    computation: (now, previous) => {
-      const shown = previous?.source[previous.value]?.itemId;
-      const place = shown ? now.findIndex(({ itemId }) => itemId === shown) : -1;
-      return place >= 0 ? place : Math.min(previous?.value ?? 0, Math.max(0, now.length - 1));
+  /** What is on its way has a place already. */
+  const last = computed(() => Math.max(0, entries().length - (list().isFrontLoading() ? 0 : 1)));
+  const index = linkedSignal<StackState, number>({
+    source: () => ({ responses: entries(), end: last() }),
+    computation: ({ responses, end }, previous) => {
+      const shown = previous?.source.responses[previous.value]?.itemId;
+      const place = shown ? responses.findIndex(({ itemId }) => itemId === shown) : -1;
+      return place >= 0 ? place : Math.min(previous?.value ?? 0, end);
     },
   });
 
@@ -58,7 +65,9 @@ export function injectResponseStack({ challenge, approved }: ResponseStackOption
   return {
     list,
     entries,
-    index,
+    index: index.asReadonly(),
+    /** Stays within the stack, also when the button is pressed faster than the page follows. */
+    moveTo: (place: number): void => index.set(Math.min(place, last())),
     isSeeking: computed(() => !!wanted() && !list().error()),
     /** Reads on until the response is found. Stays where it is if there is none. */
     seekTo: (responseContextHash: string): void => wanted.set(responseContextHash),

@@ -12,6 +12,6 @@ type Optional<T> = { readonly [Key in keyof T]?: T[Key] | undefined };
 export type CardView = Optional<
   Omit<PlainMessage<ShortCardView>, 'image' | 'comment'> &
     Pick<ShortEventCardView, 'banner' | 'startTimestamp'> &
-    Pick<LongCardView, 'disableActions'> &
+    Pick<LongCardView, 'commentListPage' | 'disableActions'> &
     Pick<LongChallengeCardView, 'commentsAllowed'> & { comment: readonly unknown[] }
 >;

@@ -4,12 +4,16 @@ import { Permission } from '#domain/role';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { PostManager } from '#generated/services/post_manager';
 import { FailureService } from '#ui/failure';
+import { StreamManager } from '#ui/stream-manager';
 import { grpcClient } from '#wire/client';
 import { expectOk } from '#wire/status';
 import { ContentEvents, signalsByHash } from '#app/community/content';
 import { AnalyticsService } from '#app/core/analytics';
 import { AuthInfoService, PermissionsService } from '#app/session';
 import { EventDataMessages } from './event-data-messages.ts';
+
+/** The name to `refreshOn` for anything that shows the people of an event. */
+export const EVENT_PEOPLE_CHANGED = 'event people changed';
 
 /** What a card tells of an event and the person who sees it. */
 interface EventCard {
@@ -36,6 +40,7 @@ export class EventContentService {
   private readonly failures = inject(FailureService);
   private readonly permissions = inject(PermissionsService);
   private readonly posts = grpcClient(PostManager);
+  private readonly streams = inject(StreamManager);
   private readonly chosen = signalsByHash<EventStatus>();
   private readonly saving = new WeakSet<object>();
 
@@ -75,6 +80,7 @@ export class EventContentService {
         try {
           await this.send(contextHash, wanted, eventReasonId);
           saved = wanted;
+          this.announce();
         } catch (error) {
           // A newer answer stands, and is sent next.
           if (chosen() !== wanted) continue;
@@ -90,7 +96,9 @@ export class EventContentService {
   /** For the dialog that asks for an event's code. The refusal is part of the answer. */
   async checkInToEvent(eventReasonId: number, code = ''): Promise<{ errorMessage: string }> {
     try {
-      return await this.checkins.selfCheckIn({ checkinReasonId: eventReasonId, code });
+      const answer = await this.checkins.selfCheckIn({ checkinReasonId: eventReasonId, code });
+      if (!answer.errorMessage) this.announce();
+      return answer;
     } catch (error) {
       this.failures.report(error);
       const { message } = error as Error;
@@ -112,6 +120,11 @@ export class EventContentService {
         (content?.authorPersonView?.personHash === personHash ||
           !!content?.eventManagers.includes(personHash)))
     );
+  }
+
+  /** Whoever manages the event also sees how many come. */
+  private announce(): void {
+    this.streams.restartStreams(EVENT_PEOPLE_CHANGED).catch(this.failures.report);
   }
 
   private async send(

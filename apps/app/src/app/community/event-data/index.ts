@@ -1,5 +1,5 @@
 export { getStartedAndCurrentDayFilter } from './day-filter.ts';
-export { EventContentService } from './event-content-service.ts';
+export { EVENT_PEOPLE_CHANGED, EventContentService } from './event-content-service.ts';
 export {
   type EventTimes,
   eventBadgeText,

@@ -65,7 +65,8 @@ export class AuthService {
 
   async login(email: string, password: string): Promise<AuthResult> {
     const result = await this.signIn(email, () => this.loginManager.login({ email, password }));
-    const error = result.success ? undefined : result.reason;
+    const isUnknown = !result.success && result.reason === SessionMessages.UNKNOWN_ERROR;
+    const error = result.success ? undefined : isUnknown ? 'unknown' : result.reason;
     this.analytics.logEvent('Login', { type: 'manual', success: error ? 0 : 1, error });
     if (result.success) void this.credentials.offerToRemember({ email, password });
     return result;

@@ -6,6 +6,13 @@ import { toAssetUrl } from '#ui/asset';
 import { FailureService } from '#ui/failure';
 import { type FileDownloadStatus, FileListStatus, type NamedFile } from './file-list-status.ts';
 
+export interface LinkedFile extends NamedFile {
+  /** Set for a web link, which has no file. */
+  readonly url: string;
+  /** Defaults to what the host says. */
+  readonly mimeType?: string;
+}
+
 interface Download {
   readonly status: FileDownloadStatus;
   readonly url: string;
@@ -41,9 +48,12 @@ export class FileDownloader {
   }
 
   /** A record with a `url` is a web link, which is opened instead. */
-  async downloadFromFileDetails(file: NamedFile & { readonly url: string }): Promise<void> {
+  async downloadFromFileDetails(file: LinkedFile): Promise<void> {
     if (file.url) this.linkOpener.open(file.url);
-    else await this.downloadFromUrl(file.filePath, FileListStatus.getStatusKey(file));
+    else {
+      const key = FileListStatus.getStatusKey(file);
+      await this.downloadFromUrl(file.filePath, key, file.mimeType);
+    }
   }
 
   /** Saves the file under the last segment of its key. A failure shows in the status only. */

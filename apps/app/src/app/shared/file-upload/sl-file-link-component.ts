@@ -1,10 +1,9 @@
 import { Component, computed, inject, input } from '@angular/core';
-import type { FileDetails } from '#generated/group_manager';
 import { AppRuntimeService } from '#platform/device';
 import { toAssetUrl } from '#ui/asset';
 import { SlBtnComponent } from '#ui/button';
 import { SlFileExtensionBoxComponent } from '#ui/file-extension-box';
-import { FileDownloader } from './file-downloader.ts';
+import { FileDownloader, type LinkedFile } from './file-downloader.ts';
 import { FileLinkMessages } from './file-link-messages.ts';
 import { FileListStatus } from './file-list-status.ts';
 
@@ -21,8 +20,7 @@ export class SlFileLinkComponent {
   private readonly downloader = inject(FileDownloader);
   private readonly runtime = inject(AppRuntimeService);
 
-  readonly file =
-    input.required<Pick<FileDetails, 'name' | 'fileExtension' | 'filePath' | 'url'>>();
+  readonly file = input.required<LinkedFile>();
 
   protected readonly messages = FileLinkMessages;
   protected readonly status = computed(() => this.downloader.statusOf(this.key()));

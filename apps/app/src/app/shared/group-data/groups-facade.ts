@@ -51,12 +51,13 @@ export class GroupsFacade {
   /** The schools of a district. */
   readonly getParentGroups = computed(() => this.getAllGroups().filter(({ isParent }) => isParent));
   readonly getMyParentGroups = computed(() => this.getParentGroups().filter(({ rank }) => rank));
-  /** The groups of the user's schools, and those that belong to no school. */
+  /** The user's groups, those of their schools, and those that belong to no school. */
   readonly groupsForSchool = computed(() => {
     const schools = this.getMyParentGroups().filter(isMember);
     return this.getAllGroups().filter(
-      ({ isParent, parentGroupHash }) =>
-        !isParent && (!parentGroupHash || schools.some(({ hash }) => hash === parentGroupHash)),
+      ({ isParent, parentGroupHash, rank }) =>
+        !isParent &&
+        (!!rank || !parentGroupHash || schools.some(({ hash }) => hash === parentGroupHash)),
     );
   });
   /** What the page of all groups lists. */

@@ -3,11 +3,16 @@ import { groupViewRoute } from '#domain/group';
 import { OverlayOutlet } from '#ui/outlet';
 
 /** Opens a group's page, and closes the search results and the overlay that would cover it. */
-export function navigateToGroupView(router: Router, groupHash: string): Promise<boolean> {
+export function navigateToGroupView(
+  router: Router,
+  groupHash: string,
+  /** `viewMembers` opens the member list too. */
+  state?: { readonly viewMembers: boolean },
+): Promise<boolean> {
   const outlets = {
     primary: groupViewRoute(groupHash),
     [OverlayOutlet.SEARCH]: null,
     [OverlayOutlet.OVERLAY]: null,
   };
-  return router.navigate(['/', { outlets }]);
+  return router.navigate(['/', { outlets }], { ...(state && { state }) });
 }

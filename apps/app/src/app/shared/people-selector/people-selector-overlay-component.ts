@@ -3,7 +3,6 @@ import { SlBtnComponent } from '#ui/button';
 import { SlChipComponent } from '#ui/chip';
 import { MediaService } from '#ui/media';
 import { SlOverlayPrimaryComponent } from '#ui/overlay';
-import { sortRows } from '#ui/sort';
 import type { OverlayContent } from '#app/shell/overlay';
 import { protectChanges } from '#ui/leave';
 import { injectExport } from './inject-export.ts';
@@ -67,7 +66,7 @@ export class PeopleSelectorOverlayComponent implements OverlayContent {
 
   protected exportData(): void {
     const columns = this.columns();
-    const people = sortRows(this.form.found(), this.form.sort());
+    const people = this.form.sorted();
     void this.saveTable?.(
       columns.map(({ header }) => header),
       people.map(person => columns.map(({ key }) => person[key])),

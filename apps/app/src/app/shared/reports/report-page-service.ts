@@ -1,13 +1,15 @@
 import { Service, computed, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
-import { endOfDay } from 'date-fns';
+import { endOfDay, startOfDay } from 'date-fns';
 import { distinctUntilChanged, filter, map, startWith } from 'rxjs';
 import { AnalyticsService } from '#app/core/analytics';
 import {
   REPORT_NAVIGATION_EXTRAS,
   type ReportDateRange,
+  ReportQueryParam,
   dateRangeToQueryParams,
+  defaultReportRange,
   queryParamsToDateRange,
   splitIssuedToAndBy,
 } from '#domain/report';
@@ -106,9 +108,15 @@ export class ReportPageService {
 
   private followDatesOfUrl(): void {
     const opening: ReportDateRange = this.reports.filter();
+    const isDefault = isSameRange(opening, defaultReportRange());
     const wantedRange = () => {
-      const range = queryParamsToDateRange(this.route.snapshot.queryParams, opening);
-      const isOneDay = this.reportOfRoute().dates === 'day' || range.endDate < range.startDate;
+      const query = this.route.snapshot.queryParams;
+      const range = queryParamsToDateRange(query, opening);
+      const isOfOneDay = this.reportOfRoute().dates === 'day';
+      if (isOfOneDay && isDefault && !query[ReportQueryParam.START_DATE]) {
+        return { ...range, startDate: startOfDay(range.endDate) };
+      }
+      const isOneDay = isOfOneDay || range.endDate < range.startDate;
       return isOneDay ? { ...range, endDate: endOfDay(range.startDate) } : range;
     };
 

@@ -56,8 +56,8 @@ async function openPage(email: string) {
 
   return {
     service,
-    open: (type: string) =>
-      harness.navigateByUrl(`/reports/${type}?start_date=2026-05-04&end_date=2026-05-08`),
+    open: (type: string, query = '?start_date=2026-05-04&end_date=2026-05-08') =>
+      harness.navigateByUrl(`/reports/${type}${query}`),
     requestedDays: () => {
       TestBed.tick();
       return requests
@@ -86,6 +86,13 @@ it('asks for one day in a report of one day, and for the whole range again after
     const days = await vi.waitUntil(() => requestedDays()[0]);
     expect(days).toEqual([4, lastDay]);
   }
+});
+
+it('opens a report of one day with today', async () => {
+  const { open, requestedDays } = await openPage('helen.marchetti@mapleridge.example');
+  await open('checkin', '');
+  const today = new Date().getDate();
+  expect(await vi.waitUntil(() => requestedDays().at(-1))).toEqual([today, today]);
 });
 
 it('hands the filter to the scheduler, for a report that can be scheduled', async () => {

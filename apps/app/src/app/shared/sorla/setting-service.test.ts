@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideState, provideStore } from '@ngrx/store';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
+import { CacheKey, CacheService } from '#app/core/cache';
 import type { SorlaSettings } from '#domain/setting';
 import type { SorlaMinimal } from '#domain/sorla';
 import { KeyValueStore } from '#platform/storage';
@@ -71,4 +72,14 @@ it('takes up a setting once it is saved, and nothing that is refused', async () 
 
   await expect(service.updateFeatureToggle({ directMessagingEnabled: false })).rejects.toThrow();
   expect(facade.getModuleEnabled('directMessagingEnabled')).toBe(true);
+});
+
+it('has what can be assigned read again, since the settings decide about it', async () => {
+  const { service } = await openSorla('ravi-menon');
+  const fetch = vi.fn(() => Promise.resolve([]));
+  const actions = TestBed.inject(CacheService).create(CacheKey.MY_CLASS_ACTIONS, fetch);
+  await actions.get();
+  await service.updateSetting('BM_CONSEQUENCE_ENABLE', false);
+  await actions.get();
+  expect(fetch).toHaveBeenCalledTimes(2);
 });

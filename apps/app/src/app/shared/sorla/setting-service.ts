@@ -1,12 +1,14 @@
 import { Service, inject } from '@angular/core';
 import { type SorlaSettingKey, type SorlaSettingValue, settingOf } from '#domain/setting';
 import type { ModuleToggleKey } from '#domain/sorla';
+import { CacheKey, CacheService } from '#app/core/cache';
 import { SorlaFacade } from '#app/session';
 import { SorlaService } from './sorla-service.ts';
 
 /** Changes the settings and modules of the current Sorla. A refused change rejects. */
 @Service()
 export class SettingService {
+  private readonly cache = inject(CacheService);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly sorlaService = inject(SorlaService);
   /** Changes are saved in order, so a slow earlier one cannot undo a later one. */
@@ -52,6 +54,11 @@ export class SettingService {
     const hash = this.sorlaFacade.sorlaInfo()!.hash;
     const change = this.lastChange.then(async () => {
       await this.sorlaFacade.updateSorla(hash, await save(hash));
+      // What can be assigned depends on many settings.
+      this.cache.clearCacheByNamespace(
+        CacheKey.MY_CLASS_ACTIONS,
+        CacheKey.SELECTION_ASSIGNER_CAROUSEL,
+      );
     });
     this.lastChange = change.catch(() => undefined);
     await change;

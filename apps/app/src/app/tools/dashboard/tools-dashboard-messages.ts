@@ -12,21 +12,42 @@ export const ToolsDashboardMessages = {
   HALL_PASS_CREATE: 'Create hall pass',
 } as const;
 
-export const StickersCardMessages = {
+export type TilesCardMessages = Readonly<
+  Record<
+    'TITLE' | 'SEE_ALL_LABEL' | 'EMPTY_STATE_TITLE' | 'EMPTY_STATE_SUBTITLE' | 'LOAD_ERROR',
+    string
+  >
+>;
+
+export const StickersCardMessages: TilesCardMessages = {
   TITLE: 'My Stickers',
   SEE_ALL_LABEL: 'See all',
   EMPTY_STATE_TITLE: "You don't have any stickers yet",
   EMPTY_STATE_SUBTITLE: 'Assigned stickers will be visible here',
   LOAD_ERROR: 'There was an error loading stickers',
-} as const;
+};
 
-export const GroupsCardMessages = {
+/** In the profile of another person. */
+export const ProfileStickersMessages: TilesCardMessages = {
+  ...StickersCardMessages,
+  TITLE: 'Stickers',
+  EMPTY_STATE_TITLE: 'No stickers yet',
+};
+
+export const GroupsCardMessages: TilesCardMessages = {
   TITLE: 'My Groups',
   SEE_ALL_LABEL: 'See all',
   EMPTY_STATE_TITLE: "You aren't a member of any groups yet",
   EMPTY_STATE_SUBTITLE: "Groups you're a member of will be visible here",
   LOAD_ERROR: 'There was an error loading groups',
-} as const;
+};
+
+export const ProfileGroupsMessages: TilesCardMessages = {
+  ...GroupsCardMessages,
+  TITLE: 'Groups',
+  EMPTY_STATE_TITLE: 'No groups yet',
+  EMPTY_STATE_SUBTITLE: 'Groups this person is a member of will be visible here',
+};
 
 export const ResourcesCardMessages = {
   CARD_HEADER: 'Resources',

@@ -1,11 +1,15 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
-import { Component, inject, signal } from '@angular/core';
+import { Component, effect, inject, linkedSignal, signal } from '@angular/core';
 import { KioskPinService } from '#app/shared/kiosk-setup';
 import { SlBtnComponent } from '#ui/button';
 import { DialogFrameComponent } from '#ui/dialog';
 import { FailureService, injectCallRunner, withReason } from '#ui/failure';
 import { FormTextInputComponent } from '#ui/form';
+import { SECOND, injectNow } from '#ui/time';
 import { KioskMessages } from './kiosk-messages.ts';
+
+/** Nobody can scan meanwhile, so a dialog that a student opened and left must not stay. */
+const CLOSES_AFTER = 30 * SECOND;
 
 /** Asks for the kiosk's PIN, and answers true once it was right. */
 @Component({
@@ -54,6 +58,17 @@ export class KioskPinDialogComponent {
   protected readonly error = signal<string | undefined>(undefined);
   protected readonly isChecking = signal(false);
   protected readonly sending = injectCallRunner();
+  private readonly now = injectNow();
+  private readonly usedAt = linkedSignal({
+    source: () => [this.pin(), this.isChecking(), this.sending.isRunning()],
+    computation: () => Date.now(),
+  });
+
+  constructor() {
+    effect(() => {
+      if (+this.now() - this.usedAt() >= CLOSES_AFTER) this.dialog.close(false);
+    });
+  }
 
   protected async submit(event: Event): Promise<void> {
     event.preventDefault();

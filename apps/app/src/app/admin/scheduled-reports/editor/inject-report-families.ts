@@ -38,9 +38,10 @@ export function injectReportFamilies(chosen: () => ScheduledReportType) {
       params: () => (families() ? reportTypeToCategory(chosen()) : undefined),
       loader: ({ params: category }) => familyOf(category),
     }),
-    /** The filter that a report of the type begins with. */
+    /** What the feature looks up for a new report of the type. */
     initialFilter: async (type: ScheduledReportType): Promise<object | undefined> =>
       (await familyOf(reportTypeToCategory(type))).initialFilter?.(type),
+    firstType: () => Object.values(ScheduledReportType).find(isInUse),
     typeOptions: computed(() =>
       Object.values(ScheduledReportType)
         .filter(type => families()?.[reportTypeToCategory(type)] && isInUse(type))

@@ -22,10 +22,11 @@ const people = { issuedTo: ['noor'], issuedBy: ['dele'] };
 // prettier-ignore
 it.each<[ScheduledReportType, ScheduledReportType, ReportFilter, object, object]>([
   // The filters, those that stay, and those that are saved.
-  ['hall_pass_history', 'hall_pass_staff', { ...people, hallpassType: [3] }, { hallpassType: [3] }, { hallpassType: [3] }],
+  ['hall_pass_history', 'hall_pass_staff', { ...people, createdBy: 'staff' }, { createdBy: 'staff' }, { createdBy: 'staff' }],
   ['checkin_history', 'checkin_tardy', { ...people, reason: [3], role: ['STAFF'] }, { reason: [3], role: ['STAFF'] }, { reason: [3] }],
   ['pbis_history', 'pbis_tardy', { types: [3] }, {}, {}],
   ['pbis_history', 'checkin_history', { userList: [3] }, {}, {}],
+  ['pbis_history', 'hall_pass_types', { userList: [3] }, { createdBy: 'all' }, { createdBy: 'all' }],
   ['flex_students', 'flex_activities', { registrant: ['noor'], activities: [3] }, { registrant: ['noor'], activities: [3] }, { activities: [3] }],
 ])('from %s to %s keeps and saves the filters that fit', (from, to, filters, kept, saved) => {
   const changed = changeType({ ...NEW_REPORT, reportType: from, filters }, to);

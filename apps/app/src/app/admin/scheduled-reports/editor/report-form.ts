@@ -16,7 +16,7 @@ import {
 } from '#domain/scheduled-report';
 import { toEnumValue } from '#domain/type';
 import { toFormValue } from '#ui/crud-form';
-import { type ReportFilter, offeredFilter, peopleKeysOf } from '../report-types.ts';
+import { REPORT_TYPES, type ReportFilter, offeredFilter, peopleKeysOf } from '../report-types.ts';
 import { ReportsEditMessages as Messages } from './reports-edit-messages.ts';
 
 export interface ReportForm {
@@ -79,7 +79,7 @@ export function changeType(form: ReportForm, reportType: ScheduledReportType): R
   const changed: ReportForm = {
     ...form,
     reportType,
-    filters: keptFilters(form, reportType),
+    filters: { ...REPORT_TYPES[reportType].initial, ...keptFilters(form, reportType) },
     behaviorCode: '',
     sisTemplate: '',
   };

@@ -103,7 +103,12 @@ export class ReportsEditComponent {
     get: async id => (await this.service.get(Number(id))).report,
     onSetForm: report =>
       this.value.set(
-        report ? toReportForm(report) : { ...NEW_REPORT, ...this.data.prepopulatedFields },
+        report
+          ? toReportForm(report)
+          : {
+              ...changeType(NEW_REPORT, this.families.firstType() ?? NEW_REPORT.reportType),
+              ...this.data.prepopulatedFields,
+            },
       ),
     create: async () => {
       const report = { ...fromReportForm(this.value()), active: true };

@@ -16,14 +16,27 @@ import { SmDistrictsMessages as messages } from './sm-districts-messages.ts';
   imports: [SlBtnComponent, SlNavsearchComponent, SlReportTableComponent],
   template: `
     <div class="toolbar">
-      <sl-navsearch [placeholder]="messages.SEARCH" [pause]="300" (onSearch)="search.set($event)" />
-      <span class="spacer"></span>
-      @if (canExport) {
-        <sl-btn variant="text" icon="sl-export" [loading]="calls.isRunning()" (pressed)="export()">
-          {{ messages.EXPORT_BTN }}
-        </sl-btn>
-      }
-      <sl-btn icon="sl-add" (pressed)="onEditClick()">{{ messages.ADD_DISTRICT_BTN }}</sl-btn>
+      <div class="toolbar">
+        <sl-navsearch
+          [placeholder]="messages.SEARCH"
+          [pause]="300"
+          (onSearch)="search.set($event)"
+        />
+        <span class="spacer"></span>
+        @if (canExport) {
+          <sl-btn
+            variant="text"
+            icon="sl-export"
+            [loading]="calls.isRunning()"
+            (pressed)="export()"
+          >
+            {{ messages.EXPORT_BTN }}
+          </sl-btn>
+        }
+      </div>
+      <div class="page-actions">
+        <sl-btn icon="sl-add" (pressed)="onEditClick()">{{ messages.ADD_DISTRICT_BTN }}</sl-btn>
+      </div>
     </div>
     <sl-report-table
       [dataSourceService]="list.table"

@@ -1,5 +1,5 @@
 import type { Banner, Banner_HeadlineOptions } from '#generated/banner';
-import { BannerType } from '#domain/banner';
+import { BannerType, withHeadlineSizes } from '#domain/banner';
 import { getImagePath } from '#ui/asset';
 import { ALIGNMENTS, ANCHORS } from './banner-admin-service.ts';
 
@@ -49,6 +49,6 @@ function readHeadline({ $typeName, $unknown, ...options }: Banner_HeadlineOption
   const round = (value: unknown) =>
     typeof value === 'number' ? Math.round(value * 1000) / 1000 : value;
   return Object.fromEntries(
-    Object.entries(options).map(([key, value]) => [key, round(value)]),
+    Object.entries(withHeadlineSizes(options)).map(([key, value]) => [key, round(value)]),
   ) as unknown as typeof NEW_HEADLINE;
 }

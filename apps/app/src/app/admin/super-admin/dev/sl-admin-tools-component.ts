@@ -23,9 +23,12 @@ import { PublisherService } from './publisher-service.ts';
         [hint]="messages.REPUBLISH_HINT"
         [(value)]="hash"
       />
-      <sl-btn attrType="submit" [variant]="run() ? 'outlined' : 'filled'" [disabled]="!hash()">{{
-        run() ? messages.STOP : messages.REPUBLISH
-      }}</sl-btn>
+      <sl-btn
+        attrType="submit"
+        [variant]="run() ? 'outlined' : 'filled'"
+        [disabled]="!hash() && !run()"
+        >{{ run() ? messages.STOP : messages.REPUBLISH }}</sl-btn
+      >
       @if (run()) {
         <sl-spinner />
       }

@@ -55,6 +55,8 @@ export class SlCommentListViewComponent {
   readonly contextHash = input.required<string>();
   /** The newest page, which comes with the content. */
   readonly comments = input.required<readonly CommentView[]>();
+  /** The number of that page. */
+  readonly commentListPage = input(0);
   /** Of the whole thread, replies included. */
   readonly commentCount = input(0);
   readonly canComment = input(false);
@@ -68,8 +70,8 @@ export class SlCommentListViewComponent {
   private readonly total = linkedSignal(this.commentCount);
   /** Null once the oldest page has arrived. */
   private readonly nextPage = linkedSignal({
-    source: this.comments,
-    computation: (): number | null => 1,
+    source: () => ({ comments: this.comments(), page: this.commentListPage() }),
+    computation: ({ page }): number | null => page + 1,
   });
   protected readonly remainingCommentCount = computed(() =>
     this.nextPage() === null ? 0 : this.total() - countOf(this.thread()),

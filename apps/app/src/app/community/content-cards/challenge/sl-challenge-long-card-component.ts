@@ -124,7 +124,7 @@ export class SlChallengeLongCardComponent extends LongCardBase<LongChallengeCard
   protected moveTo(index: number): void {
     const place = this.isNarrow() ? index - 1 : index;
     this.isHeadShown.set(place < 0);
-    if (place >= 0) this.stack.index.set(place);
+    if (place >= 0) this.stack.moveTo(place);
   }
 
   protected async openMention(hash: string): Promise<void> {

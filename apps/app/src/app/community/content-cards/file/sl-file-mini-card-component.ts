@@ -1,5 +1,5 @@
-import { DatePipe } from '@angular/common';
 import { Component, computed } from '@angular/core';
+import { format } from 'date-fns/format';
 import type { ShortFileCardView } from '#generated/content_view';
 import { getImagePath } from '#ui/asset';
 import { SlFileLinkComponent } from '#app/shared/file-upload/components';
@@ -11,14 +11,14 @@ import { ShortCardBase } from '../short/short-card-base.ts';
 /** A shared file or web link, as a card and as a mini card. */
 @Component({
   selector: 'sl-file-mini-card',
-  imports: [DatePipe, SlCardMenuComponent, SlFileLinkComponent, SlPostedInComponent],
+  imports: [SlCardMenuComponent, SlFileLinkComponent, SlPostedInComponent],
   template: `
     <div>
       <sl-file-link [file]="file()">
         {{ content().url ? messages.LINK : messages.FILE
         }}{{ messages.SHARED_BY(content().authorPersonView?.displayName ?? '') }}
-        @if (content().timestamp) {
-          <br />{{ time() | date: "EEEE, MMM d, y 'at' h:mm a" }}
+        @if (time()) {
+          <br />{{ time() }}
         }
       </sl-file-link>
       <sl-posted-in [groupHash]="content().ownerGroupHash" [label]="messages.UPLOADED_TO" />
@@ -45,11 +45,14 @@ import { ShortCardBase } from '../short/short-card-base.ts';
 })
 export class SlFileMiniCardComponent extends ShortCardBase<ShortFileCardView> {
   protected readonly messages = ContentCardsMessages;
-  protected readonly time = computed(() => Number(this.content().timestamp));
+  protected readonly time = computed(() => {
+    const { timestamp } = this.content();
+    return timestamp ? format(Number(timestamp), "EEEE, MMM d, y 'at' h:mm aaa") : '';
+  });
   /** A picture is saved in a size that screens show. */
   protected readonly file = computed(() => {
-    const { name, fileExtension, filePath, url, image } = this.content();
+    const { name, fileExtension, filePath, url, image, mimeType } = this.content();
     const picture = getImagePath(image, ['longcardbanner', 'cardbanner']);
-    return { name, fileExtension, url, filePath: picture || filePath };
+    return { name, fileExtension, url, mimeType, filePath: picture || filePath };
   });
 }

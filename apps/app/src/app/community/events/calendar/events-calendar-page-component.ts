@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { endOfDay } from 'date-fns/endOfDay';
 import { subMonths } from 'date-fns/subMonths';
+import { SlEmptyStateComponent } from '#ui/empty-state';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { ContentViewStateService } from '#app/community/content';
 import { weeksAround } from './calendar-days.ts';
@@ -12,7 +13,7 @@ import { SlCalendarScheduleComponent } from './sl-calendar-schedule-component.ts
 
 @Component({
   selector: 'sl-events-calendar-page',
-  imports: [SlCalendarScheduleComponent, SlLoadStatusComponent],
+  imports: [SlCalendarScheduleComponent, SlEmptyStateComponent, SlLoadStatusComponent],
   template: `
     <sl-load-status failureOnly [source]="stream" [failed]="messages.LOAD_FAILED" />
     <sl-calendar-schedule
@@ -22,7 +23,11 @@ import { SlCalendarScheduleComponent } from './sl-calendar-schedule-component.ts
       [calendarEvents]="items()"
       [isLoading]="stream.isLoading()"
       (clickCalendarEventItem)="viewState.openContent($event.key)"
-    />
+    >
+      @if (!stream.isLoading() && !stream.error()) {
+        <sl-empty-state [title]="messages.NO_EVENTS" />
+      }
+    </sl-calendar-schedule>
   `,
   styles: `
     :host {

@@ -2,6 +2,7 @@ import { Component, computed, inject, input, resource } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { addYears } from 'date-fns/addYears';
 import { isSameDay } from 'date-fns/isSameDay';
+import { isSameMonth } from 'date-fns/isSameMonth';
 import { EventStatus, eventDays } from '#domain/event';
 import type { ShortEventCardView } from '#generated/content_view';
 import { SlEmptyStateComponent } from '#ui/empty-state';
@@ -63,8 +64,10 @@ export class EventsListPageComponent {
   protected readonly filter = computed(() => {
     const { showPastEvents, groupHashes, category } = this.service.settings();
     const start = this.startDay();
-    const period = start && { start: start.getTime(), end: addYears(start, 1).getTime() };
-    return { showPastEvents, groupHashes, category, ...period };
+    if (!start) return { showPastEvents, groupHashes, category };
+    // Past events run backwards in time, but from a chosen day on the list runs forwards.
+    const period = { start: start.getTime(), end: addYears(start, 1).getTime() };
+    return { showPastEvents: false, groupHashes, category, ...period };
   });
   private readonly pages = createPagedDataSource({
     streamName: STREAM_NAME,
@@ -101,6 +104,7 @@ export class EventsListPageComponent {
   }
 
   protected readonly isToday = (day: Date) => isSameDay(day, new Date());
+  protected readonly isThisMonth = (day: Date) => isSameMonth(day, new Date());
 
   /** A press on the chosen day shows all again. */
   protected chooseDay(day: Date): void {

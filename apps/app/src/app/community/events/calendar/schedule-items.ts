@@ -1,6 +1,7 @@
 import { eachDayOfInterval } from 'date-fns/eachDayOfInterval';
 import { format } from 'date-fns/format';
 import { eventDays, getEventCategoryColor } from '#domain/event';
+import { EventCardsMessages } from '../cards/event-cards-messages.ts';
 import { CalendarMessages } from './calendar-messages.ts';
 import type { CalendarEventRecord } from './events-stream-service.ts';
 
@@ -41,6 +42,7 @@ export const toScheduleItems = (events: readonly CalendarEventRecord[]): Calenda
       ? {
           key: contentContext,
           title,
+          description: shortCard.cancelled ? EventCardsMessages.CANCELLED_TAG : '',
           color: getEventCategoryColor(shortCard.category),
           date: { start, end: end ?? undefined, allDay },
         }

@@ -25,7 +25,10 @@ const ITEMS_AT_A_TIME = 24;
 /** Phones show a dot for each. */
 const MOST_DOTS = 4;
 
-/** The events of a month or a week. On phones the grid has dots, and the events stand beneath it. */
+/**
+ * The events of a month or a week. On phones the grid has dots, and the events stand beneath it,
+ * or the `sl-empty-state` inside if there are none.
+ */
 @Component({
   selector: 'sl-calendar-schedule',
   imports: [
@@ -81,6 +84,9 @@ export class SlCalendarScheduleComponent {
       })),
     );
   });
+  protected readonly isEmpty = computed(
+    () => !this.viewItems().some(week => week.some(({ events }) => events.length)),
+  );
   /** In the present month, from today on. */
   protected readonly agenda = computed(() => {
     if (!this.isMobileView()) return [];

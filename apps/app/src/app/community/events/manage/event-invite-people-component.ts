@@ -12,11 +12,13 @@ import { SlPersonListElement } from '#ui/person';
 import { refreshOn } from '#ui/stream-manager';
 import { SlTagComponent } from '#ui/tag';
 import { ContentDataCacheService } from '#app/community/content';
+import { EVENT_PEOPLE_CHANGED } from '#app/community/event-data';
 import { SorlaFacade } from '#app/session';
 import { PeopleSelectorService } from '#app/shared/people-selector';
 import { EventManageMessages } from './event-manage-messages.ts';
-import { EVENT_PEOPLE_CHANGED, EventManagementService } from './event-management-service.ts';
+import { EventManagementService } from './event-management-service.ts';
 import { EventInviteSelector } from './event-selectors.ts';
+import { injectEventTitle } from './inject-event-title.ts';
 import { EventTicketScanDialogService } from './event-ticket-scan-dialog-service.ts';
 
 /** Who is invited, with their answers. Those who are there can be checked in. */
@@ -32,7 +34,11 @@ import { EventTicketScanDialogService } from './event-ticket-scan-dialog-service
     SlTagComponent,
   ],
   template: `
-    <sl-overlay-primary size="small" [overlayTitle]="messages.INVITED">
+    <sl-overlay-primary
+      size="small"
+      [overlayTitle]="messages.INVITED"
+      [overlaySubtitle]="eventTitle()"
+    >
       <sl-load-status [source]="people" [failed]="messages.INVITED_FAILED" />
       @if (people.hasValue()) {
         @if (people.value().length) {
@@ -90,6 +96,7 @@ export default class EventInvitePeopleComponent {
     this.sorla.getModuleEnabled(ModuleToggleKey.CHECKIN_ENABLED),
   );
   protected readonly messages = EventManageMessages;
+  protected readonly eventTitle = injectEventTitle(this.hash);
   protected readonly people = resource({
     params: this.hash,
     loader: ({ params }) => this.service.getEventInvitePeople(params),

@@ -12,10 +12,8 @@ import type { ReportPage, ReportQuery } from '#ui/report';
 import { StreamManager } from '#ui/stream-manager';
 import { grpcClient } from '#wire/client';
 import { saveExport, saveExportIfAny } from '#wire/export';
+import { EVENT_PEOPLE_CHANGED } from '#app/community/event-data';
 import type { CheckinResult } from '#app/school/checkin';
-
-/** The name to `refreshOn` for anything that shows the people of an event. */
-export const EVENT_PEOPLE_CHANGED = 'event people changed';
 
 export type CheckDirection = 'in' | 'out';
 

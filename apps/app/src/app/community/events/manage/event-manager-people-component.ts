@@ -3,13 +3,18 @@ import { MembershipListType } from '#domain/membership-list';
 import { SlOverlayPrimaryComponent } from '#ui/overlay';
 import { MembershipListTableComponent } from '#app/shared/membership-list/components';
 import { EventManageMessages } from './event-manage-messages.ts';
+import { injectEventTitle } from './inject-event-title.ts';
 
 /** Who may manage the event beside its author. */
 @Component({
   selector: 'sl-event-manager-people',
   imports: [MembershipListTableComponent, SlOverlayPrimaryComponent],
   template: `
-    <sl-overlay-primary size="small" [overlayTitle]="messages.MANAGERS">
+    <sl-overlay-primary
+      size="small"
+      [overlayTitle]="messages.MANAGERS"
+      [overlaySubtitle]="eventTitle()"
+    >
       <sl-membership-list-table hideHeader autoCreate useDefaultListName [lists]="lists()" />
     </sl-overlay-primary>
   `,
@@ -19,6 +24,7 @@ export default class EventManagerPeopleComponent {
   readonly hash = input.required<string>();
 
   protected readonly messages = EventManageMessages;
+  protected readonly eventTitle = injectEventTitle(this.hash);
   protected readonly lists = computed(() => [
     { contextHash: this.hash(), type: MembershipListType.CONTENT_MANAGER },
   ]);

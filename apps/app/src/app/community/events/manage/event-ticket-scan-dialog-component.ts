@@ -1,5 +1,5 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
-import { Component, computed, inject, resource, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, resource } from '@angular/core';
 import { type DialogAction, DialogFrameComponent } from '#ui/dialog';
 import { FormCheckboxComponent } from '#ui/checkbox';
 import { injectCallRunner } from '#ui/failure';
@@ -102,7 +102,9 @@ export class EventTicketScanDialogComponent {
   protected readonly state = computed(() => {
     if (this.data.unknownStudentId) return 'unknown-student';
     if (this.lookup.isLoading()) return 'loading';
-    return this.people().length ? 'known-student' : 'error';
+    // People are confirmed by name, so one without a name must not pass unseen.
+    const isComplete = this.people().every(one => one.personHash && one.displayName);
+    return this.people().length && isComplete ? 'known-student' : 'error';
   });
   protected readonly isMissingTickets = computed(() => this.people().some(({ ticket }) => !ticket));
   protected readonly ticketCount = computed(
@@ -114,12 +116,16 @@ export class EventTicketScanDialogComponent {
   /** Those who can still come in, or go. */
   protected readonly guests = computed(() => {
     const isIn = this.data.direction === 'in';
-    const guests = this.people()[0]?.ticket?.guests ?? [];
+    const guests = this.people().flatMap(({ ticket }) => ticket?.guests ?? []);
     return guests.filter(({ checkedIn, checkedOut }) =>
       isIn ? !checkedIn : checkedIn && !checkedOut,
     );
   });
-  private readonly selectedGuests = signal<ReadonlySet<number>>(new Set());
+  /** Several people come with all their guests, and everybody leaves with theirs. */
+  private readonly selectedGuests = linkedSignal((): ReadonlySet<number> => {
+    const isTogether = this.people().length > 1 || this.data.direction === 'out';
+    return new Set(isTogether ? this.guests().map(({ guestId }) => guestId) : []);
+  });
   /** What the operator should know of somebody who has been here before. */
   protected readonly attended = computed(() => {
     const [person] = this.people();

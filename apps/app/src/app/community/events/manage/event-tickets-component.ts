@@ -12,13 +12,15 @@ import { SlOverlayPrimaryComponent } from '#ui/overlay';
 import { SlPersonListElement } from '#ui/person';
 import { refreshOn } from '#ui/stream-manager';
 import { SlEllipsisComponent } from '#app/community/content/components';
+import { EVENT_PEOPLE_CHANGED } from '#app/community/event-data';
 import { RootService, menuPosition } from '#app/core/loading';
 import { PeopleSelectorService } from '#app/shared/people-selector';
 import { EventGuestListDialogComponent } from './event-guest-list-dialog-component.ts';
 import { EventManageMessages } from './event-manage-messages.ts';
-import { EVENT_PEOPLE_CHANGED, EventManagementService } from './event-management-service.ts';
+import { EventManagementService } from './event-management-service.ts';
 import { eventOverlayCommands } from './event-overlays.ts';
 import { TicketsSelector } from './event-selectors.ts';
+import { injectEventTitle } from './inject-event-title.ts';
 
 /** Who holds a ticket, and the guests on it. */
 @Component({
@@ -62,6 +64,7 @@ export default class EventTicketsComponent {
   readonly hash = input.required<string>();
 
   protected readonly messages = EventManageMessages;
+  protected readonly eventTitle = injectEventTitle(this.hash);
   protected readonly people = resource({
     params: this.hash,
     loader: ({ params }) => this.service.getEventTickets(params),

@@ -9,15 +9,12 @@ import { stripHtml } from '#ui/html';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { ModalOverlayService } from '#ui/overlay';
 import { refreshOn } from '#ui/stream-manager';
+import { EVENT_PEOPLE_CHANGED } from '#app/community/event-data';
 import { SorlaFacade } from '#app/session';
 import { PeopleSelectorService } from '#app/shared/people-selector';
 import { EventManageMessages } from './event-manage-messages.ts';
 import { type EventOverlay, eventOverlayCommands } from './event-overlays.ts';
-import {
-  type CheckDirection,
-  EVENT_PEOPLE_CHANGED,
-  EventManagementService,
-} from './event-management-service.ts';
+import { type CheckDirection, EventManagementService } from './event-management-service.ts';
 import { SlEventPeopleComponent } from './sl-event-people-component.ts';
 import { EventCheckInSelector } from './event-selectors.ts';
 

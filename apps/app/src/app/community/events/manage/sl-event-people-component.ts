@@ -14,8 +14,9 @@ import {
 } from '#ui/report';
 import { FormSelectComponent } from '#ui/select';
 import { refreshOn } from '#ui/stream-manager';
+import { EVENT_PEOPLE_CHANGED } from '#app/community/event-data';
 import { EventManageMessages as messages } from './event-manage-messages.ts';
-import { EVENT_PEOPLE_CHANGED, EventManagementService } from './event-management-service.ts';
+import { EventManagementService } from './event-management-service.ts';
 
 export interface EventPeopleData {
   readonly eventTitle: string;

@@ -1,5 +1,5 @@
-import { DatePipe } from '@angular/common';
 import { Component, booleanAttribute, input, output } from '@angular/core';
+import { format } from 'date-fns';
 import type { FileDetails } from '#generated/group_manager';
 import { SlBtnComponent } from '#ui/button';
 import { type ListSource, SlStreamItemDirective, SlVirtualFeedComponent } from '#ui/list';
@@ -10,13 +10,7 @@ import { FileListStyle } from './file-list-style.ts';
 /** Shows files, each with its download. */
 @Component({
   selector: 'sl-file-list',
-  imports: [
-    DatePipe,
-    SlBtnComponent,
-    SlFileLinkComponent,
-    SlStreamItemDirective,
-    SlVirtualFeedComponent,
-  ],
+  imports: [SlBtnComponent, SlFileLinkComponent, SlStreamItemDirective, SlVirtualFeedComponent],
   template: `
     <sl-virtual-feed [source]="files()">
       <ng-template [slStreamItem]="files()" let-file>
@@ -25,7 +19,7 @@ import { FileListStyle } from './file-list-style.ts';
             @if (file.authorPersonView; as author) {
               {{ author.displayName }} ·
             }
-            {{ messages.UPLOADED((+file.timestamp.toString() | date: 'MMMM d, y h:mm a') ?? '') }}
+            {{ uploadedOn(file) }}
           </sl-file-link>
           @if (enableDelete()) {
             <sl-btn variant="icon-secondary" icon="trash-o" (pressed)="deleteFile.emit(file)">{{
@@ -69,4 +63,8 @@ export class SlFileListComponent {
 
   protected readonly FileListStyle = FileListStyle;
   protected readonly messages = FilesMessages;
+
+  protected uploadedOn({ timestamp }: FileDetails): string {
+    return FilesMessages.UPLOADED(format(Number(timestamp), 'MMMM d, y h:mm aaa'));
+  }
 }

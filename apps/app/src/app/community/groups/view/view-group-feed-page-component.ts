@@ -1,4 +1,4 @@
-import { Component, afterNextRender, computed, inject, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, untracked, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import { ModuleToggleKey } from '#domain/sorla';
 import { SlEmptyStateComponent } from '#ui/empty-state';
@@ -86,11 +86,15 @@ export class ViewGroupFeedPageComponent {
 
   constructor() {
     const router = inject(Router);
-    // Until the page is drawn, the navigation that leads here has not ended.
-    afterNextRender(() => {
+    let handled: unknown;
+    effect(() => {
+      const header = this.header();
+      const navigation = router.lastSuccessfulNavigation();
+      // The page is drawn before the navigation that leads here has ended.
+      if (!header || router.currentNavigation() || navigation === handled) return;
+      handled = navigation;
       // Set by whoever leads here to see the members.
-      const { viewMembers } = router.lastSuccessfulNavigation()?.extras.state ?? {};
-      if (viewMembers) this.header()?.openMemberList();
+      if (navigation?.extras.state?.['viewMembers']) untracked(() => header.openMemberList());
     });
   }
 }

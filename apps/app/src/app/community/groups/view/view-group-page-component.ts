@@ -1,6 +1,6 @@
-import { Component, inject } from '@angular/core';
-import { Router, RouterOutlet } from '@angular/router';
-import { GroupsRoute } from '#domain/group';
+import { Component, effect, inject } from '@angular/core';
+import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
+import { GroupMembershipRank, GroupsRoute } from '#domain/group';
 import { SlEmptyStateComponent } from '#ui/empty-state';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { SlSearchContentComponent } from '#app/community/content-search/components';
@@ -54,11 +54,24 @@ import { GroupPageService } from './group-page-service.ts';
   `,
 })
 export class ViewGroupPageComponent {
+  private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
   protected readonly groups = inject(GroupsFacade);
   protected readonly page = inject(GroupPageService);
 
   protected readonly messages = GroupPageMessages;
+
+  constructor() {
+    effect(() => {
+      const group = this.page.group();
+      const isChanging = group?.rank === GroupMembershipRank.LOADING;
+      if (!group || isChanging || this.groups.may('seeContent', group)) return;
+      // Whoever leaves a group no longer sees its content.
+      if (this.route.snapshot.firstChild?.url[0]?.path === GroupsRoute.GROUP_ABOUT) return;
+      const options = { relativeTo: this.route, replaceUrl: true };
+      void this.router.navigate([GroupsRoute.GROUP_ABOUT], options);
+    });
+  }
 
   protected openList(): void {
     void this.router.navigate(['/', GroupsRoute.ROOT, GroupsRoute.LIST]);

@@ -1,5 +1,5 @@
-import { DatePipe } from '@angular/common';
 import { Component, computed, input, output, signal } from '@angular/core';
+import { format } from 'date-fns';
 import { ModerationStatus, moderationReasonText } from '#domain/moderation';
 import type {
   DetailedModerationResult_ContentHistory as HistoryEntry,
@@ -15,7 +15,6 @@ const tagsText = (tags: readonly Tag[]) => tags.map(({ key }) => key).join(', ')
 /** Who reported, blocked, resolved or published an item, and why. */
 @Component({
   selector: 'sl-moderation-history',
-  imports: [DatePipe],
   template: `
     <ol>
       @for (entry of entries(); track $index) {
@@ -34,7 +33,7 @@ const tagsText = (tags: readonly Tag[]) => tags.map(({ key }) => key).join(', ')
               {{ messages.PICTURE(picture.index) }} {{ picture.tags }}
             </button>
           }
-          <time>{{ entry.time | date: dateFormat() }}</time>
+          <time>{{ entry.time }}</time>
         </li>
       }
     </ol>
@@ -97,7 +96,7 @@ export class ModerationHistoryComponent {
         reason:
           (reasonindex || status === ModerationStatus.REPORTED) &&
           moderationReasonText(reasonindex).short,
-        time: Number(timestamp),
+        time: format(Number(timestamp), this.dateFormat()),
         words: tagsText(details.flatMap(({ tags, fileurl }) => (fileurl ? [] : tags))),
         pictures: details
           .filter(({ fileurl }) => fileurl)

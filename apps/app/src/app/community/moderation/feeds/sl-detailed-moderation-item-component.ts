@@ -1,5 +1,5 @@
-import { DatePipe } from '@angular/common';
 import { Component, computed, inject, input, output } from '@angular/core';
+import { format } from 'date-fns';
 import { ContentType } from '#domain/content';
 import { ModerationStatus } from '#domain/moderation';
 import type { ImageInfo } from '#generated/common';
@@ -18,7 +18,6 @@ import { lookOf } from './moderation-status-looks.ts';
 @Component({
   selector: 'sl-detailed-moderation-item',
   imports: [
-    DatePipe,
     ModerationHistoryComponent,
     SlBtnComponent,
     SlClippedHtmlComponent,
@@ -44,9 +43,11 @@ export class SlDetailedModerationItemComponent {
   protected readonly isReported = computed(
     () => this.content().status === ModerationStatus.REPORTED,
   );
-  protected readonly time = computed(() => Number(this.content().timestamp));
   protected readonly dateFormat = computed(() =>
-    this.media.isMobileView() ? 'MMM d, h:mm a' : 'EEEE, MMMM d, y, h:mm a',
+    this.media.isMobileView() ? 'MMM d, h:mm aaa' : 'EEEE, MMMM d, y, h:mm aaa',
+  );
+  protected readonly time = computed(() =>
+    format(Number(this.content().timestamp), this.dateFormat()),
   );
   protected readonly byline = computed(() => {
     const { contentType, contentAuthorFirstName, contentAuthorLastName } = this.content();

@@ -6,6 +6,7 @@ import { reportRoutes } from '#app/shared/reports/components';
 import { AutomationGroupDataService } from '../automations/automation-data-service.ts';
 import { toTypeOption } from '../type-options.ts';
 import { injectBehaviorFields } from './behavior-filters.ts';
+import { ownFiltersOf } from './bm-report-filters.ts';
 import { BmReportTitles, BmReportsMessages as Messages } from './bm-reports-messages.ts';
 import { BmReportsService } from './bm-reports-service.ts';
 import {
@@ -41,15 +42,11 @@ function fields() {
   }));
 }
 
-const report = (
-  type: keyof typeof BmReportTitles,
-  label: string,
-  ...own: (keyof PbisFilterState)[]
-) => ({
+const report = (type: keyof typeof BmReportTitles, label: string) => ({
   type,
   label,
   title: BmReportTitles[type],
-  filters: ['people', ...own, 'grades', 'userList'] as const,
+  filters: ['people', ...ownFiltersOf(type), 'grades', 'userList'] as const,
 });
 
 export default reportRoutes({
@@ -59,51 +56,38 @@ export default reportRoutes({
   exportNotice: Messages.EXPORT_NOTICE,
   reports: [
     {
-      ...report(ReportType.PBIS_SUMMARY, Messages.LABEL_REPORT_SUMMARY, 'types'),
+      ...report(ReportType.PBIS_SUMMARY, Messages.LABEL_REPORT_SUMMARY),
       loadComponent: async () =>
         (await import('./bm-reports-summary-component.ts')).BmReportsSummaryComponent,
     },
     {
-      ...report(ReportType.PBIS_HISTORY, Messages.LABEL_REPORT_HISTORY, 'types'),
+      ...report(ReportType.PBIS_HISTORY, Messages.LABEL_REPORT_HISTORY),
       loadComponent: async () =>
         (await import('./history/bm-reports-history-component.ts')).BmReportsHistoryComponent,
     },
-    { ...report(ReportType.PBIS_TYPES, Messages.LABEL_REPORT_TYPES, 'types'), table: typesTable },
-    { ...report(ReportType.PBIS_STAFF, Messages.LABEL_REPORT_STAFF, 'types'), table: staffTable },
+    { ...report(ReportType.PBIS_TYPES, Messages.LABEL_REPORT_TYPES), table: typesTable },
+    { ...report(ReportType.PBIS_STAFF, Messages.LABEL_REPORT_STAFF), table: staffTable },
     {
-      ...report(ReportType.PBIS_STUDENT, Messages.LABEL_REPORT_STUDENT, 'types'),
+      ...report(ReportType.PBIS_STUDENT, Messages.LABEL_REPORT_STUDENT),
       table: studentsTable,
     },
     {
-      ...report(
-        ReportType.PBIS_CONS_HISTORY,
-        Messages.LABEL_REPORT_CONS_HISTORY,
-        'consTypes',
-        'consStatus',
-        'consequenceCategory',
-        'consCatTypes',
-        'autoGroup',
-        'consID',
-      ),
+      ...report(ReportType.PBIS_CONS_HISTORY, Messages.LABEL_REPORT_CONS_HISTORY),
       loadComponent: async () =>
         (await import('./history/bm-reports-cons-history-component.ts'))
           .BmReportsConsHistoryComponent,
     },
     {
-      ...report(ReportType.PBIS_CONS_TYPES, Messages.LABEL_REPORT_CONS_TYPES, 'consTypes'),
+      ...report(ReportType.PBIS_CONS_TYPES, Messages.LABEL_REPORT_CONS_TYPES),
       table: consequenceTypesTable,
     },
     {
-      ...report(ReportType.PBIS_CONS_OVERDUE, Messages.LABEL_REPORT_CONS_OVERDUE, 'consTypes'),
+      ...report(ReportType.PBIS_CONS_OVERDUE, Messages.LABEL_REPORT_CONS_OVERDUE),
       dates: 'none',
       table: overdueTable,
     },
     {
-      ...report(
-        ReportType.PBIS_AUTOMATION_COUNT,
-        Messages.LABEL_REPORT_AUTO_COUNT,
-        'automationTypes',
-      ),
+      ...report(ReportType.PBIS_AUTOMATION_COUNT, Messages.LABEL_REPORT_AUTO_COUNT),
       loadComponent: async () =>
         (await import('./bm-reports-auto-counter-component.ts')).BmReportsAutoCounterComponent,
     },

@@ -8,6 +8,7 @@ import type {
   PbisSummary,
 } from '#generated/stats_report';
 import { createReportService } from '#app/shared/reports';
+import { filterFor } from './bm-report-filters.ts';
 
 type LinkedRow =
   PbisSummary | ConsequenceSummary | PbisPerson | ConsequencePerson | PbisAutomationStats;
@@ -40,19 +41,22 @@ export class BmReportsService {
       if ('typeId' in row) return row.typeId;
       return 'automationGroupId' in row ? row.person : row.info;
     },
-    toRequest: ({ startDate, endDate, ...filter }, limit, offset, type) => ({
-      pbisFilters: toPbisReportFiltersProto(
-        {
-          ...filter,
-          // What is overdue may have been given at any time.
-          ...(type !== ReportType.PBIS_CONS_OVERDUE && { startDate, endDate }),
-          consID: toConsequenceId(filter.consID),
-          consequenceCategory: toCategory(filter.consequenceCategory),
-        },
-        limit,
-        offset,
-      ),
-    }),
+    toRequest(shared, limit, offset, type) {
+      const { startDate, endDate, ...filter } = filterFor(type, shared);
+      return {
+        pbisFilters: toPbisReportFiltersProto(
+          {
+            ...filter,
+            // What is overdue may have been given at any time.
+            ...(type !== ReportType.PBIS_CONS_OVERDUE && { startDate, endDate }),
+            consID: toConsequenceId(filter.consID),
+            consequenceCategory: toCategory(filter.consequenceCategory),
+          },
+          limit,
+          offset,
+        ),
+      };
+    },
   });
 
   /** Whether a link asks for this consequence. The URL goes on naming it after the user has moved on. */

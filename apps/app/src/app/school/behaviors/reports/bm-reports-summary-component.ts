@@ -1,9 +1,10 @@
-import { Component, inject, resource } from '@angular/core';
+import { Component, inject, resource, signal } from '@angular/core';
 import { BEHAVIOR_CATEGORY_INFO, BehaviorCategory, toBehaviorCategory } from '#domain/behavior';
 import { ReportType, createReportBuckets } from '#domain/report';
 import type { PbisSummary } from '#generated/stats_report';
 import { SlBarChartComponent } from '#ui/chart';
 import { SlCountTileComponent } from '#ui/count-tile';
+import { revealGradually } from '#ui/list';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { ReportPageMessages, keepWhileLoading } from '#app/shared/reports';
 import { ReportTopListComponent } from '#app/shared/reports/components';
@@ -95,7 +96,7 @@ function toSummary(rows: readonly PbisSummary[], buckets: ReturnType<typeof crea
         }
       }
     </section>
-    @for (list of lists; track list.id) {
+    @for (list of lists(); track list.id) {
       <sl-report-top-list
         [seeAllId]="'pbis-reports-summary-click-see-all-' + list.id"
         [heading]="list.heading"
@@ -118,12 +119,12 @@ export class BmReportsSummaryComponent {
 
   protected readonly messages = messages;
   // prettier-ignore
-  protected readonly lists = [
+  protected readonly lists = revealGradually(signal([
     { id: 'students', heading: messages.TOP_STUDENTS, type: ReportType.PBIS_STUDENT, table: studentsTable(true) },
     { id: 'staff', heading: messages.TOP_STAFF, type: ReportType.PBIS_STAFF, table: staffTable(true) },
     { id: 'praise', heading: messages.PRAISE, type: ReportType.PBIS_TYPES, table: categoryTable(PRAISE) },
     { id: 'guid', heading: messages.GUIDANCE, type: ReportType.PBIS_TYPES, table: categoryTable(GUIDANCE) },
-  ];
+  ]), 1);
   protected readonly fetched = resource({
     params: this.reports.filter,
     loader: async ({ params: range }) => {

@@ -1,9 +1,11 @@
 import { DatePipe } from '@angular/common';
-import { Component, inject, linkedSignal, resource } from '@angular/core';
+import { Component, computed, inject, linkedSignal, resource } from '@angular/core';
 import { Router } from '@angular/router';
+import { PermissionsService } from '#app/session';
 import { createAutoRefresh } from '#app/shared/auto-refresh';
 import { RefreshControlsComponent } from '#app/shared/auto-refresh/components';
 import { ReportType, dateRangeToQueryParams } from '#domain/report';
+import { Permission } from '#domain/role';
 import type { CheckinReason } from '#generated/checkin';
 import { SlBtnComponent } from '#ui/button';
 import { SlCountTileComponent } from '#ui/count-tile';
@@ -57,12 +59,17 @@ type Reasons = readonly CheckinReason[] | undefined;
 })
 export class CheckinManagerDashboardComponent {
   private readonly checkins = inject(CheckinService);
+  private readonly permissions = inject(PermissionsService);
   private readonly reports = inject(CheckinManagerReportsService).reports;
   private readonly router = inject(Router);
 
   protected readonly messages = CheckinDashboardMessages;
   protected readonly colorOf = reasonColor;
   protected readonly now = injectNow(MINUTE);
+  /** Without this right, the figures lead nowhere. */
+  protected readonly mayViewReports = computed(() =>
+    this.permissions.hasPermission(Permission.CHECKIN_VIEW_REPORTS),
+  );
   protected readonly source = resource({
     loader: async () =>
       (await this.checkins.getReasons(true, true)).sort(

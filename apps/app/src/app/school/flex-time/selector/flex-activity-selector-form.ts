@@ -158,6 +158,7 @@ const toRow = (person: RegisteredPerson, status: string): PeopleSelectorPerson =
   displayName: person.displayName,
   grade: person.grade,
   studentId: person.studentId,
+  profileImageUrl: person.profileImageUrl,
   profilePicture: person.filename,
   status,
 });

@@ -41,8 +41,5 @@ export function injectHallPassFields() {
 export function injectHallPassFamily() {
   const shared = injectHallPassFields();
   const createdBy = { ...CREATED_BY, type: 'toggle-group' } as const;
-  return {
-    fields: computed(() => ({ ...shared(), createdBy })),
-    initialFilter: () => Promise.resolve({ createdBy: HallPassCreatedBy.ALL }),
-  };
+  return { fields: computed(() => ({ ...shared(), createdBy })) };
 }

@@ -5,6 +5,7 @@ import { ReportType, createReportBuckets, formatTotalTime } from '#domain/report
 import type { HpsSummary } from '#generated/stats_report';
 import { SlBarChartComponent } from '#ui/chart';
 import { SlCountTileComponent } from '#ui/count-tile';
+import { revealGradually } from '#ui/list';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { staffTable, studentsTable, typesTable } from './hpm-report-tables.ts';
 import { HpmReportsSummaryMessages as Messages } from './hpm-reports-messages.ts';
@@ -43,10 +44,12 @@ export class HpmReportsSummaryComponent {
   private readonly service = inject(HpmReportsService);
 
   protected readonly messages = { ...Messages, ...ReportPageMessages };
-  protected readonly ReportType = ReportType;
-  protected readonly students = studentsTable(true);
-  protected readonly staff = staffTable(true);
-  protected readonly types = typesTable(true);
+  // prettier-ignore
+  protected readonly lists = revealGradually(signal([
+    { heading: Messages.SECTION_HEADING_USERS, type: ReportType.HALL_PASS_STUDENT, table: studentsTable(true), seeAllId: 'report-report-view-click-filter-student' },
+    { heading: Messages.SECTION_HEADING_CREATORS, type: ReportType.HALL_PASS_STAFF, table: staffTable(true), seeAllId: 'report-report-view-click-filter-staff' },
+    { heading: Messages.SECTION_HEADING_HALL_PASSES, type: ReportType.HALL_PASS_TYPES, table: typesTable(true) },
+  ]), 1);
 
   protected readonly measures = [TIME, PASSES];
   protected readonly measure = signal<typeof TIME | typeof PASSES>(TIME);

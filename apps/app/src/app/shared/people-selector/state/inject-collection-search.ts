@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { eachInSteps, inParts } from '#domain/steps';
 import { type PersonRow, PsCollectionSearchImplService } from '#app/shared/people-data';
 import type { CollectionSearch } from '../people-selector-form.ts';
 import { PeopleSelectorMessages } from '../people-selector-messages.ts';
@@ -6,7 +7,13 @@ import type { PeopleSelectorPerson } from '../people-selector-person.ts';
 
 export function injectCollectionSearch(): CollectionSearch {
   const search = inject(PsCollectionSearchImplService);
-  return async (...request) => (await search.collectionSearch(...request)).map(toSelectorPerson);
+  return async (...request) => {
+    const people: PeopleSelectorPerson[] = [];
+    await eachInSteps(inParts(await search.collectionSearch(...request)), part => {
+      people.push(...part.map(toSelectorPerson));
+    });
+    return people;
+  };
 }
 
 const toSelectorPerson = (row: PersonRow): PeopleSelectorPerson => ({

@@ -1,6 +1,6 @@
 import { Service, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import type { Sort } from '#ui/sort';
+import { type Sort, sortRows } from '#ui/sort';
 import type { PeopleSelectorForm, ScanSource } from '../people-selector-form.ts';
 import type { PeopleSelectorPageData } from '../people-selector-page-data.ts';
 import type { PeopleSelectorPerson } from '../people-selector-person.ts';
@@ -52,6 +52,7 @@ export class OpenForm {
     const people = this.searchResults.people();
     return this.isList() ? narrowList(people, this.filters()) : people;
   });
+  readonly sorted = computed(() => sortRows(this.found(), this.sort()));
 
   private readonly preSelected: ReadonlySet<string>;
   readonly hasNewSelection = computed(() =>
@@ -87,11 +88,18 @@ export class OpenForm {
     else this.searchResults.reset();
   }
 
-  search(): Promise<void> {
+  /** Thousands of people are sorted now, apart from the drawing of their rows. */
+  sortBy(sort: Sort | undefined): void {
+    this.sort.set(sort);
+    this.sorted();
+  }
+
+  async search(): Promise<void> {
     const { searchFn = this.collectionSearch } = this.page();
     const filters = this.isList() ? NO_FILTERS : this.filters();
     const kind = filters.fileUploadedPeople.length ? 'file' : 'text';
-    return this.searchResults.load(() => searchFn(kind, filters));
+    await this.searchResults.load(() => searchFn(kind, filters));
+    this.sorted();
   }
 
   /** Those who have exactly this ID; a search also finds those whose ID only begins with it. */

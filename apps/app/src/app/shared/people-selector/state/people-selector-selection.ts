@@ -3,7 +3,7 @@ import type { PeopleSelectorPerson } from '../people-selector-person.ts';
 
 /** The chosen people, in the order in which they were chosen. They stay from search to search. */
 export class PeopleSelectorSelection {
-  private readonly byHash = signal<ReadonlyMap<string, PeopleSelectorPerson>>(new Map());
+  readonly byHash = signal<ReadonlyMap<string, PeopleSelectorPerson>>(new Map());
   private readonly maxSelection: () => number | undefined;
 
   readonly people = computed(() => [...this.byHash().values()]);

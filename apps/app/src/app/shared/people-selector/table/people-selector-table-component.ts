@@ -16,7 +16,7 @@ import { SlFailureComponent } from '#ui/load-status';
 import { MediaService } from '#ui/media';
 import { type PageEvent, SlPaginatorComponent, pageOf } from '#ui/paginator';
 import { statusTagColor } from '#ui/report';
-import { SlSortHeaderComponent, sortRows } from '#ui/sort';
+import { SlSortHeaderComponent } from '#ui/sort';
 import { SlSpinnerComponent } from '#ui/spinner';
 import { SlTagComponent } from '#ui/tag';
 import { PeopleSelectorTableMessages } from '../people-selector-messages.ts';
@@ -55,19 +55,19 @@ export class PeopleSelectorTableComponent {
   protected readonly pageSizes = PAGE_SIZES;
   protected readonly statusTagColor = statusTagColor;
 
-  private readonly sorted = computed(() => sortRows(this.form.found(), this.form.sort()));
   /** People chosen with the pointer leave a gap until it leaves the list, so that no row moves under it. */
   protected readonly gaps = linkedSignal<unknown, ReadonlySet<PeopleSelectorPerson>>({
-    source: this.sorted,
+    source: this.form.sorted,
     computation: () => new Set(),
   });
-  protected readonly rows = computed(() =>
-    this.sorted().filter(
-      person => !this.form.selection.isSelected(person) || this.gaps().has(person),
-    ),
-  );
+  protected readonly rows = computed(() => {
+    const [selected, gaps] = [this.form.selection.byHash(), this.gaps()];
+    return this.form
+      .sorted()
+      .filter(person => !selected.has(person.personHash) || gaps.has(person));
+  });
   protected readonly page = linkedSignal<unknown, PageEvent>({
-    source: this.sorted,
+    source: this.form.sorted,
     computation: (_, before) => ({ ...(before?.value ?? FIRST_PAGE), pageIndex: 0 }),
   });
   private readonly pageRows = computed(() => pageOf(this.rows(), this.page()));

@@ -20,6 +20,7 @@ import { SettingRowMessages } from './setting-row-messages.ts';
   template: `
     <sl-form-toggle
       [id]="id()"
+      [isTracked]="!needsWarning(!draft.value())"
       [label]="label()"
       [secondaryLabel]="subtitle()"
       [tooltip]="helpTooltip()"
@@ -62,7 +63,7 @@ export class SettingToggleComponent {
     }
   }
 
-  private needsWarning(value: boolean): boolean {
+  protected needsWarning(value: boolean): boolean {
     const when = this.showWarning();
     return when === true || when === (value ? 'onEnable' : 'onDisable');
   }

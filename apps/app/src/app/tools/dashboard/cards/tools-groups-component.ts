@@ -1,8 +1,9 @@
 import { Component, inject, input, resource } from '@angular/core';
+import { injectShownPerson } from '#app/session';
 import { GroupsService } from '#app/shared/group-data';
 import { GroupMembershipRank, type GroupRecord, groupViewRoute } from '#domain/group';
 import { getImageUrl } from '#ui/asset';
-import { GroupsCardMessages } from '../tools-dashboard-messages.ts';
+import { GroupsCardMessages, ProfileGroupsMessages } from '../tools-dashboard-messages.ts';
 import type { ToolsTile } from './tools-tile.ts';
 import { ToolsTilesCardComponent } from './tools-tiles-card-component.ts';
 
@@ -26,7 +27,9 @@ export class ToolsGroupsComponent {
 
   readonly personHash = input.required<string>();
 
-  protected readonly texts = GroupsCardMessages;
+  protected readonly texts = injectShownPerson().isProfile
+    ? ProfileGroupsMessages
+    : GroupsCardMessages;
   protected readonly groups = resource({
     params: () => this.personHash() || undefined,
     loader: async ({ params }): Promise<readonly ToolsTile[]> =>

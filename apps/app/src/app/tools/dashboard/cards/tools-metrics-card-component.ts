@@ -79,6 +79,11 @@ import { ToolsMetricData, type ToolsMetric } from '../tools-metric.ts';
         font: var(--sl-type-label-sm);
       }
     }
+    @media (width < 360px) {
+      b {
+        font: var(--sl-type-header-md);
+      }
+    }
   `,
 })
 export class ToolsMetricsCardComponent {

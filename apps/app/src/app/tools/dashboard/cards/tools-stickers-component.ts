@@ -1,7 +1,8 @@
 import { Component, inject, input, resource } from '@angular/core';
+import { injectShownPerson } from '#app/session';
 import { StickersService, imageOf } from '#app/shared/membership-list';
 import { MembershipListType } from '#domain/membership-list';
-import { StickersCardMessages } from '../tools-dashboard-messages.ts';
+import { StickersCardMessages, ProfileStickersMessages } from '../tools-dashboard-messages.ts';
 import type { ToolsTile } from './tools-tile.ts';
 import { ToolsTilesCardComponent } from './tools-tiles-card-component.ts';
 
@@ -19,7 +20,9 @@ export class ToolsStickersComponent {
 
   readonly personHash = input.required<string>();
 
-  protected readonly texts = StickersCardMessages;
+  protected readonly texts = injectShownPerson().isProfile
+    ? ProfileStickersMessages
+    : StickersCardMessages;
   protected readonly stickers = resource({
     params: () => this.personHash() || undefined,
     loader: async ({ params }): Promise<readonly ToolsTile[]> => {

@@ -5,7 +5,7 @@ import { injectCallRunner } from '#ui/failure';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { ModalOverlayService } from '#ui/overlay';
 import { SlPlaceholderAvatarComponent, SlPlaceholderCardComponent } from '#ui/skeleton';
-import type { GroupsCardMessages, StickersCardMessages } from '../tools-dashboard-messages.ts';
+import type { TilesCardMessages } from '../tools-dashboard-messages.ts';
 import type { ToolsTile } from './tools-tile.ts';
 import { ToolsTilesComponent } from './tools-tiles-component.ts';
 import type { ToolsTilesModalData } from './tools-tiles-modal-component.ts';
@@ -81,7 +81,7 @@ export class ToolsTilesCardComponent {
   private readonly overlays = inject(ModalOverlayService);
 
   readonly source = input.required<ResourceRef<readonly ToolsTile[] | undefined>>();
-  readonly texts = input.required<typeof GroupsCardMessages | typeof StickersCardMessages>();
+  readonly texts = input.required<TilesCardMessages>();
 
   protected readonly calls = injectCallRunner();
   protected readonly tiles = computed(() =>

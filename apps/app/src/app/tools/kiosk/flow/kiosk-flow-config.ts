@@ -13,7 +13,9 @@ export interface KioskSummary {
   readonly person: KioskPerson;
   readonly showsPhoto?: boolean;
   /** The pass with which the student is out now. */
-  readonly pass?: { readonly expire: Date; readonly endsManually: boolean } | undefined;
+  readonly pass?: { readonly expire: Date | undefined; readonly endsManually: boolean } | undefined;
+  /** Until the student presses "Done" or the next one scans. Other cards close by themselves. */
+  readonly staysOpen?: boolean;
   /** Set where the card asks something instead of confirming it. */
   readonly action?: { readonly label: string; readonly run: () => Promise<KioskOutcome> };
 }

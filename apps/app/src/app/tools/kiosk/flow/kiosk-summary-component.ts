@@ -20,7 +20,7 @@ import { KioskPhotoComponent } from './kiosk-photo-component.ts';
 
 const AUTO_DONE_SECONDS = 30;
 
-/** The result of a visit. It closes by itself. */
+/** The result of a visit. */
 @Component({
   selector: 'sl-kiosk-summary',
   imports: [KioskPhotoComponent, SlBtnComponent, SlIconComponent, SlTagComponent],
@@ -79,8 +79,8 @@ export class KioskSummaryComponent {
 
   protected readonly messages = KioskMessages;
   protected readonly timer = computed(() => {
-    const { pass } = this.summary();
-    return pass && kioskHallPassTimer(pass.expire, this.now());
+    const expire = this.summary().pass?.expire;
+    return expire && kioskHallPassTimer(expire, this.now());
   });
   protected readonly secondsLeft = computed(() => {
     const passed = Math.max(0, Math.floor((+this.now() - this.shownAt()) / SECOND));
@@ -94,7 +94,7 @@ export class KioskSummaryComponent {
       element.querySelector('button')?.focus();
     });
     effect(() => {
-      if (!this.secondsLeft()) this.done.emit();
+      if (!this.summary().staysOpen && !this.secondsLeft()) this.done.emit();
     });
   }
 }

@@ -5,8 +5,10 @@ import {
   type ElementRef,
   afterRenderEffect,
   computed,
+  effect,
   inject,
   input,
+  linkedSignal,
   output,
   signal,
   viewChild,
@@ -14,12 +16,14 @@ import {
 import { readScannedId } from '#app/shared/qr-code';
 import { SlBtnComponent } from '#ui/button';
 import { SlIconComponent } from '#ui/icon';
-import { injectNow } from '#ui/time';
+import { SECOND, injectNow } from '#ui/time';
 import { KioskMessages } from '../kiosk-messages.ts';
 import { KioskService } from '../kiosk-service.ts';
 import type { KioskType } from './kiosk-flow-config.ts';
 
 const SHORTEST_ID = 3;
+/** What somebody has typed and left would spoil the next scan. */
+const FORGETS_TEXT_AFTER = 15 * SECOND;
 
 /** The ID field. A scanner's keys reach it wherever the focus is. */
 @Component({
@@ -84,6 +88,10 @@ export class KioskTypeAssignerComponent {
     );
 
     const now = injectNow();
+    const typedAt = linkedSignal({ source: this.text, computation: () => Date.now() });
+    effect(() => {
+      if (this.text() && +now() - typedAt() >= FORGETS_TEXT_AFTER) this.write('');
+    });
     afterRenderEffect(() => {
       now();
       // Dialogs, the menu and people who tab through the page keep their focus.

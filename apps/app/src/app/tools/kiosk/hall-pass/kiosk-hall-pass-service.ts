@@ -52,8 +52,8 @@ export class KioskHallPassService {
   }
 
   timingOf({ expiredDateTime, typeInfo }: HallPass): KioskSummary['pass'] {
-    const endsManually = this.endsManually(typeInfo);
-    return expiredDateTime && { expire: fromDateTime(expiredDateTime), endsManually };
+    const expire = expiredDateTime && fromDateTime(expiredDateTime);
+    return { expire, endsManually: this.endsManually(typeInfo) };
   }
 
   endsManually(type: HallPassType | undefined): boolean {
@@ -78,7 +78,7 @@ export class KioskHallPassService {
   private async endPass(pass: HallPass, person: KioskPerson): Promise<KioskOutcome> {
     const isEnded = await this.hallPasses.expireHallPass(pass.id, new Date(), person.personHash);
     const summary = this.toSummary(Messages.TITLE_PASS_ENDED, pass, person);
-    return isEnded ? { ...summary, pass: undefined } : undefined;
+    return isEnded ? { ...summary, pass: undefined, staysOpen: true } : undefined;
   }
 
   private toSummary(title: string, pass: HallPass, person: KioskPerson): KioskSummary {

@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, DestroyRef, computed, inject, signal } from '@angular/core';
+import { eachInSteps } from '#domain/steps';
 import { MAX_BULK_PHOTO_BYTES } from '#domain/student-id';
 import { SystemAlertComponent } from '#ui/alert';
 import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
@@ -81,11 +82,15 @@ export class IdUploadModalComponent {
     this.error.set(files.length ? Messages.REFUSED(files.map(({ name }) => name)) : '');
   }
 
-  protected onFilesSelected(files: readonly File[]): void {
-    const photos = files.filter(file => !isZip(file));
-    const fits = ({ size }: File) => size <= MAX_BULK_PHOTO_BYTES;
-    this.onInvalidFilesSelected([...this.refused, ...photos.filter(photo => !fits(photo))]);
-    this.selectedPhotos.update(chosen => merge(chosen, photos.filter(fits)));
+  protected async onFilesSelected(files: readonly File[]): Promise<void> {
+    const [photos, tooLarge]: [File[], File[]] = [[], []];
+    // The browser looks at the disk for each size, and there may be thousands.
+    await eachInSteps(
+      files.filter(file => !isZip(file)),
+      photo => (photo.size > MAX_BULK_PHOTO_BYTES ? tooLarge : photos).push(photo),
+    );
+    this.onInvalidFilesSelected([...this.refused, ...tooLarge]);
+    this.selectedPhotos.update(chosen => merge(chosen, photos));
     this.selectedZips.update(chosen => merge(chosen, files.filter(isZip)));
   }
 

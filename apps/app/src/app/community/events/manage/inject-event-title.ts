@@ -1,0 +1,16 @@
+import { type Signal, computed, inject, resource } from '@angular/core';
+import { stripHtml } from '#ui/html';
+import { ContentDataCacheService } from '#app/community/content';
+
+/** The title of the event with that context hash. Empty until it is known. */
+export function injectEventTitle(contextHash: Signal<string>): Signal<string> {
+  const cache = inject(ContentDataCacheService);
+  const content = resource({
+    params: contextHash,
+    loader: ({ params }) => cache.getData({ contextHash: params, storeData: true }),
+  });
+  return computed(() => {
+    const view = content.hasValue() ? content.value()?.view : undefined;
+    return view?.case === 'longEventCard' ? stripHtml(view.value.title) : '';
+  });
+}

@@ -1,0 +1,28 @@
+import { type PbisFilterState, ReportType } from '#domain/report';
+
+const SHARED = ['startDate', 'endDate', 'issuedTo', 'issuedBy', 'grades', 'userList'] as const;
+type OwnFilter = Exclude<keyof PbisFilterState, (typeof SHARED)[number]>;
+
+const OWN_FILTERS: Partial<Record<ReportType, readonly OwnFilter[]>> = {
+  [ReportType.PBIS_CONS_HISTORY]: [
+    'consTypes',
+    'consStatus',
+    'consequenceCategory',
+    'consCatTypes',
+    'autoGroup',
+    'consID',
+  ],
+  [ReportType.PBIS_CONS_TYPES]: ['consTypes'],
+  [ReportType.PBIS_CONS_OVERDUE]: ['consTypes'],
+  [ReportType.PBIS_AUTOMATION_COUNT]: ['automationTypes'],
+};
+
+/** The filters that a report has beside people, grades and user lists. */
+export const ownFiltersOf = (type: ReportType): readonly OwnFilter[] =>
+  OWN_FILTERS[type] ?? ['types'];
+
+/** The reports share one filter, and the backend applies all that it is sent. */
+export function filterFor(type: ReportType, filter: PbisFilterState): PbisFilterState {
+  const keys: readonly string[] = [...SHARED, ...ownFiltersOf(type)];
+  return Object.fromEntries(Object.entries(filter).filter(([key]) => keys.includes(key)));
+}
