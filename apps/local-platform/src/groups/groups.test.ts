@@ -87,6 +87,22 @@ test('a request to a private group opens nothing until the owner accepts it', as
   expect(found()).toContain(THEO);
 });
 
+test('an owner hears once of a request that is withdrawn and repeated, until it is decided', async () => {
+  const { as, school } = contentPlatform();
+  const requests = () =>
+    notificationsOf(school, CLARA).filter(({ body }) => body.endsWith('asks to join')).length;
+  const before = requests();
+  await as(THEO).groups.join(robotics);
+  await as(THEO).groups.cancelJoin(robotics);
+  await as(THEO).groups.join(robotics);
+  expect(requests()).toBe(before + 1);
+
+  await as(CLARA).groups.declineMember({ ...robotics, personMemberHash: THEO });
+  expect(requests()).toBe(before);
+  await as(THEO).groups.join(robotics);
+  expect(requests()).toBe(before + 1);
+});
+
 test('an owner hands the group over and leaves in one call', async () => {
   const { as } = contentPlatform();
   await as(CLARA).groups.updateMembers({

@@ -1,6 +1,5 @@
 import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
 import {
-  GroupNotificationAction,
   rankAfterJoin,
   resolveGroupMemberInfoRank,
   resolveMyGroupStatusRank,
@@ -8,16 +7,13 @@ import {
 import { Permission } from '#domain/role';
 import { SorlaGroup } from '#generated/services/sorla_group';
 import { callerOf } from '../caller.ts';
-import { escapeHtml } from '../escape-html.ts';
-import { notify } from '../notifications/notify.ts';
-import { displayNameOf } from '../people/person-view.ts';
 import { ownSchools, visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
 import type { Person } from '../school.ts';
-import { groupContentNotice } from './group-content-notice.ts';
 import { groupDetailsView } from './group-views.ts';
 import { handOver, hasGroupRight, rankOf, requireGroup, setRank } from './groups.ts';
+import { announceRequest, settleRequest } from './join-request-notice.ts';
 import type { Rank, SchoolGroup } from './school-group.ts';
 
 /** A person and their new rank. No rank removes them. */
@@ -46,6 +42,7 @@ function changeMembers(actor: SchoolActor, group: SchoolGroup, changes: readonly
       requireRight(actor.has(Permission.GROUP_ALLOW_ANY_PARENT_GROUP));
     }
   }
+  for (const [hash] of changes) settleRequest(school, group, hash);
   handOver(school, group, ownerHash);
   for (const [hash, rank] of changes) {
     if (hash !== ownerHash && rank !== 'OWNER') setRank(school, group, hash, rank);
@@ -97,11 +94,7 @@ export const groupMemberCalls = platformService(SorlaGroup, access, school => {
         requireRight(!group.isParent || !isConfinedAdmin(actor));
         const rank = rankAfterJoin(group);
         setRank(school, group, actor.person.hash, rank);
-        if (rank === 'PENDING') {
-          const request = `${escapeHtml(displayNameOf(actor.person))} asks to join`;
-          const notice = groupContentNotice(group, request, GroupNotificationAction.MEMBERS);
-          notify(school, [group.ownerHash], notice);
-        }
+        if (rank === 'PENDING') announceRequest(school, group, actor.person);
       }
       return { myGroupsRank: wireRank(group, actor.person), ...detailsAfterChange(actor, group) };
     },

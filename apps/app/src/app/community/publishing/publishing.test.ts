@@ -92,6 +92,18 @@ it('reports a change although the host hands it back, and nothing once it is und
   expect(editor.getPartialPublishInfo()).toEqual({});
 });
 
+it('lets the days of a pin be chosen again when the host brings an edit back', async () => {
+  await contentSession('helen-marchetti');
+  const fixture = TestBed.createComponent(SorlaPublishInfoEditorComponent);
+  const endPinDate = new Date(inDays(3).setHours(23, 59));
+  fixture.componentInstance.setPublishInfo(DEFAULT_PUBLISH_INFO);
+  fixture.componentInstance.setPublishInfo({ ...DEFAULT_PUBLISH_INFO, endPinDate });
+  await fixture.whenStable();
+  const text = (fixture.nativeElement as HTMLElement).textContent;
+  expect(text).toContain('3 days');
+  expect(text).not.toContain('remaining');
+});
+
 it('shows the chosen days of a pin when the form opens again', async () => {
   await contentSession('helen-marchetti');
   const endPinDate = new Date(inDays(3).setHours(23, 59));

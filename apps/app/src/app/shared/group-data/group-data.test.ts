@@ -3,6 +3,10 @@ import { Router } from '@angular/router';
 import { create } from '@bufbuild/protobuf';
 import { expect, it } from 'vitest';
 import { NotificationSchema } from '#generated/notification';
+import {
+  groups as schoolGroups,
+  setRank,
+} from '../../../../../local-platform/src/groups/groups.ts';
 import { contentSession } from '#app/community/testing';
 import { NotificationsFacade } from '#app/shared/notifications';
 import { GroupActivityService } from './group-activity-service.ts';
@@ -56,6 +60,14 @@ it('asks to join, withdraws, and restores the rank after a failure', async () =>
   failing.clear();
   await changes.dispatchCancelRequestToJoinGroup(robotics());
   expect(robotics().rank).toBeUndefined();
+});
+
+it('knows of an accepted request once the group is opened', async () => {
+  const { changes, groups, robotics, school } = await groupsOf('theo-lindqvist');
+  await changes.dispatchRequestToJoinGroup(robotics());
+  setRank(school, schoolGroups(school).get('robotics-team')!, 'theo-lindqvist', 'MEMBER');
+  await groups.dispatchLoadGroupDetails('robotics-team');
+  expect(robotics().rank).toBe('MEMBER');
 });
 
 it("keeps the owner's rank when she removes another, and counts no requests", async () => {

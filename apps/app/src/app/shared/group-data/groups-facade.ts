@@ -4,16 +4,18 @@ import {
   GROUPS_CHANGED,
   GROUP_RIGHTS,
   type GroupDetailsRecord,
+  GroupMembershipRank,
   type GroupRecord,
   type GroupRight,
   isMember,
   mayPostTypeToGroup,
+  rankIn,
 } from '#domain/group';
 import { Permission } from '#domain/role';
 import type { GetSorlaGroupsResponse } from '#generated/group';
 import { FailureService } from '#ui/failure';
 import { refreshOn } from '#ui/stream-manager';
-import { PermissionsService } from '#app/session';
+import { AuthInfoService, PermissionsService } from '#app/session';
 import { GroupsService, mapAllGroupResponse } from './groups-service.ts';
 import { GroupsActions, GroupsStore } from './groups-store.ts';
 
@@ -30,6 +32,7 @@ export function findGroupHash({ params, children }: ActivatedRouteSnapshot): str
 export class GroupsFacade {
   private readonly failures = inject(FailureService);
   private readonly permissions = inject(PermissionsService);
+  private readonly personHash = inject(AuthInfoService).authPersonHash;
   private readonly router = inject(Router);
   private readonly service = inject(GroupsService);
   private readonly store = inject(GroupsStore);
@@ -164,7 +167,12 @@ export class GroupsFacade {
   /** Loads a group's member list. Rejects on failure, so it can be a resource's loader. */
   async dispatchLoadGroupDetails(hash: string): Promise<GroupDetailsRecord> {
     const dispatch = this.store.dispatcher();
+    const rank = this.getGroup(hash)?.rank;
     const payload = await this.service.getDetails(hash);
+    // The owner may have decided about a request. What the user does meanwhile counts more.
+    if (rank !== GroupMembershipRank.LOADING && this.getGroup(hash)?.rank === rank) {
+      dispatch(GroupsActions.setRank({ hash, rank: rankIn(payload, this.personHash()) }));
+    }
     const isComplete = this.may('seeMembers', this.getGroup(hash));
     dispatch(GroupsActions.putDetails({ payload, isComplete }));
     return payload;

@@ -74,6 +74,7 @@ export class ChallengePublishStepComponent {
   }
 
   protected fill(editor: PublishInfoEditComponent): void {
+    editor.setPublishInfo(this.stored()!);
     editor.setPublishInfo(this.info()!);
   }
 

@@ -5,7 +5,7 @@ import type { PersonView } from '#generated/person';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
 import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlScrollBoxComponent } from '#ui/list';
+import { SlStreamItemDirective, SlVirtualFeedComponent, toListSource } from '#ui/list';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { SlOverlayPrimaryComponent } from '#ui/overlay';
 import { SlPersonListElement } from '#ui/person';
@@ -30,8 +30,9 @@ import { EventTicketScanDialogService } from './event-ticket-scan-dialog-service
     SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
     SlPersonListElement,
-    SlScrollBoxComponent,
+    SlStreamItemDirective,
     SlTagComponent,
+    SlVirtualFeedComponent,
   ],
   template: `
     <sl-overlay-primary
@@ -46,8 +47,8 @@ import { EventTicketScanDialogService } from './event-ticket-scan-dialog-service
         } @else {
           <sl-empty-state [title]="messages.NOBODY_INVITED" />
         }
-        <sl-scroll-box [items]="people.value()">
-          <ng-template let-person>
+        <sl-virtual-feed [source]="list">
+          <ng-template [slStreamItem]="list" let-person>
             <sl-person-list-element showContent noWrap [person]="person">
               <sl-tag>{{ stateOf(person) }}</sl-tag>
               @if (isCheckinEnabled() && !person.checkedInTime) {
@@ -60,7 +61,7 @@ import { EventTicketScanDialogService } from './event-ticket-scan-dialog-service
               }
             </sl-person-list-element>
           </ng-template>
-        </sl-scroll-box>
+        </sl-virtual-feed>
       }
       <ng-template #overlayFooter>
         <sl-btn wide (pressed)="launchInvitePeopleSelector()">{{ messages.INVITE }}</sl-btn>
@@ -74,10 +75,6 @@ import { EventTicketScanDialogService } from './event-ticket-scan-dialog-service
     }
     sl-tag {
       margin-right: 0.5rem;
-    }
-    sl-scroll-box {
-      max-height: 60dvh;
-      border: 0;
     }
   `,
 })
@@ -101,6 +98,10 @@ export default class EventInvitePeopleComponent {
     params: this.hash,
     loader: ({ params }) => this.service.getEventInvitePeople(params),
   });
+  protected readonly list = toListSource(
+    computed(() => (this.people.hasValue() ? this.people.value() : [])),
+    ({ personHash }) => personHash,
+  );
 
   constructor() {
     refreshOn(EVENT_PEOPLE_CHANGED, this.people);

@@ -1,4 +1,4 @@
-import { Component, inject, input, resource } from '@angular/core';
+import { Component, computed, inject, input, resource } from '@angular/core';
 import { Router } from '@angular/router';
 import type { PersonView } from '#generated/person';
 import { SystemAlertSnackBarService } from '#ui/alert';
@@ -6,7 +6,7 @@ import { SlBtnComponent } from '#ui/button';
 import { SlEmptyStateComponent } from '#ui/empty-state';
 import { injectCallRunner } from '#ui/failure';
 import { OverlayHost } from '#ui/layer';
-import { SlScrollBoxComponent } from '#ui/list';
+import { SlStreamItemDirective, SlVirtualFeedComponent, toListSource } from '#ui/list';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { SlOverlayPrimaryComponent } from '#ui/overlay';
 import { SlPersonListElement } from '#ui/person';
@@ -32,7 +32,8 @@ import { injectEventTitle } from './inject-event-title.ts';
     SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
     SlPersonListElement,
-    SlScrollBoxComponent,
+    SlStreamItemDirective,
+    SlVirtualFeedComponent,
   ],
   templateUrl: './event-tickets-component.html',
   styles: `
@@ -41,10 +42,6 @@ import { injectEventTitle } from './inject-event-title.ts';
       flex-wrap: wrap;
       gap: 0.5rem;
       margin-bottom: 1rem;
-    }
-    sl-scroll-box {
-      max-height: 60dvh;
-      border: 0;
     }
     sl-person-list-element :is(sl-btn, sl-ellipsis) {
       vertical-align: middle;
@@ -69,6 +66,10 @@ export default class EventTicketsComponent {
     params: this.hash,
     loader: ({ params }) => this.service.getEventTickets(params),
   });
+  protected readonly list = toListSource(
+    computed(() => (this.people.hasValue() ? this.people.value() : [])),
+    ({ personHash }) => personHash,
+  );
 
   constructor() {
     refreshOn(EVENT_PEOPLE_CHANGED, this.people);

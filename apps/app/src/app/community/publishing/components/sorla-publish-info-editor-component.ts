@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { Subject } from 'rxjs';
+import { isDeepEqual } from '#domain/equal';
 import { MediaService } from '#ui/media';
 import { CommentHandlerService } from '#app/community/content';
 import {
@@ -38,15 +39,21 @@ export class SorlaPublishInfoEditorComponent implements PublishInfoEditComponent
   protected readonly edits = signal<Partial<PublishInfo>>({});
   protected readonly info = computed(() => ({ ...this.given(), ...this.edits() }));
 
+  private isStarted = false;
+
   readonly publishInfoChange$ = new Subject<PublishInfo>();
 
-  /** Hosts hand every change back. That must not make it look like the starting value. */
+  /** The first call gives the starting values. What differs from them later is an edit that the host kept. */
   setPublishInfo(info: Partial<PublishInfo>): void {
-    const entries = Object.entries(info);
-    const pick = (isEdited: boolean) =>
-      Object.fromEntries(entries.filter(([key]) => key in this.edits() === isEdited));
-    this.given.update(given => ({ ...given, ...pick(false) }));
-    this.edits.update(edits => ({ ...edits, ...pick(true) }));
+    if (this.isStarted) {
+      const edits = Object.entries(info).filter(
+        ([key, value]) => key in this.edits() || this.isChange(key, value),
+      );
+      this.edits.update(before => ({ ...before, ...Object.fromEntries(edits) }));
+    } else {
+      this.given.set({ ...DEFAULT_PUBLISH_INFO, ...info });
+      this.isStarted = true;
+    }
   }
 
   getPublishInfo(): PublishInfo {
@@ -54,16 +61,16 @@ export class SorlaPublishInfoEditorComponent implements PublishInfoEditComponent
   }
 
   getPartialPublishInfo(): Partial<PublishInfo> {
-    const given = this.given();
-    return Object.fromEntries(
-      Object.entries(this.edits()).filter(
-        ([key, value]) => JSON.stringify(value) !== JSON.stringify(given[key as keyof PublishInfo]),
-      ),
-    );
+    const edits = Object.entries(this.edits());
+    return Object.fromEntries(edits.filter(([key, value]) => this.isChange(key, value)));
   }
 
   protected edit(change: Partial<PublishInfo>): void {
     this.edits.update(edits => ({ ...edits, ...change }));
     this.publishInfoChange$.next(this.info());
+  }
+
+  private isChange(key: string, value: unknown): boolean {
+    return !isDeepEqual(value, this.given()[key as keyof PublishInfo]);
   }
 }

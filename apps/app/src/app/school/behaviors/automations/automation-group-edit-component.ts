@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormField, form, hidden, required, validate } from '@angular/forms/signals';
+import { format } from 'date-fns';
 import { AutoResetFrequency } from '#domain/behavior';
 import { plainMessage } from '#domain/type';
 import type { Automation } from '#generated/automation';
@@ -16,6 +17,7 @@ import {
   SlOverlayPrimaryComponent,
 } from '#ui/overlay';
 import { FormSelectComponent } from '#ui/select';
+import { MINUTE, injectNow } from '#ui/time';
 import { FormToggleComponent } from '#ui/toggle';
 import { BmMessages } from '../bm-messages.ts';
 import { injectEditorSupport } from '../editor-support.ts';
@@ -46,6 +48,8 @@ function toDraft(group?: Automation) {
   };
 }
 
+type AutomationGroupDraft = ReturnType<typeof toDraft>;
+
 /** Creates an automation group, or changes or deletes the one whose `id` it is given. */
 @Component({
   selector: 'sl-bm-types-automations-edit-group',
@@ -70,6 +74,7 @@ export class AutomationGroupEditComponent {
   private readonly counters = inject(AutomationService);
   private readonly groups = inject(AutomationGroupDataService);
   private readonly overlay = inject(ModalOverlayRef);
+  private readonly now = injectNow(MINUTE);
   private readonly overlays = inject(ModalOverlayService);
   protected readonly id = inject<{ id?: number }>(MODAL_OVERLAY_DATA).id;
   protected readonly types = injectBehaviorTypes();
@@ -88,6 +93,9 @@ export class AutomationGroupEditComponent {
     hidden(path.time, { when: isNotCustom });
     required(path.frequency);
     required(path.time);
+    validate(path.time, () =>
+      this.isOverToday() ? { kind: 'past', message: messages.TIME_OVER } : undefined,
+    );
     validate(path.dates, ({ value }) => (value()?.length ? undefined : { kind: 'required' }));
   });
   /** The chosen types without deleted ones, which the select can't show. */
@@ -100,6 +108,15 @@ export class AutomationGroupEditComponent {
   protected readonly countsInactiveType = computed(() =>
     this.types.list().some(({ id, active }) => !active && this.draft().behaviorIds.includes(id)),
   );
+  /** Such a reset would never happen. One that has happened already may stay in the schedule. */
+  private readonly isOverToday = computed(() => {
+    const today = format(this.now(), 'yyyy-MM-dd');
+    const isDue = ({ dates, time }: AutomationGroupDraft) =>
+      !!dates?.includes(today) && time <= format(this.now(), 'HH:mm');
+    const stored = toDraft(this.crud.record());
+    const isStored = isDue(stored) && stored.time === this.draft().time;
+    return isDue(this.draft()) && !isStored;
+  });
   protected readonly frequencyHelp = computed(
     () => messages.FREQUENCIES.find(({ value }) => value === this.draft().frequency)?.help,
   );

@@ -42,6 +42,7 @@ export const AutomationGroupEditMessages = {
   FIELD_AUTO_RESET_FREQUENCY: 'Frequency (option)',
   FIELD_AUTO_RESET_TIME: 'Time',
   FIELD_AUTO_RESET_CUSTOM_DATES: 'Dates',
+  TIME_OVER: 'This time has passed today. Choose a later one, or remove today from the dates.',
   FREQUENCIES: [
     { value: 'DAILY', label: 'Daily', help: 'The counter will be reset at 12am every day' },
     { value: 'WEEKLY', label: 'Weekly', help: 'The counter will be reset at 12am every Sunday' },

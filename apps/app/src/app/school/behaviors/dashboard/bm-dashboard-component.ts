@@ -68,6 +68,7 @@ export class BmDashboardComponent {
       empty: BmDashboardMessages.EMPTY_STATE_SUBTITLE_BEHAVIORS,
       failed: BmMessages.TYPES_ERROR,
       source: this.behaviors.source,
+      hasTypes: this.behaviors.list().length > 0,
       report: { type: ReportType.PBIS_HISTORY, filter: 'types' } as const,
       tiles: this.behaviors
         .list()
@@ -79,6 +80,7 @@ export class BmDashboardComponent {
       empty: BmDashboardMessages.EMPTY_STATE_SUBTITLE_CONSEQUENCES,
       failed: BmMessages.CONSEQUENCE_TYPES_ERROR,
       source: this.consequences.source,
+      hasTypes: this.consequences.list().length > 0,
       report: { type: ReportType.PBIS_CONS_HISTORY, filter: 'consTypes' } as const,
       tiles: this.consequences
         .list()

@@ -28,12 +28,17 @@ export class MyClassActionsService {
     loader: ({ params }) => this.counts.fetchMostUsedByList(params),
   });
 
+  /** Whether one activity is the whole selection of lists. */
+  readonly includeFlexTimeCheckin = computed(
+    () => this.lists().length === 1 && isFlexList(this.lists()[0]!),
+  );
+
   private readonly typeGroups = computed(() =>
     this.types.hasValue()
       ? toTypeGroups(this.types.value(), {
           includeDirectMessage: this.sorla.getModuleEnabled(ModuleToggleKey.DM_ENABLED),
           includeFlexTime: this.sorla.getModuleEnabled(ModuleToggleKey.FLEX_TIME_ENABLED),
-          includeFlexTimeCheckin: this.lists().length === 1 && isFlexList(this.lists()[0]!),
+          includeFlexTimeCheckin: this.includeFlexTimeCheckin(),
         })
       : [],
   );

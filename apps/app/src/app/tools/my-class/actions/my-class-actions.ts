@@ -7,6 +7,7 @@ import {
   type MyClassAction,
   type MyClassActionData,
   type MyClassActionGroup,
+  type MyClassActionKey,
   type MyClassListCounts,
   type MyClassTypeLists,
   MyClassFlexAction,
@@ -22,7 +23,7 @@ export interface MyClassOffers {
   readonly includeFlexTimeCheckin: boolean;
 }
 
-export const isFlexCheckInAction = (action: MyClassAction | null): boolean =>
+export const isFlexCheckInAction = (action: MyClassActionKey | null): boolean =>
   action?.assignmentType === Type.FLEX_TIME && action.value === MyClassFlexAction.CHECKIN;
 
 const common = ({ id, name, count }: { id: number; name: string; count: number }) => ({

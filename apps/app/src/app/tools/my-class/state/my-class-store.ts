@@ -1,4 +1,13 @@
-import { Service, computed, inject, linkedSignal, resource, signal } from '@angular/core';
+import {
+  Service,
+  computed,
+  effect,
+  inject,
+  linkedSignal,
+  resource,
+  signal,
+  untracked,
+} from '@angular/core';
 import { CHECKINS_CHANGED } from '#app/school/checkin';
 import { isDeepEqual } from '#domain/equal';
 import { HallPassStatus } from '#domain/hall-pass';
@@ -6,6 +15,7 @@ import { matchesName } from '#domain/name-search';
 import { MediaService } from '#ui/media';
 import { refreshOn } from '#ui/stream-manager';
 import { MyClassActionsService } from '../actions/my-class-actions-service.ts';
+import { isFlexCheckInAction } from '../actions/my-class-actions.ts';
 import { MyClassFlexTimeService } from '../flex-time/my-class-flex-time-service.ts';
 import { MyClassHallPassService } from './my-class-hall-pass-service.ts';
 import { MyClassListMembersService } from './my-class-list-members-service.ts';
@@ -126,9 +136,12 @@ export class MyClassStore {
   readonly actionGroups = this.actions.actionGroups;
   /** Undefined until the teacher chooses: then what was stored counts. */
   private readonly chosenAction = signal<MyClassActionKey | null | undefined>(undefined);
+  private readonly actionKey = computed(
+    () => this.chosenAction() ?? this.preferences().selectedAction,
+  );
   /** None while the chosen action is not, or no longer, on offer. */
   readonly selectedAction = computed((): MyClassAction | null => {
-    const chosen = this.chosenAction() ?? this.preferences().selectedAction;
+    const chosen = this.actionKey();
     const all = this.actionGroups().flatMap(({ items }) => items);
     return all.find(action => !action.disabled && isSameAction(action, chosen)) ?? null;
   });
@@ -136,6 +149,11 @@ export class MyClassStore {
   constructor() {
     // Check-ins and registrations have cleared the lists that they changed.
     refreshOn(CHECKINS_CHANGED, this.students);
+    // Otherwise the check-in would be selected again as soon as the teacher returns to an activity.
+    effect(() => {
+      if (this.actions.includeFlexTimeCheckin() || !isFlexCheckInAction(this.actionKey())) return;
+      untracked(() => this.selectAction(null));
+    });
   }
 
   selectAction(selectedAction: MyClassAction | null): void {
