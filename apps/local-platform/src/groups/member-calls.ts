@@ -1,9 +1,5 @@
 import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
-import {
-  rankAfterJoin,
-  resolveGroupMemberInfoRank,
-  resolveMyGroupStatusRank,
-} from '#domain/group';
+import { rankAfterJoin, resolveGroupMemberInfoRank, resolveMyGroupStatusRank } from '#domain/group';
 import { Permission } from '#domain/role';
 import { SorlaGroup } from '#generated/services/sorla_group';
 import { callerOf } from '../caller.ts';

@@ -29,6 +29,7 @@ async function render(value?: RestrictionValue, allowMultiple = false) {
   return {
     source,
     element,
+    input: fixture.componentInstance,
     value: () => fixture.componentInstance.value(),
     press: async (name: string) => {
       const buttons = [...element.querySelectorAll('button')];
@@ -57,6 +58,17 @@ it('sends no conditions while it is off, and has them again when it is on', asyn
   expect(value()).toEqual({ id: 3 });
   await switchOver();
   expect(value()).toEqual({ id: 3, roles: ['student'] });
+});
+
+it('is incomplete while it is on without a condition', async () => {
+  const { input, switchOver, choose } = await render();
+  expect(input.isIncomplete()).toBe(false);
+  await switchOver();
+  expect(input.isIncomplete()).toBe(true);
+  await choose(0, 'Role');
+  expect(input.isIncomplete()).toBe(true);
+  await choose(1, 'Student');
+  expect(input.isIncomplete()).toBe(false);
 });
 
 it('counts only the conditions of the chosen kind, and keeps the others for later', async () => {

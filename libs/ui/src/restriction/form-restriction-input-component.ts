@@ -66,6 +66,9 @@ export class FormRestrictionInputComponent extends FormControlBase<RestrictionVa
     return this.allowMultiple() ? keys : keys[0];
   });
 
+  /** On without a condition, it would limit nothing. */
+  readonly isIncomplete = computed(() => this.state().isOn && !kindsOf(this.value()).length);
+
   protected choose(chosen: unknown): void {
     const keys = [chosen].flat();
     this.update({ kinds: RESTRICTION_TAB_LIST.filter(({ key }) => keys.includes(key)) });

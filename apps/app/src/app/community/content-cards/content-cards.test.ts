@@ -10,6 +10,7 @@ import {
 } from '#generated/content_view';
 import { ContentEvents, ContentFeedService, ContentViewStateService } from '#app/community/content';
 import { contentSession } from '#app/community/testing';
+import { roleSettings } from '../../../../../local-platform/src/roles/roles.ts';
 import { SlPollShortCardComponent } from './poll/sl-poll-short-card-component.ts';
 import { SlLongCardComponent } from './post/sl-long-card-component.ts';
 import { SlContentFeedItemComponent } from './short/sl-content-feed-item-component.ts';
@@ -92,11 +93,14 @@ it('draws a draft without hashes, and offers nothing that would need them', asyn
 });
 
 it.each([
-  [[], ['Reply']],
-  [['STUDENT'], ['Reply']],
-  [['TEACHER'], []],
-])('under a post for the comments of %j, a student is offered %j', async (roles, offered) => {
-  await contentSession('theo-lindqvist');
+  [[], true, ['Reply']],
+  [[], false, []],
+  [['STUDENT'], false, ['Reply']],
+  [['TEACHER'], true, []],
+])("for %j, with students on the school's list: %s, offers a student %j", async (...row) => {
+  const [roles, commentPermittable, offered] = row;
+  const { school } = await contentSession('theo-lindqvist');
+  roleSettings(school)['STUDENT']!.commentPermittable = commentPermittable;
   const comment = [create(FeedCommentSchema, { body: 'Hello', commentContextHash: 'hello' })];
   const fixture = TestBed.createComponent(SlShortCardComponent, {
     bindings: [

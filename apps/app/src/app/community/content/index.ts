@@ -34,3 +34,4 @@ export {
 export { numberize } from './numberize.ts';
 export { onFeedsUpdate } from './on-feeds-update.ts';
 export { signalsByHash } from './signals-by-hash.ts';
+export { SorlaCommentingService } from './sorla-commenting-service.ts';

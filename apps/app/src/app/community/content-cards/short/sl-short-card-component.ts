@@ -5,7 +5,7 @@ import { SlClippedHtmlComponent } from '#ui/clipped-html';
 import { SafeHtmlDirective } from '#ui/html';
 import { SlIconComponent } from '#ui/icon';
 import { SlFeedCommentViewComponent } from '#app/community/comments/components';
-import { type CardUpdate, numberize } from '#app/community/content';
+import { type CardUpdate, SorlaCommentingService, numberize } from '#app/community/content';
 import { ContentLinkDirective, SlLikeComponent } from '#app/community/content/components';
 import { PermissionsService } from '#app/session';
 import { GroupsFacade } from '#app/shared/group-data';
@@ -49,6 +49,7 @@ export class ShortCardSlotDirective {}
 export class SlShortCardComponent {
   private readonly groups = inject(GroupsFacade);
   private readonly permissions = inject(PermissionsService);
+  private readonly sorlaCommenting = inject(SorlaCommentingService);
 
   /** The card's view. To change a field, pass a copy: `{ ...content(), title }`. */
   readonly content = input.required<CardView>();
@@ -69,11 +70,10 @@ export class SlShortCardComponent {
     const { commentList, comment } = this.content() as CardUpdate & { comment?: FeedComment[] };
     return commentList ?? comment ?? [];
   });
-  /** The Sorla's own list isn't loaded for the feed. Where it applies, the opened content decides. */
   protected readonly mayComment = computed(() => {
     const contentRoles = this.commentRoles();
     const group = this.groups.getGroup(this.content().ownerGroupHash);
-    if (!contentRoles.length && !group) return true;
+    if (!contentRoles.length && !group) return this.sorlaCommenting.mayComment();
     return mayComment(this.permissions.actor, { contentRoles, group, sorlaRoles: [] });
   });
   protected readonly showViewAllComments = computed(() => {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, resource, signal } from '@angular/core';
+import { Component, computed, inject, resource, signal, viewChild } from '@angular/core';
 import { FormField, apply, form } from '@angular/forms/signals';
 import { ModuleToggleKey } from '#domain/sorla';
 import { plainMessage } from '#domain/type';
@@ -6,7 +6,11 @@ import type { PbisType } from '#generated/pbis';
 import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { MODAL_OVERLAY_DATA, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
-import { FormRestrictionInputComponent, type RestrictionValue } from '#ui/restriction';
+import {
+  FormRestrictionInputComponent,
+  type RestrictionValue,
+  requireCondition,
+} from '#ui/restriction';
 import { FormSelectComponent } from '#ui/select';
 import { HallPassService } from '#app/school/hall-pass';
 import { SorlaFacade } from '#app/session';
@@ -68,9 +72,11 @@ export class BehaviorTypeEditComponent {
     ...toTypeDraft(this.stored),
     hallPassTypeId: unlessZero(this.stored?.hallPassTypeId),
   });
+  private readonly restrictionInput = viewChild(FormRestrictionInputComponent);
   protected readonly fields = form(this.draft, path => {
     apply(path.look, lookRules);
     apply(path.notices, noticeRules);
+    requireCondition(path, this.restrictionInput);
   });
   protected readonly badge = computed(() => behaviorLook(this.draft().look));
   protected readonly crud = createCrudForm<PbisType>({

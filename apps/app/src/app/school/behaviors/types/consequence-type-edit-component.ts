@@ -1,5 +1,5 @@
-import { Component, computed, inject, resource, signal } from '@angular/core';
-import { FormField, form } from '@angular/forms/signals';
+import { Component, computed, inject, resource, signal, viewChild } from '@angular/core';
+import { FormField, apply, form } from '@angular/forms/signals';
 import {
   CONSEQUENCE_CATEGORY_OPTIONS,
   OverdueActionType,
@@ -11,7 +11,11 @@ import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
 import { FormTextInputComponent } from '#ui/form';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { MODAL_OVERLAY_DATA, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
-import { FormRestrictionInputComponent, type RestrictionValue } from '#ui/restriction';
+import {
+  FormRestrictionInputComponent,
+  type RestrictionValue,
+  requireCondition,
+} from '#ui/restriction';
 import { FormSelectComponent } from '#ui/select';
 import { FormToggleComponent } from '#ui/toggle';
 import { StickersService } from '#app/shared/membership-list';
@@ -80,7 +84,11 @@ export class ConsequenceTypeEditComponent {
   };
 
   protected readonly draft = signal(toConsequenceDraft(this.stored));
-  protected readonly fields = form(this.draft, consequenceRules(this.needsCompletion));
+  private readonly restrictionInput = viewChild(FormRestrictionInputComponent);
+  protected readonly fields = form(this.draft, path => {
+    apply(path, consequenceRules(this.needsCompletion));
+    requireCondition(path, this.restrictionInput);
+  });
   protected readonly kinds = computed(
     () => CONSEQUENCE_CATEGORY_OPTIONS[toBehaviorCategory(this.draft().look.categoryId)],
   );

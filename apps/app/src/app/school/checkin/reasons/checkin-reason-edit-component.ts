@@ -1,4 +1,4 @@
-import { Component, computed, inject, resource, signal } from '@angular/core';
+import { Component, computed, inject, resource, signal, viewChild } from '@angular/core';
 import { FormField, apply, disabled, form } from '@angular/forms/signals';
 import { BehaviorService } from '#app/school/behaviors';
 import { HallPassService } from '#app/school/hall-pass';
@@ -15,7 +15,11 @@ import { injectAskToDelete } from '#ui/dialog';
 import { FormTextInputComponent } from '#ui/form';
 import { SlFailureComponent, SlLoadStatusComponent } from '#ui/load-status';
 import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
-import { FormRestrictionInputComponent, type RestrictionValue } from '#ui/restriction';
+import {
+  FormRestrictionInputComponent,
+  type RestrictionValue,
+  requireCondition,
+} from '#ui/restriction';
 import { FormSelectComponent } from '#ui/select';
 import { FormToggleComponent } from '#ui/toggle';
 import { CheckinService } from '../checkin-service.ts';
@@ -68,8 +72,10 @@ export class CheckinReasonEditComponent {
 
   protected readonly value = signal(toReasonForm());
   protected readonly restriction = signal<RestrictionValue | undefined>(undefined);
+  private readonly restrictionInput = viewChild(FormRestrictionInputComponent);
   protected readonly fields = form(this.value, path => {
     apply(path, reasonFormSchema);
+    requireCondition(path, this.restrictionInput);
     disabled(path.availableInKiosk, { when: () => !this.sorla.getSetting('CHECKIN_KIOSK') });
   });
   private readonly allAutomations = [

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { FormField, disabled, form, apply } from '@angular/forms/signals';
 import { SorlaFacade } from '#app/session';
 import { KioskPermissionsService } from '#app/shared/kiosk-setup';
@@ -12,7 +12,11 @@ import { injectAskToDelete } from '#ui/dialog';
 import { FormErrorComponent, FormTextInputComponent } from '#ui/form';
 import { SlFailureComponent } from '#ui/load-status';
 import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
-import { FormRestrictionInputComponent, type RestrictionValue } from '#ui/restriction';
+import {
+  FormRestrictionInputComponent,
+  type RestrictionValue,
+  requireCondition,
+} from '#ui/restriction';
 import { FormSelectComponent } from '#ui/select';
 import { FormToggleComponent } from '#ui/toggle';
 import { TypeIconFieldsComponent } from '../components/type-icon-fields-component.ts';
@@ -53,8 +57,10 @@ export class HpmTypesEditComponent {
 
   protected readonly value = signal(toTypeForm());
   protected readonly restriction = signal<RestrictionValue | undefined>(undefined);
+  private readonly restrictionInput = viewChild(FormRestrictionInputComponent);
   protected readonly typeForm = form(this.value, path => {
     apply(path, typeFormSchema);
+    requireCondition(path, this.restrictionInput);
     disabled(path.availableInKiosk, {
       when: () => !this.sorla.getSetting(SorlaSettingKey.PASS_HALLPASS_KIOSK),
     });

@@ -1,4 +1,4 @@
-import { Component, computed, inject, resource, signal } from '@angular/core';
+import { Component, computed, inject, resource, signal, viewChild } from '@angular/core';
 import { FormField, apply, form, validate } from '@angular/forms/signals';
 import { addYears } from 'date-fns';
 import { AuthInfoService } from '#app/session';
@@ -16,7 +16,11 @@ import { FailureService } from '#ui/failure';
 import { FormErrorComponent, FormTextInputComponent } from '#ui/form';
 import { SlFailureComponent, SlLoadStatusComponent } from '#ui/load-status';
 import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
-import { FormRestrictionInputComponent, type RestrictionValue } from '#ui/restriction';
+import {
+  FormRestrictionInputComponent,
+  type RestrictionValue,
+  requireCondition,
+} from '#ui/restriction';
 import { FormSelectComponent } from '#ui/select';
 import { FormToggleComponent } from '#ui/toggle';
 import { injectActivityQrViewer } from '../../shared/inject-activity-qr-viewer.ts';
@@ -85,8 +89,10 @@ export class FtmActivityEditComponent {
   protected readonly restriction = signal<RestrictionValue | undefined>(undefined);
   /** That of the photo, which is uploaded as soon as it is picked. */
   protected readonly uploadStatus = signal('VALID');
+  private readonly restrictionInput = viewChild(FormRestrictionInputComponent);
   protected readonly fields = form(this.value, path => {
     apply(path, activityFormSchema);
+    requireCondition(path, this.restrictionInput);
     validate(path.banner, () =>
       this.uploadStatus() === 'INVALID' ? { kind: 'uploadFailed' } : undefined,
     );
