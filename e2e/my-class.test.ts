@@ -97,6 +97,30 @@ test('a cancelled activity keeps the selection, also of those out of view, and g
   await expect(page.getByText('2 selected')).toBeVisible();
 });
 
+test("an activity's check-in is not selected again when the teacher returns to the activity", async ({
+  page,
+}) => {
+  await openAs(page, TEACHER, '/tools/my-class');
+  const chooseActivity = async () => {
+    await page.getByRole('combobox', { name: 'Choose lists of students' }).click();
+    await button(page, 'My lists (current term)').click();
+    await page.getByRole('option', { name: 'My activities (today)' }).click();
+    await page.getByRole('option', { name: 'Quiet study' }).first().click();
+    await page.keyboard.press('Escape');
+  };
+  await chooseActivity();
+  await page.getByRole('combobox', { name: 'Action category' }).click();
+  await page.getByRole('option', { name: 'FlexTime' }).click();
+  const checkIn = page.locator('sl-my-class-sidebar').getByRole('button', { name: 'Check in' });
+  await expect(checkIn.first()).toHaveAttribute('aria-pressed', 'true');
+
+  await page.getByRole('button', { name: /Quiet study/ }).click();
+  await expect(checkIn.first()).toBeDisabled();
+  await chooseActivity();
+  await expect(checkIn.first()).toBeEnabled();
+  await expect(checkIn.first()).toHaveAttribute('aria-pressed', 'false');
+});
+
 test('a note that was not sent is not lost by leaving the page', async ({ page }) => {
   await openAs(page, TEACHER, '/tools');
   await button(page, 'View in My Class: English 6').click();

@@ -76,6 +76,9 @@ import { EventTicketScanDialogService } from './event-ticket-scan-dialog-service
     sl-tag {
       margin-right: 0.5rem;
     }
+    sl-virtual-feed {
+      --feed-item-margin-vert: 0;
+    }
   `,
 })
 export default class EventInvitePeopleComponent {

@@ -43,6 +43,9 @@ import { injectEventTitle } from './inject-event-title.ts';
       gap: 0.5rem;
       margin-bottom: 1rem;
     }
+    sl-virtual-feed {
+      --feed-item-margin-vert: 0;
+    }
     sl-person-list-element :is(sl-btn, sl-ellipsis) {
       vertical-align: middle;
     }
