@@ -101,14 +101,13 @@ test("an activity's check-in is not selected again when the teacher returns to t
   page,
 }) => {
   await openAs(page, TEACHER, '/tools/my-class');
-  const chooseActivity = async () => {
-    await page.getByRole('combobox', { name: 'Choose lists of students' }).click();
-    await button(page, 'My lists (current term)').click();
-    await page.getByRole('option', { name: 'My activities (today)' }).click();
-    await page.getByRole('option', { name: 'Quiet study' }).first().click();
-    await page.keyboard.press('Escape');
-  };
-  await chooseActivity();
+  const lists = page.getByRole('combobox', { name: 'Choose lists of students' });
+  const activity = page.getByRole('option', { name: 'Quiet study' }).first();
+  await lists.click();
+  await button(page, 'My lists (current term)').click();
+  await page.getByRole('option', { name: 'My activities (today)' }).click();
+  await activity.click();
+  await page.keyboard.press('Escape');
   await page.getByRole('combobox', { name: 'Action category' }).click();
   await page.getByRole('option', { name: 'FlexTime' }).click();
   const checkIn = page.locator('sl-my-class-sidebar').getByRole('button', { name: 'Check in' });
@@ -116,7 +115,9 @@ test("an activity's check-in is not selected again when the teacher returns to t
 
   await page.getByRole('button', { name: /Quiet study/ }).click();
   await expect(checkIn.first()).toBeDisabled();
-  await chooseActivity();
+  await lists.click();
+  await activity.click();
+  await page.keyboard.press('Escape');
   await expect(checkIn.first()).toBeEnabled();
   await expect(checkIn.first()).toHaveAttribute('aria-pressed', 'false');
 });
