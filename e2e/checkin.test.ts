@@ -85,6 +85,10 @@ test('the dashboard leads to its rows, and the history corrects them', async ({
   await first.getByRole('button', { name: 'Edit' }).click();
   await page.getByRole('dialog').getByRole('combobox', { name: 'Reason' }).click();
   await page.getByRole('option', { name: 'Late bus' }).click();
+  await page.getByLabel('Time', { exact: true }).fill('23:00');
+  await button(page, 'Save').click();
+  await expect(page.getByText('A check in cannot be in the future')).toBeVisible();
+  await page.getByLabel('Time', { exact: true }).fill('10:14');
   await button(page, 'Save').click();
   await expect(first).toContainText('Late bus');
 

@@ -210,7 +210,7 @@ it('keeps the pictures that an update does not name, and takes no counts from th
   await fails(as(INGRID).challenges.new({ ...PHOTO, pointValue: 5 }), Code.PermissionDenied);
 });
 
-it('invites people to a scheduled challenge when it is published', async () => {
+it('lists a scheduled challenge for its author alone, and invites people when it is published', async () => {
   const { as, typesOf } = platform;
   const { contentHash } = await as(TEACHER).challenges.new(PHOTO);
   const contentStartDateTime = toDateTime(new Date(+clock.now() + DAY));
@@ -218,6 +218,10 @@ it('invites people to a scheduled challenge when it is published', async () => {
   const contentContextHash = placed.contentContextHash;
   await as(TEACHER).challenges.invitePeople({ contentContextHash, invitedPersonHash: [THEO] });
   expect(typesOf(THEO)).toEqual([]);
+  const own = { filterByCurrentUser: 'true' };
+  expect(await as(TEACHER).feedIds(own)).toContain(contentContextHash);
+  expect(await as(TEACHER).feedIds()).not.toContain(contentContextHash);
+  expect(await as(OWNER).feedIds(own)).not.toContain(contentContextHash);
   clock.advance(2 * DAY);
   expect(typesOf(THEO)).toEqual(['CHALLENGE_INVITE']);
 });

@@ -56,6 +56,9 @@ const COLUMNS: ReportColumnSpec<Row>[] = [
 const schoolCheckins = (school: School) =>
   [...checkins(school).byId.values()].filter(record => isSchoolReason(reasonOf(school, record)));
 
+/** Staff marked the check-in as tardy, or its reason is one for latecomers. */
+const isTardy = ({ record, reason }: Row) => record.isTardy || reason.icon === 'tardy';
+
 function checkinRows(context: ReportContext<CheckInReportFilters>): Row[] {
   const { school, filters } = context;
   const { people, matches } = reportFilter(context);
@@ -76,7 +79,7 @@ for (const type of [ReportType.CHECKIN, ReportType.CHECKIN_HISTORY, ReportType.C
     ...family,
     type,
     rows: context =>
-      checkinRows(context).filter(row => type !== ReportType.CHECKIN_TARDY || row.record.isTardy),
+      checkinRows(context).filter(row => type !== ReportType.CHECKIN_TARDY || isTardy(row)),
     toInfo: ({ record }, school) => ({
       case: 'editableCheckin',
       value: editableCheckin(school, record),

@@ -89,7 +89,7 @@ function seedCheckins(school: School): StoredCheckin[] {
           time,
           note: !byKiosk && !random.below(12) ? 'Brought a note from home' : '',
           isKiosk: !!byKiosk,
-          isTardy: reason.icon === 'tardy',
+          isTardy: false,
           ...(reason.allowCheckout && left < now && { checkout: { time: left, byHash, note: '' } }),
           ...(left < now && !random.below(40) && { manuallyUpdatedAt: left }),
         });

@@ -1,4 +1,5 @@
 import { Code, ConnectError } from '@connectrpc/connect';
+import { checkinTimeError } from '#domain/checkin';
 import { fromDateTime } from '#domain/date';
 import { Permission } from '#domain/role';
 import { CheckinManager } from '#generated/services/checkin_manager';
@@ -34,10 +35,8 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
       const { id = 0, reasonId = 0, checkinTime } = editable?.checkin ?? {};
       const record = find(id, callerOf(context));
       const time = checkinTime ? fromDateTime(checkinTime) : record.time;
-      if (time > (record.checkout?.time ?? clock.now())) {
-        const limit = record.checkout ? 'after its check out' : 'in the future';
-        throw new ConnectError(`A check in cannot be ${limit}`, Code.InvalidArgument);
-      }
+      const timeError = checkinTimeError(time, clock.now(), record.checkout?.time);
+      if (timeError) throw new ConnectError(timeError, Code.InvalidArgument);
       const newReason = reasonId === record.reasonId ? undefined : findReason(school, reasonId);
       ensure(!newReason || isSchoolReason(newReason));
       Object.assign(record, { reasonId, time, manuallyUpdatedAt: clock.now() });

@@ -37,10 +37,14 @@ export function feedSource(school: School): ListSource<Placement> {
     return !group || ['MEMBER', 'OWNER'].includes(rankOf(group, caller) ?? '');
   }
   return {
-    find(caller) {
+    find(caller, filter) {
       const [actor, now] = [actorOf(school, caller), clock.now()];
+      // The list of one's own content also holds what is scheduled or no longer published.
+      const isOwnList = !!filter?.keyValues['filterByCurrentUser']?.values.value;
+      const isCurrent = (one: Placement) =>
+        isInWindow(one, now) || (isOwnList && one.content.authorHash === caller.hash);
       return [...contentStore(school).placements.values()]
-        .filter(one => isListable(one) && isInWindow(one, now) && maySee(actor, one))
+        .filter(one => isListable(one) && isCurrent(one) && maySee(actor, one))
         .reverse()
         .sort(
           (a, b) =>

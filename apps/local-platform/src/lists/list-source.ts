@@ -5,8 +5,8 @@ import type { FieldRule } from './matches-filter.ts';
 /** What a list consists of; live lists and pages are made from it. */
 export interface ListSource<Item> {
   /**
-   * The items that the caller may see, in order. Runs after every call, so it must change nothing. A
-   * live list passes its filter, for sources that cannot list everything first.
+   * The items that the caller may see, in order. Runs after every call, so it must change nothing. The
+   * filter is for sources that cannot list everything first.
    */
   readonly find: (caller: Person, filter?: StreamFilter) => readonly Item[];
   readonly idOf: (item: Item) => string;

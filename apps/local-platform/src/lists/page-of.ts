@@ -18,7 +18,7 @@ export function pageOf<Item>(
   caller: Person,
   { offset, limit, filter, orderBy }: PageRequest,
 ) {
-  const found = source.find(caller).filter(matchesFilter(filter, caller, source.rules));
+  const found = source.find(caller, filter).filter(matchesFilter(filter, caller, source.rules));
   const sorted = orderBy?.direction ? found.toSorted(byField(orderBy)) : found;
   const items = sorted.slice(offset, limit ? offset + limit : undefined).map((item, index) => ({
     itemMetadata: { id: source.idOf(item), index: offset + index },

@@ -7,6 +7,8 @@ import { PastReportStatus } from '#domain/report';
 import { ScheduledReportFrequency } from '#domain/scheduled-report';
 import type { ScheduledReport, ScheduledReportSchema } from '#generated/scheduled_report';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
+import { checkIn } from '../checkin/check-in.ts';
+import { findReason } from '../checkin/reasons.ts';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { loadServices } from '../load-services.ts';
 import { serveFiles } from '../hosted/serve-files.ts';
@@ -18,7 +20,8 @@ import { scheduledReports } from './scheduled-reports.ts';
 type ReportInit = Exclude<MessageInitShape<typeof ScheduledReportSchema>, ScheduledReport>;
 
 const CLARA = 'clara.whitlock@mapleridge.example';
-const HOUR = 3_600_000;
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
 const services = await loadServices();
 
 const daily: ReportInit = {
@@ -118,7 +121,7 @@ it.each([
 });
 
 it('runs a tardy report in each period, for the time since its start', async () => {
-  const { save, runsOf } = open();
+  const { school, save, runsOf, rowsOf } = open();
   const { id } = await save({
     ...daily,
     reportType: 'checkin_tardy',
@@ -127,9 +130,14 @@ it('runs a tardy report in each period, for the time since its start', async () 
     time: '',
     ...{ bellSchedules: [1], periodWaitToSend: 5, sisTemplate: 'AERIES' },
   });
-  clock.advance(3 * HOUR);
-  const times = (await runsOf(id)).map(({ date }) => fromDateTime(date!).toTimeString());
+  clock.advance(42 * MINUTE);
+  const late = school.people.get('mei-tanaka')!;
+  checkIn(school, { reason: findReason(school, 1), person: late, by: late });
+  clock.advance(2.5 * HOUR);
+  const runs = await runsOf(id);
+  const times = runs.map(({ date }) => fromDateTime(date!).toTimeString());
   expect(times.map(time => time.slice(0, 5))).toEqual(['12:35', '11:50', '11:00']);
+  expect(await rowsOf(runs[2]!.id)).toMatchObject([{ Name: 'Mei Tanaka' }]);
 });
 
 it('runs once what became due while nobody looked, and nothing from before it was created', async () => {

@@ -1,6 +1,7 @@
 import { create } from '@bufbuild/protobuf';
 import { Permission } from '#domain/role';
 import {
+  LINK_TITLE,
   LINK_TITLE_MAX_LENGTH,
   WEB_ADDRESS,
   WEB_ADDRESS_MAX_LENGTH,
@@ -21,6 +22,7 @@ const UNKNOWN = refusal('There is no such link');
 const isValid = ({ title, url }: SorlaLink) =>
   !!title.trim() &&
   title.length <= LINK_TITLE_MAX_LENGTH &&
+  LINK_TITLE.test(title) &&
   url.length <= WEB_ADDRESS_MAX_LENGTH &&
   WEB_ADDRESS.test(url);
 

@@ -19,3 +19,9 @@ export const CheckinReportColumn = {
   CHECKOUT_BY: 'checkoutBy',
   KIOSK: 'isKiosk',
 } as const;
+
+/** Why a check-in cannot have that time. Undefined if it can. */
+export function checkinTimeError(time: Date, now: Date, checkout?: Date): string | undefined {
+  if (time <= (checkout ?? now)) return undefined;
+  return `A check in cannot be ${checkout ? 'after its check out' : 'in the future'}`;
+}

@@ -3,4 +3,9 @@ export {
   checkinReasonFromProto,
   checkinReasonToProto,
 } from './checkin-reason-record.ts';
-export { CheckinReasonType, CheckinReportColumn, CheckinRights } from './checkin-rules.ts';
+export {
+  CheckinReasonType,
+  CheckinReportColumn,
+  CheckinRights,
+  checkinTimeError,
+} from './checkin-rules.ts';

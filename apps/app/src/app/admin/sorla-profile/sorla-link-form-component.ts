@@ -2,6 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { FormField, form, maxLength, pattern, required } from '@angular/forms/signals';
 import { Router } from '@angular/router';
 import {
+  LINK_TITLE,
   LINK_TITLE_MAX_LENGTH,
   WEB_ADDRESS,
   WEB_ADDRESS_MAX_LENGTH,
@@ -97,7 +98,7 @@ export class SorlaLinkFormComponent {
     required(path.title, { message: messages.TITLE_REQUIRED });
     pattern(path.title, /\S/, { message: messages.TITLE_REQUIRED });
     maxLength(path.title, LINK_TITLE_MAX_LENGTH, { message: messages.TITLE_TOO_LONG });
-    pattern(path.title, /^[^<>]*$/, { message: messages.TITLE_INVALID });
+    pattern(path.title, LINK_TITLE, { message: messages.TITLE_INVALID });
   });
 
   protected readonly crud = createCrudForm<ProfileLink>({

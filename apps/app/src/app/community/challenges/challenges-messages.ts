@@ -12,7 +12,8 @@ export const ChallengesMessages = {
   ANSWER_FAILED: 'Your response could not be sent',
   CANNOT_ANSWER: 'You cannot answer this challenge',
   CANNOT_ANSWER_HINT: 'It is over, it is for others, or it has your answer already.',
-  PICK_COLOR: 'Pick a colour',
+  PICK_COLOR: 'Pick a color',
+  CHOSEN_BEFORE: 'Chosen before',
 
   CHOOSE_TYPE: 'Choose a challenge type to get started.',
   PHOTO_CHALLENGE: 'Photo Challenge',
@@ -40,6 +41,7 @@ export const ChallengesMessages = {
   BADGE: 'Badge',
   UPLOAD: 'Upload',
   LIBRARY: 'Library',
+  PICTURE_FAILED: 'A picture was not uploaded. Press it to try again or to remove it.',
   REMOVE: 'Remove',
   CHOOSE_COLOR: 'Choose Your Challenge Color:',
   PUBLISH_SETTINGS: 'Additional Publish Settings',

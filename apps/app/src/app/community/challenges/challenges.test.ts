@@ -95,9 +95,12 @@ it.each([
   expect(cells.filter(one => one.matches('.selected')).map(one => one.tagName)).toEqual([marked]);
 });
 
-it('waits for an upload, also while the library is shown', async () => {
-  let finish!: (asset: string) => void;
-  const uploadFile = () => new Promise<string>(resolve => (finish = resolve));
+it('waits for an upload, and keeps the picture that was there when the next one fails', async () => {
+  let upload!: { finish: (asset: string) => void; fail: (error: Error) => void };
+  const uploadFile = () =>
+    new Promise<string>((finish, fail) => {
+      upload = { finish, fail };
+    });
   TestBed.configureTestingModule({
     providers: [{ provide: FileUploader, useValue: { uploadFile } }],
   });
@@ -106,11 +109,22 @@ it('waits for an upload, also while the library is shown', async () => {
   fixture.componentRef.setInput('label', 'Badge');
   fixture.componentRef.setInput('type', BannerType.BADGE);
   await fixture.whenStable();
-  const input = (fixture.nativeElement as HTMLElement).querySelector('input[type=file]')!;
-  Object.defineProperty(input, 'files', { value: [new File([], 'badge.svg')] });
+  const element = fixture.nativeElement as HTMLElement;
+  const input = element.querySelector('input[type=file]')!;
+  Object.defineProperty(input, 'files', { get: () => [new File([], 'badge.svg')] });
+  const { isUploading, hasFailed, picture } = fixture.componentInstance;
   input.dispatchEvent(new Event('change'));
-  const { isUploading, picture } = fixture.componentInstance;
   await vi.waitFor(() => expect(isUploading()).toBe(true));
-  finish('badge');
+  upload.finish('badge');
   await vi.waitFor(() => expect([isUploading(), picture()]).toEqual([false, { asset: 'badge' }]));
+
+  input.dispatchEvent(new Event('change'));
+  await vi.waitFor(() => expect(isUploading()).toBe(true));
+  upload.fail(new Error('offline'));
+  await vi.waitFor(() => expect(hasFailed()).toBe(true));
+  element.querySelector<HTMLElement>('sl-file-upload button')!.click();
+  const buttons = () => [...document.querySelectorAll<HTMLElement>('[role=alertdialog] button')];
+  const remove = () => buttons().find(one => one.textContent.trim() === 'Remove')!;
+  await vi.waitFor(() => remove().click());
+  await vi.waitFor(() => expect([hasFailed(), picture()]).toEqual([false, { asset: 'badge' }]));
 });

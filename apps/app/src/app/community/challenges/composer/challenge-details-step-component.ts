@@ -4,6 +4,7 @@ import { BannerType } from '#domain/banner';
 import { ChallengePrivacy } from '#domain/challenge';
 import { Permission, type SorlaRoleType } from '#domain/role';
 import { roleFromType } from '#domain/role-catalogue';
+import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
 import { SlDateTimePickerComponent } from '#ui/date';
 import { SlTextareaComponent } from '#ui/rich-text';
@@ -39,6 +40,7 @@ import { SlPicturePickerComponent } from './sl-picture-picker-component.ts';
 export class ChallengeDetailsStepComponent {
   protected readonly draft = inject(ChallengeComposerDraft);
   private readonly roles = inject(RolesService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
 
   readonly next = output();
   readonly back = output();
@@ -72,6 +74,13 @@ export class ChallengeDetailsStepComponent {
   protected submit(event?: Event): void {
     event?.preventDefault();
     this.draft.fields().markAsTouched();
-    if (this.draft.isValid() && !this.isUploading()) this.next.emit();
+    if (!this.draft.isValid() || this.isUploading()) return;
+    const failed = this.pictures().find(picture => picture.hasFailed());
+    if (!failed) {
+      this.next.emit();
+      return;
+    }
+    failed.showUpload();
+    this.snackBar.error(ChallengesMessages.PICTURE_FAILED);
   }
 }

@@ -34,8 +34,9 @@ import { ChallengeBannerLibraryStreamComponent } from '../library/challenge-bann
       <sl-file-input-upload
         [showFileDetails]="false"
         [value]="asset()"
+        [fallback]="asset() || undefined"
         (valueChange)="upload($event)"
-        (onStatusChange)="isUploading.set($event === 'PENDING')"
+        (onStatusChange)="status.set($event)"
       />
     </div>
     @if (tab() === 'library') {
@@ -74,8 +75,11 @@ export class SlPicturePickerComponent {
   readonly label = input.required<string>();
   readonly type = input.required<BannerType>();
   readonly picture = model<ChallengePicture | null>(null);
+  protected readonly status = signal('');
   /** A picture is still on its way. */
-  readonly isUploading = signal(false);
+  readonly isUploading = computed(() => this.status() === 'PENDING');
+  /** A picture was picked that has not arrived. */
+  readonly hasFailed = computed(() => this.status() === 'INVALID');
 
   protected readonly messages = ChallengesMessages;
   protected readonly tabs = [
@@ -102,6 +106,11 @@ export class SlPicturePickerComponent {
   });
 
   private readonly fileUpload = viewChild.required(SlFileInputUploadComponent);
+
+  /** Shows the upload that failed, with its way to try again. */
+  showUpload(): void {
+    this.tab.set('upload');
+  }
 
   protected upload(asset: string): void {
     if (asset !== this.asset()) this.picture.set(asset ? { asset } : null);

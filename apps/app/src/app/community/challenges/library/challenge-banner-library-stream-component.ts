@@ -42,7 +42,7 @@ const DEFAULT_COLOR = '#ffffff';
           [attr.aria-pressed]="isSelected(banner.bannerHash)"
           (click)="pick(banner.bannerHash, banner.image)"
         >
-          <img [alt]="banner.bannerHash" [src]="urlOf(banner.image)" />
+          <img [alt]="messages.CHOSEN_BEFORE" [src]="urlOf(banner.image)" />
         </button>
       }
     </ng-template>

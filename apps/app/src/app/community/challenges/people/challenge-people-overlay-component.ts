@@ -42,6 +42,7 @@ import { ChallengesMessages } from '../challenges-messages.ts';
   `,
   styles: `
     ul {
+      margin: 0;
       padding: 0;
       list-style: none;
     }

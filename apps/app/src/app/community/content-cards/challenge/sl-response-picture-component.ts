@@ -16,13 +16,17 @@ import { getImageUrl } from '#ui/asset';
 import { calculateTextFit } from '#ui/headline';
 import { SafeHtmlDirective, safeHtmlTruncate, stripHtml } from '#ui/html';
 import { SlImageComponent } from '#ui/image';
+import { challengeClrToHex } from '#app/community/challenge-data';
 import { ChallengeCardMessages } from './challenge-card-messages.ts';
 
 const LARGEST_TEXT = 29;
 const PADDING = 24;
 const TALLEST_RATIO = 4 / 5;
 
-/** The photo of a response, or its text on the background that was chosen for it. */
+/**
+ * The photo of a response, or its text on the background that was chosen for it. Without one, the text
+ * stands on a tint of the challenge's colour.
+ */
 @Component({
   selector: 'sl-response-picture',
   imports: [SafeHtmlDirective, SlImageComponent],
@@ -58,6 +62,7 @@ const TALLEST_RATIO = 4 / 5;
     }
     :host(.text) {
       aspect-ratio: 17 / 16;
+      background-color: color-mix(in srgb, var(--challenge-color) 18%, var(--sl-bg-card));
       max-height: var(--response-picture-height, 28rem);
     }
     :host(.expanded) {
@@ -95,6 +100,7 @@ const TALLEST_RATIO = 4 / 5;
     '[class.expanded]': 'isExpanded()',
     '[class.has-background]': 'response().backgroundImage || color()',
     '[style.background-color]': 'color()',
+    '[style.--challenge-color]': 'challengeColor()',
     '[style.aspect-ratio]': 'ratio()',
   },
 })
@@ -116,6 +122,7 @@ export class SlResponsePictureComponent {
     const { background } = this.response();
     return background.case === 'backgroundColor' ? background.value : null;
   });
+  protected readonly challengeColor = computed(() => challengeClrToHex(this.response().color));
   protected readonly urls = computed(() => {
     const { featuredImage, backgroundImage } = this.response();
     const image = featuredImage ?? backgroundImage;

@@ -1,11 +1,14 @@
 import { DatePipe } from '@angular/common';
-import { Component, input } from '@angular/core';
+import { Component, booleanAttribute, input } from '@angular/core';
 
 /** The weekday and day of the month, beside the events of that day. */
 @Component({
   selector: 'sl-day-badge',
   imports: [DatePipe],
-  template: `{{ day() | date: 'EEE' }}<b>{{ day().getDate() }}</b>`,
+  template: `{{ day() | date: 'EEE' }}<b>{{ day().getDate() }}</b>
+    @if (showMonth()) {
+      {{ day() | date: 'MMM' }}
+    }`,
   styleUrl: '../date-badge.css',
   styles: `
     :host {
@@ -21,4 +24,6 @@ import { Component, input } from '@angular/core';
 export class SlDayBadgeComponent {
   readonly day = input.required<Date>();
   readonly isToday = input.required<boolean>();
+  /** For lists that go beyond the present month. */
+  readonly showMonth = input(false, { transform: booleanAttribute });
 }

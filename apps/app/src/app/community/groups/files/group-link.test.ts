@@ -14,7 +14,8 @@ it.each([
 });
 
 it.each([
-  ['Spring menu 2', undefined],
+  ["Q&A: the cook's", 'Your link title contains invalid characters'],
+  ["Q&A (the cook's)", undefined],
   ['Menú <b>', 'Your link title contains invalid characters'],
   ['The menu for the spring', 'Your link title must be 18 letters or less'],
 ])('the title "%s" is refused with: %s', (title, error) => {

@@ -1,6 +1,8 @@
 import { Component, computed, inject, input, linkedSignal, resource } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { merge } from 'rxjs';
+import { ContentType } from '#domain/content';
+import { ModerationStatus } from '#domain/moderation';
 import type { DetailedModerationResult } from '#generated/moderation';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlEmptyStateComponent } from '#ui/empty-state';
@@ -123,11 +125,26 @@ export default class ModerationFeedComponent {
       return;
     }
     this.reports.recordModerationItem(item);
+    this.pointTo(item, hash);
     void this.viewState.openContent(hash);
   }
 
   protected openImages(item: DetailedModerationResult, imageIndex: number): void {
     this.viewState.setStateValue(item.contentContextHash, 'imageFocusIndex', imageIndex);
     this.openContent(item);
+  }
+  /** Comments and challenge responses are shown among others, below the content that opens. */
+  private pointTo(item: DetailedModerationResult, opened: string): void {
+    const { contentType, contentContextHash, parentContextHash } = item;
+    const isComment = contentType === ContentType.COMMENT;
+    const response = isComment ? parentContextHash : contentContextHash;
+    if (response !== opened) {
+      this.viewState.setStateValue(opened, 'responseContextHash', response);
+    }
+    // A blocked comment never got a place.
+    if (!isComment || item.status === ModerationStatus.BLOCKED) return;
+    for (const thread of [opened, parentContextHash]) {
+      this.viewState.setStateValue(thread, 'commentContextHash', contentContextHash);
+    }
   }
 }

@@ -17,6 +17,6 @@ export const CheckinReportsMessages = {
   EDIT_TITLE: 'Edit check in',
   EDIT_DATE: 'Date',
   EDIT_TIME: 'Time',
-  EDIT_FORM_ERROR: 'Please complete the missing information',
+  EDIT_FORM_ERROR: 'Please fix the errors in the form to continue',
   EDIT_FAILED: 'The check in could not be saved',
 } as const;

@@ -1,5 +1,6 @@
 import { Component, computed, inject, resource, signal } from '@angular/core';
-import { FormField, form, required } from '@angular/forms/signals';
+import { FormField, form, required, validate } from '@angular/forms/signals';
+import { checkinTimeError } from '#domain/checkin';
 import { fromDateTime, toDateTime } from '#domain/date';
 import type { EditableCheckin } from '#generated/checkin';
 import { SystemAlertComponent } from '#ui/alert';
@@ -72,6 +73,13 @@ export class CmHistoryEditComponent {
   protected readonly fields = form(this.value, path => {
     required(path.moment.date);
     required(path.moment.time);
+    validate(path.moment.time, ({ valueOf }) => {
+      const time = joinMoment(valueOf(path.moment));
+      const { checkoutTime } = this.record;
+      const checkout = checkoutTime && fromDateTime(checkoutTime);
+      const message = time && checkinTimeError(time, new Date(), checkout);
+      return message ? { kind: 'time', message } : undefined;
+    });
   });
 
   protected readonly crud = createCrudForm({
