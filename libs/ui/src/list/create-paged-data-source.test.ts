@@ -6,9 +6,10 @@ import { createPagedDataSource } from './create-paged-data-source.ts';
 const fetch = vi.fn<(page: { offset: number; filter: string }) => Promise<string[]>>();
 const fetchedPages = () => fetch.mock.calls.map(([{ offset, filter }]) => [offset, filter]);
 
-function createSource() {
+function createSource(countGone = () => 0) {
   return TestBed.runInInjectionContext(() =>
     createPagedDataSource({
+      countGone,
       streamName: 'HomeFeed',
       limit: 3,
       filter: 'all',
@@ -106,6 +107,29 @@ it('has as many entries as before when it starts over, but not for another filte
   source.updateFilter('mine');
   await vi.runAllTimersAsync();
   expect(idsOf(source)).toBe('acd');
+});
+
+it('skips nothing after entries have left the list, neither reading on nor starting over', async () => {
+  let backend = [...'abcdefghij'];
+  let gone = 0;
+  fetch.mockImplementation(({ offset }) => Promise.resolve(backend.slice(offset, offset + 3)));
+  const source = createSource(() => gone);
+  const readOn = async () => {
+    source.seekFront();
+    await vi.runAllTimersAsync();
+  };
+  await readOn();
+  backend = [...'cdefghij'];
+  gone = 2;
+  await readOn();
+  expect(idsOf(source)).toBe('abcdef');
+
+  source.restart();
+  await vi.runAllTimersAsync();
+  gone = 0;
+  expect(idsOf(source)).toBe('cdefgh');
+  await readOn();
+  expect(idsOf(source)).toBe('cdefghij');
 });
 
 it('is emptied and loaded anew by its name', async () => {

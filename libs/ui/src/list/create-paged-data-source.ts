@@ -10,6 +10,8 @@ interface PagedDataSourceOptions<T, Filter> {
   /** How many entries a page has. One with fewer is the last. */
   readonly limit?: number;
   readonly filter: Filter;
+  /** How many of the held entries have left the backend's list, in which the following ones have moved up. */
+  readonly countGone?: (filter: Filter) => number;
   readonly fetch: (page: {
     readonly offset: number;
     readonly limit: number;
@@ -37,6 +39,7 @@ export function createPagedDataSource<T, Filter>({
   streamName,
   limit = 10,
   filter,
+  countGone = () => 0,
   fetch,
 }: PagedDataSourceOptions<T, Filter>): PagedDataSource<T, Filter> {
   const list = signal<PagedList<T>>({ ...opening, isFrontLoading: false, entries: [] });
@@ -48,7 +51,8 @@ export function createPagedDataSource<T, Filter>({
   function load(): void {
     const { offset } = list();
     const count = Math.max(1, Math.ceil(enough / limit));
-    const offsets = Array.from({ length: count }, (_, page) => offset + page * limit);
+    const first = offset && offset - countGone(filter);
+    const offsets = Array.from({ length: count }, (_, page) => first + page * limit);
     running?.unsubscribe();
     running = timer(100)
       .pipe(switchMap(() => Promise.all(offsets.map(at => fetch({ offset: at, limit, filter })))))

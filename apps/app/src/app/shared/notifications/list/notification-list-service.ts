@@ -17,9 +17,11 @@ export class NotificationListService {
   readonly list = createPagedDataSource<Notification, NotificationFilterType>({
     streamName: NOTIFICATION_LIST,
     filter: 'all',
+    // Opened items stay on the page.
+    countGone: filter => (filter === 'unread' ? this.countRead() : 0),
     fetch: async ({ offset, limit, filter }) => {
       const { notifications } = await this.client.getNotifications({
-        offset: offset && filter === 'unread' ? this.countUnread() : offset,
+        offset,
         limit,
         filterType: filter,
       });
@@ -29,8 +31,7 @@ export class NotificationListService {
     },
   });
 
-  /** Opened items stay on the page but have left the backend's unread list, which moves up. */
-  private countUnread(): number {
-    return this.list.entries().filter(({ item }) => !this.notifications.isRead(item)).length;
+  private countRead(): number {
+    return this.list.entries().filter(({ item }) => this.notifications.isRead(item)).length;
   }
 }
