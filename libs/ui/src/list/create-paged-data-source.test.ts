@@ -6,10 +6,10 @@ import { createPagedDataSource } from './create-paged-data-source.ts';
 const fetch = vi.fn<(page: { offset: number; filter: string }) => Promise<string[]>>();
 const fetchedPages = () => fetch.mock.calls.map(([{ offset, filter }]) => [offset, filter]);
 
-function createSource(countGone = () => 0) {
+function createSource(countPresent?: () => number) {
   return TestBed.runInInjectionContext(() =>
     createPagedDataSource({
-      countGone,
+      ...(countPresent && { countPresent }),
       streamName: 'HomeFeed',
       limit: 3,
       filter: 'all',
@@ -110,23 +110,24 @@ it('has as many entries as before when it starts over, but not for another filte
 });
 
 it('skips nothing after entries have left the list, neither reading on nor starting over', async () => {
-  let backend = [...'abcdefghij'];
-  let gone = 0;
-  fetch.mockImplementation(({ offset }) => Promise.resolve(backend.slice(offset, offset + 3)));
-  const source = createSource(() => gone);
+  let backend = 'abcdefghij';
+  fetch.mockImplementation(({ offset }) =>
+    Promise.resolve(backend.slice(offset, offset + 3).split('')),
+  );
+  const source = createSource(
+    () => source.entries().filter(({ itemId }) => backend.includes(itemId)).length,
+  );
   const readOn = async () => {
     source.seekFront();
     await vi.runAllTimersAsync();
   };
   await readOn();
-  backend = [...'cdefghij'];
-  gone = 2;
+  backend = 'cdefghij';
   await readOn();
   expect(idsOf(source)).toBe('abcdef');
 
   source.restart();
   await vi.runAllTimersAsync();
-  gone = 0;
   expect(idsOf(source)).toBe('cdefgh');
   await readOn();
   expect(idsOf(source)).toBe('cdefghij');

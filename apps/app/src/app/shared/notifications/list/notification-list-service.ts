@@ -17,8 +17,7 @@ export class NotificationListService {
   readonly list = createPagedDataSource<Notification, NotificationFilterType>({
     streamName: NOTIFICATION_LIST,
     filter: 'all',
-    // Opened items stay on the page.
-    countGone: filter => (filter === 'unread' ? this.countRead() : 0),
+    countPresent: filter => (filter === 'unread' ? this.countUnread() : undefined),
     fetch: async ({ offset, limit, filter }) => {
       const { notifications } = await this.client.getNotifications({
         offset,
@@ -31,7 +30,7 @@ export class NotificationListService {
     },
   });
 
-  private countRead(): number {
-    return this.list.entries().filter(({ item }) => this.notifications.isRead(item)).length;
+  private countUnread(): number {
+    return this.list.entries().filter(({ item }) => !this.notifications.isRead(item)).length;
   }
 }
