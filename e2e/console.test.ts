@@ -94,8 +94,17 @@ test("a super administrator changes another Sorla's modules and SMS quota, and o
   await field(page, 'Search by name').fill('bayview high');
   await button(page, 'Bayview High School').click();
   const module = (name: string) => page.getByRole('group', { name }).getByRole('button');
+  let release = (): void => undefined;
+  const bothPressed = new Promise<void>(resolve => (release = resolve));
+  await page.route('**/UpdateSorlaFeatureToggles', async route => {
+    await bothPressed;
+    await route.continue();
+  });
   await module('Student ID').click();
+  await module('FlexTime').click();
+  release();
   await expect(module('Hall Pass')).toHaveText('Disabled');
+  await expect(module('FlexTime')).toHaveText('Disabled');
 
   await button(page, 'Add block').click();
   await page.getByLabel('Block Size').fill('100');
@@ -126,7 +135,7 @@ test('a district manager sees only their Sorlas, and cannot edit them', async ({
 
 for (const [name, url] of [
   ['helen.marchetti', /sorla-manager\/reports$/],
-  ['piotr.zielinski', /bell-schedule\/terms$/],
+  ['piotr.zielinski', /scheduled-reports$/],
   ['clara.whitlock', /home\/feed$/],
 ] as const) {
   test(`${name} lands on the first page open to them`, async ({ page }) => {

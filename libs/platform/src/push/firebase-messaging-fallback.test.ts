@@ -3,12 +3,12 @@ import { expect, it, vi } from 'vitest';
 import type { StoredDocument } from '../documents/index.ts';
 import { FirebaseMessagingFallback } from './firebase-messaging-fallback.ts';
 
-it('is where the person is, and takes each message once', () => {
+it('is where the person is once there is a connection, and takes each message once', async () => {
   const added = new Map<string, Subject<StoredDocument>>();
   const documents = {
     list: vi.fn(),
     added: (path: string) => added.set(path, new Subject()).get(path)!,
-    set: vi.fn().mockResolvedValue(undefined),
+    set: vi.fn().mockRejectedValueOnce(new Error('Offline')).mockResolvedValue(undefined),
     delete: vi.fn().mockResolvedValue(undefined),
   };
   vi.useFakeTimers();
@@ -19,9 +19,11 @@ it('is where the person is, and takes each message once', () => {
   messaging.startup();
 
   personHash$.next('clara');
-  vi.advanceTimersByTime(1_800_000);
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(documents.set).toHaveBeenCalledTimes(2);
+  await vi.advanceTimersByTimeAsync(1_790_000);
   expect(documents.set.mock.calls.map(([path]) => path as string)).toEqual(
-    Array(2).fill('messaging/clara'),
+    Array(3).fill('messaging/clara'),
   );
   const data = { notificationMessageB64: 'aGk=' };
   added.get('messaging/clara/messages')!.next({ id: '7', data: { data }, isNew: false });

@@ -1,4 +1,12 @@
-import { type Observable, Subscription, distinctUntilChanged, timer } from 'rxjs';
+import {
+  type Observable,
+  Subscription,
+  defer,
+  distinctUntilChanged,
+  retry,
+  switchMap,
+  timer,
+} from 'rxjs';
 import type { Documents } from '../documents/index.ts';
 import type { FirebaseMessaging, PushMessage } from './firebase-messaging.ts';
 import { listenToWorker } from './listen-to-worker.ts';
@@ -7,6 +15,8 @@ import { PushBase } from './push-base.ts';
 
 const COLLECTION = 'messaging';
 const HEARTBEAT = 1_800_000;
+/** Without a connection nobody would hear of the person until the next heartbeat, and so push nothing. */
+const untilConnected = <T>() => retry<T>({ delay: 10_000 });
 
 type MessageDocument = Omit<PushMessage, 'type'> & {
   /** How a browser shows it; it goes before `notification`. */
@@ -63,19 +73,23 @@ export class FirebaseMessagingFallback extends PushBase implements FirebaseMessa
     const { documents, presence } = this;
     const ignore = () => undefined;
     presence.add(
-      timer(0, HEARTBEAT).subscribe(() => {
-        documents.set(place, { lastUpdated: Date.now() }).catch(ignore);
-      }),
+      timer(0, HEARTBEAT)
+        .pipe(
+          switchMap(() =>
+            defer(() => documents.set(place, { lastUpdated: Date.now() })).pipe(untilConnected()),
+          ),
+        )
+        .subscribe(),
     );
     presence.add(() => void documents.delete(place).catch(ignore));
     presence.add(
-      documents.added(`${place}/messages`).subscribe({
-        next: ({ id, data }) => {
+      documents
+        .added(`${place}/messages`)
+        .pipe(untilConnected())
+        .subscribe(({ id, data }) => {
           this.handle(data as MessageDocument);
           documents.delete(`${place}/messages/${id}`).catch(ignore);
-        },
-        error: ignore,
-      }),
+        }),
     );
   }
 

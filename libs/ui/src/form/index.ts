@@ -7,5 +7,6 @@ export { FormTextInputComponent } from './form-text-input-component.ts';
 export { focusFirstError } from './focus-first-error.ts';
 export { growWithText } from './grow-with-text.ts';
 export { makeInputErrorMessage } from './make-input-error-message.ts';
+export { noLongerThan } from './no-longer-than.ts';
 export { TextControlDirective } from './text-control-directive.ts';
 export { refuseField } from './refuse-field.ts';

@@ -1,8 +1,17 @@
-import { Service, computed, inject, resource } from '@angular/core';
+import { type ResourceRef, Service, computed, inject, linkedSignal, resource } from '@angular/core';
 import { Permission } from '#domain/role';
 import { PermissionsService, injectSessionKey } from '#app/session';
 import { SorlaService } from '#app/shared/sorla';
 import { DistrictsService } from './districts/districts-service.ts';
+
+interface Entry {
+  readonly id: number;
+  readonly name: string;
+}
+interface Source {
+  readonly owner: string | undefined;
+  readonly loaded: readonly Entry[] | undefined;
+}
 
 /** The partners and districts for filters and selects. They stay empty unless a super administrator is signed in. */
 @Service()
@@ -25,18 +34,24 @@ export class SmDataService {
   });
 
   /** By ID. */
-  readonly partnerOptions = computed(() =>
-    toOptions(this.partners.hasValue() ? this.partners.value() : []),
-  );
-  readonly districtOptions = computed(() =>
-    toOptions(this.districts.hasValue() ? this.districts.value() : []),
-  );
+  readonly partnerOptions = this.optionsOf(this.partners);
+  readonly districtOptions = this.optionsOf(this.districts);
 
   async addPartner(name: string): Promise<void> {
     await this.sorlaService.upsertSorlaPartner({ name });
     this.partners.reload();
   }
-}
 
-const toOptions = (entries: readonly { id: number; name: string }[]) =>
-  entries.map(({ id, name }) => ({ label: name, value: id }));
+  /** Those before stay while the list is loaded again, and if that fails. */
+  private optionsOf(list: ResourceRef<readonly Entry[] | undefined>) {
+    const entries = linkedSignal<Source, readonly Entry[]>({
+      source: () => ({
+        owner: this.superAdmin(),
+        loaded: list.hasValue() ? list.value() : undefined,
+      }),
+      computation: ({ owner, loaded }, before) =>
+        loaded ?? (before && before.source.owner === owner ? before.value : []),
+    });
+    return computed(() => entries().map(({ id, name }) => ({ label: name, value: id })));
+  }
+}

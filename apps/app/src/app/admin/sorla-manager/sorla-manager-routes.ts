@@ -50,8 +50,8 @@ const PAGES: Routes = [
     loadComponent: async () =>
       (await import('./reports/sm-reports-component.ts')).SmReportsComponent,
   }),
-  BELL_SCHEDULE_ROUTE,
   SCHEDULED_REPORTS_ROUTE,
+  BELL_SCHEDULE_ROUTE,
   pageRoute({
     path: SETTINGS,
     title: 'Settings',

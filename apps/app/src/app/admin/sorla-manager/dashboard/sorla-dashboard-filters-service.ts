@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
-import { debounce, form, maxLength } from '@angular/forms/signals';
+import { debounce, form } from '@angular/forms/signals';
+import { noLongerThan } from '#ui/form';
 import { sessionSignal } from '#app/session';
 import { emptyFilters } from './dashboard-filters.ts';
 
@@ -9,7 +10,7 @@ export class SorlaDashboardFiltersService {
   readonly filters = sessionSignal(emptyFilters);
   readonly fields = form(this.filters, path => {
     debounce(path.searchQuery, 250);
-    maxLength(path.searchQuery, 40);
+    noLongerThan(path.searchQuery, 40);
   });
 
   clearFilters(): void {

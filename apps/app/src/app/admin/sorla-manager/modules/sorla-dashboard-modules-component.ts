@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, model, resource } from '@angular/core';
+import { Component, computed, inject, input, model, resource, signal } from '@angular/core';
 import { ModuleToggleKey } from '#domain/sorla';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
@@ -77,6 +77,7 @@ const ROWS = [
                 size="small"
                 [variant]="states[row.module] ? 'filled' : 'outlined'"
                 [disabled]="!isSuperAdmin"
+                [loading]="saving().includes(row.module)"
                 (pressed)="toggle(states, row.module)"
               >
                 {{ states[row.module] ? texts.ENABLED : texts.DISABLED }}
@@ -123,6 +124,7 @@ export class SorlaDashboardModulesComponent {
   protected readonly texts = texts;
   protected readonly labels = MODULE_LABELS;
   protected readonly rows = ROWS;
+  protected readonly saving = signal<readonly ModuleToggleKey[]>([]);
   protected readonly stored = resource({
     params: () => this.sorlaHash() || undefined,
     loader: ({ params: hash }) => this.service.load(hash),
@@ -140,12 +142,18 @@ export class SorlaDashboardModulesComponent {
       this.snackBar.open({ type: 'warning', message: requirement.text });
     } else if (!hash) {
       this.moduleStates.set({ ...states, ...switchModule(module, isOn) });
-    } else if (!this.calls.isRunning()) {
-      const save = async () => {
-        const saved = await this.service.save(hash, module, isOn);
-        if (hash === this.sorlaHash()) this.stored.set(saved);
-      };
-      void this.calls.run(save, { failed: texts.SAVE_ERROR });
+    } else {
+      void this.save(hash, module, isOn);
     }
+  }
+
+  private async save(hash: string, module: ModuleToggleKey, isOn: boolean): Promise<void> {
+    const save = async () => {
+      const saved = await this.service.save(hash, module, isOn);
+      if (hash === this.sorlaHash()) this.stored.set(saved);
+    };
+    this.saving.update(modules => [...modules, module]);
+    await this.calls.run(save, { failed: texts.SAVE_ERROR });
+    this.saving.update(modules => modules.filter(one => one !== module));
   }
 }

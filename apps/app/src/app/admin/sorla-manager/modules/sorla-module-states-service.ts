@@ -20,16 +20,22 @@ export const DEFAULT_MODULE_STATES: FeatureToggles = {
 export class SorlaModuleStatesService {
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly sorlaService = inject(SorlaService);
+  /** Changes are saved in order, because each saves all switches. */
+  private lastSave: Promise<unknown> = Promise.resolve();
 
   load(hash: string): Promise<FeatureToggles> {
     return this.sorlaService.getSorlaFeatureToggles(hash);
   }
 
-  /** The call saves all switches, so they are read first to keep what was changed elsewhere. */
-  async save(hash: string, module: ModuleToggleKey, isOn: boolean): Promise<FeatureToggles> {
-    const featureToggle = { ...(await this.load(hash)), ...switchModule(module, isOn) };
-    await this.sorlaService.updateSorlaFeatureToggles(hash, featureToggle);
-    await this.sorlaFacade.updateSorla(hash, { featureToggle });
-    return featureToggle;
+  save(hash: string, module: ModuleToggleKey, isOn: boolean): Promise<FeatureToggles> {
+    const save = this.lastSave.then(async () => {
+      // Read first, to keep what was changed elsewhere.
+      const featureToggle = { ...(await this.load(hash)), ...switchModule(module, isOn) };
+      await this.sorlaService.updateSorlaFeatureToggles(hash, featureToggle);
+      await this.sorlaFacade.updateSorla(hash, { featureToggle });
+      return featureToggle;
+    });
+    this.lastSave = save.catch(() => undefined);
+    return save;
   }
 }

@@ -1,9 +1,9 @@
 import { Component, computed, inject } from '@angular/core';
-import { FormField, form, validate, maxLengthError } from '@angular/forms/signals';
+import { FormField, form } from '@angular/forms/signals';
 import { Router } from '@angular/router';
 import { BROADCAST_LIMITS } from '#domain/notification';
 import { SlBtnComponent } from '#ui/button';
-import { FormTextInputComponent } from '#ui/form';
+import { FormTextInputComponent, noLongerThan } from '#ui/form';
 import { closeOverlayOutlet } from '#ui/outlet';
 import { SlOverlayPrimaryComponent } from '#ui/overlay';
 import { FormToggleComponent } from '#ui/toggle';
@@ -11,12 +11,6 @@ import { injectDraft } from '#app/core/storage';
 import { SorlaFacade } from '#app/session';
 import { BroadcastMessages } from './broadcast-messages.ts';
 import { type BroadcastAlert, BroadcastService } from './broadcast-service.ts';
-
-/** Shows an error instead of cutting a pasted text, as `maxLength` would through its attribute. */
-const noLongerThan =
-  (limit: number) =>
-  ({ value }: { value: () => string }) =>
-    value().length > limit ? maxLengthError(limit) : undefined;
 
 /** Collects an alert for the whole school. The counters show what fits a phone's notification. */
 @Component({
@@ -76,8 +70,8 @@ export default class BroadcastAlertDialogComponent {
     empty: () => ({ pushNoteTitle: '', pushNoteBody: '', shouldSendAsEmail: false }),
   });
   protected readonly form = form(this.draft.value, alert => {
-    validate(alert.pushNoteTitle, noLongerThan(BROADCAST_LIMITS.title));
-    validate(alert.pushNoteBody, noLongerThan(BROADCAST_LIMITS.body));
+    noLongerThan(alert.pushNoteTitle, BROADCAST_LIMITS.title);
+    noLongerThan(alert.pushNoteBody, BROADCAST_LIMITS.body);
   });
   protected readonly sorlaName = computed(
     () => [this.sorla()?.name].find(Boolean) ?? BroadcastMessages.UNNAMED_SORLA,
