@@ -14,10 +14,12 @@ const DAY = 24 * 60 * 60 * 1000;
 const card = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text });
 const contentView = (page: Page) => page.getByRole('dialog', { name: 'View Content' });
 
+/** Goes from the last card that is drawn to the next ones, so that no step can lead past the card. */
 async function scrollTo(page: Page, text: string) {
-  await page.getByRole('article').first().hover();
   await expect(async () => {
-    if (!(await card(page, text).count())) await page.mouse.wheel(0, 700);
+    if (!(await card(page, text).count())) {
+      await page.getByRole('article').last().scrollIntoViewIfNeeded({ timeout: 1000 });
+    }
     await expect(card(page, text)).toBeVisible({ timeout: 150 });
   }).toPass({ intervals: [0] });
   await card(page, text).scrollIntoViewIfNeeded();

@@ -1,4 +1,6 @@
 import { type Page, expect } from '@playwright/test';
+import { contentStore } from '../apps/local-platform/src/content/content-store.ts';
+import { recordStep } from '../apps/local-platform/src/moderation/moderation-cases.ts';
 import { openAnotherDevice, openAs, seeBriefly, test } from './test.ts';
 
 const THEO = 'theo.lindqvist@mapleridge.example';
@@ -17,8 +19,13 @@ test('a student reports a post; the manager keeps it, and deletes another', asyn
 }) => {
   test.slow();
   await openAs(page, THEO, '/home(o:view/library-hours)');
-  await view(page).getByRole('button', { name: 'Options', exact: true }).click();
-  await choose(page, 'Report');
+  const startReport = async () => {
+    await view(page).getByRole('button', { name: 'Options', exact: true }).click();
+    await choose(page, 'Report');
+  };
+  await startReport();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await startReport();
   await page.getByRole('radio', { name: 'abusive' }).check();
   platform.switches.add('failure');
   await page.getByRole('button', { name: 'Send Report' }).click();
@@ -49,6 +56,26 @@ test('a student reports a post; the manager keeps it, and deletes another', asyn
 
   await page.goto('/home(o:view/card-trade)');
   await page.getByText('Content Unavailable').waitFor();
+});
+
+test('a manager is led to a reported comment and a reported response', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  // Neither is among those that show at first.
+  const response = contentStore(school).placements.get('signs-of-spring')!.children[3]!;
+  for (const contextHash of ['spirit-ideas-1', response]) {
+    recordStep(school, { contextHash }, { status: 'REPORTED' });
+  }
+  await openAs(page, MANAGER, '/home/moderation/reports');
+  await item(page, 'Paw prints in the mud').getByRole('button', { name: 'View' }).click();
+  await expect(view(page).getByText('Paw prints in the mud').first()).toBeInViewport();
+  await page.keyboard.press('Escape');
+  await expect(view(page)).toBeHidden();
+
+  await item(page, 'Comment posted by').first().getByRole('button', { name: 'View' }).click();
+  await expect(view(page).locator('[data-comment=spirit-ideas-1]')).toBeInViewport();
 });
 
 test("a student's blocked comment appears once a manager publishes it", async ({

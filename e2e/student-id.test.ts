@@ -90,9 +90,12 @@ test('a student uploads a temporary photo to a QR card, which is then locked', a
   });
   const sticker = [...membershipLists(school).values()].find(one => one.name === 'Honor roll')!;
   membershipLists(school).set(sticker.id, { ...sticker, members: [theo().hash] });
+  // With a sticker, a class and a pass above it, the code must show without scrolling.
+  await page.setViewportSize({ width: 1280, height: 720 });
   await openAs(page, THEO, '/tools/schedule(o:view-id)');
   await expect(card(page)).toContainText('2025-26');
   await expect(page.getByAltText('Sticker')).toBeVisible();
+  await expect(page.getByAltText('QR code')).toBeInViewport({ ratio: 1 });
   expect(JSON.parse((await readCode(page.getByAltText('QR code')))!)).toEqual({
     type: 'ID',
     data: { id: '20533' },

@@ -7,6 +7,7 @@ import { LikesManager } from '#generated/services/likes_manager';
 import { toStreamFilter } from '#wire/live-list';
 import { contentPlatform } from '../content/testing/content-platform.ts';
 import '../moderation/seed-cases.ts';
+import './notify-of-comment.ts';
 import { notificationsOf } from '../notifications/notify.ts';
 
 const [SUPERADMIN, MANAGER, TEACHER] = ['robin-vale', 'ravi-menon', 'clara-whitlock'];
@@ -103,6 +104,26 @@ test.each<[string, string, (clients: Clients) => Promise<unknown>, Code]>([
   [MANAGER,   "resolve another school's report",   as => as.reports.resolve({ contextHash: 'staff-parking' }), NotFound],
 ])('%s cannot %s', async (person, _, call, code) => {
   await expect(call(contentPlatform().as(person))).rejects.toMatchObject({ code });
+});
+
+test('a comment tells its recipients once, and nobody who cannot see it', async () => {
+  const { as, school } = contentPlatform();
+  const say = (contextHash: string, ...mentioned: string[]) =>
+    as(AMARA).comments.addComment({
+      contextHash,
+      text: `${mentioned.map(hash => `<sl-mention hash="${hash}">@X</sl-mention>`).join('')} <Hi`,
+    });
+  const newsOf = (person: string) =>
+    notificationsOf(school, person).flatMap(({ title, body, display }) =>
+      display.case === 'displayPerson' && body.includes('Hi') ? title : [],
+    );
+  await say('spirit-ideas', THEO, AMARA);
+  await say('spirit-ideas-1', 'mei-tanaka');
+  await say('robot-strategy', THEO);
+  expect(newsOf('ingrid-halvorsen')).toEqual(['Amara Okonkwo commented on what you shared']);
+  expect(newsOf('mei-tanaka')).toEqual(['Amara Okonkwo replied to you']);
+  expect(newsOf(THEO)).toEqual(['Amara Okonkwo mentioned you']);
+  expect(newsOf(AMARA)).toEqual([]);
 });
 
 test('a report reaches the managers once, and deleting resolves it', async () => {

@@ -12,6 +12,8 @@ interface ContentStateValues {
   /** The filter of a challenge's responses: a status, or "ALL". */
   readonly responseStreamState: string;
   readonly imageFocusIndex: number;
+  /** The comment to bring into view, also one of an older page. */
+  readonly commentContextHash: string;
 }
 
 /** The URL fragment that opens content at its comments. */

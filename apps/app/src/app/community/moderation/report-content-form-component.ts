@@ -1,10 +1,12 @@
 import { Component, inject, input, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { ModerationReason, moderationReasonText } from '#domain/moderation';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlBtnComponent } from '#ui/button';
 import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { SlSuccessDialogService } from '#ui/success';
 import { ContentReportService, NO_CONTEXT_SEGMENT } from '#app/community/content';
+import type { OverlayContent } from '#app/shell/overlay';
 import { ReportFormMessages } from './moderation-messages.ts';
 
 const CLOSE_DELAY = 1000;
@@ -75,8 +77,9 @@ const fromSegment = (segment: string) => (segment === NO_CONTEXT_SEGMENT ? '' : 
     }
   `,
 })
-export default class ReportContentFormComponent {
+export default class ReportContentFormComponent implements OverlayContent {
   private readonly reports = inject(ContentReportService);
+  private readonly router = inject(Router);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly successDialog = inject(SlSuccessDialogService);
   protected readonly overlay = inject(ModalOverlayRef);
@@ -92,6 +95,16 @@ export default class ReportContentFormComponent {
   ] as const;
   protected readonly optionSelected = signal<1 | 2>(1);
   protected readonly state = signal<'choosing' | 'sending' | 'sent'>('choosing');
+  /** Where the form was opened, if that was an overlay too, such as the view of a post. */
+  private readonly origin = this.router.currentNavigation();
+
+  /** Cancelling leads back there. */
+  async onOverlayClose(): Promise<boolean> {
+    const { previousNavigation, extras } = this.origin ?? {};
+    const url = previousNavigation?.finalUrl;
+    if (this.state() === 'sent' || !url || extras?.replaceUrl) return false;
+    return this.router.navigateByUrl(url, { replaceUrl: true });
+  }
 
   protected async submit(): Promise<void> {
     if (this.state() !== 'choosing') return;

@@ -1,5 +1,6 @@
 import {
   Component,
+  DestroyRef,
   ElementRef,
   Injector,
   afterNextRender,
@@ -31,6 +32,8 @@ import { CommentsService } from '../comments-service.ts';
 import { SlCommentInputComponent } from './sl-comment-input-component.ts';
 import { SlCommentViewComponent } from './sl-comment-view-component.ts';
 
+const HIGHLIGHT_TIME = 3000;
+
 /** The thread of a content and its input. New counts reach the content's cards through `CardUpdatesService`. */
 @Component({
   selector: 'sl-comment-list-view',
@@ -40,6 +43,7 @@ import { SlCommentViewComponent } from './sl-comment-view-component.ts';
   host: { role: 'region', '[attr.aria-label]': 'messages.COMMENTS' },
 })
 export class SlCommentListViewComponent {
+  private readonly destroyRef = inject(DestroyRef);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly personHash = inject(AuthInfoService).authPersonHash;
@@ -93,8 +97,9 @@ export class SlCommentListViewComponent {
     afterRenderEffect(() => this.followWishes());
   }
 
-  protected nextComments(): void {
-    if (this.calls.isRunning()) return;
+  /** Returns whether they came. */
+  protected async nextComments(): Promise<boolean> {
+    if (this.calls.isRunning()) return false;
     const load = async () => {
       const number = this.nextPage()!;
       const page = await this.service.fetchComments(this.contextHash(), number);
@@ -104,13 +109,15 @@ export class SlCommentListViewComponent {
       // A page of nothing but repeats would look like a press without effect.
       if (page.length && this.thread().length === known && number < known) await load();
     };
-    void this.calls.run(load, { failed: CommentsMessages.LOAD_FAILED });
+    return this.calls.run(load, { failed: CommentsMessages.LOAD_FAILED });
   }
 
   /** Points the input at a comment, or back at the content. */
   protected writeTo(comment?: CommentView): void {
     this.replyTarget.set(comment);
     this.commentInput()?.focus();
+    // Else the input could cover what is answered.
+    if (comment) this.reveal(comment);
   }
 
   protected markDeleted(hash: string): void {
@@ -161,14 +168,28 @@ export class SlCommentListViewComponent {
     const wantsView = this.viewState.consumeWish(hash, 'commentsIntoView');
     const wantsInput = this.viewState.consumeWish(hash, 'commentInputFocus');
     const wantsReply = this.viewState.consumeWish(hash, 'commentReplyInputFocus');
+    const wanted = this.viewState.consumeStateValue(hash, 'commentContextHash');
     untracked(() => {
       const isWanted = ({ commentContextHash }: CommentView) =>
         this.viewState.consumeWish(commentContextHash, 'commentInputFocus');
       const answered = wantsReply ? flatten(this.thread()).find(isWanted) : undefined;
       if (wantsView || wantsInput) this.host.scrollIntoView({ block: 'nearest' });
-      if (answered) this.reveal(answered);
       if (wantsInput || wantsReply) this.writeTo(answered);
+      if (wanted) void this.seekTo(wanted);
     });
+  }
+
+  /** Reads on until the comment is found. Stays where it is if there is none. */
+  private async seekTo(hash: string): Promise<void> {
+    const find = () => flatten(this.thread()).find(one => one.commentContextHash === hash);
+    const canReadOn = () => this.remainingCommentCount() > 0 && !this.destroyRef.destroyed;
+    while (!find() && canReadOn() && (await this.nextComments()));
+    const found = find();
+    if (!found || this.destroyRef.destroyed) return;
+    const highlight = { backgroundColor: ['var(--sl-bg-selected)', 'transparent'] };
+    // Its own row, without the replies.
+    const show = () => this.reveal(found)?.firstElementChild?.animate(highlight, HIGHLIGHT_TIME);
+    afterNextRender(show, { injector: this.injector });
   }
 
   private reveal({ commentContextHash }: CommentView): Element | null {

@@ -1,4 +1,4 @@
-import { Service, inject, signal } from '@angular/core';
+import { Service, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Subject } from 'rxjs';
 import {
@@ -75,7 +75,6 @@ export class ContentReportService {
     contexts: injectStoredMap<Deletion>('deletedContextHashes_'),
     photos: injectStoredMap<Deletion>('deletedPhotoGalleryUuids_'),
   };
-  private readonly lightboxPhoto = signal('');
   private readonly imageList = sessionSignal(() => ({
     images: [] as readonly ImageInfo[],
     moderationDetails: [] as readonly ProviderDetails[],
@@ -239,15 +238,7 @@ export class ContentReportService {
       throw new Error('openGalleryPhotoModerationLightbox() missing uuid for gallery photo');
     }
     this.recordModerationItem(item);
-    this.lightboxPhoto.set(item.galleryPhotoUuid);
     void this.openOverlay(['gallery', item.galleryPhotoUuid]);
-  }
-
-  /** The photo that the moderation pages opened last, once. Empty if the lightbox was opened elsewhere. */
-  consumeGalleryPhotoModerationLightbox(): string {
-    const uuid = this.lightboxPhoto();
-    this.lightboxPhoto.set('');
-    return uuid;
   }
 
   async openReportForm(contextHash: string): Promise<void> {

@@ -2,6 +2,7 @@ import { Component, computed, inject, input, resource } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { addYears } from 'date-fns/addYears';
 import { isSameDay } from 'date-fns/isSameDay';
+import { isSameMonth } from 'date-fns/isSameMonth';
 import { EventStatus, eventDays } from '#domain/event';
 import type { ShortEventCardView } from '#generated/content_view';
 import { SlEmptyStateComponent } from '#ui/empty-state';
@@ -103,6 +104,7 @@ export class EventsListPageComponent {
   }
 
   protected readonly isToday = (day: Date) => isSameDay(day, new Date());
+  protected readonly isThisMonth = (day: Date) => isSameMonth(day, new Date());
 
   /** A press on the chosen day shows all again. */
   protected chooseDay(day: Date): void {

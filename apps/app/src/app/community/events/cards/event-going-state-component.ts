@@ -5,6 +5,7 @@ import { ModuleToggleKey } from '#domain/sorla';
 import type { ShortEventCardView } from '#generated/content_view';
 import { SlBtnComponent } from '#ui/button';
 import { injectCallRunner } from '#ui/failure';
+import { stripHtml } from '#ui/html';
 import { OverlayHost } from '#ui/layer';
 import { MINUTE, injectNow } from '#ui/time';
 import { ToggleGroupComponent } from '#ui/toggle-group';
@@ -118,7 +119,8 @@ export class EventGoingStateComponent {
   protected async checkIn(): Promise<void> {
     const open = async () => {
       const { EventCodeCheckInDialogComponent } = await import('#ui/content-dialog');
-      const { eventReasonId, title: eventTitle } = this.content();
+      const { eventReasonId, title } = this.content();
+      const eventTitle = stripHtml(title);
       const context = this.context();
       // The user may close the dialog before the answer comes.
       const checkInToEvent = async (id: number, code: string) => {

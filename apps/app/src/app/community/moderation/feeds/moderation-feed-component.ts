@@ -1,10 +1,12 @@
 import { Component, computed, inject, input, linkedSignal, resource } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { merge } from 'rxjs';
-import type { ModerationFilterType } from '#domain/moderation';
+import { ContentType } from '#domain/content';
+import { ModerationStatus } from '#domain/moderation';
 import type { DetailedModerationResult } from '#generated/moderation';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlEmptyStateComponent } from '#ui/empty-state';
+import { lastLoaded } from '#ui/last-loaded';
 import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { ToggleGroupComponent } from '#ui/toggle-group';
@@ -17,8 +19,6 @@ import { injectCoversAllSorlas } from '../inject-covers-all-sorlas.ts';
 import { ModerationMessages } from '../moderation-messages.ts';
 import { ModerationFeedsService } from './moderation-feeds-service.ts';
 import { SlDetailedModerationItemComponent } from './sl-detailed-moderation-item-component.ts';
-
-type Stats = Partial<Record<ModerationFilterType, number>>;
 
 /** What people reported, or what the automatic moderation flagged, in tabs. */
 @Component({
@@ -96,10 +96,7 @@ export default class ModerationFeedComponent {
     loader: () => this.reports.retrieveStats(false),
   });
   /** A failed refresh leaves the earlier numbers in place. */
-  private readonly lastStats = linkedSignal<Stats | undefined, Stats | undefined>({
-    source: () => (this.stats.hasValue() ? this.stats.value() : undefined),
-    computation: (stats, previous) => stats ?? previous?.value,
-  });
+  private readonly lastStats = lastLoaded(this.stats);
   protected readonly options = computed(() =>
     this.definition().tabs.map(tab => {
       const stats = this.lastStats();
@@ -128,11 +125,26 @@ export default class ModerationFeedComponent {
       return;
     }
     this.reports.recordModerationItem(item);
+    this.pointTo(item, hash);
     void this.viewState.openContent(hash);
   }
 
   protected openImages(item: DetailedModerationResult, imageIndex: number): void {
     this.viewState.setStateValue(item.contentContextHash, 'imageFocusIndex', imageIndex);
     this.openContent(item);
+  }
+  /** Comments and challenge responses are shown among others, below the content that opens. */
+  private pointTo(item: DetailedModerationResult, opened: string): void {
+    const { contentType, contentContextHash, parentContextHash } = item;
+    const isComment = contentType === ContentType.COMMENT;
+    const response = isComment ? parentContextHash : contentContextHash;
+    if (response !== opened) {
+      this.viewState.setStateValue(opened, 'responseContextHash', response);
+    }
+    // A blocked comment never got a place.
+    if (!isComment || item.status === ModerationStatus.BLOCKED) return;
+    for (const thread of [opened, parentContextHash]) {
+      this.viewState.setStateValue(thread, 'commentContextHash', contentContextHash);
+    }
   }
 }

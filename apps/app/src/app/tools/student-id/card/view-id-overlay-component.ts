@@ -48,6 +48,16 @@ import { ViewIdStickerComponent } from './view-id-sticker-component.ts';
     sl-view-id-body {
       flex: 1;
     }
+
+    /* On short screens the code, which others scan, must not end up below the fold. */
+    @media screen and (height < 50rem) {
+      sl-view-id-sticker {
+        --size: 3.25rem;
+      }
+      .blocks:has(sl-view-id-sticker, sl-view-id-hallpass) sl-view-id-body {
+        font-size: clamp(0.75rem, 1.74dvh, 1rem);
+      }
+    }
   `,
   host: { '(window:online)': 'id.reload()' },
 })

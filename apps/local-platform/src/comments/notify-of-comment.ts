@@ -1,0 +1,40 @@
+import { contentPublished, contentStore } from '../content/content-store.ts';
+import { maySee, rootOf } from '../content/may-see.ts';
+import { plainText } from '../content/plain-text.ts';
+import { escapeHtml } from '../escape-html.ts';
+import { notify } from '../notifications/notify.ts';
+import { displayNameOf, personView } from '../people/person-view.ts';
+import { actorOf } from '../roles/actor-of.ts';
+import { commentKind } from './comment-manager.ts';
+
+const MOST_CHARACTERS = 120;
+const MENTION = /<sl-mention hash="([^"]+)"/g;
+
+/** Tells the author of what was commented on, and those whom the comment mentions. */
+contentPublished.on((school, placement) => {
+  const { content, owner } = placement;
+  const author = school.people.get(content.authorHash);
+  if (!author || !commentKind.is(content) || owner.type !== 'context') return;
+  const target = contentStore(school).placements.get(owner.hash)!.content;
+  const told = new Set([author.hash]);
+
+  function tell(personHash: string, verb: string, rest: string): void {
+    const person = school.people.get(personHash);
+    // A mention must not reveal what was said in somebody else's group.
+    if (!person || told.has(personHash) || !maySee(actorOf(school, person), placement)) return;
+    told.add(personHash);
+    notify(school, [person], {
+      title: `${escapeHtml(displayNameOf(author!))} ${verb} ${rest}`,
+      body: escapeHtml(plainText(content.data as string).slice(0, MOST_CHARACTERS)),
+      display: { case: 'displayPerson', value: { person: personView(author!), verb } },
+      action: {
+        case: 'actionOpenContent',
+        value: { contentContextHash: rootOf(school, placement).contextHash },
+      },
+    });
+  }
+
+  if (commentKind.is(target)) tell(target.authorHash, 'replied', 'to you');
+  else tell(target.authorHash, 'commented', 'on what you shared');
+  for (const [, hash] of content.data.matchAll(MENTION)) tell(hash!, 'mentioned', 'you');
+});
