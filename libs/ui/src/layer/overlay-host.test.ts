@@ -41,6 +41,25 @@ describe('OverlayHost', () => {
     expect(layers()).toBe(0);
   });
 
+  it('keeps a double click from pressing what lies beneath the layer that it closed', async () => {
+    const { host } = await setUp();
+    const beneath = document.body.appendChild(document.createElement('button'));
+    let presses = 0;
+    beneath.addEventListener('click', () => presses++);
+    const press = (element: Element, detail: number) =>
+      element.dispatchEvent(new MouseEvent('click', { bubbles: true, detail }));
+
+    const layer = host.openDialog(ContentComponent);
+    press(document.querySelector('sl-layer')!, 1);
+    layer.close();
+    press(beneath, 2);
+    expect(presses).toBe(0);
+    press(beneath, 1);
+    press(beneath, 2);
+    expect(presses).toBe(2);
+    beneath.remove();
+  });
+
   it('gives the focus back to what had it', async () => {
     const { host } = await setUp();
     const opener = document.body.appendChild(document.createElement('button'));

@@ -11,6 +11,7 @@ import { GuardsCheckEnd, Router, UrlSegmentGroup, UrlTree } from '@angular/route
 import { BackStack } from '../back/index.ts';
 import { MediaService } from '../media/index.ts';
 import { OverlayOutlet } from '../outlet/index.ts';
+import { ignoreDoublePress } from './ignore-double-press.ts';
 import { LayerContainer } from './layer-container.ts';
 
 type LayerContent = Type<unknown> | TemplateRef<unknown>;
@@ -58,6 +59,7 @@ export class OverlayHost {
   private readonly aboveModal = new WeakSet<DialogRef>();
 
   constructor() {
+    ignoreDoublePress();
     // The guards have agreed and the new page is not there yet: its own dialogs stay open.
     this.router.events.subscribe(event => {
       if (!(event instanceof GuardsCheckEnd && event.shouldActivate)) return;

@@ -113,7 +113,9 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
           ? observeWindowOffset(instance, report)
           : observeElementOffset(instance, report),
       count: Math.ceil(entries.length / perRow),
-      getItemKey: row => entries[row * perRow]!.itemId,
+      // Where a sorted list has several entries in a row, one that goes moves all others up. Their rows stay.
+      getItemKey: row =>
+        options.subject && perRow > 1 ? String(row) : entries[row * perRow]!.itemId,
       estimateSize: () => options.estimatedSize,
       overscan: options.bufferAmount(),
       horizontal: horizontal(),
