@@ -49,7 +49,7 @@ const owner: readonly TourStep[] = [
     title: 'Create a Welcome Message',
     texts: [
       'Start by adding a Welcome Message to your home feed.',
-      'Click Add post (look at all the types of content you can easily add!) and select Full graphic. Then select a template to get started and write a short Welcome Message that everyone will see.',
+      'Click Add post (look at all the types of content you can easily add!) and select Post. Then write a short Welcome Message that everyone will see.',
     ],
     icon: 'sl-edit',
     video: 'Share4',
