@@ -51,6 +51,7 @@ test('a starred action stays on the dashboard, and each leads to its screen', as
   await page.reload();
   await page.getByRole('button', { name: 'Manage points' }).click();
   await expect(page).toHaveURL(/my-tools\(o:points-manager\)/);
+  await expect(page.getByRole('dialog', { name: 'Manage points' })).toBeVisible();
   await page.keyboard.press('Escape');
   await more.click();
   await menu.getByRole('button', { name: 'Consequence', exact: true }).click();

@@ -104,8 +104,13 @@ test('a note that was not sent is not lost by leaving the page', async ({ page }
   await page.getByRole('option', { name: 'Praise' }).click();
   await page.getByLabel('Note').fill('You all helped');
 
+  // It is for praise only, and has to survive a look at another kind of action.
+  await page.getByRole('combobox', { name: 'Action category' }).click();
+  await page.getByRole('option', { name: 'FlexTime' }).click();
   await page.goBack();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  await page.getByRole('combobox', { name: 'Action category' }).click();
+  await page.getByRole('option', { name: 'Praise' }).click();
   await expect(page.getByLabel('Note')).toHaveValue('You all helped');
 });
 

@@ -4,7 +4,7 @@ import { clock } from '../clock.ts';
 import { accounts } from '../session/accounts.ts';
 import type { Region } from '../region.ts';
 import type { Person } from '../school.ts';
-import { joinCode } from './join-code.ts';
+import { schoolWithCode } from './join-code.ts';
 import { roleSettings } from '../roles/roles.ts';
 import { readToken } from '../tokens.ts';
 
@@ -35,7 +35,7 @@ function findInvited(region: Region, request: CreateAccountRequest): Person | un
 /** Adds somebody to the school with that code, in a role that the school gives to those who ask for it. */
 function join(region: Region, code: string, request: CreateAccountRequest): Person | undefined {
   const { email, firstName, lastName, grade, roleType } = request;
-  const school = region.schools.find(one => joinCode(one) === code.trim().toUpperCase());
+  const school = schoolWithCode(region, code);
   const role = (roleType || 'STUDENT') as SorlaRoleType;
   if (!school || !roleSettings(school)[role]?.joinViaCode) return undefined;
   if (!email || accounts(region).findByEmail(email)) return undefined;

@@ -6,6 +6,7 @@ import { type Region, regionData } from '../region.ts';
 import type { Person, School } from '../school.ts';
 import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { readToken } from '../tokens.ts';
+import { withoutJoinCode } from './join-code.ts';
 
 /** No number is given twice, even after its school was deleted. */
 const foundings = regionData(() => ({ lastId: 100 }));
@@ -68,6 +69,7 @@ export function foundSchool(
     people: new Map([[owner.hash, owner]]),
   };
   region.schools.push(school);
+  withoutJoinCode(school);
   return { school, owner };
 }
 

@@ -1,8 +1,48 @@
-import type { School } from '../school.ts';
+import { randomInt } from 'node:crypto';
+import { Permission } from '#domain/role';
+import { SorlaManager } from '#generated/services/sorla_manager';
+import { platformService } from '../platform-service.ts';
+import type { Region } from '../region.ts';
+import { type School, schoolData } from '../school.ts';
 
 /** Chosen by the schools themselves. */
 const OWN_CODES: Readonly<Record<string, string>> = { 'Harbour International School': 'HARBOUR' };
+const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ';
 
-/** With it people join the school by themselves. Most begin with the letter of their region. */
-export const joinCode = ({ name, region }: School): string =>
-  OWN_CODES[name] ?? region.country[0]! + name.replace(/[^A-Z]/g, '');
+/** With its code people join a school by themselves. Most begin with the letter of their region. */
+const joinCodes = schoolData(({ name, region }) => ({
+  code: OWN_CODES[name] ?? region.country[0]! + name.replace(/[^A-Z]/g, ''),
+}));
+
+export const joinCode = (school: School): string => joinCodes(school).code;
+
+/** A new school has no code until its owner wants one. */
+export function withoutJoinCode(school: School): void {
+  joinCodes(school).code = '';
+}
+
+export function schoolWithCode(region: Region, text: string): School | undefined {
+  const code = text.trim().toUpperCase();
+  return code ? region.schools.find(school => joinCode(school) === code) : undefined;
+}
+
+function newCode(region: Region): string {
+  const letters = Array.from({ length: 3 }, () => LETTERS[randomInt(LETTERS.length)]);
+  const code = region.country[0]! + letters.join('');
+  return schoolWithCode(region, code) ? newCode(region) : code;
+}
+
+const access = {
+  readUserSorlaJoinCode: [Permission.SORLA_ACCOUNT_MANAGE],
+  createUserSorlaJoinCode: [Permission.SORLA_ACCOUNT_MANAGE],
+} as const;
+
+export const joinCodeCalls = platformService(SorlaManager, access, school => ({
+  readUserSorlaJoinCode: () => ({ sorlaJoinCode: joinCode(school) }),
+
+  createUserSorlaJoinCode() {
+    const held = joinCodes(school);
+    held.code ||= newCode(school.region);
+    return { sorlaJoinCode: held.code };
+  },
+}));

@@ -8,7 +8,7 @@ import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { platformService } from '../platform-service.ts';
 import { schoolOf } from '../region.ts';
 import type { School } from '../school.ts';
-import { joinCode } from './join-code.ts';
+import { schoolWithCode } from './join-code.ts';
 import { roleSettings, roles } from '../roles/roles.ts';
 import { sorlaInfo } from '../sorla/sorla-record.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
@@ -54,7 +54,7 @@ export const landingManager = platformService(LandingManager, access, ({ region 
         const school = schoolOf(region, person.hash)!;
         return { details: { case: 'pin', value: { ...describe(school), confirmEmail: true } } };
       }
-      const school = region.schools.find(one => joinCode(one) === text);
+      const school = schoolWithCode(region, text);
       const value = school && describe(school);
       // A school can keep its code to itself by letting no role join with it.
       return value?.allowedRoleTypeInfo.length ? { details: { case: 'code', value } } : {};

@@ -5,7 +5,6 @@ import {
   computed,
   inject,
   input,
-  linkedSignal,
   output,
   resource,
   untracked,
@@ -14,6 +13,7 @@ import {
 import { AppRuntimeService } from '#platform/device';
 import { toAssetUrl } from '../asset/index.ts';
 import { FailureService } from '../failure/index.ts';
+import { lastLoaded } from '../last-loaded/index.ts';
 import { SlLoadStatusComponent } from '../load-status/index.ts';
 import { DesignedSvgSlots } from './designed-svg-slots.ts';
 import type {
@@ -70,10 +70,7 @@ export class SlDesignedSvgComponent {
     loader: ({ params: url }) => loadTemplate(url),
   });
   /** The previous template stays while the next one loads, and if that fails. */
-  private readonly shown = linkedSignal<Template | undefined, Template | undefined>({
-    source: () => (this.template.hasValue() ? this.template.value() : undefined),
-    computation: (next, previous) => next ?? previous?.value,
-  });
+  private readonly shown = lastLoaded(this.template);
   private readonly data = computed(() => this.designedSvgData() ?? {});
   private readonly manipulations = computed(() => this.designedSvgManipulations() ?? {});
   private mounted: Template | undefined;

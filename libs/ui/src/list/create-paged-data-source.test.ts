@@ -6,9 +6,10 @@ import { createPagedDataSource } from './create-paged-data-source.ts';
 const fetch = vi.fn<(page: { offset: number; filter: string }) => Promise<string[]>>();
 const fetchedPages = () => fetch.mock.calls.map(([{ offset, filter }]) => [offset, filter]);
 
-function createSource() {
+function createSource(countPresent?: () => number) {
   return TestBed.runInInjectionContext(() =>
     createPagedDataSource({
+      ...(countPresent && { countPresent }),
       streamName: 'HomeFeed',
       limit: 3,
       filter: 'all',
@@ -106,6 +107,30 @@ it('has as many entries as before when it starts over, but not for another filte
   source.updateFilter('mine');
   await vi.runAllTimersAsync();
   expect(idsOf(source)).toBe('acd');
+});
+
+it('skips nothing after entries have left the list, neither reading on nor starting over', async () => {
+  let backend = 'abcdefghij';
+  fetch.mockImplementation(({ offset }) =>
+    Promise.resolve(backend.slice(offset, offset + 3).split('')),
+  );
+  const source = createSource(
+    () => source.entries().filter(({ itemId }) => backend.includes(itemId)).length,
+  );
+  const readOn = async () => {
+    source.seekFront();
+    await vi.runAllTimersAsync();
+  };
+  await readOn();
+  backend = 'cdefghij';
+  await readOn();
+  expect(idsOf(source)).toBe('abcdef');
+
+  source.restart();
+  await vi.runAllTimersAsync();
+  expect(idsOf(source)).toBe('cdefgh');
+  await readOn();
+  expect(idsOf(source)).toBe('cdefghij');
 });
 
 it('is emptied and loaded anew by its name', async () => {

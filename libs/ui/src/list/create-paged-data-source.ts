@@ -10,6 +10,11 @@ interface PagedDataSourceOptions<T, Filter> {
   /** How many entries a page has. One with fewer is the last. */
   readonly limit?: number;
   readonly filter: Filter;
+  /**
+   * For a list that entries leave while they stay on the page: how many of those are still in it, which is
+   * where the next page begins. Defaults to all that were fetched.
+   */
+  readonly countPresent?: (filter: Filter) => number | undefined;
   readonly fetch: (page: {
     readonly offset: number;
     readonly limit: number;
@@ -37,6 +42,7 @@ export function createPagedDataSource<T, Filter>({
   streamName,
   limit = 10,
   filter,
+  countPresent,
   fetch,
 }: PagedDataSourceOptions<T, Filter>): PagedDataSource<T, Filter> {
   const list = signal<PagedList<T>>({ ...opening, isFrontLoading: false, entries: [] });
@@ -48,10 +54,14 @@ export function createPagedDataSource<T, Filter>({
   function load(): void {
     const { offset } = list();
     const count = Math.max(1, Math.ceil(enough / limit));
-    const offsets = Array.from({ length: count }, (_, page) => offset + page * limit);
+    const fetchPages = () => {
+      const first = offset && (countPresent?.(filter) ?? offset);
+      const offsets = Array.from({ length: count }, (_, page) => first + page * limit);
+      return Promise.all(offsets.map(at => fetch({ offset: at, limit, filter })));
+    };
     running?.unsubscribe();
     running = timer(100)
-      .pipe(switchMap(() => Promise.all(offsets.map(at => fetch({ offset: at, limit, filter })))))
+      .pipe(switchMap(fetchPages))
       .subscribe({
         next: pages => {
           enough = 0;

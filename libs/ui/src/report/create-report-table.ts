@@ -9,6 +9,7 @@ import {
   runInInjectionContext,
   signal,
 } from '@angular/core';
+import { lastLoaded } from '../last-loaded/index.ts';
 import type { Sort } from '../sort/index.ts';
 import type { ColumnInfo } from './column-info.ts';
 import { createColumnChoices } from './create-column-choices.ts';
@@ -82,10 +83,7 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
     },
   });
   /** While rows load, those before them stay. */
-  const page = linkedSignal<ReportPage<T> | undefined, ReportPage<T> | undefined>({
-    source: () => (fetched.hasValue() ? fetched.value() : undefined),
-    computation: (present, previous) => present ?? previous?.value,
-  });
+  const page = lastLoaded(fetched);
   const total = computed(() => page()?.pageToken ?? 0);
   const choices = createColumnChoices(name);
 

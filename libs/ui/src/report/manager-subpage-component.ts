@@ -1,5 +1,15 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, type TemplateRef, booleanAttribute, contentChild, input } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  type TemplateRef,
+  afterRenderEffect,
+  booleanAttribute,
+  contentChild,
+  inject,
+  input,
+  viewChild,
+} from '@angular/core';
 import { SlSpinnerComponent } from '../spinner/index.ts';
 
 /** A page of a module's manager: the template `header` as its toolbar, and below it the content. */
@@ -11,7 +21,7 @@ import { SlSpinnerComponent } from '../spinner/index.ts';
       <sl-spinner />
     } @else {
       @if (header(); as header) {
-        <header><ng-container [ngTemplateOutlet]="header" /></header>
+        <header #toolbar><ng-container [ngTemplateOutlet]="header" /></header>
       }
       <ng-content />
     }
@@ -24,4 +34,19 @@ export class ManagerSubpageComponent {
   readonly noBottomPadding = input(false, { transform: booleanAttribute });
 
   protected readonly header = contentChild<TemplateRef<unknown>>('header');
+  private readonly toolbar = viewChild<ElementRef<HTMLElement>>('toolbar');
+
+  constructor() {
+    const { style } = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // A report's filters can take several lines. Its table leaves them their room.
+    afterRenderEffect(onCleanup => {
+      const toolbar = this.toolbar()?.nativeElement;
+      if (!toolbar || !('ResizeObserver' in globalThis)) return;
+      const observer = new ResizeObserver(() =>
+        style.setProperty('--sl-toolbar-height', `${toolbar.offsetHeight}px`),
+      );
+      observer.observe(toolbar);
+      onCleanup(() => observer.disconnect());
+    });
+  }
 }

@@ -22,7 +22,7 @@ const owner: readonly TourStep[] = [
     title: 'Share Your Join Code',
     texts: [
       'Anyone with your unique 4 letter code can easily and quickly join your Sorla.',
-      'It’s off by default so enable this in Sorla Settings / Joining and watch your community grow.',
+      'It’s off by default so enable this in Settings / Joining and watch your community grow.',
     ],
     icon: 'sl-qr-code',
     video: 'Invite2',
@@ -48,8 +48,8 @@ const owner: readonly TourStep[] = [
   {
     title: 'Create a Welcome Message',
     texts: [
-      'Start by adding a Welcome Message to your home feed with Sorla Studio.',
-      'Click +Add (look at all the types of content you can easily add!) and Select Studio. Then select a template to get started and write a short Welcome Message that everyone will see.',
+      'Start by adding a Welcome Message to your home feed.',
+      'Click Add post (look at all the types of content you can easily add!) and select Post. Then write a short Welcome Message that everyone will see.',
     ],
     icon: 'sl-edit',
     video: 'Share4',

@@ -1,15 +1,15 @@
-import { Component, ViewContainerRef, computed, inject, linkedSignal, signal } from '@angular/core';
+import { Component, ViewContainerRef, computed, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { WEB_ADDRESS } from '#domain/sorla-directory';
 import { SlAvatarComponent } from '#ui/avatar';
 import { SlBtnComponent } from '#ui/button';
 import { SlIconComponent } from '#ui/icon';
+import { lastLoaded } from '#ui/last-loaded';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { OverlayOutlet } from '#ui/outlet';
 import { ModalOverlayService } from '#ui/overlay';
 import { LinkOpenerService } from '#app/core/link-opener';
 import { HasPermissionPipe } from '#app/session';
-import type { SorlaProfile } from '#app/shared/sorla';
 import { CONTACTS, type Contact, ContactFormComponent } from './contact-form-component.ts';
 import { SorlaDetailsFormComponent } from './sorla-details-form-component.ts';
 import { LINK_ICON_NAMES, NEW_LINK, type ProfileLink } from './sorla-link.ts';
@@ -44,10 +44,7 @@ export class SorlaProfileComponent {
   protected readonly isEditing = signal(false);
 
   /** A failed refresh leaves the profile, and the form in it, on the page. */
-  protected readonly profile = linkedSignal<SorlaProfile | undefined, SorlaProfile | undefined>({
-    source: () => (this.service.profile.hasValue() ? this.service.profile.value() : undefined),
-    computation: (profile, previous) => profile ?? previous?.value,
-  });
+  protected readonly profile = lastLoaded(this.service.profile);
   protected readonly contacts = computed(() =>
     CONTACTS.map(contact => ({ ...contact, value: this.profile()?.[contact.field] ?? '' })).filter(
       ({ value }) => value || this.isEditing(),

@@ -1,5 +1,6 @@
-import { ApplicationRef, inject, linkedSignal, resource, signal } from '@angular/core';
+import { ApplicationRef, inject, resource, signal } from '@angular/core';
 import { injectCallRunner } from '#ui/failure';
+import { lastLoaded } from '#ui/last-loaded';
 import { SECOND } from '#ui/time';
 
 interface Options<Row> {
@@ -16,10 +17,7 @@ export function createSwitchableRows<Row extends { id: number; active: boolean }
   const app = inject(ApplicationRef);
   const calls = injectCallRunner();
   const source = resource({ loader: options.load });
-  const rows = linkedSignal<readonly Row[] | undefined, readonly Row[] | undefined>({
-    source: () => (source.hasValue() ? source.value() : undefined),
-    computation: (present, previous) => present ?? previous?.value,
-  });
+  const rows = lastLoaded(source);
   const glowingId = signal(0);
 
   const show = (id: number, active: boolean) =>

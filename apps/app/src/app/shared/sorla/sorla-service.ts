@@ -135,6 +135,15 @@ export class SorlaService {
     return { dashboardInfo: sorla, settings: setting, featureToggle };
   }
 
+  /** With it people join the Sorla by themselves. Empty until somebody creates it. */
+  async readJoinCode(): Promise<string> {
+    return (await this.client.readUserSorlaJoinCode({})).sorlaJoinCode;
+  }
+
+  async createJoinCode(): Promise<string> {
+    return (await this.client.createUserSorlaJoinCode({})).sorlaJoinCode;
+  }
+
   /** The value is JSON. */
   async updateUserSorlaSettings(keyName: string, value: string): Promise<void> {
     await this.client.updateUserSorlaSettings({ setting: [{ keyName, value }] });

@@ -1,7 +1,8 @@
-import { Service, computed, inject, linkedSignal, resource, signal } from '@angular/core';
+import { Service, computed, inject, resource, signal } from '@angular/core';
 import { StatCategories } from '#domain/people-info';
 import { ExportPeopleRequest_FilterRegistered } from '#generated/people';
 import { SorlaPeopleManager } from '#generated/services/sorla_people_manager';
+import { lastLoaded } from '#ui/last-loaded';
 import { refreshOn } from '#ui/stream-manager';
 import { grpcClient } from '#wire/client';
 import { saveExport } from '#wire/export';
@@ -41,10 +42,7 @@ export class AdminPeopleService {
     loader: ({ params }) => this.fetchInfo(params),
   });
   /** Those of another school stay until the new ones are there. */
-  readonly figures = linkedSignal<Figures | undefined, Figures | undefined>({
-    source: () => (this.info.hasValue() ? this.info.value() : undefined),
-    computation: (figures, before) => figures ?? before?.value,
-  });
+  readonly figures = lastLoaded(this.info);
   readonly primaryStatFilters = computed(() => this.figures()?.primary ?? []);
   readonly secondaryStatFilters = computed(() => this.figures()?.roles ?? []);
   readonly cachedCounts = resource({

@@ -1,12 +1,4 @@
-import {
-  type Resource,
-  Service,
-  computed,
-  inject,
-  linkedSignal,
-  resource,
-  signal,
-} from '@angular/core';
+import { Service, computed, inject, resource, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { endOfYesterday, parseISO, startOfToday, subDays } from 'date-fns';
 import { toDateTime } from '#domain/date';
@@ -24,6 +16,7 @@ import { SORLA_STATUS_NUMBERS } from '#domain/sorla-directory';
 import { GraphGroupBy } from '#generated/common';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { SorlaReportType } from '#generated/sorla_report';
+import { lastLoaded } from '#ui/last-loaded';
 import { grpcClient } from '#wire/client';
 import { PermissionsService, SorlaFacade } from '#app/session';
 import { SM_REPORT_TILES } from './sm-report-tiles.ts';
@@ -85,8 +78,8 @@ export class SmReportsService {
       return { labels: buckets.labels, values: buckets.sum(rows, ({ value }) => value) };
     },
   });
-  readonly totals = latestOf(this.totalsSource);
-  readonly graph = latestOf(this.graphSource);
+  readonly totals = lastLoaded(this.totalsSource);
+  readonly graph = lastLoaded(this.graphSource);
   readonly isLoading = computed(
     () => this.totalsSource.isLoading() || this.graphSource.isLoading(),
   );
@@ -120,11 +113,3 @@ function toRequest(filter: ReturnType<typeof sorlaFilters> & ReportDateRange) {
 
 /** A bar stands for a day of the school, in whichever time zone its text was written. */
 const toDay = (timeValue: string) => parseISO(timeValue.slice(0, 'yyyy-mm-dd'.length));
-
-/** What was loaded last. It stays while the next answer is on its way, and if that fails. */
-function latestOf<T>(source: Resource<T | undefined>) {
-  return linkedSignal<T | undefined, T | undefined>({
-    source: () => (source.hasValue() ? source.value() : undefined),
-    computation: (loaded, previous) => loaded ?? previous?.value,
-  });
-}

@@ -12,6 +12,7 @@ import {
   SettingToggleComponent,
 } from '#app/shared/sorla/components';
 import { SorlaDashboardModulesComponent } from '../modules/sorla-dashboard-modules-component.ts';
+import { JoinCodeComponent } from './join-code-component.ts';
 import { ResetRowComponent } from './reset-row-component.ts';
 import { RoleRightComponent } from './role-right-component.ts';
 import { ResetMessages, SorlaManagerSettingsMessages } from './sorla-manager-settings-messages.ts';
@@ -32,6 +33,7 @@ const RESET_MODULES: Partial<Record<ResetKind, ModuleToggleKey>> = {
   selector: 'sl-sm-settings',
   imports: [
     HasPermissionPipe,
+    JoinCodeComponent,
     ResetRowComponent,
     RoleRightComponent,
     SlLoadStatusComponent,

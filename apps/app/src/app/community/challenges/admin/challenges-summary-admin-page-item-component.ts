@@ -27,7 +27,10 @@ import { ChallengesMessages } from '../challenges-messages.ts';
       }
       <strong>{{ title() }}</strong>
     </button>
-    <span>{{ challengeItem().respondedPeopleCount }}</span>
+    <span
+      >{{ challengeItem().respondedPeopleCount
+      }}<span class="unit"> {{ messages.RESPONSES }}</span></span
+    >
     <span>{{ dueDate() || '—' }}</span>
     <span>
       @if (isActive()) {

@@ -4,7 +4,6 @@ import {
   afterRenderEffect,
   computed,
   inject,
-  linkedSignal,
   resource,
   signal,
   untracked,
@@ -12,6 +11,7 @@ import {
 } from '@angular/core';
 import { SlBtnComponent } from '#ui/button';
 import { SlExpansionPanelComponent } from '#ui/expansion-panel';
+import { lastLoaded } from '#ui/last-loaded';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { CONTENT_KINDS, ContentDataCacheService } from '#app/community/content';
 import { injectCard } from '#app/community/content-cards';
@@ -53,10 +53,7 @@ export class ContentDraftPreviewComponent {
     loader: async ({ params }): Promise<object> => this.draft.type.toCard(params),
   });
   /** The last card stays while the next one is prepared, and while the composer closes. */
-  private readonly content = linkedSignal<object | undefined, object | undefined>({
-    source: () => (this.view.hasValue() ? this.view.value() : undefined),
-    computation: (view, previous) => view ?? previous?.value,
-  });
+  private readonly content = lastLoaded(this.view);
   protected readonly card = injectCard(
     computed(() => {
       const kind = this.kinds.find(({ typeString }) => typeString === this.route.typeString());

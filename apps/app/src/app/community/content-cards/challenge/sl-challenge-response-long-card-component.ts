@@ -48,6 +48,7 @@ import { SlResponsePictureComponent } from './sl-response-picture-component.ts';
   `,
   styles: `
     :host {
+      --comment-input-bottom: var(--sticky-bottom, 0px);
       container: content-view / inline-size;
       display: grid;
       border: 1px solid var(--sl-border);
@@ -58,9 +59,13 @@ import { SlResponsePictureComponent } from './sl-response-picture-component.ts';
     sl-long-card-base {
       min-height: 0;
     }
+    /* The comment input stays above the decision. */
+    sl-long-card-base:has(+ footer) {
+      --comment-input-bottom: calc(var(--sticky-bottom, 0px) + 4rem);
+    }
     footer {
       position: sticky;
-      bottom: 0;
+      bottom: var(--sticky-bottom, 0px);
       z-index: 1;
       display: flex;
       flex-wrap: wrap;

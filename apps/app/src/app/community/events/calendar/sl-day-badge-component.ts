@@ -9,24 +9,10 @@ import { Component, booleanAttribute, input } from '@angular/core';
     @if (showMonth()) {
       {{ day() | date: 'MMM' }}
     }`,
+  styleUrl: '../date-badge.css',
   styles: `
     :host {
-      display: block;
-      flex: none;
-      width: 2.875rem;
-      padding: 0.3125rem 0 0.375rem;
-      border-radius: 10px;
-      background: var(--sl-bg-selected);
-      color: var(--sl-primary);
-      font: var(--sl-type-label-xs);
-      line-height: 0.875rem;
-      text-align: center;
       text-transform: uppercase;
-    }
-    b {
-      display: block;
-      font: var(--sl-type-header-md);
-      line-height: 1.375rem;
     }
     :host(.today) {
       background: var(--sl-primary);

@@ -1,4 +1,12 @@
-import { Component, computed, inject, linkedSignal, resource } from '@angular/core';
+import {
+  Component,
+  computed,
+  effect,
+  inject,
+  linkedSignal,
+  resource,
+  untracked,
+} from '@angular/core';
 import { fuzzySearch } from '#domain/fuzzy-search';
 import { ModuleToggleKey } from '#domain/sorla';
 import { FirebaseMessaging } from '#platform/push';
@@ -77,7 +85,10 @@ export default class DmListComponent {
   constructor() {
     inject(FirebaseMessaging).requestPermission().catch(inject(FailureService).report);
     refreshOn(CONVERSATION_FEED, { reload: () => this.messaging.fetchConversations() });
-    if (this.isModuleOn()) this.messaging.fetchConversations();
+    // The school's settings of the last visit show first, and may have changed.
+    effect(() => {
+      if (this.isModuleOn()) untracked(() => this.messaging.fetchConversations());
+    });
   }
 
   protected async onConversationClick({ id }: Conversation): Promise<void> {

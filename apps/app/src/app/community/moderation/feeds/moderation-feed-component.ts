@@ -2,10 +2,11 @@ import { Component, computed, inject, input, linkedSignal, resource } from '@ang
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { merge } from 'rxjs';
 import { ContentType } from '#domain/content';
-import { type ModerationFilterType, ModerationStatus } from '#domain/moderation';
+import { ModerationStatus } from '#domain/moderation';
 import type { DetailedModerationResult } from '#generated/moderation';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { SlEmptyStateComponent } from '#ui/empty-state';
+import { lastLoaded } from '#ui/last-loaded';
 import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { ToggleGroupComponent } from '#ui/toggle-group';
@@ -18,8 +19,6 @@ import { injectCoversAllSorlas } from '../inject-covers-all-sorlas.ts';
 import { ModerationMessages } from '../moderation-messages.ts';
 import { ModerationFeedsService } from './moderation-feeds-service.ts';
 import { SlDetailedModerationItemComponent } from './sl-detailed-moderation-item-component.ts';
-
-type Stats = Partial<Record<ModerationFilterType, number>>;
 
 /** What people reported, or what the automatic moderation flagged, in tabs. */
 @Component({
@@ -97,10 +96,7 @@ export default class ModerationFeedComponent {
     loader: () => this.reports.retrieveStats(false),
   });
   /** A failed refresh leaves the earlier numbers in place. */
-  private readonly lastStats = linkedSignal<Stats | undefined, Stats | undefined>({
-    source: () => (this.stats.hasValue() ? this.stats.value() : undefined),
-    computation: (stats, previous) => stats ?? previous?.value,
-  });
+  private readonly lastStats = lastLoaded(this.stats);
   protected readonly options = computed(() =>
     this.definition().tabs.map(tab => {
       const stats = this.lastStats();

@@ -1,15 +1,15 @@
 import { DatePipe } from '@angular/common';
-import { Component, computed, inject, linkedSignal, resource } from '@angular/core';
+import { Component, computed, inject, resource } from '@angular/core';
 import { Router } from '@angular/router';
 import { PermissionsService } from '#app/session';
 import { createAutoRefresh } from '#app/shared/auto-refresh';
 import { RefreshControlsComponent } from '#app/shared/auto-refresh/components';
 import { ReportType, dateRangeToQueryParams } from '#domain/report';
 import { Permission } from '#domain/role';
-import type { CheckinReason } from '#generated/checkin';
 import { SlBtnComponent } from '#ui/button';
 import { SlCountTileComponent } from '#ui/count-tile';
 import { SlEmptyStateComponent } from '#ui/empty-state';
+import { lastLoaded } from '#ui/last-loaded';
 import { SlLoadStatusComponent } from '#ui/load-status';
 import { refreshOn } from '#ui/stream-manager';
 import { MINUTE, injectNow } from '#ui/time';
@@ -18,8 +18,6 @@ import { CHECKINS_CHANGED, CheckinService } from '../checkin-service.ts';
 import { reasonColor } from '../reason-color.ts';
 import { CheckinManagerReportsService } from '../reports/checkin-manager-reports-service.ts';
 import { CheckinDashboardMessages } from './checkin-dashboard-messages.ts';
-
-type Reasons = readonly CheckinReason[] | undefined;
 
 /** Today's check-ins and absentees, by reason. */
 @Component({
@@ -77,10 +75,7 @@ export class CheckinManagerDashboardComponent {
       ),
   });
   /** The tiles stay when a refresh fails. */
-  protected readonly reasons = linkedSignal<Reasons, Reasons>({
-    source: () => (this.source.hasValue() ? this.source.value() : undefined),
-    computation: (present, previous) => present ?? previous?.value,
-  });
+  protected readonly reasons = lastLoaded(this.source);
   protected readonly autoRefresh = createAutoRefresh({
     storageKey: 'checkinDashboardAutoRefresh',
     refresh: () => this.source.reload(),

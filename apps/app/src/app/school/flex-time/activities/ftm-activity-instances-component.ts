@@ -31,7 +31,7 @@ import {
   FtmPeriodsActivityEditComponent,
   type PeriodActivityEditData,
 } from '../periods/activity/ftm-periods-activity-edit-component.ts';
-import { lastLoaded } from '../last-loaded.ts';
+import { lastLoaded } from '#ui/last-loaded';
 import { FlexActivityAssignService } from '../shared/flex-activity-assign-service.ts';
 import { FlexTimeActivityInstanceService } from '../shared/flex-time-activity-instance-service.ts';
 import { FlexTimePeriodsService } from '../shared/flex-time-periods-service.ts';

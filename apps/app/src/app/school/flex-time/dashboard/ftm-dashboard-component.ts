@@ -14,7 +14,7 @@ import { SlLoadStatusComponent } from '#ui/load-status';
 import { FormSelectComponent } from '#ui/select';
 import { FormatTimeRangePipe, MINUTE, injectNow } from '#ui/time';
 import { teacherOptions } from '../cards/teacher-options.ts';
-import { lastLoaded } from '../last-loaded.ts';
+import { lastLoaded } from '#ui/last-loaded';
 import { flexReportLink } from '../reports/flex-report-query.ts';
 import { FlexTimePeriodsService } from '../shared/flex-time-periods-service.ts';
 import { instanceToTile, periodToTile } from './dashboard-tile.ts';

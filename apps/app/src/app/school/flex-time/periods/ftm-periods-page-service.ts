@@ -3,7 +3,7 @@ import type { FlexTimePeriod } from '#generated/flex_time';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { injectCallRunner } from '#ui/failure';
 import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
-import { lastLoaded } from '../last-loaded.ts';
+import { lastLoaded } from '#ui/last-loaded';
 import { FlexTimeActivityInstanceService } from '../shared/flex-time-activity-instance-service.ts';
 import { FlexTimePeriodsService } from '../shared/flex-time-periods-service.ts';
 import {

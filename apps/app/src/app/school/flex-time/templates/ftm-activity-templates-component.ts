@@ -16,7 +16,7 @@ import { FtmActivityMessages } from '../cards/ftm-activity-messages.ts';
 import { FtmTeachersIconComponent } from '../cards/ftm-teachers-icon-component.ts';
 import { teacherOptions } from '../cards/teacher-options.ts';
 import { createLocalTable } from '../create-local-table.ts';
-import { lastLoaded } from '../last-loaded.ts';
+import { lastLoaded } from '#ui/last-loaded';
 import { FlexTimeActivitiesService } from '../shared/flex-time-activities-service.ts';
 import { FlexTimePermissionsService } from '../shared/flex-time-permissions-service.ts';
 import { FtmActivityEditMessages as Messages } from './edit/ftm-activity-edit-messages.ts';

@@ -1,9 +1,10 @@
-import { Service, computed, inject, linkedSignal, resource, signal } from '@angular/core';
+import { Service, computed, inject, resource, signal } from '@angular/core';
 import { PermissionsService } from '#app/session';
 import { createAutoRefresh } from '#app/shared/auto-refresh';
 import { HallPassStatus } from '#domain/hall-pass';
 import { Permission } from '#domain/role';
 import type { HallPassType, HallPassWithType } from '#generated/hall_pass';
+import { lastLoaded } from '#ui/last-loaded';
 import type { Sort } from '#ui/sort';
 import { refreshOn } from '#ui/stream-manager';
 import { SECOND, injectNow } from '#ui/time';
@@ -78,10 +79,7 @@ export class HpmDashboardService {
   });
 
   /** The last answer stays while the next one loads or fails. */
-  private readonly loaded = linkedSignal<Loaded | undefined, Loaded | undefined>({
-    source: () => (this.loading.hasValue() ? this.loading.value() : undefined),
-    computation: (present, previous) => present ?? previous?.value,
-  });
+  private readonly loaded = lastLoaded(this.loading);
   readonly hasLoaded = computed(() => !!this.loaded());
 
   readonly autoRefresh = createAutoRefresh({

@@ -17,9 +17,10 @@ export class NotificationListService {
   readonly list = createPagedDataSource<Notification, NotificationFilterType>({
     streamName: NOTIFICATION_LIST,
     filter: 'all',
+    countPresent: filter => (filter === 'unread' ? this.countUnread() : undefined),
     fetch: async ({ offset, limit, filter }) => {
       const { notifications } = await this.client.getNotifications({
-        offset: offset && filter === 'unread' ? this.countUnread() : offset,
+        offset,
         limit,
         filterType: filter,
       });
@@ -29,7 +30,6 @@ export class NotificationListService {
     },
   });
 
-  /** Opened items stay on the page but have left the backend's unread list, which moves up. */
   private countUnread(): number {
     return this.list.entries().filter(({ item }) => !this.notifications.isRead(item)).length;
   }

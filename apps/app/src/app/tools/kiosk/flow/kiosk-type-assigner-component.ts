@@ -8,7 +8,6 @@ import {
   effect,
   inject,
   input,
-  linkedSignal,
   output,
   signal,
   viewChild,
@@ -41,7 +40,7 @@ const FORGETS_TEXT_AFTER = 15 * SECOND;
           id="kiosk-id-scan-text-field"
           inputmode="numeric"
           autocomplete="off"
-          (input)="text.set(field.value)"
+          (input)="setText(field.value)"
         />
       </label>
       <sl-btn
@@ -77,6 +76,7 @@ export class KioskTypeAssignerComponent {
 
   protected readonly messages = KioskMessages;
   protected readonly text = signal('');
+  private typedAt = 0;
   protected readonly isTooShort = computed(() => this.text().length < SHORTEST_ID);
 
   constructor() {
@@ -88,9 +88,8 @@ export class KioskTypeAssignerComponent {
     );
 
     const now = injectNow();
-    const typedAt = linkedSignal({ source: this.text, computation: () => Date.now() });
     effect(() => {
-      if (this.text() && +now() - typedAt() >= FORGETS_TEXT_AFTER) this.write('');
+      if (this.text() && +now() - this.typedAt >= FORGETS_TEXT_AFTER) this.write('');
     });
     afterRenderEffect(() => {
       now();
@@ -127,6 +126,11 @@ export class KioskTypeAssignerComponent {
 
   private write(text: string): void {
     this.field().nativeElement.value = text;
+    this.setText(text);
+  }
+
+  protected setText(text: string): void {
     this.text.set(text);
+    this.typedAt = Date.now();
   }
 }

@@ -12,7 +12,7 @@ import { MyClassHallPassService } from '../state/my-class-hall-pass-service.ts';
 import { MyClassSoundService } from '../state/my-class-sound-service.ts';
 import { MyClassStore } from '../state/my-class-store.ts';
 import type { MyClassAction, MyClassFlexAction, MyClassStudent } from '../state/my-class-types.ts';
-import { type AssignmentFields, createAssignmentFields, noteKindOf } from './assignment-fields.ts';
+import { type AssignmentFields, createAssignmentFields } from './assignment-fields.ts';
 import {
   type Assignment,
   type AssignmentResult,
@@ -34,11 +34,10 @@ export class MyClassAssignerService {
 
   readonly details = createAssignmentFields(this.store.selectedAction);
 
-  /** Whether the teacher has written a note that the chosen action takes. */
-  readonly hasNote = computed(() => {
-    const kind = noteKindOf(this.store.selectedAction());
-    return !!kind && !!this.details.model().notes[kind].trim();
-  });
+  /** Whether the teacher has written a note, also for another kind of action than the chosen one. */
+  readonly hasNote = computed(() =>
+    Object.values(this.details.model().notes).some(note => note.trim()),
+  );
   /** Whether the latest attempt checks in as tardy, so that its own button shows it. */
   readonly isTardyCheckIn = signal(false);
   private readonly wasRefused = signal(false);

@@ -3,18 +3,12 @@ import { FormField, apply, form } from '@angular/forms/signals';
 import { startOfToday } from 'date-fns';
 import { periodStart } from '#domain/flex-time';
 import type { FlexTimePeriod } from '#generated/flex_time';
-import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
+import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
 import { FormDateComponent } from '#ui/date';
 import { injectAskToDelete } from '#ui/dialog';
-import { FailureService } from '#ui/failure';
 import { FormTextInputComponent } from '#ui/form';
 import { SlFailureComponent } from '#ui/load-status';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
+import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
 import { SlTimeRangeRowComponent } from '#ui/time-range';
 import { FormToggleComponent } from '#ui/toggle';
 import { FlexTimePeriodsService } from '../../shared/flex-time-periods-service.ts';
@@ -33,8 +27,6 @@ export interface PeriodEditData {
   /** Makes a new period of the one with this ID. */
   readonly isClone?: boolean;
 }
-
-const { CREATE, SUBMIT, DELETE, CLOSE } = ModalOverlayActionType;
 
 function titleOf({ id, isClone }: PeriodEditData): string {
   if (isClone) return Messages.MODAL_TITLE_CLONE;
@@ -75,8 +67,6 @@ function titleOf({ id, isClone }: PeriodEditData): string {
 export class FtmPeriodsEditComponent {
   private readonly askToDelete = injectAskToDelete();
   private readonly data = inject(MODAL_OVERLAY_DATA) as PeriodEditData;
-  private readonly failures = inject(FailureService);
-  private readonly overlay = inject<ModalOverlayRef<FlexTimePeriod>>(ModalOverlayRef);
   private readonly periods = inject(FlexTimePeriodsService);
 
   protected readonly messages = Messages;
@@ -108,14 +98,7 @@ export class FtmPeriodsEditComponent {
       return undefined;
     },
     onDelete: () => this.askToDelete(Messages.DELETE_QUESTION, Messages.BUTTON_LABEL_DELETE),
-    onCancel: () => this.overlay.close(CLOSE),
-    onSuccess: (action, period) =>
-      this.overlay.close({ create: CREATE, update: SUBMIT, delete: DELETE }[action], period),
-    onError: (action, error) =>
-      this.failures.show(
-        action === 'delete' ? Messages.ERROR_DELETING : Messages.ERROR_SAVING,
-        error,
-      ),
+    ...injectOverlayOutcome({ update: Messages.ERROR_SAVING, delete: Messages.ERROR_DELETING }),
   });
   protected readonly title = titleOf(this.data);
 

@@ -1,0 +1,31 @@
+import { createClient } from '@connectrpc/connect';
+import { expect, it } from 'vitest';
+import { LandingManager } from '#generated/services/landing_manager';
+import { SorlaManager } from '#generated/services/sorla_manager';
+import { loadServices } from '../load-services.ts';
+import { testPlatform } from '../test-platform.ts';
+import { withoutJoinCode } from './join-code.ts';
+
+const services = await loadServices();
+
+it('lets nobody join a school by code before its owner has created one', async () => {
+  const { school, transport } = testPlatform(services, { caller: 'helen-marchetti' });
+  const [landing, sorla] = [
+    createClient(LandingManager, transport),
+    createClient(SorlaManager, transport),
+  ];
+  const schoolOf = async (pinOrCode: string) =>
+    (await landing.verifyPinOrCode({ pinOrCode })).details.case;
+  withoutJoinCode(school);
+  expect([await schoolOf('UMRMS'), await schoolOf(' ')]).toEqual([undefined, undefined]);
+
+  const { sorlaJoinCode } = await sorla.createUserSorlaJoinCode({});
+  expect(sorlaJoinCode).toMatch(/^U[A-Z]{3}$/);
+  expect(await schoolOf(sorlaJoinCode.toLowerCase())).toBe('code');
+  expect(await sorla.readUserSorlaJoinCode({})).toMatchObject({ sorlaJoinCode });
+});
+
+it('shows the code to those who manage the account only', async () => {
+  const { transport } = testPlatform(services, { caller: 'clara-whitlock' });
+  await expect(createClient(SorlaManager, transport).readUserSorlaJoinCode({})).rejects.toThrow();
+});

@@ -1,0 +1,1 @@
+export { lastLoaded } from './last-loaded.ts';
