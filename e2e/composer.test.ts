@@ -77,6 +77,7 @@ test('a post survives a reload, and is published on top and by email', async ({
 }) => {
   await openAs(page, HELEN, '/home');
   await startWriting(page, 'Post');
+  await expect(page.getByRole('textbox', { name: 'Headline' })).toBeFocused();
   const files = ['red', 'green', 'blue'].map(picture);
   await composer(page).locator('input[type=file]').first().setInputFiles(files);
   await write(page, 'Headline', 'Seedling sale');

@@ -33,14 +33,24 @@ export class SystemAlertSnackBarService {
   private shown?: SystemAlertSnackbarRef;
 
   constructor() {
-    const { body } = inject(DOCUMENT);
+    const document = inject(DOCUMENT);
+    const { body } = document;
     // Screen readers announce only what comes into a region that they know already.
     this.region.className = 'system-alert-region';
     this.region.popover = 'manual';
     this.region.ariaLive = 'polite';
     // Before the overlays: the styles look there for buttons to keep clear of.
     body.insertBefore(this.region, body.querySelector(':scope > .cdk-overlay-container'));
-    inject(DestroyRef).onDestroy(() => this.region.remove());
+    // A dialog that opens later would hide a message that still waits for an answer.
+    const stayAbove = ({ target, newState }: ToggleEvent) => {
+      if (newState === 'open' && target !== this.region && this.region.hasChildNodes())
+        this.raise();
+    };
+    document.addEventListener('toggle', stayAbove, true);
+    inject(DestroyRef).onDestroy(() => {
+      document.removeEventListener('toggle', stayAbove, true);
+      this.region.remove();
+    });
   }
 
   open(config: SystemAlertSnackbarConfig): SystemAlertSnackbarRef {

@@ -8,7 +8,8 @@ import {
 } from '@angular/core';
 import { coerceBooleanAttribute } from '../attribute/index.ts';
 
-const CONTROLS = 'input, textarea, [role="combobox"], [role="textbox"]';
+const CONTROLS =
+  'input:not([type="file"], [type="radio"], [type="checkbox"]), textarea, [role="combobox"], [role="textbox"]';
 
 /** Focuses a field, or the first one inside, when it appears. */
 @Directive({ selector: '[slAutofocus]' })

@@ -4,12 +4,13 @@ import { DateAdapter, MAT_DATE_FORMATS } from '@angular/material/core';
 import { MatCalendar } from '@angular/material/datepicker';
 import { map } from 'rxjs';
 import { SlBtnComponent } from '../button/index.ts';
+import { SlIconComponent } from '../icon/index.ts';
 import { DateMessages } from './date-messages.ts';
 
 /** Stands on top of every calendar: moves by months, and by its label to another year. */
 @Component({
   selector: 'sl-form-date-header',
-  imports: [SlBtnComponent],
+  imports: [SlBtnComponent, SlIconComponent],
   template: `
     <sl-btn
       variant="icon"
@@ -18,7 +19,7 @@ import { DateMessages } from './date-messages.ts';
       (pressed)="previousClicked()"
     />
     <button class="period" type="button" aria-live="polite" (click)="periodClicked()">
-      {{ periodLabel() }}
+      {{ periodLabel() }}<sl-icon iconName="sl-drop-down-arrow" />
     </button>
     <sl-btn
       variant="icon"
@@ -35,6 +36,10 @@ import { DateMessages } from './date-messages.ts';
       padding: 0.5rem 0.5rem 0;
     }
     .period {
+      --sl-icon-size: 1rem;
+      display: flex;
+      align-items: center;
+      gap: 0.25rem;
       padding: 0.5rem 0.75rem;
       border-radius: var(--sl-radius-medium);
       color: var(--sl-text-muted);

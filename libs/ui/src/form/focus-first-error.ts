@@ -9,7 +9,9 @@ export function focusFirstError(form: Element, injector: Injector): void {
     const first = form.querySelector<HTMLElement>('[aria-invalid=true], [data-error]');
     const panel = first?.closest('details');
     if (panel) panel.open = true;
-    first?.focus();
+    first?.focus({ preventScroll: true });
+    // The message stands below the field, where the focus alone would leave it out of view.
+    first?.scrollIntoView({ block: 'center' });
   };
   afterNextRender(focus, { injector });
 }

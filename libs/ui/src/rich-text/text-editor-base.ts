@@ -64,9 +64,11 @@ export abstract class TextEditorBase extends FormControlBase<string> {
           if (writeHtml(existing) !== html) setHtml(existing, html);
           return;
         }
+        const mount = this.region().nativeElement;
+        const hasFocus = mount === document.activeElement;
         const editor = createTextEditor({
           ...this.schema(),
-          mount: this.region().nativeElement,
+          mount,
           html,
           maxlength: this.maxlength,
           onUpdate: () => this.entered.set(writeHtml(editor)),
@@ -77,6 +79,7 @@ export abstract class TextEditorBase extends FormControlBase<string> {
           },
         });
         this.editor.set(editor);
+        if (hasFocus) editor.view.focus();
       });
     });
     afterRenderEffect(() => {

@@ -17,6 +17,8 @@ import type { TextEditorBase } from './text-editor-base.ts';
     '[attr.aria-describedby]': 'field().noteId',
     '[attr.aria-disabled]': 'field().disabled()',
     '[attr.aria-invalid]': 'field().hasError()',
+    // It can take the focus before the editor has loaded.
+    '[attr.tabindex]': 'field().disabled() ? null : 0',
     '[attr.aria-required]': 'field().required()',
   },
 })

@@ -1,5 +1,6 @@
 import { DOCUMENT, inject } from '@angular/core';
-import type { NavigationError } from '@angular/router';
+import { NavigationEnd, type NavigationError, Router } from '@angular/router';
+import { filter, take } from 'rxjs';
 import { Monitoring } from '#platform/monitoring';
 import { SystemAlertSnackBarService } from '#ui/alert';
 import { FailureMessages } from '#ui/failure';
@@ -10,10 +11,16 @@ import { SplashScreenService } from '#app/core/splash';
 export function handleNavigationError({ error, url }: NavigationError): void {
   const { location } = inject(DOCUMENT);
   inject(Monitoring).capture(error);
-  inject(SystemAlertSnackBarService).open({
+  const message = inject(SystemAlertSnackBarService).open({
     type: 'error',
     message: CoreMessages.PAGE_NOT_LOADED,
     action: { label: FailureMessages.TRY_AGAIN, onClick: () => location.assign(url) },
   });
+  inject(Router)
+    .events.pipe(
+      filter(event => event instanceof NavigationEnd),
+      take(1),
+    )
+    .subscribe(() => message.dismiss());
   void inject(SplashScreenService).hide();
 }

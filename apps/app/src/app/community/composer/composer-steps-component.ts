@@ -8,6 +8,7 @@ import {
   inject,
   untracked,
 } from '@angular/core';
+import { SlAutofocusDirective } from '#ui/autofocus';
 import { focusFirstError } from '#ui/form';
 import { OverlayHost } from '#ui/layer';
 import { SlKeepDiscardDialogComponent } from '#ui/dialog';
@@ -31,7 +32,12 @@ interface Step {
 /** The two steps of writing one content: its form and its preview. */
 @Component({
   selector: 'sl-composer-steps',
-  imports: [ContentDraftPreviewComponent, NgComponentOutlet, SlLoadStatusComponent],
+  imports: [
+    ContentDraftPreviewComponent,
+    NgComponentOutlet,
+    SlAutofocusDirective,
+    SlLoadStatusComponent,
+  ],
   providers: [ComposerDraft, DraftPublisher, PublishOptions],
   template: `
     <sl-load-status [source]="draft.saved" [failed]="messages.CONTENT_FAILED" />
@@ -39,7 +45,9 @@ interface Step {
       @if (route.isPreview()) {
         <sl-content-draft-preview />
       } @else {
-        <ng-container *ngComponentOutlet="draft.type.form" />
+        <div class="form" slAutofocus onlyGtXs>
+          <ng-container *ngComponentOutlet="draft.type.form" />
+        </div>
       }
     }
   `,
@@ -47,6 +55,9 @@ interface Step {
     :host {
       display: block;
       height: 100%;
+    }
+    .form {
+      display: contents;
     }
     sl-load-status:not(:empty) {
       padding: 1.5rem;

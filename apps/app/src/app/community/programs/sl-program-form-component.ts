@@ -1,4 +1,13 @@
-import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
+import {
+  Component,
+  DestroyRef,
+  computed,
+  effect,
+  inject,
+  input,
+  signal,
+  untracked,
+} from '@angular/core';
 import { FormField, form, required } from '@angular/forms/signals';
 import { Router } from '@angular/router';
 import { isDeepEqual } from '#domain/equal';
@@ -49,6 +58,7 @@ const toFields = (program?: ProgramInfo): ProgramFields => ({
 })
 export class SlProgramFormComponent {
   private readonly failures = inject(FailureService);
+  private readonly lifetime = inject(DestroyRef);
   private readonly overlay = inject(ModalOverlayRef, { optional: true });
   private readonly programs = inject(ProgramsService);
   private readonly roles = inject(RolesService);
@@ -141,7 +151,8 @@ export class SlProgramFormComponent {
             : undefined;
     if (problem) {
       this.fields().markAsTouched();
-      this.snackBar.error(problem);
+      const alert = this.snackBar.error(problem);
+      this.lifetime.onDestroy(() => alert.dismiss());
     } else if (this.hasChanges()) {
       void this.crud.submit();
     } else {

@@ -1,4 +1,12 @@
-import { Service, computed, effect, inject, linkedSignal, resource } from '@angular/core';
+import {
+  DestroyRef,
+  Service,
+  computed,
+  effect,
+  inject,
+  linkedSignal,
+  resource,
+} from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { type ValidationError, disabled, form } from '@angular/forms/signals';
 import { ActivatedRoute } from '@angular/router';
@@ -31,6 +39,7 @@ export class PersonFormService {
   private readonly failures = inject(FailureService);
   private readonly params = toSignal(inject(ActivatedRoute).paramMap, { requireSync: true });
   private readonly canEditPerson = injectCanEditPerson();
+  private readonly lifetime = inject(DestroyRef);
   private isLeaving = false;
 
   /** Empty for a new person. */
@@ -131,7 +140,8 @@ export class PersonFormService {
       if (this.isChecking()) return undefined;
     }
     if (this.form().invalid()) {
-      this.snackBar.error(PersonFormMessages.INVALID);
+      const alert = this.snackBar.error(PersonFormMessages.INVALID);
+      this.lifetime.onDestroy(() => alert.dismiss());
       return undefined;
     }
     const isNew = !this.personHash();
