@@ -25,8 +25,7 @@ for (const timezoneId of ['Pacific/Auckland', 'America/Los_Angeles']) {
     test.use({ timezoneId });
 
     test('a new schedule given to a date changes that day for a student', async ({ page }) => {
-      await openAs(page, MANAGER, '/people');
-      await page.getByRole('link', { name: 'Settings' }).click();
+      await openAs(page, MANAGER, SECTION);
       await expect(page).toHaveURL(/bell-schedule\/terms$/);
       await openPage(page, 'Schedules');
 

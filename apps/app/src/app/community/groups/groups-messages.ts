@@ -31,7 +31,7 @@ export const GroupListMessages = {
   SEARCH_ALL: 'Search All Groups',
   SEARCH_MINE: 'Search My Groups',
   SHOWING: 'Showing',
-  GROUPS: 'Groups',
+  GROUPS: (count: number) => (count === 1 ? 'Group' : 'Groups'),
   LOAD_FAILED: 'The groups could not be loaded',
   ALL_EMPTY: 'No groups have been added yet',
   ALL_EMPTY_HINT: 'Add a group to share with your Sorla',

@@ -32,7 +32,8 @@ import { sortMyGroups } from './sort-my-groups.ts';
     <sl-load-status [source]="groups" [failed]="messages.LOAD_FAILED" />
     @if (list().length) {
       <p>
-        {{ messages.SHOWING }} <strong>{{ list().length }} {{ messages.GROUPS }}</strong>
+        {{ messages.SHOWING }}
+        <strong>{{ list().length }} {{ messages.GROUPS(list().length) }}</strong>
       </p>
       <sl-group-list
         [groups]="list()"
