@@ -51,6 +51,10 @@ export class SystemAlertModalComponent {
       setTimeout(() => this.modal.close({ type: AUTO_DISMISS }), hangTime);
     }
     if (timer) this.countDown(timer);
+    // What was typed goes with one of the buttons, not by Escape or a press beside the modal.
+    this.input.valueChanges.subscribe(text => {
+      this.modal.disableClose = !!this.data.disableClose || !!text;
+    });
   }
 
   private makeActions(): DialogAction<SystemAlertModalResult>[] {

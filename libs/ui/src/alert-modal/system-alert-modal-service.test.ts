@@ -80,6 +80,10 @@ describe('SystemAlertModalService', () => {
     const input = document.querySelector<HTMLInputElement>('sl-layer input')!;
     input.value = 'Left early';
     input.dispatchEvent(new Event('input'));
+    const escape = new KeyboardEvent('keydown', { key: 'Escape' });
+    Object.defineProperty(escape, 'keyCode', { value: 27 });
+    document.body.dispatchEvent(escape);
+    expect(typed).toEqual([]);
     press('Save');
     expect(typed).toEqual([{ type: CONFIRM, inputValue: 'Left early' }]);
 
