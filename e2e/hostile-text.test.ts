@@ -6,7 +6,7 @@ import { addDays } from 'date-fns/addDays';
 import { SCHOOL_MORNING } from '../apps/local-platform/src/clock.ts';
 import { issueIdToken } from '../apps/local-platform/src/session/issue-id-token.ts';
 import type { Platform } from '../apps/local-platform/src/start-platform.ts';
-import { toDateTime } from '#domain/date';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { CommentManager } from '#generated/services/comment_manager';
 import { Event } from '#generated/services/event';

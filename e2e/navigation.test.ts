@@ -1,5 +1,5 @@
 import { type Route, expect } from '@playwright/test';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { openAs, test } from './test.ts';
 
 test('a change of school changes the pages and the way to them @phone', async ({

@@ -2,10 +2,13 @@
 import { Component, input, provideBrowserGlobalErrorListeners, signal } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { provideRouter } from '@angular/router';
-import { type ListSource, SlStreamItemDirective, SlVirtualFeedComponent } from '#ui/list';
-import { SlReportTableComponent, createReportTable } from '#ui/report';
-import { SlScrollTargetDirective } from '#ui/scroll-target';
-import { createSelection } from '#ui/selection';
+import type { ListSource } from '#ui/list/list-source.ts';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { SlVirtualFeedComponent } from '#ui/list/sl-virtual-feed-component.ts';
+import { SlReportTableComponent } from '#ui/report/sl-report-table-component.ts';
+import { createReportTable } from '#ui/report/create-report-table.ts';
+import { SlScrollTargetDirective } from '#ui/scroll-target/sl-scroll-target-directive.ts';
+import { createSelection } from '#ui/selection/create-selection.ts';
 
 interface Post {
   readonly number: number;

@@ -1,7 +1,7 @@
 import { bootstrapApplication } from '@angular/platform-browser';
-import '#platform/opened-urls';
-import { createIdentity } from '#platform/identity';
-import { installScriptPolicy } from '#platform/load';
+import '#platform/opened-urls/opened-urls.ts';
+import { createIdentity } from '#platform/identity/create-identity.ts';
+import { installScriptPolicy } from '#platform/load/install-script-policy.ts';
 import { AppComponent } from './app/app-component.ts';
 import { appConfig } from './app/app-config.ts';
 import { loadConfigJson } from './app/core/config/environment-config.ts';

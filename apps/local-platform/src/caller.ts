@@ -5,8 +5,8 @@ import {
   type Interceptor,
   createContextKey,
 } from '@connectrpc/connect';
-import type { Permission } from '#domain/role';
-import { TokenStatus } from '#domain/token';
+import type { Permission } from '#domain/role/permission.ts';
+import { TokenStatus } from '#domain/token/token-status.ts';
 import { clock } from './clock.ts';
 import { type Region, schoolOf } from './region.ts';
 import { hasPermission } from './roles/permissions-of.ts';

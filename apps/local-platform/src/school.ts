@@ -1,4 +1,4 @@
-import type { SorlaRoleType } from '#domain/role';
+import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import type { Region } from './region.ts';
 import { seedOnce } from './seed-once.ts';
 

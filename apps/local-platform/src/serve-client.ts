@@ -4,7 +4,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname, join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants } from 'node:zlib';
-import { contentSecurityPolicy } from '#domain/content-policy';
+import { contentSecurityPolicy } from '#domain/content-policy/content-security-policy.ts';
 
 const CLIENT = join(import.meta.dirname, '../../../dist/browser');
 const CONTENT_TYPES: Record<string, string> = {

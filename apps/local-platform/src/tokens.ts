@@ -1,5 +1,5 @@
 import { createHmac } from 'node:crypto';
-import type { IdTokenClaims } from '#domain/token';
+import type { IdTokenClaims } from '#domain/token/id-token-claims.ts';
 import type { Region } from './region.ts';
 
 /** Vouches for a person for a short time. */

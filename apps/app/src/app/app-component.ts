@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
-import { FirstPage } from '#platform/load';
-import { SlModalContainerDirective } from '#ui/modal';
-import { SplashScreenService } from '#app/core/splash';
+import { FirstPage } from '#platform/load/first-page.ts';
+import { SlModalContainerDirective } from '#ui/modal/sl-modal-container-directive.ts';
+import { SplashScreenService } from '#app/core/splash/splash-screen-service.ts';
 
 @Component({
   selector: 'sl-app',
@@ -17,7 +17,7 @@ export class AppComponent {
 
   constructor() {
     inject(FirstPage)
-      .shown.then(async () => (await import('#ui/hint')).showHints())
+      .shown.then(async () => (await import('#ui/hint/show-hints.ts')).showHints())
       .catch(() => undefined); // Every control has its name without them.
   }
 }

@@ -15,8 +15,8 @@ import {
 } from '@angular/router';
 import { provideEffects } from '@ngrx/effects';
 import { provideState, provideStore } from '@ngrx/store';
-import { Identity } from '#platform/identity';
-import { LayerLocationStrategy } from '#ui/back';
+import { Identity } from '#platform/identity/identity.ts';
+import { LayerLocationStrategy } from '#ui/back/layer-location-strategy.ts';
 import { APP_ROUTES } from './app-routes.ts';
 import { provideDatePresets } from './admin/date-presets/provide-date-presets.ts';
 import { provideAnalytics } from './core/analytics/provide-analytics.ts';
@@ -38,9 +38,12 @@ import { providePeopleSources } from './shared/people-data/provide-people-source
 import { provideRestrictionSource } from './shared/restriction/provide-restriction-source.ts';
 import { SelectionAssignerRegistry } from './selection-assigner-registry.ts';
 import { provideSelectionAssigner } from './shared/selection-assigner/provide-selection-assigner.ts';
-import { authEffects, authFeature, sorlaEffects, sorlaFeature } from '#app/session';
+import { authEffects } from '#app/session/auth-effects.ts';
+import { authFeature } from '#app/session/auth-store.ts';
+import { sorlaEffects } from '#app/session/sorla-effects.ts';
+import { sorlaFeature } from '#app/session/sorla-store.ts';
 import { provideSorlaChoice } from './session/sorla-switcher/provide-sorla-choice.ts';
-import { PageTitleStrategy } from '#app/shell/page-title';
+import { PageTitleStrategy } from '#app/shell/page-title/page-title-strategy.ts';
 
 export const appConfig = (
   environment: EnvironmentConfig,
@@ -67,7 +70,9 @@ export const appConfig = (
     { provide: CONTENT_KINDS, useValue: ContentKindRegistry },
     {
       provide: CONTENT_MENU,
-      useValue: async () => (await import('#app/community/content-menu')).ContentContextMenuService,
+      useValue: async () =>
+        (await import('#app/community/content-menu/content-context-menu-service.ts'))
+          .ContentContextMenuService,
     },
     providePeopleSelector(PeopleSelectorFormRegistry),
     provideSelectionAssigner(SelectionAssignerRegistry),

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import type { Route, Routes } from '@angular/router';
 import { expect, it } from 'vitest';
-import { accessRestrictionsGuard } from '#app/session';
-import { groupMemberGuard } from '#app/shared/group-data';
+import { accessRestrictionsGuard } from '#app/session/access-restrictions-guard.ts';
+import { groupMemberGuard } from '#app/shared/group-data/group-member-guard.ts';
 import { APP_ROUTES } from './app-routes.ts';
 
 /** All routes with their full paths, including those that are loaded lazily. */

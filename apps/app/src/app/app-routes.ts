@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import type { CanDeactivateFn, Routes } from '@angular/router';
-import { authGuard, ssoReturnGuard } from '#app/session';
+import { authGuard } from '#app/session/auth-guard.ts';
+import { ssoReturnGuard } from '#app/session/sso-return-guard.ts';
 import { ACCOUNT_FRAMELESS_ROUTES } from './account/account-routes.ts';
 import type LayoutComponent from './shell/layout/layout-component.ts';
 import { MODULE_ROUTES } from './shell/navigation/module-routes.ts';

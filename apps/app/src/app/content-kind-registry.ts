@@ -1,4 +1,5 @@
-import { ContentTypeString, contentTypeInfo, isVideo } from '#domain/content';
+import { ContentTypeString, contentTypeInfo } from '#domain/content/content-type-string.ts';
+import { isVideo } from '#domain/content/is-video.ts';
 import { challengeNavAdd, challengeNavEdit } from './community/challenges/challenge-commands.ts';
 import type { ContentKind } from './community/content/content-kind.ts';
 

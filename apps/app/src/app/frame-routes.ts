@@ -1,7 +1,7 @@
 import { Injector, inject } from '@angular/core';
 import { Router, type Routes } from '@angular/router';
-import { ToolsRoutes } from '#domain/tools';
-import { OverlayOutlet } from '#ui/outlet';
+import { ToolsRoutes } from '#domain/tools/tools-routes.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { ACCOUNT_ROUTES } from './account/account-routes.ts';
 import { buildAdminRoutes } from './admin/admin-routes.ts';
 import { COMMUNITY_ROUTES } from './community/community-routes.ts';
@@ -49,7 +49,7 @@ const selectorRoutes: Routes = [
 /** The start page: Home, or "My Tools" in a Sorla without it. */
 async function findStart(): Promise<string> {
   const injector = inject(Injector);
-  const { NavigationService } = await import('#app/shell/navigation');
+  const { NavigationService } = await import('#app/shell/navigation/navigation-service.ts');
   return injector.get(NavigationService).canOpen('home') ? 'home' : ToolsRoutes.ROOT;
 }
 
@@ -76,7 +76,7 @@ const signedInKit: Routes = ngDevMode
         path: 'members/:id',
         outlet: OverlayOutlet.OVERLAY,
         loadComponent: async () =>
-          (await import('#app/shared/membership-list/components'))
+          (await import('#app/shared/membership-list/view-membership-list-members-component.ts'))
             .ViewMembershipListMembersComponent,
       },
     ]

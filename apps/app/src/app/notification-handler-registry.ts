@@ -1,9 +1,12 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { BADGE_NOTIFICATIONS, POINTS_NOTIFICATIONS } from '#domain/notification';
-import { viewIdCommands } from '#domain/student-id';
-import { ToolsRoutes } from '#domain/tools';
-import type { NotificationHandlers } from '#app/shared/notifications';
+import {
+  BADGE_NOTIFICATIONS,
+  POINTS_NOTIFICATIONS,
+} from '#domain/notification/notification-kind.ts';
+import { viewIdCommands } from '#domain/student-id/view-id-route.ts';
+import { ToolsRoutes } from '#domain/tools/tools-routes.ts';
+import type { NotificationHandlers } from '#app/shared/notifications/notification-handlers.ts';
 
 const alerts = () => import('./shared/notifications/handlers/alert-handlers.ts');
 const content = () => import('./community/moderation/content-notification-handlers.ts');

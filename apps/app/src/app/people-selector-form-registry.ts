@@ -1,8 +1,9 @@
-import { CheckinRights } from '#domain/checkin';
-import { PointsRights } from '#domain/points';
-import { Permission } from '#domain/role';
-import { ModuleToggleKey } from '#domain/sorla';
-import type { PeopleSelectorRegistry, StandaloneSelector } from '#app/shared/people-selector';
+import { CheckinRights } from '#domain/checkin/checkin-rules.ts';
+import { PointsRights } from '#domain/points/points-rights.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import type { PeopleSelectorRegistry } from '#app/shared/people-selector/provide-people-selector.ts';
+import type { StandaloneSelector } from '#app/shared/people-selector/standalone-selector.ts';
 import type { ArchiveSelector } from './admin/people/archive/archive-selector.ts';
 import type { UserListSelector } from './admin/user-lists/user-list-selector.ts';
 import type { ChallengeSelector } from './community/challenges/challenge-selector.ts';

@@ -1,7 +1,7 @@
 import type { Routes } from '@angular/router';
-import { ModuleToggleKey } from '#domain/sorla';
-import { ToolsRoutes } from '#domain/tools';
-import { pageRoute } from '#app/session';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { ToolsRoutes } from '#domain/tools/tools-routes.ts';
+import { pageRoute } from '#app/session/page-route.ts';
 import { PeopleViewProfileRoute } from './admin/people/people-route.ts';
 import { STUDENT_SCHEDULE_ACCESS } from './school/schedules/student-schedule-routes.ts';
 import { buildPointsPages } from './tools/points/points-page-routes.ts';

@@ -1,4 +1,4 @@
-import { ReportCategory } from '#domain/report';
+import { ReportCategory } from '#domain/report/report-category.ts';
 import type { ReportFamilies } from './admin/scheduled-reports/report-families.ts';
 
 /** The features whose reports can be scheduled. */

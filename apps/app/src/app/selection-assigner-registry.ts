@@ -1,7 +1,7 @@
-import type { SelectionAssignerActions } from '#app/shared/selection-assigner';
-import { CheckinRights } from '#domain/checkin';
-import { Permission } from '#domain/role';
-import { ModuleToggleKey } from '#domain/sorla';
+import type { SelectionAssignerActions } from '#app/shared/selection-assigner/provide-selection-assigner.ts';
+import { CheckinRights } from '#domain/checkin/checkin-rules.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { PeopleSelectorFormRegistry } from './people-selector-form-registry.ts';
 
 type FormName = keyof typeof PeopleSelectorFormRegistry;

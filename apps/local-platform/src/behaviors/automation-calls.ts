@@ -1,6 +1,6 @@
-import { AutoResetFrequency } from '#domain/behavior';
-import { Permission } from '#domain/role';
-import { isEnumValue } from '#domain/type';
+import { AutoResetFrequency } from '#domain/behavior/automation-rules.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { isEnumValue } from '#domain/type/enum-value.ts';
 import type { Automation, AutomationAction } from '#generated/automation';
 import { AutomationActionManager } from '#generated/services/automation_action_manager';
 import { AutomationManager } from '#generated/services/automation_manager';

@@ -1,5 +1,5 @@
 import { create } from '@bufbuild/protobuf';
-import { AutoResetFrequency, resetsBetween } from '#domain/behavior';
+import { AutoResetFrequency, resetsBetween } from '#domain/behavior/automation-rules.ts';
 import { AutomationActionSchema, AutomationSchema } from '#generated/automation';
 import { clock } from '../clock.ts';
 import { type School, schoolData } from '../school.ts';

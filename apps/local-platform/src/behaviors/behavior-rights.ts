@@ -1,5 +1,5 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import type { ConsequenceType, PbisType } from '#generated/pbis';
 import { visiblePerson } from '../people/visible-people.ts';
 import { matchesRestriction } from '../restriction/matches-restriction.ts';

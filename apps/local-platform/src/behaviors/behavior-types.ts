@@ -1,11 +1,10 @@
 import { type MessageInitShape, create } from '@bufbuild/protobuf';
+import { BehaviorCategory } from '#domain/behavior/behavior-category.ts';
+import { ConsequenceCategoryType, OverdueActionType } from '#domain/behavior/consequence-rules.ts';
 import {
-  BehaviorCategory,
-  ConsequenceCategoryType,
-  OverdueActionType,
   PARENT_NOTICE_DEFAULT_BODY,
   ParentNoticeTemplate,
-} from '#domain/behavior';
+} from '#domain/behavior/parent-notice.ts';
 import { ConsequenceTypeSchema, PbisTypeSchema } from '#generated/pbis';
 import { schoolData } from '../school.ts';
 import { createCatalogue } from './catalogue.ts';

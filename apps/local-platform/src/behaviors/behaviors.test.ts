@@ -1,7 +1,7 @@
 import { createClient } from '@connectrpc/connect';
 import { describe, expect, it } from 'vitest';
-import { toDateTime } from '#domain/date';
-import { ReportType } from '#domain/report';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { ReportType } from '#domain/report/report-type.ts';
 import { AutomationManager } from '#generated/services/automation_manager';
 import { PbisManager } from '#generated/services/pbis_manager';
 import { StatsReportManager } from '#generated/services/stats_report_manager';

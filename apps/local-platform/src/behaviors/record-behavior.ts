@@ -1,6 +1,7 @@
-import { BehaviorCategory, stepFiresAt } from '#domain/behavior';
-import { NotificationType } from '#domain/notification';
-import { PointsHistoryType } from '#domain/points';
+import { BehaviorCategory } from '#domain/behavior/behavior-category.ts';
+import { stepFiresAt } from '#domain/behavior/automation-rules.ts';
+import { NotificationType } from '#domain/notification/notification-type.ts';
+import { PointsHistoryType } from '#domain/points/points-history-type.ts';
 import { clock } from '../clock.ts';
 import { grantPass } from '../hall-pass/grant-pass.ts';
 import { award } from '../points/ledger.ts';

@@ -1,7 +1,7 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { completionTimeOf } from '#domain/behavior';
-import { fromDateTime } from '#domain/date';
-import { Permission } from '#domain/role';
+import { completionTimeOf } from '#domain/behavior/consequence-rules.ts';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { PbisManager } from '#generated/services/pbis_manager';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';

@@ -1,7 +1,8 @@
 import { addMinutes } from 'date-fns/addMinutes';
-import { BehaviorCategory, OverdueActionType, requiresCompletion } from '#domain/behavior';
-import { NotificationType } from '#domain/notification';
-import { PointsHistoryType } from '#domain/points';
+import { BehaviorCategory } from '#domain/behavior/behavior-category.ts';
+import { OverdueActionType, requiresCompletion } from '#domain/behavior/consequence-rules.ts';
+import { NotificationType } from '#domain/notification/notification-type.ts';
+import { PointsHistoryType } from '#domain/points/points-history-type.ts';
 import { clock } from '../clock.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
 import { award } from '../points/ledger.ts';

@@ -1,6 +1,6 @@
-import { ConsequenceStatus } from '#domain/behavior';
-import { toDateTime } from '#domain/date';
-import { plainMessage } from '#domain/type';
+import { ConsequenceStatus } from '#domain/behavior/consequence-rules.ts';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { plainMessage } from '#domain/type/plain-message.ts';
 import type { ConsequenceType, PbisType } from '#generated/pbis';
 import { clock } from '../clock.ts';
 import { personView } from '../people/person-view.ts';

@@ -1,5 +1,5 @@
 import { subDays } from 'date-fns/subDays';
-import { OverdueActionType } from '#domain/behavior';
+import { OverdueActionType } from '#domain/behavior/consequence-rules.ts';
 import type { School } from '../school.ts';
 import { DEMO_STUDENT } from '../seed/demo-student.ts';
 import { SeededType } from './behavior-types.ts';

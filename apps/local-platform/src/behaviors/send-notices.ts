@@ -1,5 +1,8 @@
-import { PARENT_NOTICE_DEFAULT_BODY, ParentNoticeTemplate } from '#domain/behavior';
-import type { NotificationType } from '#domain/notification';
+import {
+  PARENT_NOTICE_DEFAULT_BODY,
+  ParentNoticeTemplate,
+} from '#domain/behavior/parent-notice.ts';
+import type { NotificationType } from '#domain/notification/notification-type.ts';
 import type { ConsequenceType, PbisType } from '#generated/pbis';
 import { escapeHtml, toPlainText } from '../escape-html.ts';
 import { notify } from '../notifications/notify.ts';

@@ -1,6 +1,6 @@
 import { addBusinessDays } from 'date-fns/addBusinessDays';
 import { endOfDay } from 'date-fns/endOfDay';
-import { ConsequenceStatus } from '#domain/behavior';
+import { ConsequenceStatus } from '#domain/behavior/consequence-rules.ts';
 import type { StudentSection } from '#generated/student_schedule';
 
 export interface StoredRecord {

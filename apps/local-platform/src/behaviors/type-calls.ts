@@ -1,7 +1,7 @@
 import { startOfDay } from 'date-fns/startOfDay';
-import { OverdueActionType, requiresCompletion } from '#domain/behavior';
-import { isEmail } from '#domain/email';
-import { isEnumValue } from '#domain/type';
+import { OverdueActionType, requiresCompletion } from '#domain/behavior/consequence-rules.ts';
+import { isEmail } from '#domain/email/is-email.ts';
+import { isEnumValue } from '#domain/type/enum-value.ts';
 import type { ConsequenceType, PbisType } from '#generated/pbis';
 import { PbisManager } from '#generated/services/pbis_manager';
 import { callerOf } from '../caller.ts';

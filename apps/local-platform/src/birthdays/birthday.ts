@@ -2,7 +2,7 @@ import { addDays } from 'date-fns/addDays';
 import { format } from 'date-fns/format';
 import { isSameDay } from 'date-fns/isSameDay';
 import { startOfDay } from 'date-fns/startOfDay';
-import { toDate } from '#domain/date';
+import { toDate } from '#domain/date/proto-date-converters.ts';
 import { clock } from '../clock.ts';
 import { contentKind } from '../content/content-kind.ts';
 import { place, save } from '../content/content-store.ts';

@@ -4,12 +4,12 @@ import {
   ChallengeColor,
   ChallengePrivacy,
   ChallengeType,
-  isChallengeOpen,
-} from '#domain/challenge';
-import { toDateTime } from '#domain/date';
-import { PointsRights } from '#domain/points';
-import { SorlaRoleType } from '#domain/role';
-import { isEnumValue, toEnumValue } from '#domain/type';
+} from '#domain/challenge/challenge-values.ts';
+import { isChallengeOpen } from '#domain/challenge/challenge-rules.ts';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { PointsRights } from '#domain/points/points-rights.ts';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { isEnumValue, toEnumValue } from '#domain/type/enum-value.ts';
 import { type ChallengeInfo, ChallengeInfoSchema } from '#generated/challenge';
 import type { ContentInfoQuery } from '#generated/content_base';
 import { Challenge } from '#generated/services/challenge';

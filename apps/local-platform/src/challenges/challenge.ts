@@ -1,5 +1,6 @@
-import { ChallengeApprovalState, ChallengePrivacy, mayManageChallenge } from '#domain/challenge';
-import { Permission } from '#domain/role';
+import { ChallengeApprovalState, ChallengePrivacy } from '#domain/challenge/challenge-values.ts';
+import { mayManageChallenge } from '#domain/challenge/challenge-rules.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { ChallengeInfo, ChallengeResponseInfo } from '#generated/challenge';
 import type { DateTime } from '#generated/common';
 import { type CardFacts, publicPersonView } from '../content/card-facts.ts';

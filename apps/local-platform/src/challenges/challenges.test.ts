@@ -1,6 +1,6 @@
 import { Code, createClient } from '@connectrpc/connect';
 import { beforeEach, expect, it } from 'vitest';
-import { toDate, toDateTime } from '#domain/date';
+import { toDate, toDateTime } from '#domain/date/proto-date-converters.ts';
 import { Challenge } from '#generated/services/challenge';
 import { ChallengeResponse } from '#generated/services/challenge_response';
 import { clock } from '../clock.ts';

@@ -1,4 +1,4 @@
-import { NotificationType } from '#domain/notification';
+import { NotificationType } from '#domain/notification/notification-type.ts';
 import { clock } from '../clock.ts';
 import { contentPublished } from '../content/content-store.ts';
 import { maySee } from '../content/may-see.ts';

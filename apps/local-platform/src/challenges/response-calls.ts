@@ -5,12 +5,11 @@ import {
   ChallengePrivacy,
   ChallengeType,
   MAX_RESPONSE_LENGTH,
-  isChallengeOpen,
-  mayAnswerChallenge,
-} from '#domain/challenge';
-import { toDateTime } from '#domain/date';
-import { NotificationType } from '#domain/notification';
-import { toEnumValue } from '#domain/type';
+} from '#domain/challenge/challenge-values.ts';
+import { isChallengeOpen, mayAnswerChallenge } from '#domain/challenge/challenge-rules.ts';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { NotificationType } from '#domain/notification/notification-type.ts';
+import { toEnumValue } from '#domain/type/enum-value.ts';
 import { type ChallengeResponseInfo, ChallengeResponseInfoSchema } from '#generated/challenge';
 import type { StreamFilter, StreamID } from '#generated/list_stream';
 import { ChallengeResponse } from '#generated/services/challenge_response';

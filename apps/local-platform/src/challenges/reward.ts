@@ -1,6 +1,6 @@
-import { ChallengeApprovalState, ChallengeType } from '#domain/challenge';
-import { NotificationType } from '#domain/notification';
-import { PointsHistoryType } from '#domain/points';
+import { ChallengeApprovalState, ChallengeType } from '#domain/challenge/challenge-values.ts';
+import { NotificationType } from '#domain/notification/notification-type.ts';
+import { PointsHistoryType } from '#domain/points/points-history-type.ts';
 import { contentPublished, contentStore } from '../content/content-store.ts';
 import type { Placement } from '../content/placement.ts';
 import { plainText } from '../content/plain-text.ts';

@@ -1,4 +1,4 @@
-import type { RestrictionCode } from '#domain/restriction';
+import type { RestrictionCode } from '#domain/restriction/restriction-error.ts';
 import type { CheckinReason } from '#generated/checkin';
 import type { Restriction } from '#generated/membership_list';
 import { matchesRestriction } from '../restriction/matches-restriction.ts';

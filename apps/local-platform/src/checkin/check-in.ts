@@ -1,6 +1,6 @@
-import { CheckinReasonType } from '#domain/checkin';
-import { PointsHistoryType } from '#domain/points';
-import type { RestrictionCode } from '#domain/restriction';
+import { CheckinReasonType } from '#domain/checkin/checkin-rules.ts';
+import { PointsHistoryType } from '#domain/points/points-history-type.ts';
+import type { RestrictionCode } from '#domain/restriction/restriction-error.ts';
 import type { CheckinReason } from '#generated/checkin';
 import { countForAutomations, recordBehavior } from '../behaviors/record-behavior.ts';
 import { completeEarliestConsequence } from '../behaviors/record-consequence.ts';

@@ -1,7 +1,10 @@
 import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
-import { CheckinReasonType, CheckinRights } from '#domain/checkin';
-import { RESTRICTION_ERROR_MESSAGES, type RestrictionCode } from '#domain/restriction';
-import { Permission } from '#domain/role';
+import { CheckinReasonType, CheckinRights } from '#domain/checkin/checkin-rules.ts';
+import {
+  RESTRICTION_ERROR_MESSAGES,
+  type RestrictionCode,
+} from '#domain/restriction/restriction-error.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { CheckinReason } from '#generated/checkin';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { type Access, admit, callerOf } from '../caller.ts';

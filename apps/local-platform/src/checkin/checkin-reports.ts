@@ -1,7 +1,9 @@
-import { CheckinReportColumn as Column } from '#domain/checkin';
-import { fromDate } from '#domain/date';
-import { ReportColumn, ReportDateColumn, ReportType } from '#domain/report';
-import { Permission } from '#domain/role';
+import { CheckinReportColumn as Column } from '#domain/checkin/checkin-rules.ts';
+import { fromDate } from '#domain/date/proto-date-converters.ts';
+import { ReportColumn } from '#domain/report/report-column.ts';
+import { ReportDateColumn } from '#domain/report/report-date-column.ts';
+import { ReportType } from '#domain/report/report-type.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { CheckInReportFilters, CheckinReason } from '#generated/checkin';
 import { clock } from '../clock.ts';
 import { displayNameOf } from '../people/person-view.ts';

@@ -1,4 +1,4 @@
-import { toDateTime } from '#domain/date';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { personFields } from '../people/person-view.ts';
 import { reportPerson } from '../reports/report-person.ts';
 import type { Person, School } from '../school.ts';

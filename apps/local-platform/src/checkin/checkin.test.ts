@@ -1,6 +1,6 @@
 import { Code, createClient } from '@connectrpc/connect';
 import { expect, it } from 'vitest';
-import { toDateTime } from '#domain/date';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { LoginManager } from '#generated/services/login_manager';
 import { SCHOOL_MORNING, clock } from '../clock.ts';

@@ -1,7 +1,7 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { checkinTimeError } from '#domain/checkin';
-import { fromDateTime } from '#domain/date';
-import { Permission } from '#domain/role';
+import { checkinTimeError } from '#domain/checkin/checkin-rules.ts';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';

@@ -1,6 +1,6 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { CheckinRights } from '#domain/checkin';
-import { Permission } from '#domain/role';
+import { CheckinRights } from '#domain/checkin/checkin-rules.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { CheckinReason } from '#generated/checkin';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { admit, callerOf } from '../caller.ts';

@@ -1,6 +1,6 @@
 import { type MessageInitShape, create } from '@bufbuild/protobuf';
 import { Code, ConnectError } from '@connectrpc/connect';
-import { CheckinReasonType } from '#domain/checkin';
+import { CheckinReasonType } from '#domain/checkin/checkin-rules.ts';
 import { type CheckinReason, CheckinReasonSchema } from '#generated/checkin';
 import { type School, schoolData } from '../school.ts';
 

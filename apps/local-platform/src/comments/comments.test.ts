@@ -4,7 +4,7 @@ import type { LongCardView } from '#generated/content_view';
 import { AdminModerationManager } from '#generated/services/admin_moderation_manager';
 import { ContentSearch } from '#generated/services/content_search';
 import { LikesManager } from '#generated/services/likes_manager';
-import { toStreamFilter } from '#wire/live-list';
+import { toStreamFilter } from '#wire/live-list/to-stream-filter.ts';
 import { contentPlatform } from '../content/testing/content-platform.ts';
 import '../moderation/seed-cases.ts';
 import './notify-of-comment.ts';

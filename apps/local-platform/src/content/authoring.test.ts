@@ -1,6 +1,6 @@
 import { Code, type Transport, createClient } from '@connectrpc/connect';
 import { expect, test, vi } from 'vitest';
-import { toDateTime } from '#domain/date';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { Announcement } from '#generated/services/announcement';
 import { Event } from '#generated/services/event';
 import { Poll } from '#generated/services/poll';

@@ -1,4 +1,4 @@
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { Content } from '#generated/services/content';
 import { ContentCleanup } from '#generated/services/content_cleanup';
 import { ContentViews } from '#generated/services/content_views';

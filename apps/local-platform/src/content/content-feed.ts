@@ -1,5 +1,5 @@
 import type { HandlerContext } from '@connectrpc/connect';
-import { toFeedComments } from '#domain/content';
+import { toFeedComments } from '#domain/content/to-feed-comments.ts';
 import type { StreamFilter, StreamID } from '#generated/list_stream';
 import { ContentFeed } from '#generated/services/content_feed';
 import { callerOf } from '../caller.ts';

@@ -1,6 +1,10 @@
 import type { MessageInitShape } from '@bufbuild/protobuf';
-import { type ContentTypeInfo, type ContentTypeString, contentTypeInfo } from '#domain/content';
-import type { Permission } from '#domain/role';
+import {
+  type ContentTypeInfo,
+  type ContentTypeString,
+  contentTypeInfo,
+} from '#domain/content/content-type-string.ts';
+import type { Permission } from '#domain/role/permission.ts';
 import type { CommentView } from '#generated/comment';
 import type { ContentFeedItemViewSchema } from '#generated/content_feed';
 import type { ContentViewSchema, FeedComment } from '#generated/content_view';

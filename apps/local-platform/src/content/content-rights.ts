@@ -1,6 +1,6 @@
-import { mayComment } from '#domain/content';
-import { mayPostTypeToGroup } from '#domain/group';
-import { Permission } from '#domain/role';
+import { mayComment } from '#domain/content/may-comment.ts';
+import { mayPostTypeToGroup } from '#domain/group/group-rights.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { ContentInfoQuery } from '#generated/content_base';
 import { groups, requireGroup, standingOf } from '../groups/groups.ts';
 import { type SchoolActor, requireRight } from '../roles/actor-of.ts';

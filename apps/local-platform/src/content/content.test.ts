@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { Code } from '@connectrpc/connect';
 import { addHours } from 'date-fns/addHours';
 import { expect, test } from 'vitest';
-import { toDateTime } from '#domain/date';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { clock } from '../clock.ts';
 import { assets } from '../file-upload/assets.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';

@@ -1,6 +1,6 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { ContentType } from '#domain/content';
-import { Permission } from '#domain/role';
+import { ContentType } from '#domain/content/content-type.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { EmailContentSendRequest } from '#generated/email_content';
 import { EmailContent } from '#generated/services/email_content';
 import { callerOf } from '../caller.ts';

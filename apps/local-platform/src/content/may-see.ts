@@ -1,5 +1,5 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { clock } from '../clock.ts';
 import { groups, hasGroupRight } from '../groups/groups.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';

@@ -1,6 +1,6 @@
 import type { HandlerContext } from '@connectrpc/connect';
-import { fromDateTime } from '#domain/date';
-import { Permission } from '#domain/role';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { SorlaAddContent, SorlaMoveContent } from '#generated/content_placement';
 import { SorlaContent } from '#generated/services/sorla_content';
 import { SorlaGroupContent } from '#generated/services/sorla_group_content';

@@ -1,4 +1,4 @@
-import type { ContentTypeString } from '#domain/content';
+import type { ContentTypeString } from '#domain/content/content-type-string.ts';
 
 // Live lists clone and compare these records, so they hold plain data only.
 

@@ -1,5 +1,5 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';
 import { plainText } from './plain-text.ts';
 import { keepMentionsAndBreaks } from './typed-html.ts';

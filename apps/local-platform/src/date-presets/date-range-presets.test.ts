@@ -1,6 +1,6 @@
 import { Code, createClient } from '@connectrpc/connect';
 import { expect, it } from 'vitest';
-import { toDateTime } from '#domain/date';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { DateRangePresets } from '#generated/services/date_range_presets';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { SCHOOL_MORNING } from '../clock.ts';

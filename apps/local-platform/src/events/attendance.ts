@@ -1,4 +1,4 @@
-import { EventStatus, countsAsGoing } from '#domain/event';
+import { EventStatus, countsAsGoing } from '#domain/event/event-status.ts';
 
 export interface Guest {
   readonly id: number;

@@ -1,7 +1,7 @@
 import { create } from '@bufbuild/protobuf';
 import { Code, ConnectError } from '@connectrpc/connect';
-import { fromDateTime, toDateTimeUtc } from '#domain/date';
-import { PointsRights } from '#domain/points';
+import { fromDateTime, toDateTimeUtc } from '#domain/date/proto-date-converters.ts';
+import { PointsRights } from '#domain/points/points-rights.ts';
 import { type DateTime, DateTimeSchema } from '#generated/common';
 import type { AdditionalDate, DeltaEventInfo, EventInfo } from '#generated/event';
 import { Event } from '#generated/services/event';

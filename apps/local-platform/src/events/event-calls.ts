@@ -1,7 +1,8 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { EventStatus, hasEventEnded } from '#domain/event';
-import { NotificationType } from '#domain/notification';
-import { Permission } from '#domain/role';
+import { EventStatus } from '#domain/event/event-status.ts';
+import { hasEventEnded } from '#domain/event/event-time.ts';
+import { NotificationType } from '#domain/notification/notification-type.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { Event } from '#generated/services/event';
 import { PostManager } from '#generated/services/post_manager';
 import { callerOf } from '../caller.ts';

@@ -1,7 +1,7 @@
-import { CheckinReasonType } from '#domain/checkin';
-import { isEventHappening } from '#domain/event';
-import { PointsHistoryType } from '#domain/points';
-import type { RestrictionCode } from '#domain/restriction';
+import { CheckinReasonType } from '#domain/checkin/checkin-rules.ts';
+import { isEventHappening } from '#domain/event/event-time.ts';
+import { PointsHistoryType } from '#domain/points/points-history-type.ts';
+import type { RestrictionCode } from '#domain/restriction/restriction-error.ts';
 import type { CheckinReason } from '#generated/checkin';
 import { type Attempt, defineReasonKeeper } from '../checkin/check-in.ts';
 import { clock } from '../clock.ts';

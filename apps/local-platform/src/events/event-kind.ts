@@ -1,5 +1,5 @@
-import { fromDateTime } from '#domain/date';
-import { EventStatus } from '#domain/event';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { EventStatus } from '#domain/event/event-status.ts';
 import type { EventInfo } from '#generated/event';
 import { type CardFacts, toTimestamp } from '../content/card-facts.ts';
 import { contentKind } from '../content/content-kind.ts';

@@ -1,4 +1,5 @@
-import { countsAsGoing, hasEventEnded } from '#domain/event';
+import { countsAsGoing } from '#domain/event/event-status.ts';
+import { hasEventEnded } from '#domain/event/event-time.ts';
 import type { GetEventsRequest } from '#generated/feed_event';
 import type { StreamFilter } from '#generated/list_stream';
 import { FeedEventManager } from '#generated/services/feed_event_manager';

@@ -1,4 +1,4 @@
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { isAuthor } from '../content/may-see.ts';
 import type { Content } from '../content/placement.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';

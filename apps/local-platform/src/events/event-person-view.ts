@@ -1,4 +1,4 @@
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { toTimestamp } from '../content/card-facts.ts';
 import { displayNameOf, personFields } from '../people/person-view.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';

@@ -1,4 +1,4 @@
-import type { EventCategory } from '#domain/event';
+import type { EventCategory } from '#domain/event/event-category.ts';
 import type { EventInfo } from '#generated/event';
 
 export interface EventPlan {

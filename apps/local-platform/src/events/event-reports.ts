@@ -1,6 +1,7 @@
-import { toDateTime } from '#domain/date';
-import { EventReportColumn } from '#domain/event';
-import { ReportColumn, ReportType } from '#domain/report';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { EventReportColumn } from '#domain/event/event-report-column.ts';
+import { ReportColumn } from '#domain/report/report-column.ts';
+import { ReportType } from '#domain/report/report-type.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import { defineReport } from '../reports/define-report.ts';
 import { actorOf, requireRight } from '../roles/actor-of.ts';

@@ -1,4 +1,4 @@
-import { CheckinReasonType } from '#domain/checkin';
+import { CheckinReasonType } from '#domain/checkin/checkin-rules.ts';
 import type { AdditionalDate, EventInfo } from '#generated/event';
 import { saveReason } from '../checkin/reasons.ts';
 import {

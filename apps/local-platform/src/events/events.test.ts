@@ -1,6 +1,6 @@
 import { Code, createClient } from '@connectrpc/connect';
 import { expect, test } from 'vitest';
-import { ReportType } from '#domain/report';
+import { ReportType } from '#domain/report/report-type.ts';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { Event } from '#generated/services/event';
 import { EventCollection } from '#generated/services/event_collection';

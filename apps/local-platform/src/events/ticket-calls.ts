@@ -1,4 +1,4 @@
-import { toDateTime } from '#domain/date';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import type { EventTicket } from '#generated/event';
 import { Event } from '#generated/services/event';
 import { exportFile } from '../lists/export-file.ts';

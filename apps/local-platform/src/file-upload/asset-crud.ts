@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
-import { fileExtensionOf, matchesAccept } from '#domain/file';
-import { Permission } from '#domain/role';
+import { fileExtensionOf } from '#domain/file/file-extension-of.ts';
+import { matchesAccept } from '#domain/file/matches-accept.ts';
+import { Permission } from '#domain/role/permission.ts';
 import {
   AssetChunkConfirmation_ChunkResponseCode as ChunkResponseCode,
   AssetResponseCode,

@@ -1,4 +1,4 @@
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { callerOf } from '../caller.ts';
 import { platformService } from '../platform-service.ts';

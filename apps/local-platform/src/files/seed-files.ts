@@ -1,4 +1,4 @@
-import { fileExtensionOf } from '#domain/file';
+import { fileExtensionOf } from '#domain/file/file-extension-of.ts';
 import { assets } from '../file-upload/assets.ts';
 import type { School } from '../school.ts';
 import { SCHOOL_PLANS } from '../seed/school-plans.ts';

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { Code, ConnectError } from '@connectrpc/connect';
-import { FILE_NAME, FILE_NAME_MAX_LENGTH, fileExtensionOf } from '#domain/file';
+import { FILE_NAME, FILE_NAME_MAX_LENGTH } from '#domain/file/file-name.ts';
+import { fileExtensionOf } from '#domain/file/file-extension-of.ts';
 import type { NewFileAsset } from '#generated/group_manager';
 import { clock } from '../clock.ts';
 import { assets } from '../file-upload/assets.ts';

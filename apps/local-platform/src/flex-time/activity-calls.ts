@@ -1,8 +1,9 @@
 import { create } from '@bufbuild/protobuf';
 import { Code, ConnectError } from '@connectrpc/connect';
-import { canEditActivity, hasPeriodEnded, isFlexTimeAdmin } from '#domain/flex-time';
-import { isPointAmount } from '#domain/points';
-import { Permission } from '#domain/role';
+import { canEditActivity, isFlexTimeAdmin } from '#domain/flex-time/flex-time-rights.ts';
+import { hasPeriodEnded } from '#domain/flex-time/flex-period.ts';
+import { isPointAmount } from '#domain/points/point-amount.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { type FlexTimeActivity, FlexTimeActivitySchema } from '#generated/flex_time';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
 import { ensureValid } from '../behaviors/catalogue.ts';

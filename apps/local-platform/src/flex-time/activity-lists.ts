@@ -1,4 +1,8 @@
-import { canEditActivity, isFlexTimeAdmin, isFlexTimeSelfManager } from '#domain/flex-time';
+import {
+  canEditActivity,
+  isFlexTimeAdmin,
+  isFlexTimeSelfManager,
+} from '#domain/flex-time/flex-time-rights.ts';
 import type { FlexTimeActivity } from '#generated/flex_time';
 import { ensureValid } from '../behaviors/catalogue.ts';
 import { keptBy, listRights } from '../membership-list/list-rights.ts';

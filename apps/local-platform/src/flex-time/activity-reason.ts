@@ -1,4 +1,4 @@
-import { CheckinReasonType } from '#domain/checkin';
+import { CheckinReasonType } from '#domain/checkin/checkin-rules.ts';
 import type { FlexTimeActivity } from '#generated/flex_time';
 import { reasons, saveReason } from '../checkin/reasons.ts';
 import type { School } from '../school.ts';

@@ -1,6 +1,6 @@
-import { canOverrideRegistration } from '#domain/flex-time';
-import type { RestrictionCode } from '#domain/restriction';
-import { Permission } from '#domain/role';
+import { canOverrideRegistration } from '#domain/flex-time/flex-time-rights.ts';
+import type { RestrictionCode } from '#domain/restriction/restriction-error.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { ExistingRegistrationType } from '#generated/flex_time_activity';
 import { FlexTimeActivity } from '#generated/services/flex_time_activity';
 import { RegistrationManager } from '#generated/services/registration_manager';

@@ -1,5 +1,5 @@
-import { periodStart } from '#domain/flex-time';
-import { FlexCheckinStatus } from '#domain/report';
+import { periodStart } from '#domain/flex-time/flex-period.ts';
+import { FlexCheckinStatus } from '#domain/report/report-filters.ts';
 import type { FlexTimePeriod } from '#generated/flex_time';
 import type { StoredRegistration } from './flex-store.ts';
 

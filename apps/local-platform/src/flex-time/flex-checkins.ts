@@ -1,15 +1,11 @@
 import { addMinutes } from 'date-fns/addMinutes';
 import { isSameDay } from 'date-fns/isSameDay';
-import { CheckinReasonType, CheckinRights } from '#domain/checkin';
-import {
-  hasPeriodEnded,
-  isFlexTimeSelfManagerOrHigher,
-  periodEnd,
-  periodStart,
-} from '#domain/flex-time';
-import { PointsHistoryType } from '#domain/points';
-import type { RestrictionCode } from '#domain/restriction';
-import { Permission } from '#domain/role';
+import { CheckinReasonType, CheckinRights } from '#domain/checkin/checkin-rules.ts';
+import { hasPeriodEnded, periodEnd, periodStart } from '#domain/flex-time/flex-period.ts';
+import { isFlexTimeSelfManagerOrHigher } from '#domain/flex-time/flex-time-rights.ts';
+import { PointsHistoryType } from '#domain/points/points-history-type.ts';
+import type { RestrictionCode } from '#domain/restriction/restriction-error.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { recordBehavior } from '../behaviors/record-behavior.ts';
 import { type Attempt, defineReasonKeeper } from '../checkin/check-in.ts';
 import { clock } from '../clock.ts';

@@ -1,6 +1,6 @@
 import { Code, createClient } from '@connectrpc/connect';
 import { expect, it } from 'vitest';
-import { ReportType } from '#domain/report';
+import { ReportType } from '#domain/report/report-type.ts';
 import type { FlexActivityStats, FlexReportFilters, FlexStaffStats } from '#generated/stats_report';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
 import { StatsReportManager } from '#generated/services/stats_report_manager';

@@ -1,12 +1,12 @@
 import { format } from 'date-fns/format';
-import { toDateTime } from '#domain/date';
-import {
-  FlexReportColumn as Column,
-  isUpcomingPeriod,
-  periodStart,
-  registrationTypeOf,
-} from '#domain/flex-time';
-import { ReportColumn, ReportDateColumn, ReportType, formatTotalTime } from '#domain/report';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { FlexReportColumn as Column } from '#domain/flex-time/flex-report-column.ts';
+import { isUpcomingPeriod, periodStart } from '#domain/flex-time/flex-period.ts';
+import { registrationTypeOf } from '#domain/flex-time/flex-registration.ts';
+import { ReportColumn } from '#domain/report/report-column.ts';
+import { ReportDateColumn } from '#domain/report/report-date-column.ts';
+import { ReportType } from '#domain/report/report-type.ts';
+import { formatTotalTime } from '#domain/report/format-total-time.ts';
 import { clock } from '../clock.ts';
 import { groupBy } from '../lists/group-by.ts';
 import { displayNameOf, personFields } from '../people/person-view.ts';

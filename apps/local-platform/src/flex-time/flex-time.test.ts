@@ -1,8 +1,8 @@
 import { Code, createClient } from '@connectrpc/connect';
 import { subMinutes } from 'date-fns/subMinutes';
 import { expect, it } from 'vitest';
-import { toDateTime } from '#domain/date';
-import { periodStart } from '#domain/flex-time';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { periodStart } from '#domain/flex-time/flex-period.ts';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { FlexTimeActivity } from '#generated/services/flex_time_activity';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';

@@ -1,5 +1,5 @@
 import { create } from '@bufbuild/protobuf';
-import type { FlexTimeActor } from '#domain/flex-time';
+import type { FlexTimeActor } from '#domain/flex-time/flex-time-rights.ts';
 import {
   type FlexTimeActivity,
   FlexTimeActivitySchema,

@@ -1,11 +1,7 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import {
-  canEditActivityInstance,
-  canOfferActivity,
-  hasPeriodEnded,
-  isPeriodInProgress,
-} from '#domain/flex-time';
-import { Permission } from '#domain/role';
+import { canEditActivityInstance, canOfferActivity } from '#domain/flex-time/flex-time-rights.ts';
+import { hasPeriodEnded, isPeriodInProgress } from '#domain/flex-time/flex-period.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { FlexTimeActivityInstance } from '#generated/flex_time';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
 import { ensureValid } from '../behaviors/catalogue.ts';

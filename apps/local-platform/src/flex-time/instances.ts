@@ -1,6 +1,6 @@
-import { periodStart } from '#domain/flex-time';
-import { Permission } from '#domain/role';
-import { dayNumber } from '#domain/schedule';
+import { periodStart } from '#domain/flex-time/flex-period.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { dayNumber } from '#domain/schedule/term-dates.ts';
 import type { DateTime } from '#generated/common';
 import type { FlexTimePeriod } from '#generated/flex_time';
 import { membershipLists } from '../membership-list/membership-lists.ts';

@@ -1,6 +1,9 @@
-import { isFlexTimeAdmin } from '#domain/flex-time';
-import { MembershipListFlag } from '#domain/membership-list';
-import { RESTRICTION_ERROR_MESSAGES, type RestrictionCode } from '#domain/restriction';
+import { isFlexTimeAdmin } from '#domain/flex-time/flex-time-rights.ts';
+import { MembershipListFlag } from '#domain/membership-list/membership-list-flag.ts';
+import {
+  RESTRICTION_ERROR_MESSAGES,
+  type RestrictionCode,
+} from '#domain/restriction/restriction-error.ts';
 import { restrictionRefusals } from '../checkin/admission.ts';
 import { isStudent } from '../checkin/checkins.ts';
 import { activeLists } from '../hall-pass/pass-rights.ts';
@@ -13,7 +16,7 @@ import {
   flexStore,
   registrationsIn,
 } from './flex-store.ts';
-import { fromDate } from '#domain/date';
+import { fromDate } from '#domain/date/proto-date-converters.ts';
 
 interface Refusal {
   readonly code: RestrictionCode;

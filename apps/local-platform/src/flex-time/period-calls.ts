@@ -1,7 +1,7 @@
 import { create } from '@bufbuild/protobuf';
 import { startOfMinute } from 'date-fns/startOfMinute';
-import { periodEnd, periodStart } from '#domain/flex-time';
-import { Permission } from '#domain/role';
+import { periodEnd, periodStart } from '#domain/flex-time/flex-period.ts';
+import { Permission } from '#domain/role/permission.ts';
 import {
   type FlexTimePeriod,
   FlexTimePeriodSchema,

@@ -1,6 +1,7 @@
 import { format } from 'date-fns/format';
-import { hasPeriodEnded, isFlexTimeAdmin, periodStart } from '#domain/flex-time';
-import type { NotificationType } from '#domain/notification';
+import { hasPeriodEnded, periodStart } from '#domain/flex-time/flex-period.ts';
+import { isFlexTimeAdmin } from '#domain/flex-time/flex-time-rights.ts';
+import type { NotificationType } from '#domain/notification/notification-type.ts';
 import { clock } from '../clock.ts';
 import { escapeHtml } from '../escape-html.ts';
 import { notify } from '../notifications/notify.ts';

@@ -1,7 +1,7 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { toDateTime } from '#domain/date';
-import { isFlexTimeRegistrant } from '#domain/flex-time';
-import { Permission } from '#domain/role';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { isFlexTimeRegistrant } from '#domain/flex-time/flex-time-rights.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
 import { RegistrationManager } from '#generated/services/registration_manager';
 import { callerOf } from '../caller.ts';

@@ -2,10 +2,12 @@ import { Code, ConnectError } from '@connectrpc/connect';
 import {
   canManageActivityRegistration,
   canOverrideRegistration,
-  hasPeriodEnded,
-  isPastDeadline,
-} from '#domain/flex-time';
-import { RESTRICTION_ERROR_MESSAGES, type RestrictionCode } from '#domain/restriction';
+} from '#domain/flex-time/flex-time-rights.ts';
+import { hasPeriodEnded, isPastDeadline } from '#domain/flex-time/flex-period.ts';
+import {
+  RESTRICTION_ERROR_MESSAGES,
+  type RestrictionCode,
+} from '#domain/restriction/restriction-error.ts';
 import { clock } from '../clock.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 import { requireRight } from '../roles/actor-of.ts';

@@ -2,10 +2,10 @@ import { differenceInSeconds } from 'date-fns/differenceInSeconds';
 import {
   isFlexReporter,
   isFlexTimeSelfManagerOrHigher,
-  periodEnd,
-  periodStart,
-} from '#domain/flex-time';
-import { FlexCheckinStatus, ReportType } from '#domain/report';
+} from '#domain/flex-time/flex-time-rights.ts';
+import { periodEnd, periodStart } from '#domain/flex-time/flex-period.ts';
+import { FlexCheckinStatus } from '#domain/report/report-filters.ts';
+import { ReportType } from '#domain/report/report-type.ts';
 import type { FlexTimeActivity, FlexTimePeriod } from '#generated/flex_time';
 import type { FlexReportFilters } from '#generated/stats_report';
 import { isStudent } from '../checkin/checkins.ts';

@@ -1,6 +1,6 @@
 import { isSameDay } from 'date-fns/isSameDay';
 import { subDays } from 'date-fns/subDays';
-import { periodStart } from '#domain/flex-time';
+import { periodStart } from '#domain/flex-time/flex-period.ts';
 import type { School } from '../school.ts';
 import { DEMO_STUDENT } from '../seed/demo-student.ts';
 import type { FlexStore } from './flex-store.ts';

@@ -1,7 +1,7 @@
 import { addMinutes } from 'date-fns/addMinutes';
 import { subDays } from 'date-fns/subDays';
-import { hasPeriodEnded, periodStart } from '#domain/flex-time';
-import { MembershipListFlag } from '#domain/membership-list';
+import { hasPeriodEnded, periodStart } from '#domain/flex-time/flex-period.ts';
+import { MembershipListFlag } from '#domain/membership-list/membership-list-flag.ts';
 import type { FlexTimeActivity, FlexTimePeriod } from '#generated/flex_time';
 import { isStudent } from '../checkin/checkins.ts';
 import { activeLists } from '../hall-pass/pass-rights.ts';

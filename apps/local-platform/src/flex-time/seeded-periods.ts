@@ -6,7 +6,7 @@ import { isWeekend } from 'date-fns/isWeekend';
 import { set } from 'date-fns/set';
 import { startOfDay } from 'date-fns/startOfDay';
 import { subDays } from 'date-fns/subDays';
-import { toDate, toDateTime } from '#domain/date';
+import { toDate, toDateTime } from '#domain/date/proto-date-converters.ts';
 import { type FlexTimePeriod, FlexTimePeriodSchema } from '#generated/flex_time';
 import type { School } from '../school.ts';
 

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { create } from '@bufbuild/protobuf';
 import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
 import { subDays } from 'date-fns/subDays';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import type { SorlaGalleryCreateRequest } from '#generated/gallery';
 import { ModerationResultSchema } from '#generated/moderation';
 import { SorlaGallery } from '#generated/services/sorla_gallery';

@@ -1,4 +1,4 @@
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { contentStore, placementsOf } from '../content/content-store.ts';
 import { groups, hasGroupRight } from '../groups/groups.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';

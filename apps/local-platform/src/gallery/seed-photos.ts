@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { subMinutes } from 'date-fns/subMinutes';
-import { ModerationReason } from '#domain/moderation';
+import { ModerationReason } from '#domain/moderation/moderation-reason.ts';
 import { seedContent } from '../content/content-store.ts';
 import { assets } from '../file-upload/assets.ts';
 import { imageInfoOf } from '../file-upload/image-info-of.ts';

@@ -1,4 +1,4 @@
-import { GROUP_CATEGORY_TYPE } from '#domain/group';
+import { GROUP_CATEGORY_TYPE } from '#domain/group/group-constants.ts';
 import { CategoryManager } from '#generated/services/category_manager';
 import { platformService } from '../platform-service.ts';
 

@@ -1,4 +1,4 @@
-import { GroupNotificationAction } from '#domain/group';
+import { GroupNotificationAction } from '#domain/group/group-constants.ts';
 import { escapeHtml } from '../escape-html.ts';
 import type { SchoolGroup } from './school-group.ts';
 

@@ -1,5 +1,5 @@
-import { resolveGroupMemberInfoRank } from '#domain/group';
-import { Permission } from '#domain/role';
+import { resolveGroupMemberInfoRank } from '#domain/group/group-record.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { imageInfoOf } from '../file-upload/image-info-of.ts';
 import { bannerOf } from '../libraries/banners.ts';
 import { personView } from '../people/person-view.ts';

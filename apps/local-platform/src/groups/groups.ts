@@ -1,5 +1,5 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { GROUP_RIGHTS, type GroupRight, type GroupStanding } from '#domain/group';
+import { GROUP_RIGHTS, type GroupRight, type GroupStanding } from '#domain/group/group-rights.ts';
 import { ownSchools } from '../people/visible-people.ts';
 import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
 import { type Person, type School, schoolData } from '../school.ts';

@@ -1,4 +1,4 @@
-import { GroupNotificationAction } from '#domain/group';
+import { GroupNotificationAction } from '#domain/group/group-constants.ts';
 import type { Notification } from '#generated/notification';
 import { escapeHtml } from '../escape-html.ts';
 import { notificationsOf, notify, withdrawNotifications } from '../notifications/notify.ts';

@@ -1,6 +1,10 @@
 import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
-import { rankAfterJoin, resolveGroupMemberInfoRank, resolveMyGroupStatusRank } from '#domain/group';
-import { Permission } from '#domain/role';
+import {
+  rankAfterJoin,
+  resolveGroupMemberInfoRank,
+  resolveMyGroupStatusRank,
+} from '#domain/group/group-record.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { SorlaGroup } from '#generated/services/sorla_group';
 import { callerOf } from '../caller.ts';
 import { ownSchools, visiblePerson } from '../people/visible-people.ts';

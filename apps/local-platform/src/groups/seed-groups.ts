@@ -1,4 +1,4 @@
-import { GroupRoleConstants } from '#domain/group';
+import { GroupRoleConstants } from '#domain/group/group-constants.ts';
 import { roles } from '../roles/roles.ts';
 import type { School } from '../school.ts';
 import { assets } from '../file-upload/assets.ts';

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { Code, ConnectError } from '@connectrpc/connect';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import type { GroupInputs } from '#generated/group';
 import { SorlaGroup } from '#generated/services/sorla_group';
 import { callerOf } from '../caller.ts';

@@ -1,6 +1,6 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { fromDateTime } from '#domain/date';
-import { Permission } from '#domain/role';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';

@@ -1,6 +1,6 @@
 import { startOfDay } from 'date-fns/startOfDay';
 import { subDays } from 'date-fns/subDays';
-import { fromDateTime } from '#domain/date';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import { clock } from '../clock.ts';
 import type { School } from '../school.ts';
 import { allPasses } from './reported-passes.ts';

@@ -1,5 +1,5 @@
 import { create } from '@bufbuild/protobuf';
-import { selfGrantedDuration } from '#domain/hall-pass';
+import { selfGrantedDuration } from '#domain/hall-pass/hall-pass-rules.ts';
 import { HallPassSchema } from '#generated/hall_pass';
 import { clock } from '../clock.ts';
 import { displayNameOf, personView } from '../people/person-view.ts';

@@ -1,9 +1,10 @@
 import { Code, createClient } from '@connectrpc/connect';
 import { describe, expect, it } from 'vitest';
-import { toDateTime } from '#domain/date';
-import { HallPassErrorType as Refusal, HallPassStatus } from '#domain/hall-pass';
-import type { MembershipListType } from '#domain/membership-list';
-import type { SorlaSettings } from '#domain/setting';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { HallPassErrorType as Refusal } from '#domain/hall-pass/hall-pass-error-type.ts';
+import { HallPassStatus } from '#domain/hall-pass/hall-pass-status.ts';
+import type { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import type { SorlaSettings } from '#domain/setting/sorla-settings.ts';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';

@@ -1,8 +1,8 @@
 import type { MessageInitShape } from '@bufbuild/protobuf';
 import { Code, createClient } from '@connectrpc/connect';
 import { expect, it } from 'vitest';
-import { toDateTime } from '#domain/date';
-import { Permission } from '#domain/role';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { StatsReportManager } from '#generated/services/stats_report_manager';

@@ -1,6 +1,8 @@
-import { fromDateTime } from '#domain/date';
-import { HallPassReportColumn } from '#domain/hall-pass';
-import { ReportColumn, ReportDateColumn, ReportType } from '#domain/report';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { HallPassReportColumn } from '#domain/hall-pass/hall-pass-reports.ts';
+import { ReportColumn } from '#domain/report/report-column.ts';
+import { ReportDateColumn } from '#domain/report/report-date-column.ts';
+import { ReportType } from '#domain/report/report-type.ts';
 import { groupBy } from '../lists/group-by.ts';
 import { personView } from '../people/person-view.ts';
 import { defineReport } from '../reports/define-report.ts';

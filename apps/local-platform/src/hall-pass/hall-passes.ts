@@ -1,6 +1,6 @@
 import { type MessageInitShape, create } from '@bufbuild/protobuf';
 import { addMinutes } from 'date-fns/addMinutes';
-import { toDateTime } from '#domain/date';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { type DateTime, DateTimeSchema } from '#generated/common';
 import {
   type HallPass,

@@ -2,14 +2,10 @@ import { create } from '@bufbuild/protobuf';
 import { Code, ConnectError } from '@connectrpc/connect';
 import { addSeconds } from 'date-fns/addSeconds';
 import { max } from 'date-fns/max';
-import { fromDateTime } from '#domain/date';
-import {
-  HallPassErrorType,
-  HallPassStatus,
-  hallPassErrorLabel,
-  requestTimeoutSeconds,
-  selfGrantedDuration,
-} from '#domain/hall-pass';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { HallPassErrorType, hallPassErrorLabel } from '#domain/hall-pass/hall-pass-error-type.ts';
+import { HallPassStatus } from '#domain/hall-pass/hall-pass-status.ts';
+import { requestTimeoutSeconds, selfGrantedDuration } from '#domain/hall-pass/hall-pass-rules.ts';
 import {
   type CheckHallPassValidityRequest,
   type CreateHallPassRequest,

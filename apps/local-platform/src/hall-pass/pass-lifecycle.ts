@@ -1,7 +1,8 @@
 import { addMinutes } from 'date-fns/addMinutes';
 import { max } from 'date-fns/max';
-import { fromDateTime } from '#domain/date';
-import { HallPassStatus, isPassRunning, passEndingRules, passStatusOf } from '#domain/hall-pass';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { HallPassStatus, isPassRunning, passStatusOf } from '#domain/hall-pass/hall-pass-status.ts';
+import { passEndingRules } from '#domain/hall-pass/hall-pass-rules.ts';
 import { clock } from '../clock.ts';
 import { displayNameOf, personView } from '../people/person-view.ts';
 import type { Person, School } from '../school.ts';

@@ -1,6 +1,8 @@
-import { fromDateTime } from '#domain/date';
-import { type HallPassNotice, HallPassStatus, hallPassUtils } from '#domain/hall-pass';
-import type { NotificationType, RealtimeEventType } from '#domain/notification';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { type HallPassNotice, hallPassUtils } from '#domain/hall-pass/hall-pass-notice.ts';
+import { HallPassStatus } from '#domain/hall-pass/hall-pass-status.ts';
+import type { NotificationType } from '#domain/notification/notification-type.ts';
+import type { RealtimeEventType } from '#domain/notification/realtime-event-type.ts';
 import type { PersonViewMinimal } from '#generated/person';
 import { clock } from '../clock.ts';
 import { escapeHtml } from '../escape-html.ts';

@@ -1,6 +1,6 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import type { MembershipListType } from '#domain/membership-list';
-import { Permission } from '#domain/role';
+import type { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { HallPassType } from '#generated/hall_pass';
 import { membershipLists } from '../membership-list/membership-lists.ts';
 import { isVisibleTo } from '../people/visible-people.ts';

@@ -1,7 +1,8 @@
 import { create } from '@bufbuild/protobuf';
 import { addSeconds } from 'date-fns/addSeconds';
-import { toDateTime } from '#domain/date';
-import { HallPassErrorType, HallPassStatus, hallPassErrorLabel } from '#domain/hall-pass';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { HallPassErrorType, hallPassErrorLabel } from '#domain/hall-pass/hall-pass-error-type.ts';
+import { HallPassStatus } from '#domain/hall-pass/hall-pass-status.ts';
 import { DateTimeSchema } from '#generated/common';
 import { type HallPass, HallPassSchema, type HallPassType } from '#generated/hall_pass';
 import { StudentSectionSchema } from '#generated/student_schedule';

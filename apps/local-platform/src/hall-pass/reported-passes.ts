@@ -1,12 +1,8 @@
-import { fromDateTime } from '#domain/date';
-import {
-  HallPassStatus,
-  hallPassReportScope,
-  makePassStatusDetails,
-  passReturnTime,
-} from '#domain/hall-pass';
-import { HallPassCreatedBy } from '#domain/report';
-import { SorlaSettingKey } from '#domain/setting';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { HallPassStatus, makePassStatusDetails } from '#domain/hall-pass/hall-pass-status.ts';
+import { hallPassReportScope, passReturnTime } from '#domain/hall-pass/hall-pass-reports.ts';
+import { HallPassCreatedBy } from '#domain/report/report-filters.ts';
+import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
 import type { HallPassType } from '#generated/hall_pass';
 import type { HallPassReportFilters } from '#generated/stats_report';
 import { clock } from '../clock.ts';

@@ -1,6 +1,6 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { toMembershipListProto } from '#domain/membership-list';
-import { Permission } from '#domain/role';
+import { toMembershipListProto } from '#domain/membership-list/membership-list-record.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { HallPassType } from '#generated/hall_pass';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { callerOf } from '../caller.ts';

@@ -1,4 +1,4 @@
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { ProfileContent } from '#generated/services/profile_content';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';

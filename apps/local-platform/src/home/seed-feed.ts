@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { type MessageInitShape, create } from '@bufbuild/protobuf';
 import { addDays } from 'date-fns/addDays';
 import { addHours } from 'date-fns/addHours';
-import { toDate } from '#domain/date';
+import { toDate } from '#domain/date/proto-date-converters.ts';
 import { AnnouncementInfoSchema } from '#generated/announcement';
 import { LogoAnchor } from '#generated/content_base';
 import { FullGraphicInfoSchema } from '#generated/full_graphic';

@@ -1,4 +1,4 @@
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import type { Caller } from '../caller.ts';
 import { PRESENCE, pushMessagesOf, realtimeEventsOf } from '../notifications/notice-paths.ts';
 import { visiblePerson } from '../people/visible-people.ts';

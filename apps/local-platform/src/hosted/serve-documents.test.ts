@@ -2,7 +2,8 @@ import { fromBinary } from '@bufbuild/protobuf';
 import { base64Decode } from '@bufbuild/protobuf/wire';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { NotificationSchema } from '#generated/notification';
-import { LocalDocuments, type StoredDocument } from '#platform/documents';
+import { LocalDocuments } from '#platform/documents/local-documents.ts';
+import type { StoredDocument } from '#platform/documents/documents.ts';
 import { clock } from '../clock.ts';
 import {
   notificationsOf,

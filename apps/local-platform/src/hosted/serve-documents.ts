@@ -1,6 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { text } from 'node:stream/consumers';
-import type { DocumentWatch, WatchUpdate } from '#domain/documents';
+import type { DocumentWatch, WatchUpdate } from '#domain/documents/document-watch.ts';
 import { type Caller, findCaller } from '../caller.ts';
 import type { Region } from '../region.ts';
 import { mayDelete, mayRead, mayWrite } from './document-rights.ts';

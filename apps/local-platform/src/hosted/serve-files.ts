@@ -1,5 +1,5 @@
-import { StudentIdImagePath } from '#domain/student-id';
-import { encodePath } from '#domain/url';
+import { StudentIdImagePath } from '#domain/student-id/student-id-image-path.ts';
+import { encodePath } from '#domain/url/encode-path.ts';
 import { findCaller } from '../caller.ts';
 import { wakeLiveLists } from '../lists/wake-live-lists.ts';
 import type { Region } from '../region.ts';

@@ -1,4 +1,4 @@
-import type { SorlaRoleType } from '#domain/role';
+import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import type { CreateAccountRequest } from '#generated/login';
 import { clock } from '../clock.ts';
 import { accounts } from '../session/accounts.ts';

@@ -1,5 +1,5 @@
 import { randomInt } from 'node:crypto';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { platformService } from '../platform-service.ts';
 import type { Region } from '../region.ts';

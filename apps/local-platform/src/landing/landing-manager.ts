@@ -1,16 +1,15 @@
 import { randomInt } from 'node:crypto';
-import { RoleFields } from '#domain/role-catalogue';
+import { RoleFields } from '#domain/role-catalogue/user-role.ts';
 import { LandingManager } from '#generated/services/landing_manager';
 import { accounts } from '../session/accounts.ts';
 import { createSorla } from './create-sorla.ts';
 import { outbox } from '../outbox.ts';
-import { sorlaRecord } from '../sorla/sorla-record.ts';
+import { sorlaRecord, sorlaInfo } from '../sorla/sorla-record.ts';
 import { platformService } from '../platform-service.ts';
 import { schoolOf } from '../region.ts';
 import type { School } from '../school.ts';
 import { schoolWithCode } from './join-code.ts';
 import { roleSettings, roles } from '../roles/roles.ts';
-import { sorlaInfo } from '../sorla/sorla-record.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { sign, writeToken } from '../tokens.ts';
 

@@ -1,7 +1,7 @@
 import { create } from '@bufbuild/protobuf';
 import { Code, ConnectError } from '@connectrpc/connect';
-import { BannerType } from '#domain/banner';
-import { Permission } from '#domain/role';
+import { BannerType } from '#domain/banner/banner-type.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { Banner, Banner_Category } from '#generated/banner';
 import { StreamFilterTypeSchema } from '#generated/list_stream';
 import { BannerLibrary } from '#generated/services/banner_library';

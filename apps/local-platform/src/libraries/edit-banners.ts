@@ -1,8 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import { create } from '@bufbuild/protobuf';
 import { Code, ConnectError } from '@connectrpc/connect';
-import { BannerType, withHeadlineSizes } from '#domain/banner';
-import { Permission } from '#domain/role';
+import { BannerType } from '#domain/banner/banner-type.ts';
+import { withHeadlineSizes } from '#domain/banner/with-headline-sizes.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { type Banner, BannerSchema, type Banner_HeadlineOptions } from '#generated/banner';
 import { BannerLibrary } from '#generated/services/banner_library';
 import { imageInfoOf } from '../file-upload/image-info-of.ts';

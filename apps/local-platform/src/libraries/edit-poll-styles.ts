@@ -1,6 +1,6 @@
 import { create } from '@bufbuild/protobuf';
 import { Code, ConnectError } from '@connectrpc/connect';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { type PollStyle, PollStyleSchema } from '#generated/poll_style';
 import { PollStyleLibrary } from '#generated/services/poll_style_library';
 import { imageInfoOf } from '../file-upload/image-info-of.ts';

@@ -3,7 +3,7 @@ import { expect, it } from 'vitest';
 import { Banner_Category, Banner_HeadlineOptions_Anchor as Anchor } from '#generated/banner';
 import { BannerLibrary } from '#generated/services/banner_library';
 import { PollStyleLibrary } from '#generated/services/poll_style_library';
-import { grpcClient } from '#wire/client';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 import { assets } from '../file-upload/assets.ts';
 import { testPlatform } from '../test-platform.ts';
 import { bannerLibrary } from './banner-library.ts';

@@ -1,7 +1,7 @@
 import { create } from '@bufbuild/protobuf';
 import { type ImageInfo, ImageInfoSchema } from '#generated/common';
 import { Banner_Category as Category } from '#generated/banner';
-import { BannerType } from '#domain/banner';
+import { BannerType } from '#domain/banner/banner-type.ts';
 
 /** A seeded picture of the libraries, which `drawLibraryPicture` draws on request. */
 export interface LibraryPicture {

@@ -1,5 +1,5 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import type { PollStyle } from '#generated/poll_style';
 import { PollStyleLibrary } from '#generated/services/poll_style_library';
 import { callerOf } from '../caller.ts';

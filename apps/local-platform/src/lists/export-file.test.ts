@@ -2,8 +2,8 @@
 import { Code, ConnectError } from '@connectrpc/connect';
 import { expect, it, vi } from 'vitest';
 import { PeopleCollection } from '#generated/services/people_collection';
-import { grpcClient } from '#wire/client';
-import { saveExport } from '#wire/export';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { saveExport } from '#wire/export/save-export.ts';
 import { platformService } from '../platform-service.ts';
 import { testPlatform } from '../test-platform.ts';
 import { exportFile } from './export-file.ts';

@@ -1,4 +1,4 @@
-import { escapeFormula } from '#domain/csv';
+import { escapeFormula } from '#domain/csv/escape-formula.ts';
 
 const CHUNK = 16_384;
 

@@ -2,8 +2,8 @@
 import type { Interceptor } from '@connectrpc/connect';
 import { expect, it, vi } from 'vitest';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
-import { grpcClient } from '#wire/client';
-import { createClientStreamControl } from '#wire/live-list';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { createClientStreamControl } from '#wire/live-list/create-client-stream-control.ts';
 import { liveList } from './live-list.ts';
 import { hallPasses } from '../hall-pass/hall-passes.ts';
 import { hallPassManager } from '../hall-pass/hall-pass-manager.ts';

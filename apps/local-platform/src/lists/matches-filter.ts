@@ -1,4 +1,4 @@
-import { fromDateTime } from '#domain/date';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import type { DateTime } from '#generated/common';
 import type { StreamFilter, StreamFilterOp, StreamFilterOp_Value } from '#generated/list_stream';
 import { clock } from '../clock.ts';

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { type FilterObject, toStreamFilter } from '#wire/live-list';
+import { type FilterObject, toStreamFilter } from '#wire/live-list/to-stream-filter.ts';
 import type { Person } from '../school.ts';
 import { pageOf } from './page-of.ts';
 

@@ -1,6 +1,6 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import type { MembershipListType } from '#domain/membership-list';
-import { Permission } from '#domain/role';
+import type { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { grantsOfList } from '../roles/grants.ts';
 import { permissionsOf } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';

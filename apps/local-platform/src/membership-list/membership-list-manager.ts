@@ -1,10 +1,10 @@
 import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
+import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
 import {
-  MembershipListType,
   fromMembershipListProto,
   toMembershipListProto,
-} from '#domain/membership-list';
-import { Permission } from '#domain/role';
+} from '#domain/membership-list/membership-list-record.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { MembershipListManager } from '#generated/services/membership_list_manager';
 import { admit, callerOf } from '../caller.ts';
 import { countDeniedPasses } from '../hall-pass/count-denied-passes.ts';

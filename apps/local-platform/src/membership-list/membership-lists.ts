@@ -1,4 +1,5 @@
-import { MembershipListFlag, type MembershipListRecord } from '#domain/membership-list';
+import { MembershipListFlag } from '#domain/membership-list/membership-list-flag.ts';
+import type { MembershipListRecord } from '#domain/membership-list/membership-list-record.ts';
 import { personDeleted } from '../people/people-events.ts';
 import { schoolData } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';

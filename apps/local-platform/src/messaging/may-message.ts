@@ -1,4 +1,4 @@
-import type { SorlaRoleType } from '#domain/role';
+import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { personFiles } from '../people/person-files.ts';
 import { type Person, type School, schoolData } from '../school.ts';
 import { preferences } from '../session/preferences.ts';

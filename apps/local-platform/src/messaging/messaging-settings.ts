@@ -1,6 +1,6 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { roleGroupsKey } from '#domain/messaging';
-import { Permission } from '#domain/role';
+import { roleGroupsKey } from '#domain/messaging/role-groups-key.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { MessagingSettings } from '#generated/services/messaging_settings';
 import { platformService } from '../platform-service.ts';
 import { roleSettings } from './may-message.ts';

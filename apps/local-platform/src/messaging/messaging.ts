@@ -1,7 +1,7 @@
 import { create, toBinary } from '@bufbuild/protobuf';
 import { base64Encode } from '@bufbuild/protobuf/wire';
 import { Code, ConnectError } from '@connectrpc/connect';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { NewDirectMessageSchema } from '#generated/messaging';
 import { Messaging } from '#generated/services/messaging';
 import { callerOf } from '../caller.ts';

@@ -1,5 +1,5 @@
-import type { ModerationFilterType } from '#domain/moderation';
-import { Permission } from '#domain/role';
+import type { ModerationFilterType } from '#domain/moderation/moderation-status.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { contentStore } from '../content/content-store.ts';
 import { type SchoolActor, requireRight } from '../roles/actor-of.ts';
 import { isDormant } from '../stats/dormant-events.ts';

@@ -1,5 +1,8 @@
-import { MODERATION_FILTER_TYPES, type ModerationFilterType } from '#domain/moderation';
-import { Permission } from '#domain/role';
+import {
+  MODERATION_FILTER_TYPES,
+  type ModerationFilterType,
+} from '#domain/moderation/moderation-status.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { ContentReportManager } from '#generated/services/content_report_manager';
 import { callerOf } from '../caller.ts';
 import { noSuchContent, requireLive } from '../content/may-see.ts';

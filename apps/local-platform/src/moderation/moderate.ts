@@ -1,5 +1,5 @@
 import { create } from '@bufbuild/protobuf';
-import { ModerationReason } from '#domain/moderation';
+import { ModerationReason } from '#domain/moderation/moderation-reason.ts';
 import { type ModerationResult, ModerationResultSchema } from '#generated/moderation';
 import { assets } from '../file-upload/assets.ts';
 import type { School } from '../school.ts';

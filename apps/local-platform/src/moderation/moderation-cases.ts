@@ -1,4 +1,4 @@
-import type { ModerationStatus } from '#domain/moderation';
+import type { ModerationStatus } from '#domain/moderation/moderation-status.ts';
 import type { ModerationResult } from '#generated/moderation';
 import { clock } from '../clock.ts';
 import { type School, schoolData } from '../school.ts';

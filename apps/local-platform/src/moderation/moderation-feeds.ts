@@ -1,7 +1,10 @@
 import { create } from '@bufbuild/protobuf';
-import { ContentType } from '#domain/content';
-import { MODERATION_FILTER_TYPES, type ModerationFilterType } from '#domain/moderation';
-import { Permission } from '#domain/role';
+import { ContentType } from '#domain/content/content-type.ts';
+import {
+  MODERATION_FILTER_TYPES,
+  type ModerationFilterType,
+} from '#domain/moderation/moderation-status.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { DetailedModerationResultSchema } from '#generated/moderation';
 import { AdminModerationManager } from '#generated/services/admin_moderation_manager';
 import { ContentReportManager } from '#generated/services/content_report_manager';

@@ -1,4 +1,4 @@
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { contentPublished } from '../content/content-store.ts';
 import { notify } from '../notifications/notify.ts';
 import { actorOf } from '../roles/actor-of.ts';

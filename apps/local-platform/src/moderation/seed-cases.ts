@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { addMinutes } from 'date-fns/addMinutes';
-import { ModerationReason, type ModerationStatus } from '#domain/moderation';
+import { ModerationReason } from '#domain/moderation/moderation-reason.ts';
+import type { ModerationStatus } from '#domain/moderation/moderation-status.ts';
 import { seedPost, seedThreads } from '../comments/seed-comments.ts';
 import { contentStore, seedContent } from '../content/content-store.ts';
 import type { Placement } from '../content/placement.ts';

@@ -1,4 +1,4 @@
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { contentStore, release } from '../content/content-store.ts';
 import { maySee, rootOf } from '../content/may-see.ts';
 import { type Placement } from '../content/placement.ts';

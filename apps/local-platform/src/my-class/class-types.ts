@@ -1,5 +1,5 @@
-import { CheckinRights } from '#domain/checkin';
-import { Permission } from '#domain/role';
+import { CheckinRights } from '#domain/checkin/checkin-rules.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { ClassTypesService } from '#generated/services/class_types_service';
 import { behaviorRecords } from '../behaviors/behavior-records.ts';
 import { mayAssign } from '../behaviors/behavior-rights.ts';

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { ModuleToggleKey } from '#domain/sorla';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
 import { inboxOf } from './inbox.ts';

@@ -1,4 +1,5 @@
-import { ModuleToggleKey, isTypeInUse } from '#domain/sorla';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { isTypeInUse } from '#domain/sorla/is-type-in-use.ts';
 import type { School } from '../school.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import type { NotificationContent } from './notify.ts';

@@ -1,4 +1,4 @@
-import { REALTIME_EVENTS_COLLECTION } from '#domain/notification';
+import { REALTIME_EVENTS_COLLECTION } from '#domain/notification/realtime-events-collection.ts';
 
 const { collectionName, subCollection } = REALTIME_EVENTS_COLLECTION;
 

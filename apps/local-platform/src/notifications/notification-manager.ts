@@ -1,6 +1,6 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { BROADCAST_LIMITS } from '#domain/notification';
-import { Permission } from '#domain/role';
+import { BROADCAST_LIMITS } from '#domain/notification/broadcast-limits.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { StatusCode } from '#generated/common';
 import { NotificationManager } from '#generated/services/notification_manager';
 import { callerOf } from '../caller.ts';

@@ -1,6 +1,7 @@
 import { type MessageInitShape, create, toBinary } from '@bufbuild/protobuf';
 import { base64Encode } from '@bufbuild/protobuf/wire';
-import type { NotificationType, RealtimeEventType } from '#domain/notification';
+import type { NotificationType } from '#domain/notification/notification-type.ts';
+import type { RealtimeEventType } from '#domain/notification/realtime-event-type.ts';
 import { type Notification, NotificationSchema } from '#generated/notification';
 import { clock } from '../clock.ts';
 import { toPlainText } from '../escape-html.ts';

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
-import type { SorlaRoleType } from '#domain/role';
-import { getAssignableRoles } from '#domain/role-policy';
-import { fromDate } from '#domain/date';
+import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { getAssignableRoles } from '#domain/role-policy/role-policy.ts';
+import { fromDate } from '#domain/date/proto-date-converters.ts';
 import type { ManagedPerson } from '#generated/person_account';
 import type { PersonUpdate } from '#generated/people';
 import { clock } from '../clock.ts';

@@ -1,10 +1,10 @@
-import { isMember } from '#domain/group';
+import { isMember } from '#domain/group/group-record.ts';
 import type { GetPeopleForSelectorRequest } from '#generated/people_collection';
 import { groups, hasGroupRight, rankOf } from '../groups/groups.ts';
 import { actorOf } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';
 import { userLists } from '../user-lists/user-lists.ts';
-import { matchesName } from '#domain/name-search';
+import { matchesName } from '#domain/name-search/matches-name.ts';
 import { visiblePeople } from './visible-people.ts';
 
 type Filters = Partial<GetPeopleForSelectorRequest>;

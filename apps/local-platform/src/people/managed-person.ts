@@ -1,5 +1,5 @@
-import { toDate } from '#domain/date';
-import { Permission } from '#domain/role';
+import { toDate } from '#domain/date/proto-date-converters.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import { accounts } from '../session/accounts.ts';
 import type { Person, School } from '../school.ts';

@@ -1,6 +1,6 @@
 import { Code, ConnectError, createClient } from '@connectrpc/connect';
 import { expect, it } from 'vitest';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { StatusCode } from '#generated/common';
 import { PeopleCollection } from '#generated/services/people_collection';
 import { PeopleManager } from '#generated/services/people_manager';

@@ -1,4 +1,4 @@
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { PeopleAdminManager } from '#generated/services/people_admin_manager';
 import { accounts } from '../session/accounts.ts';
 import { callerOf } from '../caller.ts';

@@ -1,5 +1,5 @@
-import { Permission } from '#domain/role';
-import { roleFromType } from '#domain/role-catalogue';
+import { Permission } from '#domain/role/permission.ts';
+import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
 import { PeopleCollection } from '#generated/services/people_collection';
 import type { GetPeopleForSelectorRequest } from '#generated/people_collection';
 import { admit, callerOf } from '../caller.ts';

@@ -1,6 +1,6 @@
-import { StatCategories } from '#domain/people-info';
-import type { SorlaRoleType } from '#domain/role';
-import { roleFromType } from '#domain/role-catalogue';
+import { StatCategories } from '#domain/people-info/stat-categories.ts';
+import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
 import type { StreamFilterType } from '#generated/list_stream';
 import type { Person, School } from '../school.ts';
 import { lastLogin } from '../session/last-login.ts';

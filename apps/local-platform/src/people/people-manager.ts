@@ -1,6 +1,6 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { Permission } from '#domain/role';
-import { mayDeleteOwnAccount } from '#domain/role-policy';
+import { Permission } from '#domain/role/permission.ts';
+import { mayDeleteOwnAccount } from '#domain/role-policy/role-policy.ts';
 import { StatusCode } from '#generated/common';
 import { PeopleManager } from '#generated/services/people_manager';
 import { hasPermission } from '../roles/permissions-of.ts';

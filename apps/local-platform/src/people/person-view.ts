@@ -1,5 +1,5 @@
 import { create } from '@bufbuild/protobuf';
-import { roleFromType } from '#domain/role-catalogue';
+import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
 import { PersonViewMinimalSchema } from '#generated/person';
 import type { Person } from '../school.ts';
 

@@ -1,7 +1,7 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { fromDate } from '#domain/date';
-import { findPasswordError } from '#domain/password';
-import { Permission } from '#domain/role';
+import { fromDate } from '#domain/date/proto-date-converters.ts';
+import { findPasswordError } from '#domain/password/find-password-error.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { StatusCode } from '#generated/common';
 import { Profile } from '#generated/services/profile';
 import { hasPermission } from '../roles/permissions-of.ts';

@@ -1,5 +1,5 @@
-import { toDate } from '#domain/date';
-import { roleFromType } from '#domain/role-catalogue';
+import { toDate } from '#domain/date/proto-date-converters.ts';
+import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
 import type { Person, School } from '../school.ts';
 import { lastLogin } from '../session/last-login.ts';
 import { personFields } from './person-view.ts';

@@ -1,5 +1,5 @@
-import { Permission } from '#domain/role';
-import { roleFromType } from '#domain/role-catalogue';
+import { Permission } from '#domain/role/permission.ts';
+import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
 import { ExportPeopleRequest_FilterRegistered } from '#generated/people';
 import { SorlaPeopleManager } from '#generated/services/sorla_people_manager';
 import { callerOf } from '../caller.ts';

@@ -1,5 +1,5 @@
 import type { HandlerContext } from '@connectrpc/connect';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import type { StreamFilter, StreamID } from '#generated/list_stream';
 import { SorlaPeopleManager } from '#generated/services/sorla_people_manager';
 import { liveList } from '../lists/live-list.ts';

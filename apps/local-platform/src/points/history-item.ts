@@ -1,5 +1,5 @@
-import { toDateTime } from '#domain/date';
-import { roleFromType } from '#domain/role-catalogue';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import { reportPerson } from '../reports/report-person.ts';

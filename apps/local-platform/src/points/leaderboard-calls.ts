@@ -1,5 +1,5 @@
 import type { HandlerContext } from '@connectrpc/connect';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { PointsManager } from '#generated/services/points_manager';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { callerOf } from '../caller.ts';

@@ -4,7 +4,7 @@ import { groupBy } from '../lists/group-by.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import { visiblePeople } from '../people/visible-people.ts';
 import { type Person, type School, schoolData } from '../school.ts';
-import { startOfSchoolYear } from '#domain/date';
+import { startOfSchoolYear } from '#domain/date/school-year-of.ts';
 import { allEntries, ledger } from './ledger.ts';
 import { type PointsEntry, sumPoints } from './points-entry.ts';
 import { type Team, activeTeams } from './teams.ts';

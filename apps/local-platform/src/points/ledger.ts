@@ -1,5 +1,5 @@
-import { NotificationType } from '#domain/notification';
-import { PointsHistoryType } from '#domain/points';
+import { NotificationType } from '#domain/notification/notification-type.ts';
+import { PointsHistoryType } from '#domain/points/points-history-type.ts';
 import { clock } from '../clock.ts';
 import { escapeHtml } from '../escape-html.ts';
 import { notify } from '../notifications/notify.ts';

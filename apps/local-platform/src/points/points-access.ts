@@ -1,6 +1,6 @@
 import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
-import { MAX_POINT_AMOUNT, isPointAmount } from '#domain/points';
-import { Permission } from '#domain/role';
+import { MAX_POINT_AMOUNT, isPointAmount } from '#domain/points/point-amount.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { admit, callerOf } from '../caller.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 import type { Person, School } from '../school.ts';

@@ -1,7 +1,8 @@
 import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
-import { PointsHistoryType, PointsRights } from '#domain/points';
-import { Permission } from '#domain/role';
-import type { PlainMessage } from '#domain/type';
+import { PointsHistoryType } from '#domain/points/points-history-type.ts';
+import { PointsRights } from '#domain/points/points-rights.ts';
+import { Permission } from '#domain/role/permission.ts';
+import type { PlainMessage } from '#domain/type/plain-message.ts';
 import type { RemovePointsRequest } from '#generated/points';
 import { PointsManager } from '#generated/services/points_manager';
 import { callerOf } from '../caller.ts';

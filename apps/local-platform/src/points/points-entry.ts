@@ -1,4 +1,4 @@
-import type { PointsHistoryType } from '#domain/points';
+import type { PointsHistoryType } from '#domain/points/points-history-type.ts';
 
 type Recipient =
   | { readonly personHash: string; readonly teamId?: undefined }

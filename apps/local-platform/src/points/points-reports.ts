@@ -1,8 +1,11 @@
-import { toDateTime } from '#domain/date';
-import { PointsReportColumn as Column, pointsHistoryLabel } from '#domain/points';
-import { ReportColumn, ReportDateColumn, ReportType } from '#domain/report';
-import { Permission } from '#domain/role';
-import { roleFromType } from '#domain/role-catalogue';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { PointsReportColumn as Column } from '#domain/points/points-report-column.ts';
+import { pointsHistoryLabel } from '#domain/points/points-history-type.ts';
+import { ReportColumn } from '#domain/report/report-column.ts';
+import { ReportDateColumn } from '#domain/report/report-date-column.ts';
+import { ReportType } from '#domain/report/report-type.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
 import type { PointsReportFilters } from '#generated/points';
 import { groupBy } from '../lists/group-by.ts';
 import { displayNameOf } from '../people/person-view.ts';

@@ -1,6 +1,6 @@
 import { Code, createClient } from '@connectrpc/connect';
 import { expect, it } from 'vitest';
-import { toDateTime } from '#domain/date';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { PointsManager } from '#generated/services/points_manager';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { StatsReportManager } from '#generated/services/stats_report_manager';

@@ -1,6 +1,7 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { MAX_REWARD_UUID_LENGTH, PointsRights } from '#domain/points';
-import { Permission } from '#domain/role';
+import { MAX_REWARD_UUID_LENGTH } from '#domain/points/point-amount.ts';
+import { PointsRights } from '#domain/points/points-rights.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { PointsManager } from '#generated/services/points_manager';
 import { admit } from '../caller.ts';
 import { clock } from '../clock.ts';

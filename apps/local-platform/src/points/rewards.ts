@@ -1,4 +1,4 @@
-import type { PlainMessage } from '#domain/type';
+import type { PlainMessage } from '#domain/type/plain-message.ts';
 import type { PointReward } from '#generated/points';
 import { assets } from '../file-upload/assets.ts';
 import { schoolData } from '../school.ts';

@@ -1,10 +1,10 @@
 import { isWeekend } from 'date-fns/isWeekend';
 import { startOfDay } from 'date-fns/startOfDay';
 import { subDays } from 'date-fns/subDays';
-import type { PointsHistoryType } from '#domain/points';
+import type { PointsHistoryType } from '#domain/points/points-history-type.ts';
 import type { Person, School } from '../school.ts';
 import { type Random, createRandom } from '../seed/create-random.ts';
-import { schoolYearOf } from '#domain/date';
+import { schoolYearOf } from '#domain/date/school-year-of.ts';
 import { FIRST_SEEDED_LIST_ID } from '../user-lists/list-ids.ts';
 import type { Award } from './points-entry.ts';
 import { allTeams } from './teams.ts';

@@ -1,5 +1,5 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { PointsRights } from '#domain/points';
+import { PointsRights } from '#domain/points/points-rights.ts';
 import type { DeltaPollInfo, PollInfo } from '#generated/poll';
 import { Poll } from '#generated/services/poll';
 import { AUTHORING_ACCESS, storedAuthoringCalls } from '../content/authoring-calls.ts';

@@ -1,6 +1,6 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { PointsHistoryType } from '#domain/points';
-import { Permission } from '#domain/role';
+import { PointsHistoryType } from '#domain/points/points-history-type.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { Poll } from '#generated/services/poll';
 import { PollAnswer } from '#generated/services/poll_answer';
 import { callerOf } from '../caller.ts';

@@ -1,7 +1,7 @@
 import { endOfDay } from 'date-fns/endOfDay';
-import { EMOTIVE_ICONS } from '#domain/content';
-import { fromDate } from '#domain/date';
-import { Permission } from '#domain/role';
+import { EMOTIVE_ICONS } from '#domain/content/emotive-icons.ts';
+import { fromDate } from '#domain/date/proto-date-converters.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { type PollInfo, PollLayout } from '#generated/poll';
 import { clock } from '../clock.ts';
 import { type CardFacts, toTimestamp } from '../content/card-facts.ts';

@@ -1,4 +1,4 @@
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import type { DeltaPostInfo, PostInfo } from '#generated/post';
 import { Post } from '#generated/services/post';
 import { applyListDelta } from '../content/apply-list-delta.ts';

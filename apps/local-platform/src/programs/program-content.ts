@@ -1,4 +1,4 @@
-import { publishTimeOf } from '#domain/program';
+import { publishTimeOf } from '#domain/program/publish-time-of.ts';
 import { kindOf } from '../content/content-kind.ts';
 import {
   contentChanged,

@@ -1,5 +1,6 @@
-import { publishTimeOf, toWallClock } from '#domain/program';
-import { Permission } from '#domain/role';
+import { publishTimeOf } from '#domain/program/publish-time-of.ts';
+import { toWallClock } from '#domain/program/wall-clock.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { StreamFilter } from '#generated/list_stream';
 import { PollLayout } from '#generated/poll';
 import { ProgramContextStreamManager } from '#generated/services/program_context_stream_manager';

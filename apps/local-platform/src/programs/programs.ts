@@ -1,6 +1,6 @@
 import { create } from '@bufbuild/protobuf';
 import { Code, ConnectError } from '@connectrpc/connect';
-import type { ProgramPosition } from '#domain/program';
+import type { ProgramPosition } from '#domain/program/publish-time-of.ts';
 import { type ImageInfo, ImageInfoSchema } from '#generated/common';
 import type { ProgramInfo } from '#generated/program';
 import { contentStore } from '../content/content-store.ts';

@@ -1,8 +1,8 @@
 import { create } from '@bufbuild/protobuf';
 import { startOfDay } from 'date-fns/startOfDay';
 import { subDays } from 'date-fns/subDays';
-import { toWallClock } from '#domain/program';
-import { SorlaRoleType } from '#domain/role';
+import { toWallClock } from '#domain/program/wall-clock.ts';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { PollInfoSchema } from '#generated/poll';
 import { PostInfoSchema } from '#generated/post';
 import { ProgramInfoSchema } from '#generated/program';

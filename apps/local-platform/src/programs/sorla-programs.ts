@@ -1,8 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { Code, ConnectError } from '@connectrpc/connect';
-import { fromDate } from '#domain/date';
-import { mayAddProgram } from '#domain/program';
-import { Permission } from '#domain/role';
+import { fromDate } from '#domain/date/proto-date-converters.ts';
+import { mayAddProgram } from '#domain/program/may-add-program.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { SorlaContent } from '#generated/services/sorla_content';
 import { callerOf } from '../caller.ts';
 import { platformService } from '../platform-service.ts';

@@ -1,7 +1,7 @@
 import type { MessageInitShape } from '@bufbuild/protobuf';
 import { Code, ConnectError } from '@connectrpc/connect';
-import type { ReportType } from '#domain/report';
-import type { Permission } from '#domain/role';
+import type { ReportType } from '#domain/report/report-type.ts';
+import type { Permission } from '#domain/role/permission.ts';
 import type { GetReportInfoSchema, GetReportRequest } from '#generated/stats_report';
 import type { Person, School } from '../school.ts';
 import type { ReportColumnSpec } from './report-columns.ts';

@@ -2,8 +2,9 @@ import { startOfDay } from 'date-fns/startOfDay';
 import { startOfHour } from 'date-fns/startOfHour';
 import { startOfMonth } from 'date-fns/startOfMonth';
 import { startOfWeek } from 'date-fns/startOfWeek';
-import { fromDate } from '#domain/date';
-import { ReportGroupBy, type TimeSlot, getReportGroupBy, toTimeSlot } from '#domain/report';
+import { fromDate } from '#domain/date/proto-date-converters.ts';
+import { ReportGroupBy, getReportGroupBy } from '#domain/report/report-group-by.ts';
+import { type TimeSlot, toTimeSlot } from '#domain/report/report-buckets.ts';
 import type { DateTime } from '#generated/common';
 import { groupBy } from '../lists/group-by.ts';
 

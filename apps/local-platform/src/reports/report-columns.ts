@@ -1,6 +1,6 @@
 import { format } from 'date-fns/format';
-import { ReportColumn } from '#domain/report';
-import { roleFromType } from '#domain/role-catalogue';
+import { ReportColumn } from '#domain/report/report-column.ts';
+import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import type { Person } from '../school.ts';
 

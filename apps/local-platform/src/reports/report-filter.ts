@@ -1,5 +1,5 @@
 import { endOfDay } from 'date-fns/endOfDay';
-import { fromDate } from '#domain/date';
+import { fromDate } from '#domain/date/proto-date-converters.ts';
 import type { DateTime } from '#generated/common';
 import { visiblePeople } from '../people/visible-people.ts';
 import { userLists } from '../user-lists/user-lists.ts';

@@ -1,5 +1,5 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { formatReportDay } from '#domain/report';
+import { formatReportDay } from '#domain/report/report-date-range.ts';
 import type { GetReportRequest } from '#generated/stats_report';
 import { clock } from '../clock.ts';
 import { hasPermission } from '../roles/permissions-of.ts';

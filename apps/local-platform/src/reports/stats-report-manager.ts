@@ -1,5 +1,5 @@
-import { NotificationType } from '#domain/notification';
-import { PastReportStatus } from '#domain/report';
+import { NotificationType } from '#domain/notification/notification-type.ts';
+import { PastReportStatus } from '#domain/report/past-report-status.ts';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';

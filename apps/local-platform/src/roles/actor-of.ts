@@ -1,5 +1,5 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import type { Actor } from '#domain/role';
+import type { Actor } from '#domain/role/actor.ts';
 import type { Person, School } from '../school.ts';
 import { permissionsOf } from './permissions-of.ts';
 

@@ -1,6 +1,6 @@
 import { Code, createClient } from '@connectrpc/connect';
 import { expect, it } from 'vitest';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { MembershipListManager } from '#generated/services/membership_list_manager';
 import { PeopleManager } from '#generated/services/people_manager';

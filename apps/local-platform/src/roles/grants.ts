@@ -1,7 +1,8 @@
-import type { MembershipListType } from '#domain/membership-list';
-import { Permission, type SorlaRoleType } from '#domain/role';
-import { roleFromType } from '#domain/role-catalogue';
-import type { SettingKeyOf } from '#domain/setting';
+import type { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { Permission } from '#domain/role/permission.ts';
+import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
+import type { SettingKeyOf } from '#domain/setting/sorla-settings.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
 import type { Person, School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';

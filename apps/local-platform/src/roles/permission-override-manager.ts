@@ -1,6 +1,6 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { Permission } from '#domain/role';
-import { roleFromType } from '#domain/role-catalogue';
+import { Permission } from '#domain/role/permission.ts';
+import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
 import { PermissionOverrideManager } from '#generated/services/permission_override_manager';
 import { callerOf } from '../caller.ts';
 import { platformService } from '../platform-service.ts';

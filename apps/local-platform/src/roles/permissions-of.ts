@@ -1,5 +1,5 @@
-import type { Permission } from '#domain/role';
-import { roleFromType } from '#domain/role-catalogue';
+import type { Permission } from '#domain/role/permission.ts';
+import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
 import type { Person, School } from '../school.ts';
 import { grantsOf } from './grants.ts';
 

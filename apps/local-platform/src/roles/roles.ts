@@ -1,12 +1,12 @@
 /* eslint-disable @typescript-eslint/no-unsafe-enum-assignment -- the shared enumerations have the wire's numbers */
 import { create } from '@bufbuild/protobuf';
-import { SorlaRoleType } from '#domain/role';
-import { roleFromType } from '#domain/role-catalogue';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
 import {
   immutableCommentRoles,
   immutableGroupCreateRoles,
   rolePolicies,
-} from '#domain/role-policy';
+} from '#domain/role-policy/role-policy.ts';
 import { RoleSchema, SorlaRoleSettingSchema } from '#generated/role';
 import { schoolData } from '../school.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';

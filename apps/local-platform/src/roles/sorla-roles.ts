@@ -1,5 +1,5 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { SorlaRoles } from '#generated/services/sorla_roles';
 import { platformService } from '../platform-service.ts';
 import { roleSettings, roles } from './roles.ts';

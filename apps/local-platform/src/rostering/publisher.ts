@@ -1,5 +1,5 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { Publisher } from '#generated/services/publisher';
 import { clock } from '../clock.ts';
 import { contentStore } from '../content/content-store.ts';

@@ -1,4 +1,4 @@
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import type { FileFolder } from '../hosted/file-folder.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 

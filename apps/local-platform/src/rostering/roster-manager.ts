@@ -1,5 +1,5 @@
-import { toDateTime } from '#domain/date';
-import { Permission } from '#domain/role';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { RosterManager } from '#generated/services/roster_manager';
 import { platformService } from '../platform-service.ts';
 import { sis } from './sis.ts';

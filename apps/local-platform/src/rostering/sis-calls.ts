@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { Code, ConnectError } from '@connectrpc/connect';
-import { RosteringMethod } from '#domain/sis';
-import { Permission } from '#domain/role';
+import { RosteringMethod } from '#domain/sis/sis-type.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { clock } from '../clock.ts';
 import { platformService } from '../platform-service.ts';

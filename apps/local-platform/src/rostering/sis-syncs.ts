@@ -1,5 +1,5 @@
 import { create } from '@bufbuild/protobuf';
-import { toDateTime } from '#domain/date';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import {
   type sisSyncLogTotal,
   sisSyncLogTotalSchema,

@@ -1,5 +1,5 @@
 import { create } from '@bufbuild/protobuf';
-import { RosteringMethod, SisIdFieldKey, SisSyncErrorType, SisType } from '#domain/sis';
+import { RosteringMethod, SisIdFieldKey, SisSyncErrorType, SisType } from '#domain/sis/sis-type.ts';
 import { type sisFields, sisFieldsSchema } from '#generated/sorla';
 import { type School, schoolData } from '../school.ts';
 import { type SisSync, seedSyncs } from './sis-syncs.ts';

@@ -1,15 +1,15 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { isEmail } from '#domain/email';
-import { ScheduledReportType } from '#domain/report';
-import { isWeekdayName } from '#domain/schedule';
+import { isEmail } from '#domain/email/is-email.ts';
+import { ScheduledReportType } from '#domain/report/scheduled-report-type.ts';
+import { isWeekdayName } from '#domain/schedule/schedule-of-day.ts';
 import {
   DeliveryType,
-  ScheduledReportFrequency,
   SisTemplate,
-  filtersFieldOf,
   isTardyReport,
-} from '#domain/scheduled-report';
-import { isEnumValue } from '#domain/type';
+} from '#domain/scheduled-report/scheduled-report-options.ts';
+import { ScheduledReportFrequency } from '#domain/scheduled-report/scheduled-report-frequency.ts';
+import { filtersFieldOf } from '#domain/scheduled-report/scheduled-report-mappers.ts';
+import { isEnumValue } from '#domain/type/enum-value.ts';
 import type { ScheduledReport } from '#generated/scheduled_report';
 import { storedSchedules } from '../schedules/timetable.ts';
 import type { School } from '../school.ts';

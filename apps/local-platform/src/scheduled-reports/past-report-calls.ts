@@ -1,5 +1,5 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { toDateTime } from '#domain/date';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
 import { callerOf } from '../caller.ts';
 import { signedFileUrl } from '../hosted/serve-files.ts';

@@ -1,5 +1,5 @@
-import type { PastReportStatus } from '#domain/report';
-import { Permission } from '#domain/role';
+import type { PastReportStatus } from '#domain/report/past-report-status.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { FileFolder, StoredFile } from '../hosted/file-folder.ts';
 import type { ReportFile } from '../reports/run-report.ts';
 import { hasPermission } from '../roles/permissions-of.ts';

@@ -2,7 +2,7 @@ import { addMinutes } from 'date-fns/addMinutes';
 import { eachDayOfInterval } from 'date-fns/eachDayOfInterval';
 import { startOfMinute } from 'date-fns/startOfMinute';
 import { subDays } from 'date-fns/subDays';
-import { isTypeInUse } from '#domain/sorla';
+import { isTypeInUse } from '#domain/sorla/is-type-in-use.ts';
 import { clock } from '../clock.ts';
 import { outbox } from '../outbox.ts';
 import type { School } from '../school.ts';

@@ -1,6 +1,8 @@
 import { create } from '@bufbuild/protobuf';
-import { PastReportStatus, ScheduledReportType } from '#domain/report';
-import { DeliveryType, reportWindow } from '#domain/scheduled-report';
+import { PastReportStatus } from '#domain/report/past-report-status.ts';
+import { ScheduledReportType } from '#domain/report/scheduled-report-type.ts';
+import { DeliveryType } from '#domain/scheduled-report/scheduled-report-options.ts';
+import { reportWindow } from '#domain/scheduled-report/scheduled-report-frequency.ts';
 import type { ScheduledReport } from '#generated/scheduled_report';
 import { GetReportRequestSchema } from '#generated/stats_report';
 import { type ReportFile, reportFile } from '../reports/run-report.ts';

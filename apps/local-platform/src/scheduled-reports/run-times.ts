@@ -1,6 +1,6 @@
 import { addMinutes } from 'date-fns/addMinutes';
-import { WEEKDAYS } from '#domain/schedule';
-import { ScheduledReportFrequency } from '#domain/scheduled-report';
+import { WEEKDAYS } from '#domain/schedule/weekday.ts';
+import { ScheduledReportFrequency } from '#domain/scheduled-report/scheduled-report-frequency.ts';
 import type { ScheduledReport } from '#generated/scheduled_report';
 import { atTime, bellScheduleOn } from '../schedules/timetable.ts';
 import type { School } from '../school.ts';

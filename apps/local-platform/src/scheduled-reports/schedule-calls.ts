@@ -1,8 +1,8 @@
 import { create } from '@bufbuild/protobuf';
 import { Code, ConnectError } from '@connectrpc/connect';
-import { toDateTime } from '#domain/date';
-import { Permission } from '#domain/role';
-import { DeliveryType } from '#domain/scheduled-report';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { DeliveryType } from '#domain/scheduled-report/scheduled-report-options.ts';
 import { DateTimeSchema } from '#generated/common';
 import { ScheduledReportSchema } from '#generated/scheduled_report';
 import { StatsReportManager } from '#generated/services/stats_report_manager';

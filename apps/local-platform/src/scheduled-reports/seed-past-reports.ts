@@ -1,7 +1,8 @@
 import { create } from '@bufbuild/protobuf';
-import { toDateTime } from '#domain/date';
-import { PastReportStatus, ReportType } from '#domain/report';
-import { DeliveryType } from '#domain/scheduled-report';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { PastReportStatus } from '#domain/report/past-report-status.ts';
+import { ReportType } from '#domain/report/report-type.ts';
+import { DeliveryType } from '#domain/scheduled-report/scheduled-report-options.ts';
 import { GetReportRequestSchema } from '#generated/stats_report';
 import { reportFile } from '../reports/run-report.ts';
 import { atTime } from '../schedules/timetable.ts';

@@ -1,9 +1,10 @@
 import { type MessageInitShape, create } from '@bufbuild/protobuf';
 import { subDays } from 'date-fns/subDays';
-import { toDateTime } from '#domain/date';
-import { ReportType } from '#domain/report';
-import { Weekday } from '#domain/schedule';
-import { DeliveryType, ScheduledReportFrequency, SisTemplate } from '#domain/scheduled-report';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { ReportType } from '#domain/report/report-type.ts';
+import { Weekday } from '#domain/schedule/weekday.ts';
+import { DeliveryType, SisTemplate } from '#domain/scheduled-report/scheduled-report-options.ts';
+import { ScheduledReportFrequency } from '#domain/scheduled-report/scheduled-report-frequency.ts';
 import { ScheduledReportSchema } from '#generated/scheduled_report';
 import { displayNameOf } from '../people/person-view.ts';
 import { reportPerson } from '../reports/report-person.ts';

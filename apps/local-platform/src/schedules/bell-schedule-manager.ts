@@ -1,8 +1,10 @@
 import { create } from '@bufbuild/protobuf';
 import { Code } from '@connectrpc/connect';
-import { fromDate } from '#domain/date';
-import { Permission } from '#domain/role';
-import { applyOverride, clashingDays, isWeekdayName, termContains } from '#domain/schedule';
+import { fromDate } from '#domain/date/proto-date-converters.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { applyOverride, isWeekdayName } from '#domain/schedule/schedule-of-day.ts';
+import { clashingDays } from '#domain/schedule/clashing-days.ts';
+import { termContains } from '#domain/schedule/term-dates.ts';
 import { type BellSchedule, BellScheduleSchema, TermSchema } from '#generated/bell_schedule';
 import type { Period } from '#generated/period';
 import { BellScheduleManager } from '#generated/services/bell_schedule_manager';

@@ -1,7 +1,7 @@
 import { Code, createClient } from '@connectrpc/connect';
 import { expect, test } from 'vitest';
-import { toDateTime } from '#domain/date';
-import { NO_SCHEDULE_ID } from '#domain/schedule';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { NO_SCHEDULE_ID } from '#domain/schedule/schedule-of-day.ts';
 import { BellScheduleManager } from '#generated/services/bell_schedule_manager';
 import { StudentScheduleManager } from '#generated/services/student_schedule_manager';
 import { TermManager } from '#generated/services/term_manager';

@@ -1,6 +1,6 @@
 import { create } from '@bufbuild/protobuf';
-import { toDate } from '#domain/date';
-import { ScheduleItemType } from '#domain/schedule';
+import { toDate } from '#domain/date/proto-date-converters.ts';
+import { ScheduleItemType } from '#domain/schedule/schedule-item.ts';
 import type { Period } from '#generated/period';
 import { type StudentSection, StudentSectionSchema } from '#generated/student_schedule';
 import { clock } from '../clock.ts';

@@ -1,8 +1,8 @@
 import { Code } from '@connectrpc/connect';
 import { addDays } from 'date-fns/addDays';
 import { differenceInCalendarDays } from 'date-fns/differenceInCalendarDays';
-import { fromDate } from '#domain/date';
-import { Permission } from '#domain/role';
+import { fromDate } from '#domain/date/proto-date-converters.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { StudentScheduleManager } from '#generated/services/student_schedule_manager';
 import { callerOf } from '../caller.ts';
 import { visiblePerson } from '../people/visible-people.ts';

@@ -1,9 +1,10 @@
 import { create } from '@bufbuild/protobuf';
 import { Code } from '@connectrpc/connect';
 import { formatISO } from 'date-fns/formatISO';
-import { fromDate } from '#domain/date';
-import { Permission } from '#domain/role';
-import { dayNumber, isSyncedTerm, shareWeekday, termsOverlap } from '#domain/schedule';
+import { fromDate } from '#domain/date/proto-date-converters.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { dayNumber, isSyncedTerm, termsOverlap } from '#domain/schedule/term-dates.ts';
+import { shareWeekday } from '#domain/schedule/clashing-days.ts';
 import type { DateTime } from '#generated/common';
 import { TermManager } from '#generated/services/term_manager';
 import {

@@ -1,6 +1,7 @@
 import { Code, ConnectError } from '@connectrpc/connect';
 import { set } from 'date-fns/set';
-import { NO_SCHEDULE_ID, scheduleOfDay, termContains } from '#domain/schedule';
+import { NO_SCHEDULE_ID, scheduleOfDay } from '#domain/schedule/schedule-of-day.ts';
+import { termContains } from '#domain/schedule/term-dates.ts';
 import type { BellSchedule } from '#generated/bell_schedule';
 import type { Period } from '#generated/period';
 import type { Term } from '#generated/term';

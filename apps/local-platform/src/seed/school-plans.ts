@@ -1,4 +1,4 @@
-import { SorlaRoleType } from '#domain/role';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import type { Person } from '../school.ts';
 
 /** A person whom demonstrations and tests rely on. The rest of a school is made up around them. */

@@ -1,10 +1,10 @@
-import { SorlaRoleType } from '#domain/role';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import type { Person } from '../school.ts';
 import { seededPhotoFilename } from '../student-id/seeded-photo.ts';
 import { createRandom } from './create-random.ts';
 import { FIRST_NAMES, LAST_NAMES } from './names.ts';
 import type { NamedPerson, SchoolPlan } from './school-plans.ts';
-import { schoolYearOf } from '#domain/date';
+import { schoolYearOf } from '#domain/date/school-year-of.ts';
 
 const { ATTENDEE, KIOSK, PARENT, READ_ONLY, STUDENT, STUDENT_LEADER } = SorlaRoleType;
 const firstNames = [...FIRST_NAMES.longHaired, ...FIRST_NAMES.shortHaired];

@@ -1,4 +1,5 @@
-import { ModuleToggleKey, SorlaStatus } from '#domain/sorla';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { SorlaStatus } from '#domain/sorla/sorla-status.ts';
 import type { School } from '../school.ts';
 import type { NamedPerson, SchoolPlan } from './school-plans.ts';
 

@@ -1,5 +1,5 @@
 import { randomBytes, randomInt } from 'node:crypto';
-import { FtueKey } from '#domain/ftue';
+import { FtueKey } from '#domain/ftue/ftue-key.ts';
 import { clock } from '../clock.ts';
 import { regionData, schoolOf } from '../region.ts';
 import type { Person } from '../school.ts';

@@ -1,4 +1,4 @@
-import { roleFromType } from '#domain/role-catalogue';
+import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
 import { joinCode } from '../landing/join-code.ts';
 import { seedRegions } from '../seed/seed-regions.ts';
 import { DISTRICT_MANAGER_OF_THREE, smallSorlaOf } from '../seed/small-sorlas.ts';

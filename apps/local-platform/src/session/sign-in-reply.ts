@@ -1,4 +1,4 @@
-import { toDate } from '#domain/date';
+import { toDate } from '#domain/date/proto-date-converters.ts';
 import { StatusCode } from '#generated/common';
 import { accounts } from './accounts.ts';
 import { type Region, isMember, schoolOf } from '../region.ts';

@@ -1,6 +1,6 @@
 import { subDays } from 'date-fns/subDays';
-import { Permission } from '#domain/role';
-import { SORLA_STATUS_NUMBERS, SORLA_TYPE_NUMBERS } from '#domain/sorla-directory';
+import { Permission } from '#domain/role/permission.ts';
+import { SORLA_STATUS_NUMBERS, SORLA_TYPE_NUMBERS } from '#domain/sorla-directory/sorla-numbers.ts';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';

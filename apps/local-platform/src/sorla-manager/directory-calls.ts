@@ -1,4 +1,4 @@
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { StatusCode } from '#generated/common';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { accounts } from '../session/accounts.ts';

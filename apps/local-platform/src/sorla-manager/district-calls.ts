@@ -1,5 +1,5 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { exportFile } from '../lists/export-file.ts';
 import { platformService } from '../platform-service.ts';

@@ -1,5 +1,5 @@
 import { subDays } from 'date-fns/subDays';
-import { type HealthQuality, HealthScoreKey as Key } from '#domain/sorla-directory';
+import { type HealthQuality, HealthScoreKey as Key } from '#domain/sorla-directory/health-score.ts';
 import { clock } from '../clock.ts';
 import { groups } from '../groups/groups.ts';
 import type { School } from '../school.ts';

@@ -1,6 +1,6 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { Permission } from '#domain/role';
-import { afterAddedBlock } from '#domain/sorla-directory';
+import { Permission } from '#domain/role/permission.ts';
+import { afterAddedBlock } from '#domain/sorla-directory/sms-quota.ts';
 import { SmsAdmin } from '#generated/services/sms_admin';
 import { platformService } from '../platform-service.ts';
 import { schoolData } from '../school.ts';

@@ -1,5 +1,5 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { Profile } from '#generated/services/profile';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { callerOf } from '../caller.ts';

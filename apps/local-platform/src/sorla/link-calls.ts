@@ -1,11 +1,11 @@
 import { create } from '@bufbuild/protobuf';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import {
   LINK_TITLE,
   LINK_TITLE_MAX_LENGTH,
   WEB_ADDRESS,
   WEB_ADDRESS_MAX_LENGTH,
-} from '#domain/sorla-directory';
+} from '#domain/sorla-directory/web-address.ts';
 import { StatusCode } from '#generated/common';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { type SorlaLink, SorlaLinkSchema } from '#generated/sorla_manager';

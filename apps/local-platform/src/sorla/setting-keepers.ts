@@ -1,4 +1,4 @@
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 
 /** The managers of a module may change its settings, which are known by the start of their keys. */
 const MODULE_KEEPERS: readonly (readonly [keyPrefix: string, Permission])[] = [

@@ -1,7 +1,7 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { Permission } from '#domain/role';
-import { SorlaSettingKey } from '#domain/setting';
-import { ModuleToggleKey } from '#domain/sorla';
+import { Permission } from '#domain/role/permission.ts';
+import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { placeById } from '../hosted/find-places.ts';
 import { admit, callerOf } from '../caller.ts';

@@ -1,9 +1,11 @@
 import { create } from '@bufbuild/protobuf';
 import { Code, ConnectError } from '@connectrpc/connect';
 import { addMonths } from 'date-fns/addMonths';
-import { fromDate, toDateTime } from '#domain/date';
-import { SchoolType, SorlaStatus, SorlaType } from '#domain/sorla';
-import { toEnumValue } from '#domain/type';
+import { fromDate, toDateTime } from '#domain/date/proto-date-converters.ts';
+import { SchoolType } from '#domain/sorla/school-type.ts';
+import { SorlaStatus } from '#domain/sorla/sorla-status.ts';
+import { SorlaType } from '#domain/sorla/sorla-type.ts';
+import { toEnumValue } from '#domain/type/enum-value.ts';
 import { DateTimeSchema } from '#generated/common';
 import type { DateDelta } from '#generated/delta';
 import { type SorlaInput, type SorlaRecord, SorlaRecordSchema } from '#generated/sorla_manager';

@@ -1,5 +1,7 @@
-import { type SorlaSettingKey, type SorlaSettings, settingOf } from '#domain/setting';
-import { ModuleToggleKey, SorlaType } from '#domain/sorla';
+import type { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
+import { type SorlaSettings, settingOf } from '#domain/setting/sorla-settings.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { SorlaType } from '#domain/sorla/sorla-type.ts';
 import type { SorlaFeatureToggle } from '#generated/sorla';
 import { SeededType } from '../behaviors/behavior-types.ts';
 import { type School, schoolData } from '../school.ts';

@@ -1,4 +1,4 @@
-import type { PlainMessage } from '#domain/type';
+import type { PlainMessage } from '#domain/type/plain-message.ts';
 import type { GetStatsForStudentResponse } from '#generated/sorla_manager';
 import type { Person, School } from '../school.ts';
 import { dormantEvents, isDormant } from './dormant-events.ts';

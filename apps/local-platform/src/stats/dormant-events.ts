@@ -1,5 +1,5 @@
 import { subHours } from 'date-fns/subHours';
-import type { ModuleToggleKey } from '#domain/sorla';
+import type { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { School } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
 import { smallSorlaOf } from '../seed/small-sorlas.ts';

@@ -1,8 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import { Code, ConnectError } from '@connectrpc/connect';
 import { addSeconds } from 'date-fns/addSeconds';
-import { Permission } from '#domain/role';
-import { StudentIdImagePath, TempImageDirectory } from '#domain/student-id';
+import { Permission } from '#domain/role/permission.ts';
+import {
+  StudentIdImagePath,
+  TempImageDirectory,
+} from '#domain/student-id/student-id-image-path.ts';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
 import { StudentIdManager } from '#generated/services/student_id_manager';
 import type { BulkIdImageUploadRow } from '#generated/student_id';

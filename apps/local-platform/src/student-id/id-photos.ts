@@ -1,5 +1,8 @@
-import { Permission } from '#domain/role';
-import { StudentIdPresetSize, TempImageDirectory } from '#domain/student-id';
+import { Permission } from '#domain/role/permission.ts';
+import {
+  StudentIdPresetSize,
+  TempImageDirectory,
+} from '#domain/student-id/student-id-image-path.ts';
 import type { Caller } from '../caller.ts';
 import type { FileFolder, StoredFile } from '../hosted/file-folder.ts';
 import { hasPermission } from '../roles/permissions-of.ts';

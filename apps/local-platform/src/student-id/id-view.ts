@@ -1,5 +1,5 @@
 import { create } from '@bufbuild/protobuf';
-import type { MembershipListType } from '#domain/membership-list';
+import type { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
 import { type ImageInfo, ImageInfoSchema } from '#generated/common';
 import { runningPassesOf } from '../hall-pass/pass-lifecycle.ts';
 import { placeById } from '../hosted/find-places.ts';

@@ -1,6 +1,6 @@
-import { Permission } from '#domain/role';
-import { roleFromType } from '#domain/role-catalogue';
-import { StudentIdRights } from '#domain/student-id';
+import { Permission } from '#domain/role/permission.ts';
+import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
+import { StudentIdRights } from '#domain/student-id/student-id-rights.ts';
 import { StudentIdManager } from '#generated/services/student_id_manager';
 import { callerOf } from '../caller.ts';
 import { exportFile } from '../lists/export-file.ts';

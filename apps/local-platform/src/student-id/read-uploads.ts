@@ -1,6 +1,6 @@
 import { unzipSync } from 'fflate';
 import { imageSize } from 'image-size';
-import { MAX_BULK_PHOTO_BYTES } from '#domain/student-id';
+import { MAX_BULK_PHOTO_BYTES } from '#domain/student-id/student-id-rights.ts';
 import type { StoredFile } from '../hosted/file-folder.ts';
 
 /** A file of a bulk upload, or why it could not be read. */

@@ -1,6 +1,7 @@
 import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
-import { Permission } from '#domain/role';
-import { StudentIdPresetSize, StudentIdRights } from '#domain/student-id';
+import { Permission } from '#domain/role/permission.ts';
+import { StudentIdPresetSize } from '#domain/student-id/student-id-image-path.ts';
+import { StudentIdRights } from '#domain/student-id/student-id-rights.ts';
 import { StudentIdManager } from '#generated/services/student_id_manager';
 import { admit, callerOf } from '../caller.ts';
 import { changeablePerson } from '../people/change-people.ts';

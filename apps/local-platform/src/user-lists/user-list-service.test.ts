@@ -1,6 +1,6 @@
 import { Code, createClient } from '@connectrpc/connect';
 import { expect, it } from 'vitest';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { MembershipListManager } from '#generated/services/membership_list_manager';
 import { UserLists } from '#generated/services/user_lists';
 import { UserListsMember } from '#generated/services/user_lists_member';

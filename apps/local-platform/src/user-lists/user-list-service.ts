@@ -1,5 +1,5 @@
 import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { UserLists } from '#generated/services/user_lists';
 import type { CreateUserListRequest, UserList } from '#generated/user_list';
 import { callerOf } from '../caller.ts';

@@ -1,4 +1,4 @@
-import { toDateTime } from '#domain/date';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import type { School } from '../school.ts';
 import type { ListRights } from '../membership-list/list-rights.ts';
 import type { UserListRecord } from './user-lists.ts';

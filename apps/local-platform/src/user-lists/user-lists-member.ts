@@ -1,5 +1,5 @@
 import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { UserListsMember } from '#generated/services/user_lists_member';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';

@@ -1,5 +1,5 @@
 import { subDays } from 'date-fns/subDays';
-import { isSyncedTerm } from '#domain/schedule';
+import { isSyncedTerm } from '#domain/schedule/term-dates.ts';
 import { groupBy } from '../lists/group-by.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
 import { type Person, type School, schoolData } from '../school.ts';

@@ -1,5 +1,5 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { videoSiteOf } from '#domain/content';
+import { videoSiteOf } from '#domain/content/video-site-of.ts';
 import { StatusCode } from '#generated/common';
 import { FeedVideoManager } from '#generated/services/feed_video_manager';
 import { storeMotif } from '../home/seed-pictures.ts';

@@ -1,6 +1,6 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { videoSiteOf } from '#domain/content';
-import { Permission } from '#domain/role';
+import { videoSiteOf } from '#domain/content/video-site-of.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { VideoInfo } from '#generated/video';
 import { Video } from '#generated/services/video';
 import { callerOf } from '../caller.ts';

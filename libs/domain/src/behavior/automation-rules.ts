@@ -5,7 +5,7 @@ import { parseISO } from 'date-fns/parseISO';
 import { startOfDay } from 'date-fns/startOfDay';
 import { startOfMonth } from 'date-fns/startOfMonth';
 import type { AutomationAction, AutomationAutoReset } from '#generated/automation';
-import type { ValueOf } from '../type/index.ts';
+import type { ValueOf } from '../type/value-of.ts';
 
 export const AutoResetFrequency = {
   MONTHLY: 'MONTHLY',

@@ -1,4 +1,4 @@
-import type { ValueOf } from '../type/index.ts';
+import type { ValueOf } from '../type/value-of.ts';
 
 export const BehaviorCategory = { PRAISE: 0, GUIDANCE: 1 } as const;
 export type BehaviorCategory = ValueOf<typeof BehaviorCategory>;

@@ -1,6 +1,6 @@
 import type { Consequence } from '#generated/pbis';
-import { fromDateTime } from '../date/index.ts';
-import type { ValueOf } from '../type/index.ts';
+import { fromDateTime } from '../date/proto-date-converters.ts';
+import type { ValueOf } from '../type/value-of.ts';
 import { BehaviorCategory } from './behavior-category.ts';
 
 /** The kind of a consequence type, carried in its `typeId`. */

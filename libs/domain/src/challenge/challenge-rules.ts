@@ -1,5 +1,6 @@
-import { dateRecordToEndOfDay } from '../date/index.ts';
-import { type Actor, Permission } from '../role/index.ts';
+import { dateRecordToEndOfDay } from '../date/proto-date-converters.ts';
+import type { Actor } from '../role/actor.ts';
+import { Permission } from '../role/permission.ts';
 
 type Day = Parameters<typeof dateRecordToEndOfDay>[0];
 

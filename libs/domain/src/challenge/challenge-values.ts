@@ -1,4 +1,4 @@
-import type { ValueOf } from '../type/index.ts';
+import type { ValueOf } from '../type/value-of.ts';
 
 /** How people answer a challenge. No screen offers videos yet. */
 export const ChallengeType = { TEXT: 'TEXT', IMAGE: 'IMAGE', VIDEO: 'VIDEO' } as const;

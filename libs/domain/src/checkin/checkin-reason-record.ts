@@ -4,15 +4,15 @@ import {
   type MembershipListRecord,
   fromMembershipListProto,
   toMembershipListProto,
-} from '../membership-list/index.ts';
+} from '../membership-list/membership-list-record.ts';
 import {
   type RestrictionRecord,
   restrictionFromProto,
   restrictionToProto,
   toRoleTypes,
-} from '../restriction/index.ts';
-import type { SorlaRoleType } from '../role/index.ts';
-import { type PlainMessage, plainMessage } from '../type/index.ts';
+} from '../restriction/restriction-record.ts';
+import type { SorlaRoleType } from '../role/sorla-role-type.ts';
+import { type PlainMessage, plainMessage } from '../type/plain-message.ts';
 
 type MappedFields = 'type' | 'roles' | 'sorlagrouphashes' | 'membershipList' | 'restriction';
 

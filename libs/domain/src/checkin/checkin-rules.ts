@@ -1,4 +1,4 @@
-import { Permission } from '../role/index.ts';
+import { Permission } from '../role/permission.ts';
 
 /** Events and flex activities have reasons of their own, which stay out of the school's list. */
 export const CheckinReasonType = {

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { type PolicyConfig, contentSecurityPolicy } from './index.ts';
+import { type PolicyConfig, contentSecurityPolicy } from './content-security-policy.ts';
 
 it('allows no other host without a configuration', () => {
   expect(contentSecurityPolicy({}, 'n')).not.toMatch(/http|frame-src/);

@@ -1,5 +1,5 @@
-import { Permission } from '../role/index.ts';
-import type { ValueOf } from '../type/index.ts';
+import { Permission } from '../role/permission.ts';
+import type { ValueOf } from '../type/value-of.ts';
 import { ContentType } from './content-type.ts';
 
 /** How routes and content metadata name the kinds of content. */

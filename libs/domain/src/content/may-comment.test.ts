@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
-import { roleFromType } from '../role-catalogue/index.ts';
-import type { Actor, SorlaRoleType } from '../role/index.ts';
+import { roleFromType } from '../role-catalogue/role-from-type.ts';
+import type { Actor } from '../role/actor.ts';
+import type { SorlaRoleType } from '../role/sorla-role-type.ts';
 import { type CommentingRules, mayComment } from './may-comment.ts';
 
 const actor = (role: SorlaRoleType): Actor => ({

@@ -1,5 +1,6 @@
-import { type GroupRecord, isOwner } from '../group/index.ts';
-import { type Actor, Permission } from '../role/index.ts';
+import { type GroupRecord, isOwner } from '../group/group-record.ts';
+import type { Actor } from '../role/actor.ts';
+import { Permission } from '../role/permission.ts';
 
 export interface CommentingRules {
   /** The content's own list. When it is empty, the group's or the Sorla's list applies. */

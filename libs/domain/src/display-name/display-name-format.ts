@@ -1,4 +1,4 @@
-import type { ValueOf } from '../type/index.ts';
+import type { ValueOf } from '../type/value-of.ts';
 
 /** How the name of a person is shown: each role has its own. The numbers are those of the wire. */
 export const DisplayNameFormat = {

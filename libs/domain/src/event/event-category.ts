@@ -1,4 +1,5 @@
-import { type ValueOf, toEnumValue } from '../type/index.ts';
+import type { ValueOf } from '../type/value-of.ts';
+import { toEnumValue } from '../type/enum-value.ts';
 
 /** In the order in which they are offered. */
 export const EventCategory = {

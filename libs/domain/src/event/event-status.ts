@@ -1,4 +1,4 @@
-import type { ValueOf } from '../type/index.ts';
+import type { ValueOf } from '../type/value-of.ts';
 
 /** A person's state toward one event. The texts are those of the wire. */
 export const EventStatus = {

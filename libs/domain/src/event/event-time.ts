@@ -1,7 +1,7 @@
 import { addDays } from 'date-fns/addDays';
 import { isSameDay } from 'date-fns/isSameDay';
 import { startOfDay } from 'date-fns/startOfDay';
-import { roundAfternoonToNextDay } from '../date/index.ts';
+import { roundAfternoonToNextDay } from '../date/time-of-day.ts';
 
 /** A date, or milliseconds since the epoch. Zero and a missing one mean that there is no such time. */
 export type Instant = Date | number | bigint | null | undefined;

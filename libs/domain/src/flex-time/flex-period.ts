@@ -1,7 +1,8 @@
 import { addMonths } from 'date-fns/addMonths';
 import type { DateTime } from '#generated/common';
 import type { FlexTimePeriod } from '#generated/flex_time';
-import { fromDate, fromDateTime, isInPast } from '../date/index.ts';
+import { fromDate, fromDateTime } from '../date/proto-date-converters.ts';
+import { isInPast } from '../date/time-of-day.ts';
 
 /** What periods have in common with their minimal form. */
 export type PeriodTimes = Pick<FlexTimePeriod, 'date' | 'startTime' | 'endTime'>;

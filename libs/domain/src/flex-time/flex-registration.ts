@@ -1,5 +1,5 @@
 import type { Registration } from '#generated/flex_time';
-import type { ValueOf } from '../type/index.ts';
+import type { ValueOf } from '../type/value-of.ts';
 
 /** The kinds of registration that the backend keeps. */
 export const RegistrationType = { FLEX_TIME: 'FLEX_TIME' } as const;

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import { toDateTime } from '../date/index.ts';
-import { Permission } from '../role/index.ts';
+import { toDateTime } from '../date/proto-date-converters.ts';
+import { Permission } from '../role/permission.ts';
 import {
   type FlexTimeActor,
   canManageActivityRegistration,

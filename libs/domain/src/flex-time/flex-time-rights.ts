@@ -1,5 +1,6 @@
 import type { FlexTimeActivity, FlexTimePeriod } from '#generated/flex_time';
-import { type Actor, Permission } from '../role/index.ts';
+import type { Actor } from '../role/actor.ts';
+import { Permission } from '../role/permission.ts';
 import { hasPeriodEnded, isPastDeadline } from './flex-period.ts';
 
 export interface FlexTimeActor extends Actor {

@@ -1,4 +1,4 @@
-import type { ValueOf } from '../type/index.ts';
+import type { ValueOf } from '../type/value-of.ts';
 
 /** The screens that greet people once, in their order. The backend remembers who has seen which. */
 export const FtueKey = {

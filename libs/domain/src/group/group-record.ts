@@ -2,7 +2,8 @@ import type { Banner } from '#generated/banner';
 import type { ImageInfo } from '#generated/common';
 import type { Group, GroupMemberInfo_Rank } from '#generated/group';
 import type { GroupDetails } from '#generated/group_manager';
-import type { PlainMessage, ValueOf } from '../type/index.ts';
+import type { PlainMessage } from '../type/plain-message.ts';
+import type { ValueOf } from '../type/value-of.ts';
 
 /** A person's standing in a group. `LOADING` lasts while a join or leave is in flight. */
 export const GroupMembershipRank = {

@@ -1,4 +1,5 @@
-import { type Actor, Permission } from '../role/index.ts';
+import type { Actor } from '../role/actor.ts';
+import { Permission } from '../role/permission.ts';
 import { type GroupRecord, isMember, isOwner } from './group-record.ts';
 
 /** A group with the actor's rank in it. */

@@ -1,4 +1,4 @@
-import type { ValueOf } from '../type/index.ts';
+import type { ValueOf } from '../type/value-of.ts';
 
 /** Why the backend refuses a hall pass. */
 export const HallPassErrorType = {

@@ -1,6 +1,7 @@
 import type { HallPass } from '#generated/hall_pass';
-import { fromDateTime } from '../date/index.ts';
-import { Permission, SorlaRoleType } from '../role/index.ts';
+import { fromDateTime } from '../date/proto-date-converters.ts';
+import { Permission } from '../role/permission.ts';
+import { SorlaRoleType } from '../role/sorla-role-type.ts';
 
 interface ReportViewer {
   readonly role: SorlaRoleType | undefined;

@@ -1,5 +1,6 @@
 import type { HallPassBlackOut, HallPassType } from '#generated/hall_pass';
-import { type SettingKeyOf, SorlaSettingKey } from '../setting/index.ts';
+import type { SettingKeyOf } from '../setting/sorla-settings.ts';
+import { SorlaSettingKey } from '../setting/sorla-setting-key.ts';
 
 type ReadSetting<Value> = (key: SettingKeyOf<Value>) => Value;
 

@@ -1,6 +1,6 @@
 import type { HallPass } from '#generated/hall_pass';
-import { fromDateTime } from '../date/index.ts';
-import type { ValueOf } from '../type/index.ts';
+import { fromDateTime } from '../date/proto-date-converters.ts';
+import type { ValueOf } from '../type/value-of.ts';
 
 /** The states of a pass, as screens show them. The last four only appear in reports. */
 export const HallPassStatus = {

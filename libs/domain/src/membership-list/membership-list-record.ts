@@ -1,7 +1,7 @@
 import type { MessageInitShape } from '@bufbuild/protobuf';
 import type { ImageInfo } from '#generated/common';
 import type { MembershipList, MembershipListSchema } from '#generated/membership_list';
-import { toEnumValue } from '../type/index.ts';
+import { toEnumValue } from '../type/enum-value.ts';
 import { MembershipListType } from './membership-list-type.ts';
 
 /** A named list of people: a sticker, a no-party group, the managers of a module and the like. */

@@ -1,5 +1,5 @@
 import type { ModerationResult } from '#generated/moderation';
-import type { PlainMessage } from '../type/index.ts';
+import type { PlainMessage } from '../type/plain-message.ts';
 
 /** The automatic moderation's verdict, with the labels that it found. */
 export interface IModerationResult extends Omit<PlainMessage<ModerationResult>, 'details'> {

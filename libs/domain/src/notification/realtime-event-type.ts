@@ -1,4 +1,4 @@
-import type { ValueOf } from '../type/index.ts';
+import type { ValueOf } from '../type/value-of.ts';
 
 /** What happens while somebody looks at the application. */
 export const RealtimeEventType = {

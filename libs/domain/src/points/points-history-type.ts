@@ -1,4 +1,5 @@
-import { type ValueOf, isEnumValue } from '../type/index.ts';
+import type { ValueOf } from '../type/value-of.ts';
+import { isEnumValue } from '../type/enum-value.ts';
 
 /** What points were given or taken for. */
 export const PointsHistoryType = {

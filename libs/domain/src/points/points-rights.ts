@@ -1,4 +1,4 @@
-import { Permission } from '../role/index.ts';
+import { Permission } from '../role/permission.ts';
 
 /** One of a list's permissions is enough. Routes, buttons and calls all check these. */
 export const PointsRights = {

@@ -1,4 +1,5 @@
-import { type Actor, Permission } from '../role/index.ts';
+import type { Actor } from '../role/actor.ts';
+import { Permission } from '../role/permission.ts';
 
 /** Whether a person may add a program to their Sorla: those of the roles that the program names. */
 export const mayAddProgram = (actor: Actor, permittedRoleTypes: readonly string[]): boolean =>

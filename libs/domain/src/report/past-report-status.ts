@@ -1,4 +1,4 @@
-import type { ValueOf } from '../type/index.ts';
+import type { ValueOf } from '../type/value-of.ts';
 
 /** How a scheduled run or a long export ended. The first three have a file. */
 export const PastReportStatus = {

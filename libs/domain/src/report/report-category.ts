@@ -1,4 +1,5 @@
-import { type ValueOf, isEnumValue } from '../type/index.ts';
+import type { ValueOf } from '../type/value-of.ts';
+import { isEnumValue } from '../type/enum-value.ts';
 import { ReportType } from './report-type.ts';
 
 /** The families of reports; the reports of one share their filters. */

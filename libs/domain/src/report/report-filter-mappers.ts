@@ -5,9 +5,9 @@ import type {
   HallPassReportFilters,
   PbisReportFilters,
 } from '#generated/stats_report';
-import { fromDate, toDateTime } from '../date/index.ts';
-import { HallPassStatus } from '../hall-pass/index.ts';
-import { toEnumValue } from '../type/index.ts';
+import { fromDate, toDateTime } from '../date/proto-date-converters.ts';
+import { HallPassStatus } from '../hall-pass/hall-pass-status.ts';
+import { toEnumValue } from '../type/enum-value.ts';
 import {
   type CheckInFilterState,
   type CommonFilterState,

@@ -1,5 +1,5 @@
-import type { HallPassStatus } from '../hall-pass/index.ts';
-import type { ValueOf } from '../type/index.ts';
+import type { HallPassStatus } from '../hall-pass/hall-pass-status.ts';
+import type { ValueOf } from '../type/value-of.ts';
 import type { ReportGroupBy } from './report-group-by.ts';
 
 /** A person in a filter: found by a search, taken from a table row, or read from a stored filter. */

@@ -1,4 +1,4 @@
-import type { ValueOf } from '../type/index.ts';
+import type { ValueOf } from '../type/value-of.ts';
 
 /** The reports, by the name that routes, requests and schedules use. */
 export const ReportType = {

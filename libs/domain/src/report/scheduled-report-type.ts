@@ -1,4 +1,4 @@
-import type { ValueOf } from '../type/index.ts';
+import type { ValueOf } from '../type/value-of.ts';
 import { ReportType } from './report-type.ts';
 
 /** The reports that the backend can deliver on a schedule, in the order in which they are offered. */

@@ -1,4 +1,4 @@
-import { SorlaRoleType } from '../role/index.ts';
+import { SorlaRoleType } from '../role/sorla-role-type.ts';
 import { ReportType } from './report-type.ts';
 
 const STUDENT_ROLES: readonly string[] = [SorlaRoleType.STUDENT, SorlaRoleType.STUDENT_LEADER];

@@ -4,9 +4,9 @@ import {
   type MembershipListRecord,
   fromMembershipListProto,
   toMembershipListProto,
-} from '../membership-list/index.ts';
-import { SorlaRoleType } from '../role/index.ts';
-import { toEnumValue } from '../type/index.ts';
+} from '../membership-list/membership-list-record.ts';
+import { SorlaRoleType } from '../role/sorla-role-type.ts';
+import { toEnumValue } from '../type/enum-value.ts';
 
 /** Who may receive a hall pass, a behavior, a check-in or a place in an activity. */
 export interface RestrictionRecord {

@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest';
-import { Permission, SorlaRoleType } from '../role/index.ts';
+import { Permission } from '../role/permission.ts';
+import { SorlaRoleType } from '../role/sorla-role-type.ts';
 import { badgeRoleNameToSorlaRoleType, roleFromType } from './role-from-type.ts';
 
 it.each([

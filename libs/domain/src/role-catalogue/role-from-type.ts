@@ -1,6 +1,7 @@
-import { DisplayNameFormat } from '../display-name/index.ts';
-import { Permission, SorlaRoleType } from '../role/index.ts';
-import { SorlaSettingKey } from '../setting/index.ts';
+import { DisplayNameFormat } from '../display-name/display-name-format.ts';
+import { Permission } from '../role/permission.ts';
+import { SorlaRoleType } from '../role/sorla-role-type.ts';
+import { SorlaSettingKey } from '../setting/sorla-setting-key.ts';
 import { rolePermissions } from './role-permissions.ts';
 import { IDRole, RoleFields, type UserRole } from './user-role.ts';
 

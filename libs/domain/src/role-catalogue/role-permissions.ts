@@ -1,4 +1,5 @@
-import { Permission, type SorlaRoleType } from '../role/index.ts';
+import { Permission } from '../role/permission.ts';
+import type { SorlaRoleType } from '../role/sorla-role-type.ts';
 
 /** The roles in the order of the columns below. */
 const roles: readonly SorlaRoleType[] = [

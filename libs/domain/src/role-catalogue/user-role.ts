@@ -1,7 +1,8 @@
-import type { DisplayNameFormat } from '../display-name/index.ts';
-import type { Permission, SorlaRoleType } from '../role/index.ts';
-import type { SorlaSettingKey } from '../setting/index.ts';
-import type { ValueOf } from '../type/index.ts';
+import type { DisplayNameFormat } from '../display-name/display-name-format.ts';
+import type { Permission } from '../role/permission.ts';
+import type { SorlaRoleType } from '../role/sorla-role-type.ts';
+import type { SorlaSettingKey } from '../setting/sorla-setting-key.ts';
+import type { ValueOf } from '../type/value-of.ts';
 
 /** The extra fields that the forms ask of a person with the role. */
 export const RoleFields = { NONE: 0, GRAD: 1, STUDENT: 2, GRAD_STUDENT: 3 } as const;

@@ -1,7 +1,8 @@
-import { Permission, SorlaRoleType } from '../role/index.ts';
-import { roleFromType } from '../role-catalogue/index.ts';
-import { SorlaSettingKey } from '../setting/index.ts';
-import { SorlaType } from '../sorla/index.ts';
+import { Permission } from '../role/permission.ts';
+import { SorlaRoleType } from '../role/sorla-role-type.ts';
+import { roleFromType } from '../role-catalogue/role-from-type.ts';
+import { SorlaSettingKey } from '../setting/sorla-setting-key.ts';
+import { SorlaType } from '../sorla/sorla-type.ts';
 
 /** Which roles a type of Sorla has, and who gets which. */
 interface RolePolicy {

@@ -1,4 +1,4 @@
-import type { ValueOf } from '../type/index.ts';
+import type { ValueOf } from '../type/value-of.ts';
 
 /**
  * What a person may do. The backend grants the numbers, in the ID token and as a person's own overrides:

@@ -1,4 +1,4 @@
-import type { ValueOf } from '../type/index.ts';
+import type { ValueOf } from '../type/value-of.ts';
 
 /** The account role of a person in a Sorla; `#domain/role-catalogue` tells what each may do. */
 export const SorlaRoleType = {

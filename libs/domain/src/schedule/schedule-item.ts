@@ -1,6 +1,6 @@
 import type { DateTime } from '#generated/common';
 import type { FlexTimeActivityInstance, FlexTimePeriod, Registration } from '#generated/flex_time';
-import type { ValueOf } from '../type/index.ts';
+import type { ValueOf } from '../type/value-of.ts';
 
 export const ScheduleItemType = { FLEX: 'FLEX', BELL: 'BELL' } as const;
 export type ScheduleItemType = ValueOf<typeof ScheduleItemType>;

@@ -1,6 +1,6 @@
 import type { BellSchedule } from '#generated/bell_schedule';
-import { toDate, toDateTime } from '../date/index.ts';
-import { isEnumValue } from '../type/index.ts';
+import { toDate, toDateTime } from '../date/proto-date-converters.ts';
+import { isEnumValue } from '../type/enum-value.ts';
 import { dayNumber } from './term-dates.ts';
 import { WEEKDAYS, Weekday } from './weekday.ts';
 

@@ -1,5 +1,5 @@
 import type { Term } from '#generated/term';
-import { fromDate, toDate } from '../date/index.ts';
+import { fromDate, toDate } from '../date/proto-date-converters.ts';
 
 type TermDates = Pick<Term, 'startDate' | 'endDate'>;
 

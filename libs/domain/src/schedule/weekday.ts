@@ -1,4 +1,4 @@
-import type { ValueOf } from '../type/index.ts';
+import type { ValueOf } from '../type/value-of.ts';
 
 /** The days as they are stored, in the order of `Date.getDay()`. */
 export const Weekday = {

@@ -4,29 +4,30 @@ import type {
   ScheduledReportMinimal,
   ScheduledReportSchema,
 } from '#generated/scheduled_report';
-import { fromDateTime, toDateTime } from '../date/index.ts';
+import { fromDateTime, toDateTime } from '../date/proto-date-converters.ts';
+import type {
+  CheckInFilterState,
+  FlexFilterState,
+  HallPassFilterState,
+  PbisFilterState,
+  PointsFilterState,
+} from '../report/report-filters.ts';
+import { ReportCategory, reportTypeToCategory } from '../report/report-category.ts';
+import { ReportType } from '../report/report-type.ts';
 import {
-  type CheckInFilterState,
-  type FlexFilterState,
-  type HallPassFilterState,
-  type PbisFilterState,
-  type PointsFilterState,
-  ReportCategory,
-  ReportType,
   fromCheckInReportFiltersProto,
   fromFlexReportFiltersProto,
   fromHallPassReportFiltersProto,
   fromPbisReportFiltersProto,
   fromPointsReportFiltersProto,
-  reportTypeToCategory,
   toCheckInReportFiltersProto,
   toFlexReportFiltersProto,
   toHallPassReportFiltersProto,
   toPbisReportFiltersProto,
   toPointsReportFiltersProto,
-} from '../report/index.ts';
-import { Weekday } from '../schedule/index.ts';
-import { toEnumValue } from '../type/index.ts';
+} from '../report/report-filter-mappers.ts';
+import { Weekday } from '../schedule/weekday.ts';
+import { toEnumValue } from '../type/enum-value.ts';
 import { ScheduledReportFrequency } from './scheduled-report-frequency.ts';
 import { SisTemplate } from './scheduled-report-options.ts';
 

@@ -1,6 +1,6 @@
-import { ScheduledReportType } from '../report/index.ts';
-import { SisType } from '../sis/index.ts';
-import type { ValueOf } from '../type/index.ts';
+import { ScheduledReportType } from '../report/scheduled-report-type.ts';
+import { SisType } from '../sis/sis-type.ts';
+import type { ValueOf } from '../type/value-of.ts';
 
 /** The ways in which a file leaves the backend. */
 export const DeliveryType = { EMAIL: 'email', SFTP: 'sftp' } as const;

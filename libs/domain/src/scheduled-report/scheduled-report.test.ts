@@ -1,16 +1,15 @@
 import { create } from '@bufbuild/protobuf';
 import { expect, it } from 'vitest';
 import { ScheduledReportSchema } from '#generated/scheduled_report';
-import type { ReportType } from '../report/index.ts';
+import type { ReportType } from '../report/report-type.ts';
+import { ScheduledReportFrequency, reportWindow } from './scheduled-report-frequency.ts';
 import {
-  ScheduledReportFrequency,
   type ScheduledReportRecord,
   fromScheduledReportProto,
   fromScheduledReportSummaryProto,
-  reportWindow,
   toScheduledReportProto,
   toScheduledReportProtoWithFilterMessage,
-} from './index.ts';
+} from './scheduled-report-mappers.ts';
 
 const report: ScheduledReportRecord = {
   id: 12,

@@ -1,4 +1,4 @@
-import type { ValueOf } from '../type/index.ts';
+import type { ValueOf } from '../type/value-of.ts';
 
 /** What can be set for a Sorla. */
 export const SorlaSettingKey = {

@@ -1,5 +1,5 @@
 import type { sisFields } from '#generated/sorla';
-import { type PlainMessage, plainMessage } from '../type/index.ts';
+import { type PlainMessage, plainMessage } from '../type/plain-message.ts';
 
 /** How a Sorla gets its rosters. It holds credentials: never store it on the device. */
 export interface SisSettings extends Omit<

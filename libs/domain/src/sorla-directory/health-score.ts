@@ -1,4 +1,4 @@
-import type { ValueOf } from '../type/index.ts';
+import type { ValueOf } from '../type/value-of.ts';
 
 /** The keys of the scores among a dashboard row's statistics. */
 export const HealthScoreKey = {

@@ -1,4 +1,5 @@
-import type { SorlaStatus, SorlaType } from '../sorla/index.ts';
+import type { SorlaStatus } from '../sorla/sorla-status.ts';
+import type { SorlaType } from '../sorla/sorla-type.ts';
 
 function numbered<Name>(...names: Name[]) {
   return {

@@ -1,4 +1,4 @@
-import { FILE_NAME } from '../file/index.ts';
+import { FILE_NAME } from '../file/file-name.ts';
 
 /** A host with a dot in it, with or without "http(s)://" and a path. No other scheme matches. */
 export const WEB_ADDRESS = /^(https?:\/\/)?[\p{L}\d-]+(\.[\p{L}\d-]+)+(:\d{1,5})?([/?#]\S*)?$/iu;

@@ -1,4 +1,4 @@
-import type { ValueOf } from '../type/index.ts';
+import type { ValueOf } from '../type/value-of.ts';
 
 /** The modules that a Sorla can switch on: each names a field of its feature toggles. */
 export const ModuleToggleKey = {

@@ -1,8 +1,8 @@
 import type { SorlaFeatureToggle, SorlaInfoMinimal, SorlaSetting } from '#generated/sorla';
 import type { SorlaRecord } from '#generated/sorla_manager';
-import type { SorlaSettings } from '../setting/index.ts';
-import { RosteringMethod, SisType } from '../sis/index.ts';
-import { isEnumValue, toEnumValue } from '../type/index.ts';
+import type { SorlaSettings } from '../setting/sorla-settings.ts';
+import { RosteringMethod, SisType } from '../sis/sis-type.ts';
+import { isEnumValue, toEnumValue } from '../type/enum-value.ts';
 import type { ModuleToggleKey } from './module-toggle-key.ts';
 import { SorlaType } from './sorla-type.ts';
 

@@ -1,4 +1,4 @@
-import type { ValueOf } from '../type/index.ts';
+import type { ValueOf } from '../type/value-of.ts';
 
 /** Why the roster SSO broker sends somebody back without a sign-in. */
 export const SsoErrorCode = {

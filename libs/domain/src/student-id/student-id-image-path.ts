@@ -1,4 +1,4 @@
-import type { ValueOf } from '../type/index.ts';
+import type { ValueOf } from '../type/value-of.ts';
 
 /** The sizes of an ID photo. The backend makes the others from the one that was uploaded. */
 export const StudentIdPresetSize = {

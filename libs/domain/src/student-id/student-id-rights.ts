@@ -1,4 +1,4 @@
-import { Permission } from '../role/index.ts';
+import { Permission } from '../role/permission.ts';
 
 const { ADMINISTER_STUDENT_ID, VIEW_PROFILE, VIEW_STUDENT_ID_DASHBOARD } = Permission;
 

@@ -1,5 +1,5 @@
-import type { Permission } from '../role/index.ts';
-import type { SorlaRoleType } from '../role/index.ts';
+import type { Permission } from '../role/permission.ts';
+import type { SorlaRoleType } from '../role/sorla-role-type.ts';
 
 /** What an ID token says about the signed-in person, under its claim "sorla". */
 export interface IdTokenClaims {

@@ -1,4 +1,4 @@
-import { Permission } from '../role/index.ts';
+import { Permission } from '../role/permission.ts';
 
 export type ToolType = 'admin' | 'teacher' | 'student' | 'parent';
 

@@ -1,5 +1,5 @@
 import { Service, inject } from '@angular/core';
-import { Monitoring } from '../monitoring/index.ts';
+import { Monitoring } from '../monitoring/monitoring.ts';
 
 /** Plays short sounds without delay: a screen adds them when it opens and removes them when it closes. */
 @Service()

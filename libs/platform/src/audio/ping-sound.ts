@@ -1,4 +1,4 @@
-import type { ValueOf } from '#domain/type';
+import type { ValueOf } from '#domain/type/value-of.ts';
 
 /** How things went, for those who don't look at the screen. */
 export const PingSound = {

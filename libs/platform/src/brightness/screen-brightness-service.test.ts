@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, onTestFinished, vi } from 'vitest';
-import { Monitoring } from '../monitoring/index.ts';
-import { ScreenBrightnessService } from './index.ts';
+import { Monitoring } from '../monitoring/monitoring.ts';
+import { ScreenBrightnessService } from './screen-brightness-service.ts';
 
 it("returns to the user's level, also after a quick reopening", async () => {
   const levels = [0.4];

@@ -1,6 +1,6 @@
 import { Service, inject } from '@angular/core';
-import { phoneShell } from '../device/index.ts';
-import { Monitoring } from '../monitoring/index.ts';
+import { phoneShell } from '../device/phone-shell.ts';
+import { Monitoring } from '../monitoring/monitoring.ts';
 
 const FULL_BRIGHTNESS = 1;
 

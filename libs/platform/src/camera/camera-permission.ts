@@ -1,5 +1,5 @@
-import type { ValueOf } from '#domain/type';
-import { phoneShell } from '../device/index.ts';
+import type { ValueOf } from '#domain/type/value-of.ts';
+import { phoneShell } from '../device/phone-shell.ts';
 import { callShell } from './call-shell.ts';
 
 export const CameraAuthorizationStatus = {

@@ -1,4 +1,4 @@
-import { phoneShell } from '../device/index.ts';
+import { phoneShell } from '../device/phone-shell.ts';
 import { callShell } from './call-shell.ts';
 import { requestCameraPermission } from './camera-permission.ts';
 import { readPickedFiles } from './read-picked-files.ts';

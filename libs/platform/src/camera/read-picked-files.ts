@@ -1,4 +1,4 @@
-import { phoneShell } from '../device/index.ts';
+import { phoneShell } from '../device/phone-shell.ts';
 
 /** Reads the shell's local files into memory, in the order of their URLs. Directories are dropped. */
 export async function readPickedFiles(urls: readonly string[]): Promise<File[]> {

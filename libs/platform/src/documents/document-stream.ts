@@ -1,5 +1,5 @@
 import { Observable, type Subscriber } from 'rxjs';
-import type { DocumentWatch, WatchUpdate } from '#domain/documents';
+import type { DocumentWatch, WatchUpdate } from '#domain/documents/document-watch.ts';
 import type { StoredDocument } from './documents.ts';
 
 const LONGEST_PAUSE = 15_000;

@@ -12,7 +12,7 @@ import {
   where,
 } from 'firebase/firestore';
 import { Observable } from 'rxjs';
-import type { HostedProject } from '../identity/index.ts';
+import type { HostedProject } from '../identity/create-identity.ts';
 import type { Documents, FieldValues, StoredDocument } from './documents.ts';
 
 export class FirestoreDocuments implements Documents {

@@ -1,5 +1,5 @@
 import { type Observable, defer, switchMap } from 'rxjs';
-import type { HostedProject } from '../identity/index.ts';
+import type { HostedProject } from '../identity/create-identity.ts';
 import type { Documents, FieldValues, StoredDocument } from './documents.ts';
 
 /** Loads the vendor's code with the first use. */

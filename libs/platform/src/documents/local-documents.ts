@@ -1,5 +1,5 @@
 import type { Observable } from 'rxjs';
-import type { Identity } from '../identity/index.ts';
+import type { Identity } from '../identity/identity.ts';
 import { DocumentStream } from './document-stream.ts';
 import type { Documents, FieldValues, StoredDocument } from './documents.ts';
 

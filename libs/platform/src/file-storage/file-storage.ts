@@ -1,6 +1,6 @@
 import { Service, inject } from '@angular/core';
-import { encodePath } from '#domain/url';
-import { Identity } from '../identity/index.ts';
+import { encodePath } from '#domain/url/encode-path.ts';
+import { Identity } from '../identity/identity.ts';
 
 export type FileMetadata = Readonly<Record<string, string>>;
 

@@ -1,4 +1,4 @@
-import type { HostedProject } from '../identity/index.ts';
+import type { HostedProject } from '../identity/create-identity.ts';
 import type { FileMetadata, FileStorage } from './file-storage.ts';
 
 /** Loads the vendor's code with the first file. */

@@ -1,5 +1,5 @@
 import { type CellObject, SSF, read, utils, write } from '@e965/xlsx';
-import { escapeFormula, unescapeFormula } from '#domain/csv';
+import { escapeFormula, unescapeFormula } from '#domain/csv/escape-formula.ts';
 
 export type Cell = string | number | boolean | Date | null | undefined;
 export type Table = readonly (readonly Cell[])[];

@@ -1,7 +1,7 @@
 import { initializeApp } from 'firebase/app';
 import type { Auth, IdTokenResult, User } from 'firebase/auth';
 import { ReplaySubject, switchMap } from 'rxjs';
-import type { IdTokenClaims } from '#domain/token';
+import type { IdTokenClaims } from '#domain/token/id-token-claims.ts';
 import { Identity } from './identity.ts';
 import type { AuthSdk } from './load-auth-sdk.ts';
 import type { SsoSignIn } from './sso-sign-in.ts';

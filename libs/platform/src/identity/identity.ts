@@ -1,5 +1,5 @@
 import type { Observable } from 'rxjs';
-import type { IdTokenClaims } from '#domain/token';
+import type { IdTokenClaims } from '#domain/token/id-token-claims.ts';
 import type { SsoSignIn } from './sso-sign-in.ts';
 
 /** Knows who is signed in on this device and vouches for it with an ID token. */

@@ -1,4 +1,4 @@
-import type { IdTokenClaims } from '#domain/token';
+import type { IdTokenClaims } from '#domain/token/id-token-claims.ts';
 import type { SsoProviderInfo } from './sso-sign-in.ts';
 
 /** What a token of the local platform says. Which of it there is depends on the kind of token. */

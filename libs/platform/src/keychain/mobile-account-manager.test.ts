@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, expect, it, vi } from 'vitest';
-import { AppRuntimeService } from '../device/index.ts';
+import { AppRuntimeService } from '../device/app-runtime-service.ts';
 import { MobileAccountManager } from './mobile-account-manager.ts';
 
 /** The keychain plugin of the phone shell, with one entry at most. */

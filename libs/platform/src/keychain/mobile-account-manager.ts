@@ -1,6 +1,7 @@
 import { Service, inject } from '@angular/core';
-import { AppRuntimeService, phoneShell } from '../device/index.ts';
-import { Monitoring } from '../monitoring/index.ts';
+import { AppRuntimeService } from '../device/app-runtime-service.ts';
+import { phoneShell } from '../device/phone-shell.ts';
+import { Monitoring } from '../monitoring/monitoring.ts';
 
 /** Names the entry in the keychain, both as its service and as its account. */
 const KEY = 'sorla-account';

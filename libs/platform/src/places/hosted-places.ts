@@ -1,4 +1,4 @@
-import type { HostedProject } from '../identity/index.ts';
+import type { HostedProject } from '../identity/create-identity.ts';
 import type { Place, Places } from './places.ts';
 
 const ADDRESS = 'https://places.googleapis.com/v1/places';

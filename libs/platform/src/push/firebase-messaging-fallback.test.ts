@@ -1,6 +1,6 @@
 import { BehaviorSubject, Subject } from 'rxjs';
 import { expect, it, vi } from 'vitest';
-import type { StoredDocument } from '../documents/index.ts';
+import type { StoredDocument } from '../documents/documents.ts';
 import { FirebaseMessagingFallback } from './firebase-messaging-fallback.ts';
 
 it('is where the person is once there is a connection, and takes each message once', async () => {

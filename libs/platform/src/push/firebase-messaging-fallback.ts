@@ -7,7 +7,7 @@ import {
   switchMap,
   timer,
 } from 'rxjs';
-import type { Documents } from '../documents/index.ts';
+import type { Documents } from '../documents/documents.ts';
 import type { FirebaseMessaging, PushMessage } from './firebase-messaging.ts';
 import { listenToWorker } from './listen-to-worker.ts';
 import { pagePermission, requestPagePermission } from './page-notifications.ts';

@@ -1,6 +1,6 @@
 import type { Observable } from 'rxjs';
-import type { IdTokenClaims } from '#domain/token';
-import { phoneShell } from '../device/index.ts';
+import type { IdTokenClaims } from '#domain/token/id-token-claims.ts';
+import { phoneShell } from '../device/phone-shell.ts';
 import type { FirebaseMessaging, PushMessage, PushPermissionStatus } from './firebase-messaging.ts';
 import { PushBase, whenKiosk } from './push-base.ts';
 

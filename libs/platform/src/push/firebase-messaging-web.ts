@@ -1,6 +1,6 @@
 import type { Observable } from 'rxjs';
-import type { IdTokenClaims } from '#domain/token';
-import type { KeyValueStore } from '../storage/index.ts';
+import type { IdTokenClaims } from '#domain/token/id-token-claims.ts';
+import type { KeyValueStore } from '../storage/key-value-store.ts';
 import type { FirebaseMessaging, PushPermissionStatus } from './firebase-messaging.ts';
 import { listenToWorker } from './listen-to-worker.ts';
 import { pagePermission, requestPagePermission } from './page-notifications.ts';

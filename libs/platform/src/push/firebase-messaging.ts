@@ -1,9 +1,10 @@
 import { Service, inject } from '@angular/core';
 import { type Observable, map } from 'rxjs';
-import { AppRuntimeService } from '../device/index.ts';
-import { Documents } from '../documents/index.ts';
-import { HOSTED_PROJECT, Identity } from '../identity/index.ts';
-import { KeyValueStore } from '../storage/index.ts';
+import { AppRuntimeService } from '../device/app-runtime-service.ts';
+import { Documents } from '../documents/documents.ts';
+import { HOSTED_PROJECT } from '../identity/hosted-project.ts';
+import { Identity } from '../identity/identity.ts';
+import { KeyValueStore } from '../storage/key-value-store.ts';
 import { FirebaseMessagingFallback } from './firebase-messaging-fallback.ts';
 import { FirebaseMessagingNative } from './firebase-messaging-native.ts';
 import { FirebaseMessagingWeb, canReceiveWebPush } from './firebase-messaging-web.ts';

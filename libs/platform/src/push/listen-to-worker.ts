@@ -1,4 +1,4 @@
-import { type ClickMessage, WorkerMessageType } from '../service-worker/index.ts';
+import { type ClickMessage, WorkerMessageType } from '../service-worker/worker-messages.ts';
 import type { PushMessage } from './firebase-messaging.ts';
 
 /** Takes the clicks on system notifications that the service worker passes on. */

@@ -1,6 +1,6 @@
 import { type Observable, Subject, BehaviorSubject, distinctUntilChanged, filter, map } from 'rxjs';
-import { Permission } from '#domain/role';
-import type { IdTokenClaims } from '#domain/token';
+import { Permission } from '#domain/role/permission.ts';
+import type { IdTokenClaims } from '#domain/token/id-token-claims.ts';
 import type { PushMessage } from './firebase-messaging.ts';
 
 /** Emits when the device becomes a kiosk, which belongs to nobody and must get nobody's pushes. */

@@ -1,7 +1,7 @@
 import { EnvironmentInjector, Service, createEnvironmentInjector, inject } from '@angular/core';
 import type { SwUpdate } from '@angular/service-worker';
 import { Subject, filter, fromEvent, merge, timer } from 'rxjs';
-import { AppRuntimeService } from '../device/index.ts';
+import { AppRuntimeService } from '../device/app-runtime-service.ts';
 
 const SCRIPT = '/sorla-sw.js';
 const CHECK_PERIOD = 3_600_000;

@@ -12,8 +12,8 @@ import {
   untracked,
 } from '@angular/core';
 import { transformedValue } from '@angular/forms/signals';
-import { FailureService } from '../failure/index.ts';
-import { CHECK_RUNNING, FormControlBase } from '../form/index.ts';
+import { FailureService } from '../failure/failure-service.ts';
+import { CHECK_RUNNING, FormControlBase } from '../form/form-control-base.ts';
 import { SaveState } from './save-state.ts';
 
 const CHECK_WAIT = 1000;

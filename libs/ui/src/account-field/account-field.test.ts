@@ -3,8 +3,10 @@ import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { FormField, form } from '@angular/forms/signals';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { AccountChecks } from '../source/index.ts';
-import { PasswordInputComponent, SlEmailComponent, SlPinInputComponent } from './index.ts';
+import { AccountChecks } from '../source/account-checks.ts';
+import { PasswordInputComponent } from './password-input-component.ts';
+import { SlEmailComponent } from './sl-email-component.ts';
+import { SlPinInputComponent } from './sl-pin-input-component.ts';
 
 @Component({
   imports: [

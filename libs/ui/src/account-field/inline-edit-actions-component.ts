@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
-import { SlIconComponent } from '../icon/index.ts';
-import { SlSpinnerComponent } from '../spinner/index.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
+import { SlSpinnerComponent } from '../spinner/sl-spinner-component.ts';
 import type { AccountFieldBase } from './account-field-base.ts';
 import { InlineEditTexts } from './account-field-texts.ts';
 import { SaveState } from './save-state.ts';

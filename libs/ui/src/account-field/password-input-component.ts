@@ -1,7 +1,9 @@
 import { Component, booleanAttribute, computed, input, output, signal } from '@angular/core';
-import { findPasswordError } from '#domain/password';
-import { FormFieldComponent, FormFieldMessages, TextControlDirective } from '../form/index.ts';
-import { SlIconComponent } from '../icon/index.ts';
+import { findPasswordError } from '#domain/password/find-password-error.ts';
+import { FormFieldComponent } from '../form/form-field-component.ts';
+import { FormFieldMessages } from '../form/form-error-messages.ts';
+import { TextControlDirective } from '../form/text-control-directive.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
 import { AccountFieldBase } from './account-field-base.ts';
 import { PasswordTexts } from './account-field-texts.ts';
 import { InlineEditActionsComponent } from './inline-edit-actions-component.ts';

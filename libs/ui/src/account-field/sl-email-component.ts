@@ -1,7 +1,8 @@
 import { Component, Injector, inject, input } from '@angular/core';
-import { isEmail } from '#domain/email';
-import { FormFieldComponent, TextControlDirective } from '../form/index.ts';
-import { AccountChecks } from '../source/index.ts';
+import { isEmail } from '#domain/email/is-email.ts';
+import { FormFieldComponent } from '../form/form-field-component.ts';
+import { TextControlDirective } from '../form/text-control-directive.ts';
+import { AccountChecks } from '../source/account-checks.ts';
 import { AccountFieldBase } from './account-field-base.ts';
 import { EmailTexts } from './account-field-texts.ts';
 import { InlineEditActionsComponent } from './inline-edit-actions-component.ts';

@@ -1,5 +1,6 @@
 import { Component, input } from '@angular/core';
-import { FormFieldComponent, TextControlDirective } from '../form/index.ts';
+import { FormFieldComponent } from '../form/form-field-component.ts';
+import { TextControlDirective } from '../form/text-control-directive.ts';
 import { AccountFieldBase } from './account-field-base.ts';
 import { InlineEditActionsComponent } from './inline-edit-actions-component.ts';
 

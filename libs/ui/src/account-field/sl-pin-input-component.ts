@@ -1,6 +1,7 @@
 import { Component, Injector, computed, inject, input } from '@angular/core';
-import { FormFieldComponent, TextControlDirective } from '../form/index.ts';
-import { AccountChecks } from '../source/index.ts';
+import { FormFieldComponent } from '../form/form-field-component.ts';
+import { TextControlDirective } from '../form/text-control-directive.ts';
+import { AccountChecks } from '../source/account-checks.ts';
 import { AccountFieldBase } from './account-field-base.ts';
 import { PinTexts } from './account-field-texts.ts';
 import { InlineEditActionsComponent } from './inline-edit-actions-component.ts';

@@ -2,9 +2,9 @@ import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { AppColorPipe } from '../color/index.ts';
-import { type DialogAction, DialogFrameComponent } from '../dialog/index.ts';
-import { FormTextInputComponent } from '../form/index.ts';
+import { AppColorPipe } from '../color/app-color-pipe.ts';
+import { type DialogAction, DialogFrameComponent } from '../dialog/dialog-frame-component.ts';
+import { FormTextInputComponent } from '../form/form-text-input-component.ts';
 import {
   SYSTEM_ALERT_MODAL_DEFAULTS,
   SystemAlertCloseEventType,

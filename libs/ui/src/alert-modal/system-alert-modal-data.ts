@@ -1,6 +1,6 @@
 import type { TemplateRef } from '@angular/core';
 import type { ValidatorFn } from '@angular/forms';
-import type { ValueOf } from '#domain/type';
+import type { ValueOf } from '#domain/type/value-of.ts';
 
 export const SystemAlertModalType = { DEFAULT: 0, ERROR: 1, WARNING: 2, SUCCESS: 3 } as const;
 export type SystemAlertModalType = ValueOf<typeof SystemAlertModalType>;

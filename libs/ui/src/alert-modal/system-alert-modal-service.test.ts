@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { Validators } from '@angular/forms';
 import { provideRouter } from '@angular/router';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { SlIconComponent } from '../icon/index.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
 import {
   SystemAlertCloseEventType,
   SystemAlertCloseTimeout,

@@ -44,7 +44,7 @@ export class SystemAlertModalService {
   }
 
   private async loadHost() {
-    const { OverlayHost } = await import('../layer/index.ts');
+    const { OverlayHost } = await import('../layer/overlay-host.ts');
     return this.injector.get(OverlayHost);
   }
 }

@@ -1,6 +1,6 @@
 import { Component, booleanAttribute, computed, input, output, signal } from '@angular/core';
-import { SlBtnComponent } from '../button/index.ts';
-import { SlIconComponent } from '../icon/index.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
 
 export type SystemAlertType = 'success' | 'error' | 'warning' | 'default';
 

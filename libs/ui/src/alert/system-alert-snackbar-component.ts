@@ -1,5 +1,5 @@
 import { Component, computed, input, output } from '@angular/core';
-import { SlBtnComponent } from '../button/index.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
 import { SystemAlertComponent, type SystemAlertType } from './system-alert-component.ts';
 
 const SnackbarLabels = { DISMISS: 'Dismiss' } as const;

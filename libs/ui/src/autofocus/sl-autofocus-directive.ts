@@ -6,7 +6,7 @@ import {
   inject,
   input,
 } from '@angular/core';
-import { coerceBooleanAttribute } from '../attribute/index.ts';
+import { coerceBooleanAttribute } from '../attribute/coerce-boolean-attribute.ts';
 
 const CONTROLS =
   'input:not([type="file"], [type="radio"], [type="checkbox"]), textarea, [role="combobox"], [role="textbox"]';

@@ -1,5 +1,5 @@
 import { Component, booleanAttribute, input, linkedSignal } from '@angular/core';
-import { SlIconComponent } from '../icon/index.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
 
 /**
  * A person's picture, as large as `--sl-avatar-size` says. What stands in the element, such as initials, is

@@ -1,7 +1,7 @@
 import { type LocationChangeListener, PathLocationStrategy } from '@angular/common';
 import { Injectable, inject } from '@angular/core';
 import { DefaultUrlSerializer, type UrlTree } from '@angular/router';
-import { OverlayOutlet } from '../outlet/index.ts';
+import { OverlayOutlet } from '../outlet/overlay-outlet.ts';
 import { BackStack } from './back-stack.ts';
 
 /** Where a history entry stands. The entries from `base` to `index` all show the same place. */

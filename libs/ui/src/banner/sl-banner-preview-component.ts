@@ -1,8 +1,9 @@
 import { Component, booleanAttribute, computed, effect, input } from '@angular/core';
 import type { Banner, Banner_HeadlineOptions } from '#generated/banner';
-import { getImageUrls } from '../asset/index.ts';
-import { createHeadlineStyle, loadFont } from '../headline/index.ts';
-import { SlImageComponent } from '../image/index.ts';
+import { getImageUrls } from '../asset/image-url.ts';
+import { createHeadlineStyle } from '../headline/create-headline-style.ts';
+import { loadFont } from '../headline/load-font.ts';
+import { SlImageComponent } from '../image/sl-image-component.ts';
 
 const SAMPLE = 'Aa';
 

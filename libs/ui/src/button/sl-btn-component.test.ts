@@ -1,8 +1,8 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { expect, test, vi } from 'vitest';
-import { AppRuntimeService } from '#platform/device';
-import { TRACK_EVENT } from '../press/index.ts';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { TRACK_EVENT } from '../press/track-event.ts';
 import { SlBtnComponent } from './sl-btn-component.ts';
 
 @Component({

@@ -1,9 +1,9 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, booleanAttribute, computed, inject, input, output } from '@angular/core';
-import { AppRuntimeService } from '#platform/device';
-import { SlIconComponent } from '../icon/index.ts';
-import { SlPressComponent } from '../press/index.ts';
-import { SlSpinnerComponent } from '../spinner/index.ts';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
+import { SlPressComponent } from '../press/sl-press-component.ts';
+import { SlSpinnerComponent } from '../spinner/sl-spinner-component.ts';
 
 export type SlBtnVariant =
   | 'filled'

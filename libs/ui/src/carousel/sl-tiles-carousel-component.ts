@@ -12,7 +12,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { SlBtnComponent } from '../button/index.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
 import { PANEL_SIZES, TilesCarouselPreset, placeTile } from './tiles-carousel-preset.ts';
 
 const TilesCarouselMessages = { PREVIOUS: 'Previous', NEXT: 'Next' } as const;

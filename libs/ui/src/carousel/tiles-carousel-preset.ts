@@ -1,4 +1,4 @@
-import type { ValueOf } from '#domain/type';
+import type { ValueOf } from '#domain/type/value-of.ts';
 
 export const TilesCarouselPreset = {
   LIST: 0,

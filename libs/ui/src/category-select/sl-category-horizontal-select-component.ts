@@ -9,9 +9,9 @@ import {
   resource,
 } from '@angular/core';
 import type { FormValueControl } from '@angular/forms/signals';
-import { FormCheckboxComponent } from '../checkbox/index.ts';
-import { SlLoadStatusComponent } from '../load-status/index.ts';
-import { CATEGORIES } from '../source/index.ts';
+import { FormCheckboxComponent } from '../checkbox/form-checkbox-component.ts';
+import { SlLoadStatusComponent } from '../load-status/sl-load-status-component.ts';
+import { CATEGORIES } from '../source/categories.ts';
 
 const CategorySelectMessages = {
   LOAD_ERROR: 'The categories could not be loaded.',

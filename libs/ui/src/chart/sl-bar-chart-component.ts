@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { BreakpointObserver } from '@angular/cdk/layout';
-import { SlLoadStatusComponent } from '../load-status/index.ts';
+import { SlLoadStatusComponent } from '../load-status/sl-load-status-component.ts';
 import type { BarChartDataset } from './bar-chart-data.ts';
 
 const BarChartMessages = { LOAD_ERROR: 'The chart could not be drawn' } as const;

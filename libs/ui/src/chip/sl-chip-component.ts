@@ -1,6 +1,6 @@
 import { Component, booleanAttribute, computed, input, output } from '@angular/core';
-import { SlIconComponent } from '../icon/index.ts';
-import { SlPressComponent } from '../press/index.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
+import { SlPressComponent } from '../press/sl-press-component.ts';
 
 /** One filter or choice of several. */
 @Component({

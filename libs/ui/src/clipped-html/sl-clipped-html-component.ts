@@ -1,5 +1,6 @@
 import { Component, booleanAttribute, computed, input, linkedSignal } from '@angular/core';
-import { SafeHtmlDirective, safeHtmlTruncate, stripHtml } from '../html/index.ts';
+import { SafeHtmlDirective } from '../html/safe-html-directive.ts';
+import { safeHtmlTruncate, stripHtml } from '../html/sanitize-html.ts';
 
 /**
  * A long text with its markup, cut until someone asks for all of it. Elements with the attribute

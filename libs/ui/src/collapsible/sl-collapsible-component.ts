@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, booleanAttribute, computed, input, linkedSignal } from '@angular/core';
-import { SlIconComponent } from '../icon/index.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
 
 const CollapsibleMessages = {
   BUTTON_LABEL_COLLAPSE: 'View less',

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { expect, it, vi } from 'vitest';
-import { OverlayHost } from '../layer/index.ts';
-import { SlSuccessDialogService } from '../success/index.ts';
+import { OverlayHost } from '../layer/overlay-host.ts';
+import { SlSuccessDialogService } from '../success/sl-success-dialog-service.ts';
 import { EventCodeCheckInDialogComponent } from './event-code-check-in-dialog-component.ts';
 
 it('keeps a code that was refused, and closes with the right one', async () => {

@@ -1,11 +1,11 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { Component, computed, inject, signal } from '@angular/core';
-import { Monitoring } from '#platform/monitoring';
-import { SystemAlertSnackBarService } from '../alert/index.ts';
-import { type DialogAction, DialogFrameComponent } from '../dialog/index.ts';
-import { FormTextInputComponent } from '../form/index.ts';
-import { LayerTitleDirective } from '../layer/index.ts';
-import { SlSuccessDialogService } from '../success/index.ts';
+import { Monitoring } from '#platform/monitoring/monitoring.ts';
+import { SystemAlertSnackBarService } from '../alert/system-alert-snack-bar-service.ts';
+import { type DialogAction, DialogFrameComponent } from '../dialog/dialog-frame-component.ts';
+import { FormTextInputComponent } from '../form/form-text-input-component.ts';
+import { LayerTitleDirective } from '../layer/layer-title-directive.ts';
+import { SlSuccessDialogService } from '../success/sl-success-dialog-service.ts';
 import { EventCodeMessages } from './content-dialog-messages.ts';
 
 export interface EventCodeCheckInDialogData {

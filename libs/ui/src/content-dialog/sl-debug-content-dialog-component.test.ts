@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { expect, it, vi } from 'vitest';
-import { OverlayHost } from '../layer/index.ts';
+import { OverlayHost } from '../layer/overlay-host.ts';
 import { SlDebugContentDialogComponent } from './sl-debug-content-dialog-component.ts';
 
 it('says that publishing again has failed, and lets it be repeated', async () => {

@@ -2,8 +2,8 @@ import { DIALOG_DATA } from '@angular/cdk/dialog';
 import { Component, computed, inject, signal } from '@angular/core';
 import { format } from 'date-fns';
 import type { ContentMetadata } from '#generated/content_base';
-import { type DialogAction, DialogFrameComponent } from '../dialog/index.ts';
-import { FailureService } from '../failure/index.ts';
+import { type DialogAction, DialogFrameComponent } from '../dialog/dialog-frame-component.ts';
+import { FailureService } from '../failure/failure-service.ts';
 import { DebugContentMessages as messages } from './content-dialog-messages.ts';
 
 export interface DebugContentDialogData {

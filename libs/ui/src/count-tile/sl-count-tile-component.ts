@@ -1,7 +1,7 @@
 import { Component, booleanAttribute, computed, input, output } from '@angular/core';
-import { type ImageReference, getImageUrl } from '../asset/index.ts';
-import { SlIconComponent } from '../icon/index.ts';
-import { SlPressComponent } from '../press/index.ts';
+import { type ImageReference, getImageUrl } from '../asset/image-url.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
+import { SlPressComponent } from '../press/sl-press-component.ts';
 
 /** How many there are of something. Pressing the tile shows them. */
 @Component({

@@ -2,7 +2,8 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { form, required } from '@angular/forms/signals';
 import { expect, it, vi } from 'vitest';
-import { createCrudForm, toFormValue } from './index.ts';
+import { createCrudForm } from './create-crud-form.ts';
+import { toFormValue } from './to-form-value.ts';
 
 interface Reason {
   readonly id: number;

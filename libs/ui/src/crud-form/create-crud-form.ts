@@ -1,7 +1,8 @@
 import { computed, inject, signal } from '@angular/core';
 import { type FieldTree, type ValidationError, submit as submitForm } from '@angular/forms/signals';
-import { isDeepEqual } from '#domain/equal';
-import { UnsavedChanges, protectChanges } from '../leave/index.ts';
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import { UnsavedChanges } from '../leave/unsaved-changes.ts';
+import { protectChanges } from '../leave/protect-changes.ts';
 
 /** "failed": the record to edit could not be loaded; `init` tries again. */
 export type CrudFormState =

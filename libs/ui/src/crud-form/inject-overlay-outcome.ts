@@ -1,7 +1,8 @@
 import { inject } from '@angular/core';
-import { SystemAlertSnackBarService } from '../alert/index.ts';
-import { FailureService } from '../failure/index.ts';
-import { ModalOverlayActionType, ModalOverlayRef } from '../overlay/index.ts';
+import { SystemAlertSnackBarService } from '../alert/system-alert-snack-bar-service.ts';
+import { FailureService } from '../failure/failure-service.ts';
+import { ModalOverlayActionType } from '../overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '../overlay/modal-overlay-ref.ts';
 import type { CrudAction } from './create-crud-form.ts';
 
 const { CLOSE, CREATE, DELETE, SUBMIT } = ModalOverlayActionType;

@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { SlBtnComponent } from '../button/index.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
 import type { createCrudForm } from './create-crud-form.ts';
 
 /** The footer of a form that creates, edits and deletes: "Delete" on the left, "Cancel" beside the submit button. */

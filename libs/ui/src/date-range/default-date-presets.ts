@@ -8,7 +8,7 @@ import {
   subMonths,
   subWeeks,
 } from 'date-fns';
-import type { ValueOf } from '#domain/type';
+import type { ValueOf } from '#domain/type/value-of.ts';
 
 /** The ids of the built-in presets. Stored settings hold them, so they stay as they are. */
 export const DatePresetValue = {

@@ -1,5 +1,5 @@
 import { Component, computed, effect, inject, input, untracked } from '@angular/core';
-import { SlTextComponent } from '../text/index.ts';
+import { SlTextComponent } from '../text/sl-text-component.ts';
 import { DateSeparatorService } from './date-separator-service.ts';
 
 /**

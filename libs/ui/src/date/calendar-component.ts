@@ -1,7 +1,7 @@
 import { Component, booleanAttribute, computed, input, linkedSignal, output } from '@angular/core';
 import { provideNativeDateAdapter } from '@angular/material/core';
 import { DateRange, MatCalendar } from '@angular/material/datepicker';
-import { SlBtnComponent } from '../button/index.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
 import { DateMessages } from './date-messages.ts';
 import { FormDateHeaderComponent } from './form-date-header-component.ts';
 

@@ -1,9 +1,9 @@
 import { Directive, ElementRef, type Type, inject, input, signal, viewChild } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { FormControlBase } from '../form/index.ts';
-import { OverlayHost } from '../layer/index.ts';
-import { TRACK_EVENT } from '../press/index.ts';
-import { BottomSheetEvent, type BottomSheetResult } from '../sheet/index.ts';
+import { FormControlBase } from '../form/form-control-base.ts';
+import { OverlayHost } from '../layer/overlay-host.ts';
+import { TRACK_EVENT } from '../press/track-event.ts';
+import { BottomSheetEvent, type BottomSheetResult } from '../sheet/bottom-sheet-event.ts';
 import { DateMessages } from './date-messages.ts';
 
 /** What the date fields share: a calendar that opens beside them, on phones in a sheet. */

@@ -1,7 +1,8 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { Component, inject } from '@angular/core';
-import { SlBtnComponent } from '../button/index.ts';
-import { BottomSheetEvent, SlBottomSheetComponent } from '../sheet/index.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { BottomSheetEvent } from '../sheet/bottom-sheet-event.ts';
+import { SlBottomSheetComponent } from '../sheet/sl-bottom-sheet-component.ts';
 import { CalendarComponent } from './calendar-component.ts';
 import { DateMessages } from './date-messages.ts';
 

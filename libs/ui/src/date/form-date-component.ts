@@ -8,8 +8,9 @@ import {
   output,
 } from '@angular/core';
 import { endOfDay, format, set } from 'date-fns';
-import { FormFieldComponent, FormTextInputComponent } from '../form/index.ts';
-import { SlIconComponent } from '../icon/index.ts';
+import { FormFieldComponent } from '../form/form-field-component.ts';
+import { FormTextInputComponent } from '../form/form-text-input-component.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
 import { DateFieldBase } from './date-field-base.ts';
 import { DateMessages } from './date-messages.ts';
 import { DateTriggerDirective } from './date-trigger-directive.ts';

@@ -3,8 +3,8 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { DateAdapter, MAT_DATE_FORMATS } from '@angular/material/core';
 import { MatCalendar } from '@angular/material/datepicker';
 import { map } from 'rxjs';
-import { SlBtnComponent } from '../button/index.ts';
-import { SlIconComponent } from '../icon/index.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
 import { DateMessages } from './date-messages.ts';
 
 /** Stands on top of every calendar: moves by months, and by its label to another year. */

@@ -8,9 +8,10 @@ import {
   signal,
 } from '@angular/core';
 import { format } from 'date-fns';
-import type { DateRange, DateRangePresetRecord } from '../date-range/index.ts';
-import { FormFieldComponent } from '../form/index.ts';
-import { SlIconComponent } from '../icon/index.ts';
+import type { DateRange } from '../date-range/date-range.ts';
+import type { DateRangePresetRecord } from '../date-range/date-preset-utils.ts';
+import { FormFieldComponent } from '../form/form-field-component.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
 import { DateFieldBase } from './date-field-base.ts';
 import { DateMessages } from './date-messages.ts';
 import { DateTriggerDirective } from './date-trigger-directive.ts';

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
-import type { DateRangePresetRecord } from '../date-range/index.ts';
-import { DATE_RANGE_PRESETS, type DateRangePresetSource } from '../source/index.ts';
+import type { DateRangePresetRecord } from '../date-range/date-preset-utils.ts';
+import { DATE_RANGE_PRESETS, type DateRangePresetSource } from '../source/date-range-presets.ts';
 import { FormDateRangePresetsComponent } from './form-date-range-presets-component.ts';
 
 const preset = (id: number, name = ''): DateRangePresetRecord => ({

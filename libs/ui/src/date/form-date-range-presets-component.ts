@@ -1,16 +1,16 @@
 import { Component, computed, inject, input, output, resource, signal } from '@angular/core';
-import { SystemAlertSnackBarService } from '../alert/index.ts';
-import { SlBtnComponent } from '../button/index.ts';
+import { SystemAlertSnackBarService } from '../alert/system-alert-snack-bar-service.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { DEFAULT_DATE_PRESETS } from '../date-range/default-date-presets.ts';
 import {
-  DEFAULT_DATE_PRESETS,
   type DateRangePresetRecord,
   getPresetNameLabel,
   toDefaultPresetRecord,
-} from '../date-range/index.ts';
-import { injectCallRunner } from '../failure/index.ts';
-import { SlLoadStatusComponent } from '../load-status/index.ts';
-import { DATE_RANGE_PRESETS, type DateRangePresetSource } from '../source/index.ts';
-import { SlSpinnerComponent } from '../spinner/index.ts';
+} from '../date-range/date-preset-utils.ts';
+import { injectCallRunner } from '../failure/inject-call-runner.ts';
+import { SlLoadStatusComponent } from '../load-status/sl-load-status-component.ts';
+import { DATE_RANGE_PRESETS, type DateRangePresetSource } from '../source/date-range-presets.ts';
+import { SlSpinnerComponent } from '../spinner/sl-spinner-component.ts';
 import { DateMessages } from './date-messages.ts';
 
 /** Ranges to choose at one press, beside the calendar. */

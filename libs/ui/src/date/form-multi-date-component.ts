@@ -1,9 +1,9 @@
 import { Component, booleanAttribute, computed, input, model } from '@angular/core';
 import { format, parseISO } from 'date-fns';
-import { SlChipComponent } from '../chip/index.ts';
-import { FormErrorComponent } from '../form/index.ts';
-import { SlIconComponent } from '../icon/index.ts';
-import { SlPressComponent } from '../press/index.ts';
+import { SlChipComponent } from '../chip/sl-chip-component.ts';
+import { FormErrorComponent } from '../form/form-error-component.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
+import { SlPressComponent } from '../press/sl-press-component.ts';
 import { DateFieldBase } from './date-field-base.ts';
 import { DateMessages } from './date-messages.ts';
 import { DayPickerComponent, type DayPickerData } from './day-picker-component.ts';

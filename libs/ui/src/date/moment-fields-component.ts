@@ -1,6 +1,6 @@
 import { Component, booleanAttribute, input } from '@angular/core';
 import { type FieldTree, FormField } from '@angular/forms/signals';
-import { FormTextInputComponent } from '../form/index.ts';
+import { FormTextInputComponent } from '../form/form-text-input-component.ts';
 import { FormDateComponent } from './form-date-component.ts';
 import type { MomentDraft } from './moment-draft.ts';
 

@@ -1,7 +1,7 @@
 import { Component, computed, linkedSignal, model, output } from '@angular/core';
 import type { FormValueControl } from '@angular/forms/signals';
-import { FormTextInputComponent } from '../form/index.ts';
-import { ToggleGroupComponent } from '../toggle-group/index.ts';
+import { FormTextInputComponent } from '../form/form-text-input-component.ts';
+import { ToggleGroupComponent } from '../toggle-group/toggle-group-component.ts';
 import type { DateTimeOffset } from './date-time-offset.ts';
 import { FormDateComponent } from './form-date-component.ts';
 

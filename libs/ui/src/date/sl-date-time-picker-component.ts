@@ -1,5 +1,5 @@
 import { Component, booleanAttribute, input, model } from '@angular/core';
-import { FormControlBase } from '../form/index.ts';
+import { FormControlBase } from '../form/form-control-base.ts';
 import { FormDateComponent } from './form-date-component.ts';
 
 /** The date field under the names that the editors of posts and events give its parts. */

@@ -1,19 +1,18 @@
 import { inputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { FailureService } from '../failure/index.ts';
+import { FailureService } from '../failure/failure-service.ts';
 import { createSvgElement } from './svg-dom.ts';
 import { prepareTextSlot, readText, writeText } from './text-slot.ts';
-import {
-  type DesignedSvgData,
-  type DesignedSvgManipulations,
-  type DesignedSvgMetadata,
-  DesignedSvgSlots,
-  SlDesignedSvgComponent,
-  type TextValue,
-  fromIDesignedSvg,
-  toIDesignedSvg,
-} from './index.ts';
+import type {
+  DesignedSvgData,
+  DesignedSvgManipulations,
+  DesignedSvgMetadata,
+  TextValue,
+} from './designed-svg.ts';
+import { DesignedSvgSlots } from './designed-svg-slots.ts';
+import { SlDesignedSvgComponent } from './sl-designed-svg-component.ts';
+import { fromIDesignedSvg, toIDesignedSvg } from './designed-svg-mapper.ts';
 
 const TEMPLATE = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1000 1000">
   <g id="sorla_bg_1"><rect width="1000" height="1000" fill="red"/></g>

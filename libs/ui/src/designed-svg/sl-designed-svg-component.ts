@@ -10,11 +10,11 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { AppRuntimeService } from '#platform/device';
-import { toAssetUrl } from '../asset/index.ts';
-import { FailureService } from '../failure/index.ts';
-import { lastLoaded } from '../last-loaded/index.ts';
-import { SlLoadStatusComponent } from '../load-status/index.ts';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { toAssetUrl } from '../asset/asset-url.ts';
+import { FailureService } from '../failure/failure-service.ts';
+import { lastLoaded } from '../last-loaded/last-loaded.ts';
+import { SlLoadStatusComponent } from '../load-status/sl-load-status-component.ts';
 import { DesignedSvgSlots } from './designed-svg-slots.ts';
 import type {
   AdditionalSlot,

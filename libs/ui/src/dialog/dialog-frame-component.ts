@@ -1,8 +1,8 @@
 import { DialogRef } from '@angular/cdk/dialog';
 import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
-import { SlBtnComponent, type SlBtnVariant } from '../button/index.ts';
-import { SlIconComponent } from '../icon/index.ts';
-import { LayerTitleDirective } from '../layer/index.ts';
+import { SlBtnComponent, type SlBtnVariant } from '../button/sl-btn-component.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
+import { LayerTitleDirective } from '../layer/layer-title-directive.ts';
 
 export interface DialogAction<R = unknown> {
   readonly label: string;

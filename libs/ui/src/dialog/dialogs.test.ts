@@ -2,7 +2,7 @@ import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { beforeEach, describe, expect, it } from 'vitest';
-import { OverlayHost } from '../layer/index.ts';
+import { OverlayHost } from '../layer/overlay-host.ts';
 import { SlCancelConfirmDialogComponent } from './sl-cancel-confirm-dialog-component.ts';
 import { SlConfirmationDialogComponent } from './sl-confirmation-dialog-component.ts';
 import { SlKeepDiscardDialogComponent } from './sl-keep-discard-dialog-component.ts';

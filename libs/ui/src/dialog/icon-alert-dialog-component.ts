@@ -1,6 +1,6 @@
 import { DIALOG_DATA } from '@angular/cdk/dialog';
 import { Component, inject } from '@angular/core';
-import { AppColorPipe } from '../color/index.ts';
+import { AppColorPipe } from '../color/app-color-pipe.ts';
 import { type DialogAction, DialogFrameComponent } from './dialog-frame-component.ts';
 import { DialogMessages } from './dialog-messages.ts';
 

@@ -1,6 +1,7 @@
 import type { DialogRef } from '@angular/cdk/dialog';
 import { Component, Directive, type TemplateRef, inject, input, viewChild } from '@angular/core';
-import { LayerTitleDirective, OverlayHost } from '../layer/index.ts';
+import { LayerTitleDirective } from '../layer/layer-title-directive.ts';
+import { OverlayHost } from '../layer/overlay-host.ts';
 import { DialogFrameComponent } from './dialog-frame-component.ts';
 
 /** A dialog that a page declares in its own template and opens when it needs an answer. */

@@ -1,7 +1,7 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { Component, computed, inject, signal } from '@angular/core';
-import { SystemAlertSnackBarService } from '../alert/index.ts';
-import { FormTextInputComponent } from '../form/index.ts';
+import { SystemAlertSnackBarService } from '../alert/system-alert-snack-bar-service.ts';
+import { FormTextInputComponent } from '../form/form-text-input-component.ts';
 import { type DialogAction, DialogFrameComponent } from './dialog-frame-component.ts';
 import { DialogMessages } from './dialog-messages.ts';
 

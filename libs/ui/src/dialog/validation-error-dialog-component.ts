@@ -1,6 +1,6 @@
 import { DIALOG_DATA } from '@angular/cdk/dialog';
 import { Component, inject } from '@angular/core';
-import type { ValueOf } from '#domain/type';
+import type { ValueOf } from '#domain/type/value-of.ts';
 import { type DialogAction, DialogFrameComponent } from './dialog-frame-component.ts';
 import { DialogMessages } from './dialog-messages.ts';
 

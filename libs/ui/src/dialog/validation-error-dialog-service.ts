@@ -1,6 +1,6 @@
 import type { DialogRef } from '@angular/cdk/dialog';
 import { Service, inject } from '@angular/core';
-import { OverlayHost } from '../layer/index.ts';
+import { OverlayHost } from '../layer/overlay-host.ts';
 import {
   ValidationErrorDialogComponent,
   type ValidationErrorDialogData,

@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
-import { SlBtnComponent } from '../button/index.ts';
-import { SlIconComponent } from '../icon/index.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
 
 /** One step of what to press to fill the list. */
 export interface EmptyStateIcon {

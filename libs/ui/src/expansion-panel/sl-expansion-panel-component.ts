@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { SlIconComponent } from '../icon/index.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
 
 /** `<details slExpansionPanel="Notifications">…</details>`: what isn't needed at first, behind its title. */
 @Component({

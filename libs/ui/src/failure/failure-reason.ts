@@ -1,4 +1,4 @@
-import type { GrpcError } from '#wire/client';
+import type { GrpcError } from '#wire/client/grpc-error.ts';
 import { FailureMessages } from './failure-messages.ts';
 
 // gRPC status codes as plain numbers: importing their enum would pull the client into the first page.

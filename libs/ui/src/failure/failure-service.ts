@@ -1,7 +1,10 @@
 import { Service, inject } from '@angular/core';
-import { Monitoring } from '#platform/monitoring';
-import { SystemAlertSnackBarService, type SystemAlertSnackbarRef } from '../alert/index.ts';
-import { Identity } from '#platform/identity';
+import { Monitoring } from '#platform/monitoring/monitoring.ts';
+import {
+  SystemAlertSnackBarService,
+  type SystemAlertSnackbarRef,
+} from '../alert/system-alert-snack-bar-service.ts';
+import { Identity } from '#platform/identity/identity.ts';
 import { FailureMessages } from './failure-messages.ts';
 import { canRetry, failureReason, withReason } from './failure-reason.ts';
 import { ServerError } from './server-error.ts';

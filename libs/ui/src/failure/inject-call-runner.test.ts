@@ -6,8 +6,8 @@ import {
 import { TestBed } from '@angular/core/testing';
 import { Code, ConnectError } from '@connectrpc/connect';
 import { expect, it, vi } from 'vitest';
-import { Monitoring } from '#platform/monitoring';
-import { GrpcError } from '#wire/client';
+import { Monitoring } from '#platform/monitoring/monitoring.ts';
+import { GrpcError } from '#wire/client/grpc-error.ts';
 import { injectCallRunner } from './inject-call-runner.ts';
 
 const failed = 'Could not save. Please try again.';

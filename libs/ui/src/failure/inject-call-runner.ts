@@ -1,5 +1,8 @@
 import { DestroyRef, type Signal, computed, inject, signal } from '@angular/core';
-import { SystemAlertSnackBarService, type SystemAlertSnackbarRef } from '../alert/index.ts';
+import {
+  SystemAlertSnackBarService,
+  type SystemAlertSnackbarRef,
+} from '../alert/system-alert-snack-bar-service.ts';
 import { FailureService } from './failure-service.ts';
 
 interface CallOptions {

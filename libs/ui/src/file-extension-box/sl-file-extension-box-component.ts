@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { SlIconComponent } from '../icon/index.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
 import { getExtensionString } from './get-extension-string.ts';
 
 /** Stands for a file in a list: its extension, or its picture. The class "inverse" fills the box. */

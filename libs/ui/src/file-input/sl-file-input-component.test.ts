@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, expect, test, vi } from 'vitest';
-import { SystemAlertSnackBarService } from '../alert/index.ts';
-import { FailureService } from '../failure/index.ts';
+import { SystemAlertSnackBarService } from '../alert/system-alert-snack-bar-service.ts';
+import { FailureService } from '../failure/failure-service.ts';
 import { SlFileInputComponent } from './sl-file-input-component.ts';
 
 type Callback = (value: unknown) => void;

@@ -12,19 +12,21 @@ import {
   viewChild,
 } from '@angular/core';
 import type { FormValueControl } from '@angular/forms/signals';
-import { matchesAccept } from '#domain/file';
+import { matchesAccept } from '#domain/file/matches-accept.ts';
 import {
   CameraAuthorizationStatus,
+  readCameraPermission,
+} from '#platform/camera/camera-permission.ts';
+import {
   hasCameraActionSheet,
   isCameraDismissal,
   openCameraActionSheet,
-  readCameraPermission,
-} from '#platform/camera';
-import { AppRuntimeService } from '#platform/device';
-import { SystemAlertSnackBarService } from '../alert/index.ts';
-import { SlBtnComponent } from '../button/index.ts';
-import { FailureService } from '../failure/index.ts';
-import { SlIconComponent } from '../icon/index.ts';
+} from '#platform/camera/open-camera-action-sheet.ts';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { SystemAlertSnackBarService } from '../alert/system-alert-snack-bar-service.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { FailureService } from '../failure/failure-service.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
 import { FileInputMessages } from './file-input-messages.ts';
 import { FileInputDisplayType } from './file-input-options.ts';
 

@@ -9,7 +9,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { matchesAccept } from '#domain/file';
+import { matchesAccept } from '#domain/file/matches-accept.ts';
 import { SlFileInputComponent } from './sl-file-input-component.ts';
 
 /**

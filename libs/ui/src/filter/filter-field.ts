@@ -1,5 +1,5 @@
-import type { ValueOf } from '#domain/type';
-import type { FormSelectOption } from '../select/index.ts';
+import type { ValueOf } from '#domain/type/value-of.ts';
+import type { FormSelectOption } from '../select/form-select-option.ts';
 
 /** The kinds of filter, and what each of them holds. */
 export const FilterFieldType = {

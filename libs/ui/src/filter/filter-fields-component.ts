@@ -1,9 +1,9 @@
 import { Component, computed, input, output } from '@angular/core';
-import { FormTextInputComponent } from '../form/index.ts';
-import { SlMultiPersonSearchComponent } from '../person-search/index.ts';
-import { FormSelectComponent } from '../select/index.ts';
-import { ToggleGroupComponent } from '../toggle-group/index.ts';
-import { UserListFilterComponent } from '../user-list/index.ts';
+import { FormTextInputComponent } from '../form/form-text-input-component.ts';
+import { SlMultiPersonSearchComponent } from '../person-search/sl-multi-person-search-component.ts';
+import { FormSelectComponent } from '../select/form-select-component.ts';
+import { ToggleGroupComponent } from '../toggle-group/toggle-group-component.ts';
+import { UserListFilterComponent } from '../user-list/user-list-filter-component.ts';
 import type { FilterField } from './filter-field.ts';
 import { toPeople } from './filter-people.ts';
 

@@ -1,4 +1,4 @@
-import type { FormSelectOption } from '../select/index.ts';
+import type { FormSelectOption } from '../select/form-select-option.ts';
 
 /** The labels of the selected options, in the order of the options; all without a selection. */
 export function getLabelsFromOptions(

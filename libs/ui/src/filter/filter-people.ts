@@ -1,5 +1,5 @@
-import { toUnnamedPerson } from '../person-search/index.ts';
-import type { FoundPerson } from '../source/index.ts';
+import { toUnnamedPerson } from '../person-search/people-search.ts';
+import type { FoundPerson } from '../source/people-search.ts';
 
 type FilteredPerson = string | Partial<FoundPerson & { readonly personHash: string }>;
 

@@ -1,6 +1,6 @@
 import { Component, Injector, computed, inject, input, resource } from '@angular/core';
-import { namePeople } from '../person-search/index.ts';
-import { UserListFilterService } from '../user-list/index.ts';
+import { namePeople } from '../person-search/people-search.ts';
+import { UserListFilterService } from '../user-list/user-list-filter-service.ts';
 import type { FilterField } from './filter-field.ts';
 import { getLabelsFromOptions, joinLabels } from './filter-labels.ts';
 import { toPeople } from './filter-people.ts';

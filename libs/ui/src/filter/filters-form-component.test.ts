@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { expect, it } from 'vitest';
-import { MediaService } from '../media/index.ts';
-import { PeopleSearch } from '../source/index.ts';
+import { MediaService } from '../media/media-service.ts';
+import { PeopleSearch } from '../source/people-search.ts';
 import type { FilterValues, FiltersFormData } from './filter-field.ts';
 import { FiltersFormComponent } from './filters-form-component.ts';
 

@@ -12,11 +12,11 @@ import {
   viewChild,
 } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { SlBtnComponent } from '../button/index.ts';
-import { SlChipComponent } from '../chip/index.ts';
-import { OverlayHost } from '../layer/index.ts';
-import { MediaService } from '../media/index.ts';
-import { BottomSheetEvent, type BottomSheetResult } from '../sheet/index.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { SlChipComponent } from '../chip/sl-chip-component.ts';
+import { OverlayHost } from '../layer/overlay-host.ts';
+import { MediaService } from '../media/media-service.ts';
+import { BottomSheetEvent, type BottomSheetResult } from '../sheet/bottom-sheet-event.ts';
 import { checkChipVisibility, checkForFieldCallback } from './check-chip-visibility.ts';
 import type { FilterValues, FiltersFormData } from './filter-field.ts';
 import { FilterValueComponent } from './filter-value-component.ts';

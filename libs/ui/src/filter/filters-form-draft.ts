@@ -1,6 +1,6 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { type Signal, computed, inject, signal } from '@angular/core';
-import { BottomSheetEvent } from '../sheet/index.ts';
+import { BottomSheetEvent } from '../sheet/bottom-sheet-event.ts';
 import { checkForFieldCallback } from './check-chip-visibility.ts';
 import { toPeople } from './filter-people.ts';
 import type { FilterValues, FiltersFormData } from './filter-field.ts';

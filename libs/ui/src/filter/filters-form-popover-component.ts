@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
-import { SlBtnComponent } from '../button/index.ts';
-import { SlBottomSheetComponent } from '../sheet/index.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { SlBottomSheetComponent } from '../sheet/sl-bottom-sheet-component.ts';
 import { FilterFieldsComponent } from './filter-fields-component.ts';
 import { FiltersFormDraft } from './filters-form-draft.ts';
 

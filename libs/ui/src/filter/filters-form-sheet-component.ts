@@ -8,14 +8,15 @@ import {
   signal,
 } from '@angular/core';
 import { Subject } from 'rxjs';
-import { SlBtnComponent } from '../button/index.ts';
-import { FormTextInputComponent } from '../form/index.ts';
-import { SlIconComponent } from '../icon/index.ts';
-import { FiltersFormPersonSearchComponent } from '../person-search/index.ts';
-import { type FormSelectOption, SelectElementComponent } from '../select/index.ts';
-import { SlBottomSheetComponent } from '../sheet/index.ts';
-import { ToggleGroupComponent } from '../toggle-group/index.ts';
-import { UserListFilterComponent } from '../user-list/index.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { FormTextInputComponent } from '../form/form-text-input-component.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
+import { FiltersFormPersonSearchComponent } from '../person-search/filters-form-person-search-component.ts';
+import type { FormSelectOption } from '../select/form-select-option.ts';
+import { SelectElementComponent } from '../select/select-element-component.ts';
+import { SlBottomSheetComponent } from '../sheet/sl-bottom-sheet-component.ts';
+import { ToggleGroupComponent } from '../toggle-group/toggle-group-component.ts';
+import { UserListFilterComponent } from '../user-list/user-list-filter-component.ts';
 import type { FilterField } from './filter-field.ts';
 import { FilterValueComponent } from './filter-value-component.ts';
 import { FiltersFormDraft } from './filters-form-draft.ts';

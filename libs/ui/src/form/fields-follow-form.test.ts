@@ -3,10 +3,10 @@ import { TestBed } from '@angular/core/testing';
 import { FormField, form } from '@angular/forms/signals';
 import { provideRouter } from '@angular/router';
 import { expect, test } from 'vitest';
-import { FormMultiDateComponent } from '../date/index.ts';
-import { SlMultiPersonSearchComponent } from '../person-search/index.ts';
-import { PeopleSearch } from '../source/index.ts';
-import { FormToggleComponent } from '../toggle/index.ts';
+import { FormMultiDateComponent } from '../date/form-multi-date-component.ts';
+import { SlMultiPersonSearchComponent } from '../person-search/sl-multi-person-search-component.ts';
+import { PeopleSearch } from '../source/people-search.ts';
+import { FormToggleComponent } from '../toggle/form-toggle-component.ts';
 import { FormTextInputComponent } from './form-text-input-component.ts';
 
 const empty = { days: [] as string[], people: [] as string[], isOn: false, note: '' };

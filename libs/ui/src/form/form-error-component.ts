@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { SlIconComponent } from '../icon/index.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
 
 /** The error line of a field, read out as soon as it appears. */
 @Component({

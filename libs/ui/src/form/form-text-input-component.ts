@@ -10,8 +10,8 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { SlIconComponent } from '../icon/index.ts';
-import { SlSpinnerComponent } from '../spinner/index.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
+import { SlSpinnerComponent } from '../spinner/sl-spinner-component.ts';
 import { FormControlBase } from './form-control-base.ts';
 import { FormFieldMessages } from './form-error-messages.ts';
 import { FormFieldComponent } from './form-field-component.ts';

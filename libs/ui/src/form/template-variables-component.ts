@@ -11,9 +11,9 @@ import {
   output,
   viewChild,
 } from '@angular/core';
-import { SlIconComponent } from '../icon/index.ts';
-import { OverlayHost } from '../layer/index.ts';
-import { SlMenuItemComponent } from '../menu/index.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
+import { OverlayHost } from '../layer/overlay-host.ts';
+import { SlMenuItemComponent } from '../menu/sl-menu-item-component.ts';
 import { TemplateVariablesMessages } from './template-variables-messages.ts';
 
 /** The bar over a text with variables: it inserts them, and shows the text as it will be read. */

@@ -9,9 +9,10 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { TRACK_EVENT } from '../press/index.ts';
-import { SelectFieldComponent, SelectFloatingLabelBase } from '../select/index.ts';
-import { SlBottomSheetComponent } from '../sheet/index.ts';
+import { TRACK_EVENT } from '../press/track-event.ts';
+import { SelectFieldComponent } from '../select/select-field-component.ts';
+import { SelectFloatingLabelBase } from '../select/select-floating-label-base.ts';
+import { SlBottomSheetComponent } from '../sheet/sl-bottom-sheet-component.ts';
 import { GroupedOptionListComponent } from './grouped-option-list-component.ts';
 import {
   type GroupedSelectCategory,

@@ -8,8 +8,8 @@ import {
   output,
 } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { TRACK_EVENT } from '../press/index.ts';
-import { onEvent } from '../select/index.ts';
+import { TRACK_EVENT } from '../press/track-event.ts';
+import { onEvent } from '../select/on-event.ts';
 import type { GroupedSelectValue } from './form-grouped-select-component.ts';
 import { GroupedOptionListComponent } from './grouped-option-list-component.ts';
 import type { GroupedSelectCategory, GroupedSelectOption } from './grouped-select-option.ts';

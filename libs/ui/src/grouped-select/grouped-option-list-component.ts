@@ -8,8 +8,9 @@ import {
   resource,
   signal,
 } from '@angular/core';
-import { SlIconComponent } from '../icon/index.ts';
-import { type FormSelectOption, OptionListComponent } from '../select/index.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
+import type { FormSelectOption } from '../select/form-select-option.ts';
+import { OptionListComponent } from '../select/option-list-component.ts';
 import type { GroupedSelectCategory, GroupedSelectOption } from './grouped-select-option.ts';
 import { slugify } from './slugify.ts';
 

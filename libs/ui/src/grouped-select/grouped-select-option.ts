@@ -1,4 +1,4 @@
-import type { FormSelectOption } from '../select/index.ts';
+import type { FormSelectOption } from '../select/form-select-option.ts';
 
 /** The group of an option, as the option carries it. */
 interface GroupedSelectOptionCategory {

@@ -1,6 +1,6 @@
-import { withHeadlineSizes } from '#domain/banner';
+import { withHeadlineSizes } from '#domain/banner/with-headline-sizes.ts';
 import type { Banner_HeadlineOptions } from '#generated/banner';
-import { stripHtml } from '../html/index.ts';
+import { stripHtml } from '../html/sanitize-html.ts';
 
 type Style = Readonly<Record<string, string>>;
 

@@ -8,9 +8,9 @@ import {
 } from '@angular/cdk/overlay';
 import { Injector, Service, type TemplateRef, type Type, inject } from '@angular/core';
 import { GuardsCheckEnd, Router, UrlSegmentGroup, UrlTree } from '@angular/router';
-import { BackStack } from '../back/index.ts';
-import { MediaService } from '../media/index.ts';
-import { OverlayOutlet } from '../outlet/index.ts';
+import { BackStack } from '../back/back-stack.ts';
+import { MediaService } from '../media/media-service.ts';
+import { OverlayOutlet } from '../outlet/overlay-outlet.ts';
 import { ignoreDoublePress } from './ignore-double-press.ts';
 import { LayerContainer } from './layer-container.ts';
 

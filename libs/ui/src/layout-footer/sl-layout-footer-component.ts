@@ -1,6 +1,6 @@
 import { Location } from '@angular/common';
 import { Component, booleanAttribute, inject, input } from '@angular/core';
-import { SlBtnComponent } from '../button/index.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
 
 /** The last row of a full-page form: back, and the page's own buttons. */
 @Component({

@@ -1,7 +1,7 @@
 import { DialogRef } from '@angular/cdk/dialog';
 import { DestroyRef, inject } from '@angular/core';
 import { ActivatedRoute, type ActivatedRouteSnapshot } from '@angular/router';
-import { OverlayHost } from '../layer/index.ts';
+import { OverlayHost } from '../layer/overlay-host.ts';
 import { type ProtectedForm, UnsavedChanges } from './unsaved-changes.ts';
 
 /**

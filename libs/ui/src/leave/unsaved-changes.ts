@@ -1,6 +1,7 @@
 import { DOCUMENT, DestroyRef, Service, inject } from '@angular/core';
 import type { RouterStateSnapshot } from '@angular/router';
-import { SystemAlertModalService, SystemAlertModalType } from '../alert-modal/index.ts';
+import { SystemAlertModalService } from '../alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '../alert-modal/system-alert-modal-data.ts';
 
 const DiscardMessages = {
   QUESTION: 'Are you sure you want to discard your changes?',

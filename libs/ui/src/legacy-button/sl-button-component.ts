@@ -1,5 +1,5 @@
 import { Component, ElementRef, booleanAttribute, computed, inject, input } from '@angular/core';
-import { SlPressComponent } from '../press/index.ts';
+import { SlPressComponent } from '../press/sl-press-component.ts';
 import { type LegacyColor, legacyColorToken } from './legacy-color.ts';
 
 /**

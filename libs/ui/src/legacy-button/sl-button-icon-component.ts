@@ -1,6 +1,6 @@
 import { Component, booleanAttribute, computed, input } from '@angular/core';
-import { SlIconComponent } from '../icon/index.ts';
-import { SlPressComponent } from '../press/index.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
+import { SlPressComponent } from '../press/sl-press-component.ts';
 import { type LegacyColor, legacyColorToken } from './legacy-color.ts';
 
 /** The older screens' icon button. Inside an element with the class "active" it shows the icon's filled twin. */

@@ -7,7 +7,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { type SlModal, SlModalService } from '../modal/index.ts';
+import { type SlModal, SlModalService } from '../modal/sl-modal-service.ts';
 
 /** Shows its content on a black screen, as the one active modal. */
 @Component({

@@ -2,7 +2,7 @@ import { Component, signal, viewChild } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { afterEach, expect, test, vi } from 'vitest';
-import { SlModalContainerDirective } from '../modal/index.ts';
+import { SlModalContainerDirective } from '../modal/sl-modal-container-directive.ts';
 import { SlPictureLightboxComponent } from './sl-picture-lightbox-component.ts';
 
 @Component({

@@ -1,7 +1,10 @@
 import { Component, input, model, viewChild } from '@angular/core';
-import type { ImageReference } from '../asset/index.ts';
-import { SlBtnComponent } from '../button/index.ts';
-import { type PictureCaption, SlPictureCarouselComponent } from '../picture-carousel/index.ts';
+import type { ImageReference } from '../asset/image-url.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import {
+  type PictureCaption,
+  SlPictureCarouselComponent,
+} from '../picture-carousel/sl-picture-carousel-component.ts';
 import { SlLightboxComponent } from './sl-lightbox-component.ts';
 
 const LightboxMessages = { CLOSE: 'Close' } as const;

@@ -1,4 +1,5 @@
-import { eachInSteps, inParts } from '#domain/steps';
+import { eachInSteps } from '#domain/steps/each-in-steps.ts';
+import { inParts } from '#domain/steps/in-parts.ts';
 import { ListUploaderMessages } from './list-uploader-messages.ts';
 import type { Columns } from './map-columns.ts';
 import type {

@@ -1,7 +1,7 @@
 import { inject, signal } from '@angular/core';
 import { format, isValid, parseISO } from 'date-fns';
-import { exportCsv, exportXlsx } from '#platform/file';
-import { FailureService } from '../failure/index.ts';
+import { exportCsv, exportXlsx } from '#platform/file/export-xlsx.ts';
+import { FailureService } from '../failure/failure-service.ts';
 import { UploadErrorMessages } from './list-uploader-messages.ts';
 import type { UploadErrorRow } from './upload-fields.ts';
 

@@ -1,7 +1,7 @@
 import { Component, computed, booleanAttribute, input, output } from '@angular/core';
-import { SlAutofocusDirective } from '../autofocus/index.ts';
-import { SlBtnComponent } from '../button/index.ts';
-import { SlScrollBoxComponent } from '../list/index.ts';
+import { SlAutofocusDirective } from '../autofocus/sl-autofocus-directive.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { SlScrollBoxComponent } from '../list/sl-scroll-box-component.ts';
 import { injectErrorDownload, toRecordError } from './inject-error-download.ts';
 import { UploadErrorMessages } from './list-uploader-messages.ts';
 import type { UploadErrorRow } from './upload-fields.ts';

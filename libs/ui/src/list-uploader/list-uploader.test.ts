@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { expect, it, vi } from 'vitest';
-import { OverlayHost } from '../layer/index.ts';
+import { OverlayHost } from '../layer/overlay-host.ts';
 import { type RowRules, checkRows } from './check-rows.ts';
 import { chooseColumn, guessColumns, toLines, toUploadRow } from './map-columns.ts';
 import { UploadFields, type UploadRow } from './upload-fields.ts';

@@ -1,8 +1,8 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { Component, inject } from '@angular/core';
-import { SlBtnComponent } from '../button/index.ts';
-import { DialogFrameComponent } from '../dialog/index.ts';
-import { SlScrollBoxComponent } from '../list/index.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { DialogFrameComponent } from '../dialog/dialog-frame-component.ts';
+import { SlScrollBoxComponent } from '../list/sl-scroll-box-component.ts';
 import { type UploadRecordError, injectErrorDownload } from './inject-error-download.ts';
 import { UploadErrorMessages } from './list-uploader-messages.ts';
 

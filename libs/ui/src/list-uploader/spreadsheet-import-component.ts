@@ -1,7 +1,7 @@
 import { Component, computed, input, output, signal, viewChild } from '@angular/core';
-import { SlBtnComponent } from '../button/index.ts';
-import { injectCallRunner } from '../failure/index.ts';
-import { FileInputAccept } from '../file-input/index.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { injectCallRunner } from '../failure/inject-call-runner.ts';
+import { FileInputAccept } from '../file-input/file-input-options.ts';
 import {
   ListUploaderSummaryComponent,
   type UploadSummaryRow,

@@ -7,8 +7,9 @@ import {
   output,
   viewChild,
 } from '@angular/core';
-import { SlBtnComponent } from '../button/index.ts';
-import { FormSelectComponent, type FormSelectOption } from '../select/index.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { FormSelectComponent } from '../select/form-select-component.ts';
+import type { FormSelectOption } from '../select/form-select-option.ts';
 import { ListUploaderMessages } from './list-uploader-messages.ts';
 import type { Columns } from './map-columns.ts';
 import type { ListUploaderField, UploadErrorRow, UploadRow } from './upload-fields.ts';

@@ -13,14 +13,15 @@ import {
   viewChild,
 } from '@angular/core';
 import { outputFromObservable, toObservable } from '@angular/core/rxjs-interop';
-import { eachInSteps } from '#domain/steps';
-import { readSpreadsheet } from '#platform/file';
-import { SystemAlertComponent } from '../alert/index.ts';
-import { SlBtnComponent } from '../button/index.ts';
-import { FormCheckboxComponent } from '../checkbox/index.ts';
-import { LayerTitleDirective, OverlayHost } from '../layer/index.ts';
-import { SlFailureComponent } from '../load-status/index.ts';
-import { SlSpinnerComponent } from '../spinner/index.ts';
+import { eachInSteps } from '#domain/steps/each-in-steps.ts';
+import { readSpreadsheet } from '#platform/file/read-spreadsheet.ts';
+import { SystemAlertComponent } from '../alert/system-alert-component.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { FormCheckboxComponent } from '../checkbox/form-checkbox-component.ts';
+import { LayerTitleDirective } from '../layer/layer-title-directive.ts';
+import { OverlayHost } from '../layer/overlay-host.ts';
+import { SlFailureComponent } from '../load-status/sl-failure-component.ts';
+import { SlSpinnerComponent } from '../spinner/sl-spinner-component.ts';
 import { type CheckedRows, type RowRules, checkRows } from './check-rows.ts';
 import { toRecordError } from './inject-error-download.ts';
 import { ListUploaderMessages, UploadErrorMessages } from './list-uploader-messages.ts';

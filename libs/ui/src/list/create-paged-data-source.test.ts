@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { StreamManager } from '../stream-manager/index.ts';
+import { StreamManager } from '../stream-manager/stream-manager.ts';
 import { createPagedDataSource } from './create-paged-data-source.ts';
 
 const fetch = vi.fn<(page: { offset: number; filter: string }) => Promise<string[]>>();

@@ -1,7 +1,7 @@
 import { DestroyRef, computed, inject, signal } from '@angular/core';
 import { type Subscription, switchMap, timer } from 'rxjs';
-import { StreamManager } from '../stream-manager/index.ts';
-import type { StreamEntry } from '#wire/live-list';
+import { StreamManager } from '../stream-manager/stream-manager.ts';
+import type { StreamEntry } from '#wire/live-list/item-list.ts';
 import type { ListSource } from './list-source.ts';
 
 interface PagedDataSourceOptions<T, Filter> {

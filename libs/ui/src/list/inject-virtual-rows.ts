@@ -21,8 +21,8 @@ import {
   observeWindowRect,
 } from '@tanstack/angular-virtual';
 import { afterPaint } from './after-paint.ts';
-import { ScrollTargetService } from '../scroll-target/index.ts';
-import type { StreamEntry } from '#wire/live-list';
+import { ScrollTargetService } from '../scroll-target/scroll-target-service.ts';
+import type { StreamEntry } from '#wire/live-list/item-list.ts';
 
 type Entries = readonly StreamEntry<unknown>[];
 

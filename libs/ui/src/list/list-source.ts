@@ -1,5 +1,5 @@
 import type { Signal } from '@angular/core';
-import type { StreamEntry } from '#wire/live-list';
+import type { StreamEntry } from '#wire/live-list/item-list.ts';
 
 /** What live lists and paged lists share: a list that loads more as the user scrolls. */
 export interface ListSource<T> {

@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, input } from '@angular/core';
-import type { StreamEntry } from '#wire/live-list';
+import type { StreamEntry } from '#wire/live-list/item-list.ts';
 import type { StreamItemTemplate } from './sl-stream-item-directive.ts';
 
 /** Draws one entry, and is drawn anew only when that entry changes. */

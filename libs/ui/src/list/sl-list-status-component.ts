@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
-import { SlFailureComponent } from '../load-status/index.ts';
-import { SlSpinnerComponent } from '../spinner/index.ts';
+import { SlFailureComponent } from '../load-status/sl-failure-component.ts';
+import { SlSpinnerComponent } from '../spinner/sl-spinner-component.ts';
 import { PagedScrollerMessages } from './list-messages.ts';
 import type { ListSource } from './list-source.ts';
 

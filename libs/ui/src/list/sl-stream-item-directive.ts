@@ -1,6 +1,6 @@
 import { Directive, TemplateRef, inject, input } from '@angular/core';
 import type { Observable } from 'rxjs';
-import type { StreamEntry } from '#wire/live-list';
+import type { StreamEntry } from '#wire/live-list/item-list.ts';
 import type { ListSource } from './list-source.ts';
 
 /** What tells the type of a list's items: the list, or the call that streams them. */

@@ -4,8 +4,10 @@ import { Code, ConnectError, createRouterTransport } from '@connectrpc/connect';
 import { expect, it, vi } from 'vitest';
 import { StreamItemPosition } from '#generated/list_stream';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
-import { GRPC_TRANSPORT, grpcClient } from '#wire/client';
-import { SlStreamItemDirective, SlStreamScrollerComponent } from './index.ts';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { SlStreamItemDirective } from './sl-stream-item-directive.ts';
+import { SlStreamScrollerComponent } from './sl-stream-scroller-component.ts';
 
 @Component({
   imports: [SlStreamItemDirective, SlStreamScrollerComponent],

@@ -10,8 +10,9 @@ import {
   output,
   untracked,
 } from '@angular/core';
-import { type FilterObject, createClientStreamControl } from '#wire/live-list';
-import { StreamManager } from '../stream-manager/index.ts';
+import type { FilterObject } from '#wire/live-list/to-stream-filter.ts';
+import { createClientStreamControl } from '#wire/live-list/create-client-stream-control.ts';
+import { StreamManager } from '../stream-manager/stream-manager.ts';
 import { StreamScrollerMessages } from './list-messages.ts';
 import { SlListStatusComponent } from './sl-list-status-component.ts';
 import { SlStreamItemDirective, SlTableStreamHeaderDirective } from './sl-stream-item-directive.ts';

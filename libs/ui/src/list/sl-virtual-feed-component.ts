@@ -12,7 +12,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { injectVirtualRows } from './inject-virtual-rows.ts';
-import type { StreamEntry } from '#wire/live-list';
+import type { StreamEntry } from '#wire/live-list/item-list.ts';
 import type { ListSource } from './list-source.ts';
 import { readOn } from './read-on.ts';
 import { SlFeedItemComponent } from './sl-feed-item-component.ts';

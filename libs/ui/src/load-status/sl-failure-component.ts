@@ -1,6 +1,8 @@
 import { Component, computed, effect, inject, input, output } from '@angular/core';
-import { SystemAlertComponent } from '../alert/index.ts';
-import { FailureMessages, FailureService, canRetry, withReason } from '../failure/index.ts';
+import { SystemAlertComponent } from '../alert/system-alert-component.ts';
+import { FailureMessages } from '../failure/failure-messages.ts';
+import { FailureService } from '../failure/failure-service.ts';
+import { canRetry, withReason } from '../failure/failure-reason.ts';
 
 /**
  * A failure inside a page: what failed, why, and "Try again". It reports the error that it shows.

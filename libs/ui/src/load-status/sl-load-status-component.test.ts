@@ -2,8 +2,8 @@ import { Component, resource } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Code, ConnectError } from '@connectrpc/connect';
 import { expect, it, vi } from 'vitest';
-import { Monitoring } from '#platform/monitoring';
-import { GrpcError } from '#wire/client';
+import { Monitoring } from '#platform/monitoring/monitoring.ts';
+import { GrpcError } from '#wire/client/grpc-error.ts';
 import { SlLoadStatusComponent } from './sl-load-status-component.ts';
 
 @Component({

@@ -1,5 +1,5 @@
 import { Component, type ResourceStatus, booleanAttribute, computed, input } from '@angular/core';
-import { SlSpinnerComponent } from '../spinner/index.ts';
+import { SlSpinnerComponent } from '../spinner/sl-spinner-component.ts';
 import { SlFailureComponent } from './sl-failure-component.ts';
 
 /** An Angular resource, or a service that exposes the same members. */

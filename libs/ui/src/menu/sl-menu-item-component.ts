@@ -1,7 +1,7 @@
 import { Component, booleanAttribute, input, output } from '@angular/core';
-import { SlIconComponent } from '../icon/index.ts';
-import { SlPressComponent } from '../press/index.ts';
-import { type SlTagColor, SlTagComponent, type SlTagSize } from '../tag/index.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
+import { SlPressComponent } from '../press/sl-press-component.ts';
+import { type SlTagColor, SlTagComponent, type SlTagSize } from '../tag/sl-tag-component.ts';
 
 /** A row of a menu, with a state at its end where one needs attention. */
 @Component({

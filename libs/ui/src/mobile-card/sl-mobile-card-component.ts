@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, type TemplateRef, booleanAttribute, input } from '@angular/core';
-import { SlExpansionPanelComponent } from '../expansion-panel/index.ts';
+import { SlExpansionPanelComponent } from '../expansion-panel/sl-expansion-panel-component.ts';
 
 /** One row of a table on a phone. Its values show when it is opened. */
 @Component({

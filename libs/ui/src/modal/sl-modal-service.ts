@@ -102,7 +102,7 @@ export class SlModalService {
     viewContainerRef: ViewContainerRef,
     { animation, backgroundColor, data, full }: SlModalOptions,
   ): Promise<void> {
-    const { OverlayHost } = await import('../layer/index.ts');
+    const { OverlayHost } = await import('../layer/overlay-host.ts');
     if (modal.closed) return;
     const layer: DialogRef = this.injector.get(OverlayHost).openDialog(content, {
       data,

@@ -1,5 +1,5 @@
 import { DIALOG_DATA } from '@angular/cdk/dialog';
-import type { ValueOf } from '#domain/type';
+import type { ValueOf } from '#domain/type/value-of.ts';
 
 /** How an overlay was left. */
 export const ModalOverlayActionType = {

@@ -1,7 +1,7 @@
 import type { DialogRef } from '@angular/cdk/dialog';
 import { signal } from '@angular/core';
 import { Subject, filter, map } from 'rxjs';
-import { fireConfetti } from '../confetti/index.ts';
+import { fireConfetti } from '../confetti/fire-confetti.ts';
 import {
   MODAL_OVERLAY_BEFORE_CLOSE_SUCCESS,
   ModalOverlayActionType,

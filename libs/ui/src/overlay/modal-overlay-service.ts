@@ -1,7 +1,7 @@
 import { Injector, Service, type Type, type ViewContainerRef, inject } from '@angular/core';
-import { BackStack } from '../back/index.ts';
-import { OverlayHost } from '../layer/index.ts';
-import { UnsavedChanges } from '../leave/index.ts';
+import { BackStack } from '../back/back-stack.ts';
+import { OverlayHost } from '../layer/overlay-host.ts';
+import { UnsavedChanges } from '../leave/unsaved-changes.ts';
 import { MODAL_OVERLAY_DEFAULT_CONFIG, type ModalOverlayConfig } from './modal-overlay-config.ts';
 import { ModalOverlayRef, type ModalOverlayResult } from './modal-overlay-ref.ts';
 

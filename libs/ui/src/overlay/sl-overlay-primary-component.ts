@@ -13,15 +13,15 @@ import {
   input,
   output,
 } from '@angular/core';
-import { SystemAlertSnackBarService } from '../alert/index.ts';
-import { SlBtnComponent } from '../button/index.ts';
-import { focusFirstError } from '../form/index.ts';
-import { SlIconComponent } from '../icon/index.ts';
-import { LayerTitleDirective } from '../layer/index.ts';
-import { protectChanges } from '../leave/index.ts';
-import { SlScrollTargetDirective } from '../scroll-target/index.ts';
-import { SlSpinnerComponent } from '../spinner/index.ts';
-import { SlTagComponent } from '../tag/index.ts';
+import { SystemAlertSnackBarService } from '../alert/system-alert-snack-bar-service.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { focusFirstError } from '../form/focus-first-error.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
+import { LayerTitleDirective } from '../layer/layer-title-directive.ts';
+import { protectChanges } from '../leave/protect-changes.ts';
+import { SlScrollTargetDirective } from '../scroll-target/sl-scroll-target-directive.ts';
+import { SlSpinnerComponent } from '../spinner/sl-spinner-component.ts';
+import { SlTagComponent } from '../tag/sl-tag-component.ts';
 import { ModalOverlayActionType, type ModalOverlayColor } from './modal-overlay-config.ts';
 import { ModalOverlayRef } from './modal-overlay-ref.ts';
 

@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
-import { fireConfetti } from '../confetti/index.ts';
-import { SlGenericButtonComponent } from '../generic-button/index.ts';
-import { SlIconComponent } from '../icon/index.ts';
-import { LayerTitleDirective } from '../layer/index.ts';
+import { fireConfetti } from '../confetti/fire-confetti.ts';
+import { SlGenericButtonComponent } from '../generic-button/sl-generic-button-component.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
+import { LayerTitleDirective } from '../layer/layer-title-directive.ts';
 import { MODAL_OVERLAY_DATA, ModalOverlayActionType } from './modal-overlay-config.ts';
 import { ModalOverlayRef } from './modal-overlay-ref.ts';
 

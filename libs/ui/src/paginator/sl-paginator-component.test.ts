@@ -1,7 +1,8 @@
 import { Component, computed, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { expect, test } from 'vitest';
-import { type PageEvent, SlPaginatorComponent, pageOf } from './index.ts';
+import { type PageEvent, pageOf } from './page-of.ts';
+import { SlPaginatorComponent } from './sl-paginator-component.ts';
 
 @Component({
   imports: [SlPaginatorComponent],

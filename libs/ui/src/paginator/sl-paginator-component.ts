@@ -8,8 +8,8 @@ import {
   linkedSignal,
   output,
 } from '@angular/core';
-import { SlBtnComponent } from '../button/index.ts';
-import { SlPressComponent } from '../press/index.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { SlPressComponent } from '../press/sl-press-component.ts';
 import { pageButtons } from './page-buttons.ts';
 import type { PageEvent } from './page-of.ts';
 import { PaginatorMessages } from './paginator-messages.ts';

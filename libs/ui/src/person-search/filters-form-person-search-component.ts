@@ -8,8 +8,10 @@ import {
   signal,
 } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { type FormSelectOption, OptionListComponent, onEvent } from '../select/index.ts';
-import type { FoundPerson } from '../source/index.ts';
+import type { FormSelectOption } from '../select/form-select-option.ts';
+import { OptionListComponent } from '../select/option-list-component.ts';
+import { onEvent } from '../select/on-event.ts';
+import type { FoundPerson } from '../source/people-search.ts';
 import { MultiPersonSearchMessages } from './multi-person-search-messages.ts';
 import { namePeople, searchPeople, toPersonOption } from './people-search.ts';
 

@@ -1,6 +1,6 @@
 import { Injector, type Signal, computed, debounced, inject, resource } from '@angular/core';
-import type { FormSelectOption } from '../select/index.ts';
-import { type FoundPerson, PeopleSearch } from '../source/index.ts';
+import type { FormSelectOption } from '../select/form-select-option.ts';
+import { type FoundPerson, PeopleSearch } from '../source/people-search.ts';
 import { MultiPersonSearchMessages } from './multi-person-search-messages.ts';
 
 /** Searches once the text has rested for `wait` ms; undefined searches nothing. */

@@ -2,7 +2,7 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { Subject } from 'rxjs';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { type FoundPerson, PeopleSearch } from '../source/index.ts';
+import { type FoundPerson, PeopleSearch } from '../source/people-search.ts';
 import { FiltersFormPersonSearchComponent } from './filters-form-person-search-component.ts';
 import { SlMultiPersonSearchComponent } from './sl-multi-person-search-component.ts';
 

@@ -8,13 +8,11 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import {
-  OptionListComponent,
-  SelectFieldComponent,
-  SelectFloatingLabelBase,
-} from '../select/index.ts';
-import type { FoundPerson } from '../source/index.ts';
-import { SlBottomSheetComponent } from '../sheet/index.ts';
+import { OptionListComponent } from '../select/option-list-component.ts';
+import { SelectFieldComponent } from '../select/select-field-component.ts';
+import { SelectFloatingLabelBase } from '../select/select-floating-label-base.ts';
+import type { FoundPerson } from '../source/people-search.ts';
+import { SlBottomSheetComponent } from '../sheet/sl-bottom-sheet-component.ts';
 import { MultiPersonSearchMessages } from './multi-person-search-messages.ts';
 import { namePeople, searchPeople, toPersonOption, toUnnamedPerson } from './people-search.ts';
 

@@ -1,5 +1,5 @@
 import { Component, booleanAttribute, input } from '@angular/core';
-import { SlAvatarComponent } from '../avatar/index.ts';
+import { SlAvatarComponent } from '../avatar/sl-avatar-component.ts';
 import { type DisplayedPerson, SlPersonMinimalComponent } from './sl-person-minimal-component.ts';
 
 /** A row of a people list. Its content stands at the end. */

@@ -1,9 +1,9 @@
 import { Component, booleanAttribute, computed, input, model, output } from '@angular/core';
-import { type ImageReference, getImageUrl } from '../asset/index.ts';
-import { SlBtnComponent } from '../button/index.ts';
-import { SlImageComponent } from '../image/index.ts';
-import { SlPinchZoomDirective } from '../pinch-zoom/index.ts';
-import { SlSwipeContainerComponent } from '../swipe/index.ts';
+import { type ImageReference, getImageUrl } from '../asset/image-url.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { SlImageComponent } from '../image/sl-image-component.ts';
+import { SlPinchZoomDirective } from '../pinch-zoom/sl-pinch-zoom-directive.ts';
+import { SlSwipeContainerComponent } from '../swipe/sl-swipe-container-component.ts';
 
 export type PictureCaption = (position: number, count: number) => string;
 

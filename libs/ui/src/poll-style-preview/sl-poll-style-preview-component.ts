@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import type { PollStyle } from '#generated/poll_style';
-import { toAssetUrl } from '../asset/index.ts';
-import { SlImageComponent } from '../image/index.ts';
+import { toAssetUrl } from '../asset/asset-url.ts';
+import { SlImageComponent } from '../image/sl-image-component.ts';
 
 /** The background of a poll, small. */
 @Component({

@@ -1,9 +1,9 @@
 import { DIALOG_DATA } from '@angular/cdk/dialog';
 import { Component, computed, inject, signal } from '@angular/core';
 import { startOfDay } from 'date-fns';
-import { FormDateComponent } from '../date/index.ts';
-import { type DialogAction, DialogFrameComponent } from '../dialog/index.ts';
-import { LayerTitleDirective } from '../layer/index.ts';
+import { FormDateComponent } from '../date/form-date-component.ts';
+import { type DialogAction, DialogFrameComponent } from '../dialog/dialog-frame-component.ts';
+import { LayerTitleDirective } from '../layer/layer-title-directive.ts';
 import { type ProgramDialogData, ProgramDialogMessages } from './program-dialog-messages.ts';
 
 /** Answers the day on which the program's content starts, or nothing. */

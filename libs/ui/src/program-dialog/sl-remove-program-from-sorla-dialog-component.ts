@@ -1,7 +1,7 @@
 import { DIALOG_DATA } from '@angular/cdk/dialog';
 import { Component, inject } from '@angular/core';
-import { type DialogAction, DialogFrameComponent } from '../dialog/index.ts';
-import { LayerTitleDirective } from '../layer/index.ts';
+import { type DialogAction, DialogFrameComponent } from '../dialog/dialog-frame-component.ts';
+import { LayerTitleDirective } from '../layer/layer-title-directive.ts';
 import { type ProgramDialogData, ProgramDialogMessages } from './program-dialog-messages.ts';
 
 @Component({

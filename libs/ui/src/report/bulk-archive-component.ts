@@ -1,7 +1,7 @@
 import { Component, inject, input, signal } from '@angular/core';
-import { SystemAlertSnackBarService } from '../alert/index.ts';
-import { SlBtnComponent } from '../button/index.ts';
-import type { Selection } from '../selection/index.ts';
+import { SystemAlertSnackBarService } from '../alert/system-alert-snack-bar-service.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import type { Selection } from '../selection/create-selection.ts';
 import { BulkArchiveMessages, RowActionMessages } from './report-messages.ts';
 
 /** The button of a table's action bar that archives the selected rows after a confirmation. */

@@ -1,5 +1,5 @@
 import type { Signal } from '@angular/core';
-import { sortRows } from '../sort/index.ts';
+import { sortRows } from '../sort/sort-rows.ts';
 import {
   type ReportTable,
   type ReportTableOptions,

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
-import { SystemAlertSnackBarService } from '../alert/index.ts';
-import { injectCallRunner } from '../failure/index.ts';
+import { SystemAlertSnackBarService } from '../alert/system-alert-snack-bar-service.ts';
+import { injectCallRunner } from '../failure/inject-call-runner.ts';
 import { ReportExportMessages } from './report-messages.ts';
 
 /** Runs the export of a report page and shows how it ended. It resolves to whether a file was saved. */

@@ -9,8 +9,8 @@ import {
   runInInjectionContext,
   signal,
 } from '@angular/core';
-import { lastLoaded } from '../last-loaded/index.ts';
-import type { Sort } from '../sort/index.ts';
+import { lastLoaded } from '../last-loaded/last-loaded.ts';
+import type { Sort } from '../sort/sl-sort-header-component.ts';
 import type { ColumnInfo } from './column-info.ts';
 import { createColumnChoices } from './create-column-choices.ts';
 import type { RowAction } from './row-actions.ts';

@@ -10,7 +10,7 @@ import {
   input,
   viewChild,
 } from '@angular/core';
-import { SlSpinnerComponent } from '../spinner/index.ts';
+import { SlSpinnerComponent } from '../spinner/sl-spinner-component.ts';
 
 /** A page of a module's manager: the template `header` as its toolbar, and below it the content. */
 @Component({

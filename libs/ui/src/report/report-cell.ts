@@ -1,5 +1,5 @@
 import type { TemplateRef } from '@angular/core';
-import type { SlTagColor } from '../tag/index.ts';
+import type { SlTagColor } from '../tag/sl-tag-component.ts';
 import type { CellValue, ColumnInfo, ReportIcon, ReportLink } from './column-info.ts';
 import { statusTagColor } from './status-tag-color.ts';
 

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { expect, it } from 'vitest';
-import { AppRuntimeService } from '#platform/device';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { ReportViewComponent } from './report-view-component.ts';
 
 it.each([false, true])(

@@ -10,13 +10,13 @@ import {
   input,
   output,
 } from '@angular/core';
-import { AppRuntimeService } from '#platform/device';
-import { SlBtnComponent } from '../button/index.ts';
-import { FormCheckboxComponent } from '../checkbox/index.ts';
-import { OverlayHost } from '../layer/index.ts';
-import { MediaService } from '../media/index.ts';
-import { SlMenuItemComponent } from '../menu/index.ts';
-import { SlBottomSheetComponent } from '../sheet/index.ts';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { FormCheckboxComponent } from '../checkbox/form-checkbox-component.ts';
+import { OverlayHost } from '../layer/overlay-host.ts';
+import { MediaService } from '../media/media-service.ts';
+import { SlMenuItemComponent } from '../menu/sl-menu-item-component.ts';
+import { SlBottomSheetComponent } from '../sheet/sl-bottom-sheet-component.ts';
 import type { ReportTable } from './create-report-table.ts';
 import { ManagerSubpageComponent } from './manager-subpage-component.ts';
 import { ReportViewMessages } from './report-messages.ts';

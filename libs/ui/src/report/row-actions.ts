@@ -2,12 +2,13 @@ import { type Type, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import {
   type SystemAlertModalData,
-  SystemAlertModalService,
   SystemAlertModalType,
-} from '../alert-modal/index.ts';
-import { SystemAlertSnackBarService } from '../alert/index.ts';
-import { injectCallRunner } from '../failure/index.ts';
-import { ModalOverlayActionType, ModalOverlayService } from '../overlay/index.ts';
+} from '../alert-modal/system-alert-modal-data.ts';
+import { SystemAlertModalService } from '../alert-modal/system-alert-modal-service.ts';
+import { SystemAlertSnackBarService } from '../alert/system-alert-snack-bar-service.ts';
+import { injectCallRunner } from '../failure/inject-call-runner.ts';
+import { ModalOverlayActionType } from '../overlay/modal-overlay-config.ts';
+import { ModalOverlayService } from '../overlay/modal-overlay-service.ts';
 import type { ReportFilter } from './create-report-filter.ts';
 import type { ReportTable } from './create-report-table.ts';
 import { RowActionMessages } from './report-messages.ts';

@@ -1,11 +1,8 @@
 import { Component, inject } from '@angular/core';
-import { SlBtnComponent } from '../button/index.ts';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '../overlay/index.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { MODAL_OVERLAY_DATA, ModalOverlayActionType } from '../overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '../overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '../overlay/sl-overlay-primary-component.ts';
 import type { ColumnInfo } from './column-info.ts';
 import { createReportTable } from './create-report-table.ts';
 import { ModalTableMessages } from './report-messages.ts';

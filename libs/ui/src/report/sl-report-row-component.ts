@@ -10,14 +10,14 @@ import {
   viewChild,
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { SlAvatarComponent } from '../avatar/index.ts';
-import { FormCheckboxComponent } from '../checkbox/index.ts';
-import { SlIconComponent } from '../icon/index.ts';
-import { OverlayHost } from '../layer/index.ts';
-import { SlMenuItemComponent } from '../menu/index.ts';
-import { SlPressComponent } from '../press/index.ts';
-import type { Selection } from '../selection/index.ts';
-import { SlTagComponent } from '../tag/index.ts';
+import { SlAvatarComponent } from '../avatar/sl-avatar-component.ts';
+import { FormCheckboxComponent } from '../checkbox/form-checkbox-component.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
+import { OverlayHost } from '../layer/overlay-host.ts';
+import { SlMenuItemComponent } from '../menu/sl-menu-item-component.ts';
+import { SlPressComponent } from '../press/sl-press-component.ts';
+import type { Selection } from '../selection/create-selection.ts';
+import { SlTagComponent } from '../tag/sl-tag-component.ts';
 import type { ReportTable } from './create-report-table.ts';
 import { toReportCells } from './report-cell.ts';
 import { ReportTableMessages } from './report-messages.ts';

@@ -14,19 +14,21 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { isDeepEqual } from '#domain/equal';
-import { SlBtnComponent } from '../button/index.ts';
-import { FormCheckboxComponent } from '../checkbox/index.ts';
-import { SlEmptyStateComponent } from '../empty-state/index.ts';
-import { SlVirtualRowDirective, injectVirtualRows } from '../list/index.ts';
-import { SlFailureComponent } from '../load-status/index.ts';
-import { MediaService } from '../media/index.ts';
-import { type PageEvent, SlPaginatorComponent } from '../paginator/index.ts';
-import type { Selection } from '../selection/index.ts';
-import { SlPlaceholderSkeletonComponent } from '../skeleton/index.ts';
-import { SlSortHeaderComponent } from '../sort/index.ts';
-import { SlSpinnerComponent } from '../spinner/index.ts';
-import { SlTooltipComponent } from '../text/index.ts';
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { FormCheckboxComponent } from '../checkbox/form-checkbox-component.ts';
+import { SlEmptyStateComponent } from '../empty-state/sl-empty-state-component.ts';
+import { SlVirtualRowDirective } from '../list/sl-virtual-row-directive.ts';
+import { injectVirtualRows } from '../list/inject-virtual-rows.ts';
+import { SlFailureComponent } from '../load-status/sl-failure-component.ts';
+import { MediaService } from '../media/media-service.ts';
+import type { PageEvent } from '../paginator/page-of.ts';
+import { SlPaginatorComponent } from '../paginator/sl-paginator-component.ts';
+import type { Selection } from '../selection/create-selection.ts';
+import { SlPlaceholderSkeletonComponent } from '../skeleton/sl-placeholder-skeleton-component.ts';
+import { SlSortHeaderComponent } from '../sort/sl-sort-header-component.ts';
+import { SlSpinnerComponent } from '../spinner/sl-spinner-component.ts';
+import { SlTooltipComponent } from '../text/sl-tooltip-component.ts';
 import type { ReportTable } from './create-report-table.ts';
 import { ReportTableMessages } from './report-messages.ts';
 import { SlReportRowComponent } from './sl-report-row-component.ts';

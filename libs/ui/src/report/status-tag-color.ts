@@ -1,4 +1,4 @@
-import type { SlTagColor } from '../tag/index.ts';
+import type { SlTagColor } from '../tag/sl-tag-component.ts';
 
 const COLORS: Readonly<Record<string, SlTagColor>> = {
   // FlexTime

@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { expect, it, vi } from 'vitest';
-import { RESTRICTION_SOURCE, type RestrictionSource, USER_LISTS } from '../source/index.ts';
+import { RESTRICTION_SOURCE, type RestrictionSource } from '../source/restriction-source.ts';
+import { USER_LISTS } from '../source/user-lists.ts';
 import { FormRestrictionInputComponent } from './form-restriction-input-component.ts';
 import type { RestrictionValue } from './restriction-kinds.ts';
 

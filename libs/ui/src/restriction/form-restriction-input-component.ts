@@ -1,7 +1,8 @@
 import { Component, booleanAttribute, computed, input, linkedSignal, model } from '@angular/core';
-import { FormControlBase, FormErrorComponent } from '../form/index.ts';
-import { FormSelectComponent } from '../select/index.ts';
-import { FormToggleComponent } from '../toggle/index.ts';
+import { FormControlBase } from '../form/form-control-base.ts';
+import { FormErrorComponent } from '../form/form-error-component.ts';
+import { FormSelectComponent } from '../select/form-select-component.ts';
+import { FormToggleComponent } from '../toggle/form-toggle-component.ts';
 import { RestrictionConditionComponent } from './restriction-condition-component.ts';
 import {
   RESTRICTION_TAB_LIST,

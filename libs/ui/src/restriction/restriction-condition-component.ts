@@ -8,11 +8,11 @@ import {
   resource,
 } from '@angular/core';
 import type { MembershipList } from '#generated/membership_list';
-import { SlBtnComponent } from '../button/index.ts';
-import { SlFailureComponent } from '../load-status/index.ts';
-import { FormSelectComponent } from '../select/index.ts';
-import { RESTRICTION_SOURCE } from '../source/index.ts';
-import { UserListFilterComponent } from '../user-list/index.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { SlFailureComponent } from '../load-status/sl-failure-component.ts';
+import { FormSelectComponent } from '../select/form-select-component.ts';
+import { RESTRICTION_SOURCE } from '../source/restriction-source.ts';
+import { UserListFilterComponent } from '../user-list/user-list-filter-component.ts';
 import type { RestrictionKind } from './restriction-kinds.ts';
 import { RestrictionInputMessages } from './restriction-messages.ts';
 

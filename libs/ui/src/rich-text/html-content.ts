@@ -1,6 +1,6 @@
 import { type Editor, getHTMLFromFragment } from '@tiptap/core';
 import { DOMParser, type Fragment, Slice } from '@tiptap/pm/model';
-import { sanitizeHtml } from '../html/index.ts';
+import { sanitizeHtml } from '../html/sanitize-html.ts';
 
 const hasParagraphs = ({ schema }: Editor) => 'paragraph' in schema.nodes;
 

@@ -9,9 +9,9 @@ import {
   input,
   signal,
 } from '@angular/core';
-import { FormFieldComponent } from '../form/index.ts';
-import { SlIconComponent } from '../icon/index.ts';
-import { SlLoadStatusComponent } from '../load-status/index.ts';
+import { FormFieldComponent } from '../form/form-field-component.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
+import { SlLoadStatusComponent } from '../load-status/sl-load-status-component.ts';
 import type { TextSchema } from './create-text-editor.ts';
 import { FORMATS, type FormatTag, toggleFormat } from './formats.ts';
 import { TextEditorBase } from './text-editor-base.ts';

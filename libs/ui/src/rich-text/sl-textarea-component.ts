@@ -1,6 +1,6 @@
 import { Component, booleanAttribute, forwardRef, input } from '@angular/core';
-import { FormFieldComponent } from '../form/index.ts';
-import { SlLoadStatusComponent } from '../load-status/index.ts';
+import { FormFieldComponent } from '../form/form-field-component.ts';
+import { SlLoadStatusComponent } from '../load-status/sl-load-status-component.ts';
 import type { TextSchema } from './create-text-editor.ts';
 import { TextEditorBase } from './text-editor-base.ts';
 import { TextRegionDirective } from './text-region-directive.ts';

@@ -16,7 +16,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { transformedValue } from '@angular/forms/signals';
-import { FormControlBase } from '../form/index.ts';
+import { FormControlBase } from '../form/form-control-base.ts';
 import type { TextSchema } from './create-text-editor.ts';
 import { RichTextMessages } from './formats.ts';
 

@@ -2,7 +2,7 @@ import { Extension, Node } from '@tiptap/core';
 import { history, redo, undo } from '@tiptap/pm/history';
 import { Plugin } from '@tiptap/pm/state';
 import { Decoration, DecorationSet } from '@tiptap/pm/view';
-import { findWebAddresses } from '../html/index.ts';
+import { findWebAddresses } from '../html/find-web-addresses.ts';
 
 /** A text without paragraphs. */
 export const InlineDocument = Node.create({ name: 'doc', topNode: true, content: 'inline*' });

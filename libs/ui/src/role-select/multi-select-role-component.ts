@@ -1,5 +1,5 @@
 import { Component, computed, input, output } from '@angular/core';
-import { SlChipComponent } from '../chip/index.ts';
+import { SlChipComponent } from '../chip/sl-chip-component.ts';
 
 /** A role to choose. One that is fixed stays as it is and says why. */
 export interface RoleSelectOption {

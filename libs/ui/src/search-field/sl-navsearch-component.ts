@@ -9,8 +9,8 @@ import {
   viewChild,
 } from '@angular/core';
 import type { FormValueControl } from '@angular/forms/signals';
-import { SlBtnComponent } from '../button/index.ts';
-import { SlIconComponent } from '../icon/index.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
 
 const SearchFieldMessages = { SEARCH: 'Search', CLEAR: 'Clear' } as const;
 

@@ -12,9 +12,11 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { SlBtnComponent } from '../button/index.ts';
-import { MediaService } from '../media/index.ts';
-import { BottomSheetEvent, BottomSheetService, SlBottomSheetComponent } from '../sheet/index.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { MediaService } from '../media/media-service.ts';
+import { BottomSheetEvent } from '../sheet/bottom-sheet-event.ts';
+import { BottomSheetService } from '../sheet/bottom-sheet-service.ts';
+import { SlBottomSheetComponent } from '../sheet/sl-bottom-sheet-component.ts';
 import { FormSelectMessages } from './form-select-messages.ts';
 import type { FormSelectOption } from './form-select-option.ts';
 import {

@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { SlIconComponent } from '../icon/index.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
 import type { FormSelectOption } from './form-select-option.ts';
 
 /** One option in a list: icon, label, and at the end what is worth knowing beside it. */

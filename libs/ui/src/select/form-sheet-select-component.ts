@@ -1,11 +1,8 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { Component, computed, inject, signal } from '@angular/core';
-import { SlBtnComponent } from '../button/index.ts';
-import {
-  BottomSheetEvent,
-  type BottomSheetResult,
-  SlBottomSheetComponent,
-} from '../sheet/index.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { BottomSheetEvent, type BottomSheetResult } from '../sheet/bottom-sheet-event.ts';
+import { SlBottomSheetComponent } from '../sheet/sl-bottom-sheet-component.ts';
 import { FormSelectMessages } from './form-select-messages.ts';
 import type { FormSelectOption } from './form-select-option.ts';
 import { OptionListComponent } from './option-list-component.ts';

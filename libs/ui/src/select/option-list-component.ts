@@ -16,10 +16,10 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { SlIconComponent } from '../icon/index.ts';
-import { SlFailureComponent } from '../load-status/index.ts';
-import { MediaService } from '../media/index.ts';
-import { SlSpinnerComponent } from '../spinner/index.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
+import { SlFailureComponent } from '../load-status/sl-failure-component.ts';
+import { MediaService } from '../media/media-service.ts';
+import { SlSpinnerComponent } from '../spinner/sl-spinner-component.ts';
 import { FormSelectMessages } from './form-select-messages.ts';
 import type { FormSelectOption } from './form-select-option.ts';
 import { FormSelectOptionComponent } from './form-select-option-component.ts';

@@ -14,12 +14,12 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormFieldComponent } from '../form/index.ts';
-import { SlIconComponent } from '../icon/index.ts';
-import { OverlayHost } from '../layer/index.ts';
-import { MediaService } from '../media/index.ts';
-import { TRACK_EVENT } from '../press/index.ts';
-import { SlSpinnerComponent } from '../spinner/index.ts';
+import { FormFieldComponent } from '../form/form-field-component.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
+import { OverlayHost } from '../layer/overlay-host.ts';
+import { MediaService } from '../media/media-service.ts';
+import { TRACK_EVENT } from '../press/track-event.ts';
+import { SlSpinnerComponent } from '../spinner/sl-spinner-component.ts';
 import { FormSelectMessages } from './form-select-messages.ts';
 import type { FormSelectOption } from './form-select-option.ts';
 import type { SelectFloatingLabelBase } from './select-floating-label-base.ts';

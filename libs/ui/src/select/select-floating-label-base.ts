@@ -1,5 +1,5 @@
 import { Directive, booleanAttribute, computed, input } from '@angular/core';
-import { FormControlBase } from '../form/index.ts';
+import { FormControlBase } from '../form/form-control-base.ts';
 
 /** What all selects have: the placeholder floats above the field once it is open or filled. */
 @Directive()

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { Subject } from 'rxjs';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { BottomSheetService } from '../sheet/index.ts';
+import { BottomSheetService } from '../sheet/bottom-sheet-service.ts';
 import {
   FormSheetSelectComponent,
   type FormSheetSelectData,

@@ -1,6 +1,8 @@
 import { computed, inject, linkedSignal } from '@angular/core';
-import { SystemAlertModalService, SystemAlertModalType } from '../alert-modal/index.ts';
-import { FailureService, failureReason } from '../failure/index.ts';
+import { SystemAlertModalService } from '../alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '../alert-modal/system-alert-modal-data.ts';
+import { FailureService } from '../failure/failure-service.ts';
+import { failureReason } from '../failure/failure-reason.ts';
 
 type RowId = string | number;
 

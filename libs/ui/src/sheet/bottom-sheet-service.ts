@@ -1,6 +1,6 @@
 import type { DialogRef } from '@angular/cdk/dialog';
 import { Service, type Type, inject } from '@angular/core';
-import { type LayerConfig, OverlayHost } from '../layer/index.ts';
+import { type LayerConfig, OverlayHost } from '../layer/overlay-host.ts';
 import type { BottomSheetResult } from './bottom-sheet-event.ts';
 
 /** Opens a component whose template holds an `sl-bottom-sheet`. */

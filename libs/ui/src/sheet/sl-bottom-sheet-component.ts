@@ -10,8 +10,8 @@ import {
 } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject } from 'rxjs';
-import { SlBtnComponent } from '../button/index.ts';
-import { LayerTitleDirective } from '../layer/index.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { LayerTitleDirective } from '../layer/layer-title-directive.ts';
 import { BottomSheetEvent, type BottomSheetResult } from './bottom-sheet-event.ts';
 
 const BottomSheetLabels = { BACK: 'Back', CLOSE: 'Close' } as const;

@@ -1,5 +1,5 @@
 import { InjectionToken } from '@angular/core';
-import type { DateRangePresetRecord } from '../date-range/index.ts';
+import type { DateRangePresetRecord } from '../date-range/date-preset-utils.ts';
 
 /** The ranges that the date range pickers offer at one press. */
 export interface DateRangePresetSource {

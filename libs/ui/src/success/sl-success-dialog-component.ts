@@ -1,6 +1,6 @@
 import { DIALOG_DATA } from '@angular/cdk/dialog';
 import { Component, inject } from '@angular/core';
-import { LayerTitleDirective } from '../layer/index.ts';
+import { LayerTitleDirective } from '../layer/layer-title-directive.ts';
 import { SlSuccessCheckmarkComponent } from './sl-success-checkmark-component.ts';
 
 /** Opened by `SlSuccessDialogService`. */

@@ -1,5 +1,5 @@
 import { Service, inject } from '@angular/core';
-import { type SlModal, SlModalService } from '../modal/index.ts';
+import { type SlModal, SlModalService } from '../modal/sl-modal-service.ts';
 import { SlSuccessDialogComponent } from './sl-success-dialog-component.ts';
 
 /** Celebrates for a moment that something was done. */

@@ -11,13 +11,11 @@ import {
   model,
   output,
 } from '@angular/core';
-import {
-  type ListSource,
-  SlListStatusComponent,
-  SlStreamItemDirective,
-  readOn,
-} from '../list/index.ts';
-import { SlSpinnerComponent } from '../spinner/index.ts';
+import type { ListSource } from '../list/list-source.ts';
+import { SlListStatusComponent } from '../list/sl-list-status-component.ts';
+import { SlStreamItemDirective } from '../list/sl-stream-item-directive.ts';
+import { readOn } from '../list/read-on.ts';
+import { SlSpinnerComponent } from '../spinner/sl-spinner-component.ts';
 import { SlSwipeStackComponent } from './sl-swipe-stack-component.ts';
 
 /** The card that comes before the list's own. */

@@ -12,7 +12,12 @@ import {
   signal,
   viewChildren,
 } from '@angular/core';
-import { type SlTagColor, SlTagComponent, type SlTagSize, type SlTagType } from '../tag/index.ts';
+import {
+  type SlTagColor,
+  SlTagComponent,
+  type SlTagSize,
+  type SlTagType,
+} from '../tag/sl-tag-component.ts';
 import { countFittingTags } from './count-fitting-tags.ts';
 
 const TagCollectionMessages = { MORE: 'more...', ITEMS: 'items' } as const;

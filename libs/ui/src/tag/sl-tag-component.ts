@@ -1,8 +1,8 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, input, output } from '@angular/core';
-import { AppColorPipe } from '../color/index.ts';
-import { SlIconComponent } from '../icon/index.ts';
-import { SlPressComponent } from '../press/index.ts';
+import { AppColorPipe } from '../color/app-color-pipe.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
+import { SlPressComponent } from '../press/sl-press-component.ts';
 
 export type SlTagColor = 'blue' | 'green' | 'yellow' | 'red' | 'grey';
 export type SlTagSize = 'large' | 'small';

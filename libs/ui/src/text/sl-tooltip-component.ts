@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { SlIconComponent } from '../icon/index.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
 
 /** A sign beside a text that explains it to those who ask. */
 @Component({

@@ -1,7 +1,9 @@
 import { Component, booleanAttribute, computed, input, output } from '@angular/core';
 import { type FieldTree, FormField } from '@angular/forms/signals';
-import { SlBtnComponent } from '../button/index.ts';
-import { FormErrorComponent, FormErrorMessages, FormTextInputComponent } from '../form/index.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { FormErrorComponent } from '../form/form-error-component.ts';
+import { FormErrorMessages } from '../form/form-error-messages.ts';
+import { FormTextInputComponent } from '../form/form-text-input-component.ts';
 import { INVALID_TIME_COMPARISON, type TimeRange } from './end-after-start.ts';
 import { TimeRangeMessages } from './time-range-messages.ts';
 

@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { formatTimeOfDay } from '#domain/date';
+import { formatTimeOfDay } from '#domain/date/time-of-day.ts';
 
 /** "13:05:00" reads "1:05 pm". */
 @Pipe({ name: 'formatTime' })

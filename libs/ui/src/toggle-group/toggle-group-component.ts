@@ -9,8 +9,8 @@ import {
   output,
 } from '@angular/core';
 import type { FormValueControl } from '@angular/forms/signals';
-import { SlIconComponent } from '../icon/index.ts';
-import { TRACK_EVENT } from '../press/index.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
+import { TRACK_EVENT } from '../press/track-event.ts';
 
 export interface ToggleGroupOption {
   readonly label: string;

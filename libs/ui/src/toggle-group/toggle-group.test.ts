@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { expect, test } from 'vitest';
-import { ToggleGroupComponent } from './index.ts';
+import { ToggleGroupComponent } from './toggle-group-component.ts';
 
 @Component({
   imports: [ToggleGroupComponent],

@@ -1,7 +1,7 @@
 import { Component, booleanAttribute, inject, input, model, output } from '@angular/core';
 import type { FormValueControl } from '@angular/forms/signals';
-import { TRACK_EVENT } from '../press/index.ts';
-import { SlTooltipComponent } from '../text/index.ts';
+import { TRACK_EVENT } from '../press/track-event.ts';
+import { SlTooltipComponent } from '../text/sl-tooltip-component.ts';
 
 let toggles = 0;
 

@@ -1,6 +1,6 @@
 import { Component, booleanAttribute, input, model, output } from '@angular/core';
 import type { FormCheckboxControl } from '@angular/forms/signals';
-import { SlIconComponent } from '../icon/index.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
 
 /** A checkbox in the shape of a pill, named by its content. */
 @Component({

@@ -1,11 +1,11 @@
 import { type Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { expect, test, vi } from 'vitest';
-import type { Weekday } from '#domain/schedule';
-import { TRACK_EVENT } from '../press/index.ts';
+import type { Weekday } from '#domain/schedule/weekday.ts';
+import { TRACK_EVENT } from '../press/track-event.ts';
 import { FormToggleComponent } from './form-toggle-component.ts';
 import { SlPillCheckboxComponent } from './sl-pill-checkbox-component.ts';
-import { WeekdayToggleComponent } from './index.ts';
+import { WeekdayToggleComponent } from './weekday-toggle-component.ts';
 
 async function render<C>(component: Type<C>, inputs: Record<string, unknown>) {
   const trackEvent = vi.fn<(id: string) => void>();

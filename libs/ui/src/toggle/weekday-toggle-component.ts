@@ -1,6 +1,6 @@
 import { Component, booleanAttribute, input, linkedSignal, output } from '@angular/core';
-import { WEEKDAYS, type Weekday } from '#domain/schedule';
-import { SlPressComponent } from '../press/index.ts';
+import { WEEKDAYS, type Weekday } from '#domain/schedule/weekday.ts';
+import { SlPressComponent } from '../press/sl-press-component.ts';
 
 /** Chooses days of the week, kept in the order in which they were chosen. */
 @Component({

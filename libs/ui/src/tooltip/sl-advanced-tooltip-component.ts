@@ -1,6 +1,6 @@
 import { Component, ElementRef, type TemplateRef, computed, inject, input } from '@angular/core';
-import { SlIconComponent } from '../icon/index.ts';
-import { OverlayHost } from '../layer/index.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
+import { OverlayHost } from '../layer/overlay-host.ts';
 
 const AdvancedTooltipLabels = { MORE: 'More information' } as const;
 

@@ -1,6 +1,6 @@
 import { DestroyRef, Injector, type Signal, inject, signal } from '@angular/core';
-import { FailureService } from '../failure/index.ts';
-import { FileUploader } from '../source/index.ts';
+import { FailureService } from '../failure/failure-service.ts';
+import { FileUploader } from '../source/file-uploader.ts';
 import { FileUploadStatus } from './file-upload-status.ts';
 
 export interface Upload {

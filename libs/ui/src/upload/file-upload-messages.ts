@@ -1,4 +1,4 @@
-import { FailureMessages } from '../failure/index.ts';
+import { FailureMessages } from '../failure/failure-messages.ts';
 
 export const FileUploadMessages = {
   ADD: 'Add photos',

@@ -1,5 +1,5 @@
-import type { ValueOf } from '#domain/type';
-import { CHECK_RUNNING } from '../form/index.ts';
+import type { ValueOf } from '#domain/type/value-of.ts';
+import { CHECK_RUNNING } from '../form/form-control-base.ts';
 
 export const FileUploadStatus = {
   /** Not started. */

@@ -3,8 +3,8 @@ import { TestBed } from '@angular/core/testing';
 import { FormField, form, required } from '@angular/forms/signals';
 import { provideRouter } from '@angular/router';
 import { expect, test, vi } from 'vitest';
-import { FailureService } from '../failure/index.ts';
-import { FileUploader } from '../source/index.ts';
+import { FailureService } from '../failure/failure-service.ts';
+import { FileUploader } from '../source/file-uploader.ts';
 import { SlFileInputUploadComponent } from './sl-file-input-upload-component.ts';
 
 @Component({

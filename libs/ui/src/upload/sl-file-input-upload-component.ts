@@ -9,11 +9,12 @@ import {
 } from '@angular/core';
 import { outputFromObservable, toObservable } from '@angular/core/rxjs-interop';
 import { type FormValueControl, transformedValue } from '@angular/forms/signals';
-import { IMAGE_UPLOAD_ACCEPT } from '#domain/file';
-import { SlBtnComponent } from '../button/index.ts';
-import { SlFileInputComponent } from '../file-input/index.ts';
-import { FormErrorComponent, FormErrorMessages } from '../form/index.ts';
-import { SlIconComponent } from '../icon/index.ts';
+import { IMAGE_UPLOAD_ACCEPT } from '#domain/file/matches-accept.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { SlFileInputComponent } from '../file-input/sl-file-input-component.ts';
+import { FormErrorComponent } from '../form/form-error-component.ts';
+import { FormErrorMessages } from '../form/form-error-messages.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
 import { FileUploadMessages } from './file-upload-messages.ts';
 import { FileUploadStatus, isRunning, uploadErrorOf } from './file-upload-status.ts';
 import { SlFileUploadComponent } from './sl-file-upload-component.ts';

@@ -4,7 +4,7 @@ import { FormField, form } from '@angular/forms/signals';
 import { provideRouter } from '@angular/router';
 import { Subject, firstValueFrom } from 'rxjs';
 import { expect, test, vi } from 'vitest';
-import { FileUploader } from '../source/index.ts';
+import { FileUploader } from '../source/file-uploader.ts';
 import { SlFileInputUploadManyComponent } from './sl-file-input-upload-many-component.ts';
 
 @Component({

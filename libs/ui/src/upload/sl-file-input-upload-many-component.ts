@@ -10,11 +10,14 @@ import {
   viewChildren,
 } from '@angular/core';
 import { type FormValueControl, transformedValue } from '@angular/forms/signals';
-import { IMAGE_UPLOAD_ACCEPT } from '#domain/file';
-import { SlBtnComponent } from '../button/index.ts';
-import { type ConfirmationDialogResult, SlConfirmationDialogComponent } from '../dialog/index.ts';
-import { SlFileInputComponent } from '../file-input/index.ts';
-import { OverlayHost } from '../layer/index.ts';
+import { IMAGE_UPLOAD_ACCEPT } from '#domain/file/matches-accept.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import {
+  type ConfirmationDialogResult,
+  SlConfirmationDialogComponent,
+} from '../dialog/sl-confirmation-dialog-component.ts';
+import { SlFileInputComponent } from '../file-input/sl-file-input-component.ts';
+import { OverlayHost } from '../layer/overlay-host.ts';
 import { FileUploadMessages } from './file-upload-messages.ts';
 import { FileUploadStatus, uploadErrorOf } from './file-upload-status.ts';
 import { SlFileUploadComponent } from './sl-file-upload-component.ts';

@@ -13,13 +13,13 @@ import { type FormValueControl, transformedValue } from '@angular/forms/signals'
 import { firstValueFrom } from 'rxjs';
 import {
   SystemAlertCloseEventType,
-  SystemAlertModalService,
   SystemAlertModalType,
-} from '../alert-modal/index.ts';
-import { toAssetUrl } from '../asset/index.ts';
-import { SlIconComponent } from '../icon/index.ts';
-import { FileRefusedError } from '../source/index.ts';
-import { SlSpinnerComponent } from '../spinner/index.ts';
+} from '../alert-modal/system-alert-modal-data.ts';
+import { SystemAlertModalService } from '../alert-modal/system-alert-modal-service.ts';
+import { toAssetUrl } from '../asset/asset-url.ts';
+import { SlIconComponent } from '../icon/sl-icon-component.ts';
+import { FileRefusedError } from '../source/file-uploader.ts';
+import { SlSpinnerComponent } from '../spinner/sl-spinner-component.ts';
 import { createUpload } from './create-upload.ts';
 import { FileUploadMessages } from './file-upload-messages.ts';
 import { FileUploadStatus, isRunning, uploadErrorOf } from './file-upload-status.ts';

@@ -1,4 +1,4 @@
-import { toAssetUrl } from '../asset/index.ts';
+import { toAssetUrl } from '../asset/asset-url.ts';
 import { FileUploadStatus } from './file-upload-status.ts';
 
 /** A picture in a field: stored already, or picked and on its way. */

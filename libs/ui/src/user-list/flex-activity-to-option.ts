@@ -1,5 +1,5 @@
 import type { FlexTimeActivityInstance, FlexTimePeriod } from '#generated/flex_time';
-import type { GroupedSelectOption } from '../grouped-select/index.ts';
+import type { GroupedSelectOption } from '../grouped-select/grouped-select-option.ts';
 
 /** An activity on offer beside the user lists: it stands for those who are registered. */
 export function flexActivityToOption(

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { expect, it, vi } from 'vitest';
 import type { UserListMinimal } from '#generated/user_list';
-import { USER_LISTS, type UserLists } from '../source/index.ts';
+import { USER_LISTS, type UserLists } from '../source/user-lists.ts';
 import { UserListFilterComponent } from './user-list-filter-component.ts';
 
 const lists = [

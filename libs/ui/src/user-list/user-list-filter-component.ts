@@ -12,17 +12,20 @@ import {
   viewChild,
 } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { FailureService } from '../failure/index.ts';
+import { FailureService } from '../failure/failure-service.ts';
 import {
   FormGroupedSelectComponent,
-  FormSheetGroupedSelectComponent,
-  type GroupedSelectCategory,
-  type GroupedSelectOption,
   type GroupedSelectValue,
-} from '../grouped-select/index.ts';
-import { MediaService } from '../media/index.ts';
-import { SelectFloatingLabelBase } from '../select/index.ts';
-import { BottomSheetEvent, BottomSheetService } from '../sheet/index.ts';
+} from '../grouped-select/form-grouped-select-component.ts';
+import { FormSheetGroupedSelectComponent } from '../grouped-select/form-sheet-grouped-select-component.ts';
+import type {
+  GroupedSelectCategory,
+  GroupedSelectOption,
+} from '../grouped-select/grouped-select-option.ts';
+import { MediaService } from '../media/media-service.ts';
+import { SelectFloatingLabelBase } from '../select/select-floating-label-base.ts';
+import { BottomSheetEvent } from '../sheet/bottom-sheet-event.ts';
+import { BottomSheetService } from '../sheet/bottom-sheet-service.ts';
 import {
   UserListFilterMobileComponent,
   type UserListFilterMobileData,

@@ -1,13 +1,12 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { Component, inject } from '@angular/core';
 import { Subject } from 'rxjs';
-import { SlBtnComponent } from '../button/index.ts';
-import {
-  FormSheetGroupedSelectComponent,
-  type GroupedSelectCategory,
-  type GroupedSelectValue,
-} from '../grouped-select/index.ts';
-import { BottomSheetEvent, SlBottomSheetComponent } from '../sheet/index.ts';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { FormSheetGroupedSelectComponent } from '../grouped-select/form-sheet-grouped-select-component.ts';
+import type { GroupedSelectCategory } from '../grouped-select/grouped-select-option.ts';
+import type { GroupedSelectValue } from '../grouped-select/form-grouped-select-component.ts';
+import { BottomSheetEvent } from '../sheet/bottom-sheet-event.ts';
+import { SlBottomSheetComponent } from '../sheet/sl-bottom-sheet-component.ts';
 
 const MESSAGE = {
   USER_LIST_MOBILE_TITLE: 'User List',

@@ -1,8 +1,11 @@
 import { Service, inject } from '@angular/core';
 import type { UserListMinimal } from '#generated/user_list';
-import type { ValueOf } from '#domain/type';
-import type { GroupedSelectCategory, GroupedSelectOption } from '../grouped-select/index.ts';
-import { USER_LISTS } from '../source/index.ts';
+import type { ValueOf } from '#domain/type/value-of.ts';
+import type {
+  GroupedSelectCategory,
+  GroupedSelectOption,
+} from '../grouped-select/grouped-select-option.ts';
+import { USER_LISTS } from '../source/user-lists.ts';
 
 /** The groups in which lists are offered. Those of today's activities come from their feature. */
 export const UserListFilterCategory = {

@@ -1,7 +1,7 @@
 import { type DescMessage, create, mergeFromBinary } from '@bufbuild/protobuf';
 import { BinaryReader } from '@bufbuild/protobuf/wire';
 import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
-import { eachInSteps } from '#domain/steps';
+import { eachInSteps } from '#domain/steps/each-in-steps.ts';
 
 /** In bytes. */
 const PIECE = 16_384;

@@ -1,5 +1,6 @@
 import { type DescMessage, type MessageInitShape, create, toBinary } from '@bufbuild/protobuf';
-import { eachInSteps, inParts } from '#domain/steps';
+import { eachInSteps } from '#domain/steps/each-in-steps.ts';
+import { inParts } from '#domain/steps/in-parts.ts';
 import { HEAD_LENGTH, writeHead } from './envelope.ts';
 
 /** Encodes a request as the body of its call, lists of messages in steps. */

@@ -8,7 +8,7 @@ import type {
 } from '@bufbuild/protobuf';
 import { type CallOptions, createClient, makeAnyClient } from '@connectrpc/connect';
 import { type Observable, Subject } from 'rxjs';
-import { GRPC_TRANSPORT } from '../transport/index.ts';
+import { GRPC_TRANSPORT } from '../transport/grpc-transport.ts';
 import { GrpcError } from './grpc-error.ts';
 
 /** Both abort the call. */

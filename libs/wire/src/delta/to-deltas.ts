@@ -1,4 +1,4 @@
-import { toDate } from '#domain/date';
+import { toDate } from '#domain/date/proto-date-converters.ts';
 
 type Changeable = string | number | boolean | Date;
 

@@ -5,7 +5,7 @@ import {
   type MessageShape,
   create,
 } from '@bufbuild/protobuf';
-import { toDate, toDateTime } from '#domain/date';
+import { toDate, toDateTime } from '#domain/date/proto-date-converters.ts';
 
 type Value = string | number | boolean | Date | null;
 

@@ -1,6 +1,6 @@
 import { lastValueFrom, tap } from 'rxjs';
-import { saveBytesAsFile } from '#platform/file';
-import type { MessageStream } from '../client/index.ts';
+import { saveBytesAsFile } from '#platform/file/save-bytes-as-file.ts';
+import type { MessageStream } from '../client/grpc-client.ts';
 
 /** A piece of the file, or its name, which may come before, between or after the pieces. */
 interface ExportChunk {

@@ -26,7 +26,8 @@ import {
   type StreamControlSchema,
   type StreamID,
 } from '#generated/list_stream';
-import { GrpcError, type MessageStream, type PendingCall } from '../client/index.ts';
+import { GrpcError } from '../client/grpc-error.ts';
+import type { MessageStream, PendingCall } from '../client/grpc-client.ts';
 import {
   END_OF_STREAM,
   ItemList,

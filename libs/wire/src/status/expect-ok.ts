@@ -1,6 +1,6 @@
 import { Code, ConnectError } from '@connectrpc/connect';
 import { StatusCode, type StatusReason } from '#generated/common';
-import { GrpcError } from '../client/index.ts';
+import { GrpcError } from '../client/grpc-error.ts';
 
 interface StatusAnswer {
   readonly status: StatusCode;

@@ -1,6 +1,6 @@
 import type { Routes } from '@angular/router';
-import { OverlayOutlet } from '#ui/outlet';
-import { kioskGuard } from '#app/session';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { kioskGuard } from '#app/session/kiosk-guard.ts';
 import { LANDING_ROUTES } from './landing/landing-routes.ts';
 
 /** The pages and overlays of this area that appear inside the frame. */

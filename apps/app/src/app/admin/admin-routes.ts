@@ -1,7 +1,7 @@
 import type { Routes } from '@angular/router';
-import { Permission } from '#domain/role';
-import { OverlayOutlet } from '#ui/outlet';
-import { pageRoute } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { pageRoute } from '#app/session/page-route.ts';
 import { SORLA_MANAGER_ROUTE } from './sorla-manager/sorla-manager-routes.ts';
 import { SORLA_PROFILE_ROUTES } from './sorla-profile/sorla-profile-routes.ts';
 import { SUPER_ADMIN_ACCESS } from './super-admin/super-admin-access.ts';

@@ -1,9 +1,12 @@
 import { inject } from '@angular/core';
 import type { Routes } from '@angular/router';
-import { Permission } from '#domain/role';
-import { ModuleToggleKey } from '#domain/sorla';
-import { OverlayOutlet } from '#ui/outlet';
-import { type AccessRestrictions, PermissionsService, SorlaFacade, pageRoute } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import type { AccessRestrictions } from '#app/session/access-restrictions.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { pageRoute } from '#app/session/page-route.ts';
 import { CHALLENGES_ROUTES } from './challenges/challenges-routes.ts';
 import { CONTENT_SEARCH_ROUTE } from './content-search/content-search-routes.ts';
 import { FILES_ROUTES } from './files/files-routes.ts';

@@ -1,5 +1,8 @@
 import { Component, signal } from '@angular/core';
-import { type AssignerTile, SaTileComponent } from '#app/shared/selection-assigner/components';
+import {
+  type AssignerTile,
+  SaTileComponent,
+} from '#app/shared/selection-assigner/tile/sa-tile-component.ts';
 
 @Component({
   selector: 'sl-kit-assigner',

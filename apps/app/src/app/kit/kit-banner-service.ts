@@ -2,8 +2,8 @@ import type { Provider } from '@angular/core';
 import { createRouterTransport } from '@connectrpc/connect';
 import { Banner_Category } from '#generated/banner';
 import { BannerLibrary } from '#generated/services/banner_library';
-import { BannerCategoryStatsService } from '#app/shared/banner-library';
-import { GRPC_TRANSPORT } from '#wire/transport';
+import { BannerCategoryStatsService } from '#app/shared/banner-library/banner-category-stats-service.ts';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 
 const { ART, FOOD, SPORTS } = Banner_Category;
 const image = { size: { raw: { path: new URL('landing.svg', document.baseURI).href } } };

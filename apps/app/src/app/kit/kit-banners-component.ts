@@ -1,10 +1,8 @@
 import { Component } from '@angular/core';
-import {
-  SlBannerCategorySelectComponent,
-  SlBannerSelect2Component,
-} from '#app/shared/banner-library/components';
-import { SlCategoryHorizontalSelectComponent } from '#ui/category-select';
-import { SlPollStylePreviewComponent } from '#ui/poll-style-preview';
+import { SlBannerCategorySelectComponent } from '#app/shared/banner-library/sl-banner-category-select-component.ts';
+import { SlBannerSelect2Component } from '#app/shared/banner-library/sl-banner-select2-component.ts';
+import { SlCategoryHorizontalSelectComponent } from '#ui/category-select/sl-category-horizontal-select-component.ts';
+import { SlPollStylePreviewComponent } from '#ui/poll-style-preview/sl-poll-style-preview-component.ts';
 import { KIT_BANNERS } from './kit-banner-service.ts';
 
 @Component({

@@ -1,10 +1,14 @@
 import { Component } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { SlBtnComponent } from '#ui/button';
-import { GenericButtonColorTheme, SlGenericButtonComponent } from '#ui/generic-button';
-import { SlLayoutFooterComponent } from '#ui/layout-footer';
-import { SlButtonComponent, SlButtonIconComponent } from '#ui/legacy-button';
-import { SlPressComponent } from '#ui/press';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import {
+  GenericButtonColorTheme,
+  SlGenericButtonComponent,
+} from '#ui/generic-button/sl-generic-button-component.ts';
+import { SlLayoutFooterComponent } from '#ui/layout-footer/sl-layout-footer-component.ts';
+import { SlButtonComponent } from '#ui/legacy-button/sl-button-component.ts';
+import { SlButtonIconComponent } from '#ui/legacy-button/sl-button-icon-component.ts';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
 
 @Component({
   selector: 'sl-kit-buttons',

@@ -1,9 +1,12 @@
 import { Component, signal } from '@angular/core';
-import { SlBoxSelectComponent, SlBoxSelectOptionComponent } from '#ui/box-select';
-import { FormCheckboxComponent } from '#ui/checkbox';
-import { MultiSelectRoleComponent } from '#ui/role-select';
-import { SlStepIndicatorComponent } from '#ui/steps';
-import { FormToggleComponent, SlPillCheckboxComponent, WeekdayToggleComponent } from '#ui/toggle';
+import { SlBoxSelectComponent } from '#ui/box-select/sl-box-select-component.ts';
+import { SlBoxSelectOptionComponent } from '#ui/box-select/sl-box-select-option-component.ts';
+import { FormCheckboxComponent } from '#ui/checkbox/form-checkbox-component.ts';
+import { MultiSelectRoleComponent } from '#ui/role-select/multi-select-role-component.ts';
+import { SlStepIndicatorComponent } from '#ui/steps/sl-step-indicator-component.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
+import { SlPillCheckboxComponent } from '#ui/toggle/sl-pill-checkbox-component.ts';
+import { WeekdayToggleComponent } from '#ui/toggle/weekday-toggle-component.ts';
 
 @Component({
   selector: 'sl-kit-choices',

@@ -1,7 +1,7 @@
 import { NgComponentOutlet } from '@angular/common';
 import { Component, type Type, effect, signal } from '@angular/core';
-import { SlScrollTargetDirective } from '#ui/scroll-target';
-import { ToggleGroupComponent } from '#ui/toggle-group';
+import { SlScrollTargetDirective } from '#ui/scroll-target/sl-scroll-target-directive.ts';
+import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { KitAssignerComponent } from './kit-assigner-component.ts';
 import { KitRestrictionListComponent } from './kit-restriction-list-component.ts';
 import { KitBannersComponent } from './kit-banners-component.ts';

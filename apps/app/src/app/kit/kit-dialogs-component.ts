@@ -1,24 +1,24 @@
 import { Component, type Type, inject } from '@angular/core';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { SlBtnComponent } from '#ui/button';
-import { EventCodeCheckInDialogComponent, SlDebugContentDialogComponent } from '#ui/content-dialog';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { EventCodeCheckInDialogComponent } from '#ui/content-dialog/event-code-check-in-dialog-component.ts';
+import { SlDebugContentDialogComponent } from '#ui/content-dialog/sl-debug-content-dialog-component.ts';
+import { IconAlertDialogComponent } from '#ui/dialog/icon-alert-dialog-component.ts';
+import { SlCancelConfirmDialogComponent } from '#ui/dialog/sl-cancel-confirm-dialog-component.ts';
+import { SlConfirmationDialogComponent } from '#ui/dialog/sl-confirmation-dialog-component.ts';
+import { SlDeleteImageConfirmationDialogComponent } from '#ui/dialog/sl-delete-image-confirmation-dialog-component.ts';
 import {
-  IconAlertDialogComponent,
-  SlCancelConfirmDialogComponent,
-  SlConfirmationDialogComponent,
-  SlDeleteImageConfirmationDialogComponent,
   SlDialogActionDirective,
   SlDialogComponent,
   SlDialogTextDirective,
-  SlKeepDiscardDialogComponent,
-  SlRemoveProgramConfirmDialogComponent,
-  ValidationErrorDialogService,
-} from '#ui/dialog';
-import { OverlayHost } from '#ui/layer';
-import {
-  SlAddProgramToSorlaDialogComponent,
-  SlRemoveProgramFromSorlaDialogComponent,
-} from '#ui/program-dialog';
+} from '#ui/dialog/sl-dialog-component.ts';
+import { SlKeepDiscardDialogComponent } from '#ui/dialog/sl-keep-discard-dialog-component.ts';
+import { SlRemoveProgramConfirmDialogComponent } from '#ui/dialog/sl-remove-program-confirm-dialog-component.ts';
+import { ValidationErrorDialogService } from '#ui/dialog/validation-error-dialog-service.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { SlAddProgramToSorlaDialogComponent } from '#ui/program-dialog/sl-add-program-to-sorla-dialog-component.ts';
+import { SlRemoveProgramFromSorlaDialogComponent } from '#ui/program-dialog/sl-remove-program-from-sorla-dialog-component.ts';
 
 const program = { programName: 'Kindness week', sorlaName: 'Maple Ridge' };
 

@@ -1,10 +1,12 @@
 import { Component } from '@angular/core';
-import { SlPagedScrollerComponent, SlStreamItemDirective, createPagedDataSource } from '#ui/list';
+import { SlPagedScrollerComponent } from '#ui/list/sl-paged-scroller-component.ts';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { createPagedDataSource } from '#ui/list/create-paged-data-source.ts';
 import {
   SlStreamSwipeStackComponent,
   SlStreamSwipeStackLoadingDirective,
-  SlSwipeContainerComponent,
-} from '#ui/swipe';
+} from '#ui/swipe/sl-stream-swipe-stack-component.ts';
+import { SlSwipeContainerComponent } from '#ui/swipe/sl-swipe-container-component.ts';
 
 @Component({
   selector: 'sl-kit-feeds',

@@ -1,12 +1,14 @@
 import { Component, signal } from '@angular/core';
 import { FormField, disabled, email, form, required } from '@angular/forms/signals';
-import { FormDateComponent, FormDateRangeComponent, SlDateTimePickerComponent } from '#ui/date';
-import type { DateRange } from '#ui/date-range';
-import { SlFocusSelectTextDirective } from '#ui/focus-select-text';
-import { FormTextInputComponent } from '#ui/form';
-import { SlTextareaComponent } from '#ui/rich-text';
-import { SlNavsearchComponent } from '#ui/search-field';
-import { FormSelectComponent } from '#ui/select';
+import { FormDateComponent } from '#ui/date/form-date-component.ts';
+import { FormDateRangeComponent } from '#ui/date/form-date-range-component.ts';
+import { SlDateTimePickerComponent } from '#ui/date/sl-date-time-picker-component.ts';
+import type { DateRange } from '#ui/date-range/date-range.ts';
+import { SlFocusSelectTextDirective } from '#ui/focus-select-text/sl-focus-select-text-directive.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { SlTextareaComponent } from '#ui/rich-text/sl-textarea-component.ts';
+import { SlNavsearchComponent } from '#ui/search-field/sl-navsearch-component.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 
 @Component({
   selector: 'sl-kit-fields',

@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import icons from '../../../../../libs/ui/icons.json' with { type: 'json' };
-import { SlIconComponent, SleIconComponent } from '#ui/icon';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SleIconComponent } from '#ui/icon/sle-icon-component.ts';
 
 /** Each icon with its name. */
 @Component({

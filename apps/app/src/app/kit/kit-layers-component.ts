@@ -1,17 +1,22 @@
 import { Component, inject, signal } from '@angular/core';
-import { SystemAlertComponent, SystemAlertSnackBarService } from '#ui/alert';
-import { SlBtnComponent } from '#ui/button';
-import { SlFixedDirective } from '#ui/fixed';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlFixedDirective } from '#ui/fixed/sl-fixed-directive.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import {
-  ModalOverlayService,
   type OverlaySuccessData,
-  SlOverlayPrimaryComponent,
   SlOverlaySuccessComponent,
-} from '#ui/overlay';
-import { type ModalTableData, RtModalTableShellComponent } from '#ui/report';
-import { BottomSheetService, SlBottomSheetComponent } from '#ui/sheet';
-import { SlSuccessDialogService } from '#ui/success';
-import { SlAdvancedTooltipComponent } from '#ui/tooltip';
+} from '#ui/overlay/sl-overlay-success-component.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import {
+  type ModalTableData,
+  RtModalTableShellComponent,
+} from '#ui/report/rt-modal-table-shell-component.ts';
+import { BottomSheetService } from '#ui/sheet/bottom-sheet-service.ts';
+import { SlBottomSheetComponent } from '#ui/sheet/sl-bottom-sheet-component.ts';
+import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
+import { SlAdvancedTooltipComponent } from '#ui/tooltip/sl-advanced-tooltip-component.ts';
 
 @Component({
   imports: [SlOverlayPrimaryComponent],

@@ -1,17 +1,18 @@
 import { Component, computed, signal } from '@angular/core';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlExpansionPanelComponent } from '#ui/expansion-panel';
-import { SlMobileCardComponent } from '#ui/mobile-card';
-import { type PageEvent, SlPaginatorComponent, pageOf } from '#ui/paginator';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlExpansionPanelComponent } from '#ui/expansion-panel/sl-expansion-panel-component.ts';
+import { SlMobileCardComponent } from '#ui/mobile-card/sl-mobile-card-component.ts';
+import { type PageEvent, pageOf } from '#ui/paginator/page-of.ts';
+import { SlPaginatorComponent } from '#ui/paginator/sl-paginator-component.ts';
 import {
   SlPlaceholderAvatarComponent,
   SlPlaceholderButtonComponent,
-  SlPlaceholderCardComponent,
   SlPlaceholderHeaderComponent,
   SlPlaceholderTextComponent,
-} from '#ui/skeleton';
-import { SlSortHeaderComponent, type Sort } from '#ui/sort';
-import { SlSpinnerComponent } from '#ui/spinner';
+} from '#ui/skeleton/sl-placeholder-shapes.ts';
+import { SlPlaceholderCardComponent } from '#ui/skeleton/sl-placeholder-card-component.ts';
+import { SlSortHeaderComponent, type Sort } from '#ui/sort/sl-sort-header-component.ts';
+import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
 
 @Component({
   selector: 'sl-kit-lists',

@@ -1,13 +1,13 @@
 import { Component, ViewContainerRef, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { SlBtnComponent } from '#ui/button';
-import { ModalOverlayService } from '#ui/overlay';
-import { FormRestrictionInputComponent } from '#ui/restriction';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { FormRestrictionInputComponent } from '#ui/restriction/form-restriction-input-component.ts';
+import { MembershipListTableComponent } from '#app/shared/membership-list/table/membership-list-table-component.ts';
 import {
-  MembershipListTableComponent,
   ViewMembershipListMembersComponent,
   type ViewMembershipListMembersData,
-} from '#app/shared/membership-list/components';
+} from '#app/shared/membership-list/view-membership-list-members-component.ts';
 
 /** The membership lists of the local platform, as its office sees them. */
 @Component({

@@ -1,22 +1,26 @@
 import { Component, inject } from '@angular/core';
-import { toDateTime } from '#domain/date';
-import { PointsHistoryType } from '#domain/points';
-import { SlBtnComponent } from '#ui/button';
-import { ModalOverlayService } from '#ui/overlay';
-import { FormSelectComponent } from '#ui/select';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { PointsHistoryType } from '#domain/points/points-history-type.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { PbisNotificationOverlayComponent } from '../school/behaviors/notice/pbis-notification-overlay-component.ts';
-import { PbisRouteService } from '#app/school/behaviors';
-import { CheckinRouteService } from '#app/school/checkin';
-import { BadgeDialogService, PointsDialogService } from '#app/shared/celebration';
+import { PbisRouteService } from '#app/school/behaviors/pbis-route-service.ts';
+import { CheckinRouteService } from '#app/school/checkin/checkin-route-service.ts';
 import {
-  PointsHistoryIconComponent,
-  PointsHistoryItemComponent,
-} from '#app/shared/celebration/components';
-import { KioskModeModalComponent } from '#app/shared/kiosk-setup/components';
-import { PeopleFacade } from '#app/shared/people-data';
-import { TeacherSearchDirective } from '#app/shared/people-data/components';
-import { QrCodeService } from '#app/shared/qr-code';
-import { ImageViewerComponent, type ImageViewerData } from '#app/shared/qr-code/components';
+  BadgeDialogService,
+  PointsDialogService,
+} from '#app/shared/celebration/celebration-services.ts';
+import { PointsHistoryIconComponent } from '#app/shared/celebration/components/points-history-icon-component.ts';
+import { PointsHistoryItemComponent } from '#app/shared/celebration/components/points-history-item-component.ts';
+import { KioskModeModalComponent } from '#app/shared/kiosk-setup/components/kiosk-mode-modal-component.ts';
+import { PeopleFacade } from '#app/shared/people-data/people-facade.ts';
+import { TeacherSearchDirective } from '#app/shared/people-data/components/teacher-search-directive.ts';
+import { QrCodeService } from '#app/shared/qr-code/qr-code-service.ts';
+import {
+  ImageViewerComponent,
+  type ImageViewerData,
+} from '#app/shared/qr-code/components/image-viewer-component.ts';
 
 const staff = ['Clara Whitlock', 'Helen Marchetti', 'Ravi Menon'].map(name => ({
   personHash: name,

@@ -1,6 +1,8 @@
 import { Component } from '@angular/core';
-import { SlAvatarClusterComponent, SlAvatarComponent } from '#ui/avatar';
-import { SlPersonListElement, SlPersonMinimalComponent } from '#ui/person';
+import { SlAvatarClusterComponent } from '#ui/avatar/sl-avatar-cluster-component.ts';
+import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
+import { SlPersonListElement } from '#ui/person/sl-person-list-element.ts';
+import { SlPersonMinimalComponent } from '#ui/person/sl-person-minimal-component.ts';
 
 const ROLES = [
   'super-admin',

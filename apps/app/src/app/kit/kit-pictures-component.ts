@@ -1,8 +1,8 @@
 import { Component, signal } from '@angular/core';
-import { FitGridTileDirective, SlFitGridComponent } from '#ui/fit-grid';
-import { SlImageComponent } from '#ui/image';
-import { SlPictureLightboxComponent } from '#ui/lightbox';
-import { SlPictureCarouselComponent } from '#ui/picture-carousel';
+import { FitGridTileDirective, SlFitGridComponent } from '#ui/fit-grid/sl-fit-grid-component.ts';
+import { SlImageComponent } from '#ui/image/sl-image-component.ts';
+import { SlPictureLightboxComponent } from '#ui/lightbox/sl-picture-lightbox-component.ts';
+import { SlPictureCarouselComponent } from '#ui/picture-carousel/sl-picture-carousel-component.ts';
 
 @Component({
   selector: 'sl-kit-pictures',

@@ -1,14 +1,12 @@
 import { Component, signal } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { type FilterValues, type FiltersFormData, FiltersFormComponent } from '#ui/filter';
-import {
-  type ReportQuery,
-  ReportViewComponent,
-  SlReportTableComponent,
-  createReportExport,
-  createReportTable,
-} from '#ui/report';
-import { createSelection } from '#ui/selection';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import type { FilterValues, FiltersFormData } from '#ui/filter/filter-field.ts';
+import { FiltersFormComponent } from '#ui/filter/filters-form-component.ts';
+import { type ReportQuery, createReportTable } from '#ui/report/create-report-table.ts';
+import { ReportViewComponent } from '#ui/report/report-view-component.ts';
+import { SlReportTableComponent } from '#ui/report/sl-report-table-component.ts';
+import { createReportExport } from '#ui/report/create-report-export.ts';
+import { createSelection } from '#ui/selection/create-selection.ts';
 
 const passes = Array.from({ length: 250 }, (_, index) => ({
   id: index + 1,

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
-import { MembershipListType } from '#domain/membership-list';
-import { SlBtnComponent } from '#ui/button';
-import { ModalOverlayService } from '#ui/overlay';
+import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { HpmRestrictionsEditComponent } from '../school/hall-pass/restrictions/hpm-restrictions-edit-component.ts';
 
 @Component({

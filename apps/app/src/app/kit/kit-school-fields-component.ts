@@ -1,16 +1,16 @@
 import { Component, signal } from '@angular/core';
 import { FormField, form } from '@angular/forms/signals';
-import {
-  PasswordInputComponent,
-  SlEmailComponent,
-  SlInlineEditInputComponent,
-  SlPinInputComponent,
-} from '#ui/account-field';
-import { FormMultiDateComponent } from '#ui/date';
-import { FormGroupedSelectComponent, type GroupedSelectCategory } from '#ui/grouped-select';
-import { SlMultiPersonSearchComponent } from '#ui/person-search';
-import { FormRestrictionInputComponent, type RestrictionValue } from '#ui/restriction';
-import { UserListFilterComponent } from '#ui/user-list';
+import { PasswordInputComponent } from '#ui/account-field/password-input-component.ts';
+import { SlEmailComponent } from '#ui/account-field/sl-email-component.ts';
+import { SlInlineEditInputComponent } from '#ui/account-field/sl-inline-edit-input-component.ts';
+import { SlPinInputComponent } from '#ui/account-field/sl-pin-input-component.ts';
+import { FormMultiDateComponent } from '#ui/date/form-multi-date-component.ts';
+import { FormGroupedSelectComponent } from '#ui/grouped-select/form-grouped-select-component.ts';
+import type { GroupedSelectCategory } from '#ui/grouped-select/grouped-select-option.ts';
+import { SlMultiPersonSearchComponent } from '#ui/person-search/sl-multi-person-search-component.ts';
+import { FormRestrictionInputComponent } from '#ui/restriction/form-restriction-input-component.ts';
+import type { RestrictionValue } from '#ui/restriction/restriction-kinds.ts';
+import { UserListFilterComponent } from '#ui/user-list/user-list-filter-component.ts';
 
 @Component({
   selector: 'sl-kit-school-fields',

@@ -1,15 +1,11 @@
 import type { Provider } from '@angular/core';
-import {
-  AccountChecks,
-  CATEGORIES,
-  FileUploader,
-  type FoundPerson,
-  PeopleSearch,
-  RESTRICTION_SOURCE,
-  type RestrictionSource,
-  USER_LISTS,
-} from '#ui/source';
-import { UserListFilterService } from '#ui/user-list';
+import { AccountChecks } from '#ui/source/account-checks.ts';
+import { CATEGORIES } from '#ui/source/categories.ts';
+import { FileUploader } from '#ui/source/file-uploader.ts';
+import { type FoundPerson, PeopleSearch } from '#ui/source/people-search.ts';
+import { RESTRICTION_SOURCE, type RestrictionSource } from '#ui/source/restriction-source.ts';
+import { USER_LISTS } from '#ui/source/user-lists.ts';
+import { UserListFilterService } from '#ui/user-list/user-list-filter-service.ts';
 
 const people: FoundPerson[] = ['Amara Okonkwo', 'Jonas Kowalczyk', 'Kofi Mensah', 'Mei Tanaka'].map(
   displayName => {

@@ -1,9 +1,9 @@
 import { Component, signal } from '@angular/core';
-import { SlChipComponent } from '#ui/chip';
-import { SlMenuItemComponent } from '#ui/menu';
-import { SlTagComponent } from '#ui/tag';
-import { SlTagCollectionComponent } from '#ui/tag-collection';
-import { ToggleGroupComponent } from '#ui/toggle-group';
+import { SlChipComponent } from '#ui/chip/sl-chip-component.ts';
+import { SlMenuItemComponent } from '#ui/menu/sl-menu-item-component.ts';
+import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
+import { SlTagCollectionComponent } from '#ui/tag-collection/sl-tag-collection-component.ts';
+import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 
 @Component({
   selector: 'sl-kit-tags',

@@ -1,8 +1,10 @@
 import { Component } from '@angular/core';
-import { SlClippedHtmlComponent } from '#ui/clipped-html';
-import { SlOdometerComponent } from '#ui/odometer';
-import { SlTextComponent, SlTooltipComponent, TEXT_VARIANTS, type TextVariant } from '#ui/text';
-import { ToggleStrongComponent } from '#ui/toggle-strong';
+import { SlClippedHtmlComponent } from '#ui/clipped-html/sl-clipped-html-component.ts';
+import { SlOdometerComponent } from '#ui/odometer/sl-odometer-component.ts';
+import { SlTextComponent } from '#ui/text/sl-text-component.ts';
+import { SlTooltipComponent } from '#ui/text/sl-tooltip-component.ts';
+import { TEXT_VARIANTS, type TextVariant } from '#ui/text/text-variants.ts';
+import { ToggleStrongComponent } from '#ui/toggle-strong/toggle-strong-component.ts';
 
 @Component({
   selector: 'sl-kit-texts',

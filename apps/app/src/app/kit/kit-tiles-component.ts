@@ -1,7 +1,8 @@
 import { Component, signal } from '@angular/core';
-import { SlTilesCarouselComponent, TilesCarouselPreset } from '#ui/carousel';
-import { SlCollapsibleComponent } from '#ui/collapsible';
-import { SlCountTileComponent } from '#ui/count-tile';
+import { SlTilesCarouselComponent } from '#ui/carousel/sl-tiles-carousel-component.ts';
+import { TilesCarouselPreset } from '#ui/carousel/tiles-carousel-preset.ts';
+import { SlCollapsibleComponent } from '#ui/collapsible/sl-collapsible-component.ts';
+import { SlCountTileComponent } from '#ui/count-tile/sl-count-tile-component.ts';
 import { ToolsSplitCardComponent } from '../tools/tools-split-card-component.ts';
 
 @Component({

@@ -1,10 +1,13 @@
 import { Component, signal } from '@angular/core';
 import { applyEach, form } from '@angular/forms/signals';
-import { SlDateSeparatorComponent } from '#ui/date-separator';
-import { FormatTimePipe, MINUTE, RelativeTimePipe } from '#ui/time';
-import { SlTimeRangeRowComponent, endAfterStart } from '#ui/time-range';
-import { createAutoRefresh } from '#app/shared/auto-refresh';
-import { RefreshControlsComponent } from '#app/shared/auto-refresh/components';
+import { SlDateSeparatorComponent } from '#ui/date-separator/sl-date-separator-component.ts';
+import { FormatTimePipe } from '#ui/time/format-time-pipe.ts';
+import { MINUTE } from '#ui/time/inject-now.ts';
+import { RelativeTimePipe } from '#ui/time/relative-time-pipe.ts';
+import { SlTimeRangeRowComponent } from '#ui/time-range/sl-time-range-row-component.ts';
+import { endAfterStart } from '#ui/time-range/end-after-start.ts';
+import { createAutoRefresh } from '#app/shared/auto-refresh/create-auto-refresh.ts';
+import { RefreshControlsComponent } from '#app/shared/auto-refresh/components/refresh-controls-component.ts';
 
 @Component({
   selector: 'sl-kit-times',

@@ -1,11 +1,10 @@
 import { Component, signal } from '@angular/core';
-import { SlFileExtensionBoxComponent } from '#ui/file-extension-box';
-import { FileInputDisplayType, SlFileInputComponent } from '#ui/file-input';
-import {
-  SlFileInputUploadComponent,
-  SlFileInputUploadManyComponent,
-  SlFileUploadComponent,
-} from '#ui/upload';
+import { SlFileExtensionBoxComponent } from '#ui/file-extension-box/sl-file-extension-box-component.ts';
+import { FileInputDisplayType } from '#ui/file-input/file-input-options.ts';
+import { SlFileInputComponent } from '#ui/file-input/sl-file-input-component.ts';
+import { SlFileInputUploadComponent } from '#ui/upload/sl-file-input-upload-component.ts';
+import { SlFileInputUploadManyComponent } from '#ui/upload/sl-file-input-upload-many-component.ts';
+import { SlFileUploadComponent } from '#ui/upload/sl-file-upload-component.ts';
 
 @Component({
   selector: 'sl-kit-uploads',

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
-import { MarkedTextDirective, SafeHtmlDirective } from '#ui/html';
-import { SlQuillEditorComponent } from '#ui/rich-text';
-import { injectDraft } from '#app/core/storage';
+import { MarkedTextDirective, SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
+import { SlQuillEditorComponent } from '#ui/rich-text/sl-quill-editor-component.ts';
+import { injectDraft } from '#app/core/storage/inject-draft.ts';
 
 @Component({
   selector: 'sl-kit-writing',

@@ -1,7 +1,7 @@
 import type { Routes } from '@angular/router';
-import { Permission } from '#domain/role';
-import { ModuleToggleKey } from '#domain/sorla';
-import { pageRoute } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { pageRoute } from '#app/session/page-route.ts';
 import { POINTS_ROUTES } from './points/points-routes.ts';
 
 /** The modules, pages and overlays of this area. A route with an icon appears in the navigation. */

@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest';
-import { Permission, SorlaRoleType } from '#domain/role';
-import { SorlaSettingKey } from '#domain/setting';
-import { ModuleToggleKey } from '#domain/sorla';
+import { Permission } from '#domain/role/permission.ts';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { type AccessFacts, type AccessRestrictions, isAccessible } from './access-restrictions.ts';
 
 const { HALL_PASS_MANAGE, PBIS_CREATE } = Permission;

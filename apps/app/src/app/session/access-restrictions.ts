@@ -1,6 +1,7 @@
-import type { Permission, SorlaRoleType } from '#domain/role';
-import type { SorlaSettingKey } from '#domain/setting';
-import type { ModuleToggleKey } from '#domain/sorla';
+import type { Permission } from '#domain/role/permission.ts';
+import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import type { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
+import type { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 
 /** Needs one of `atLeastOne` if that is not empty, otherwise all of `only`. */
 interface Rule<T> {

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { type CanMatchFn, Router } from '@angular/router';
 import { Store } from '@ngrx/store';
-import { SorlaRoleType } from '#domain/role';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { AuthInfoService } from './auth-info-service.ts';
 import { AuthActions } from './auth-store.ts';
 

@@ -6,9 +6,9 @@ import {
   on,
   props,
 } from '@ngrx/store';
-import { type AuthPerson, fromPersonMinimalProto } from '#domain/person';
-import type { IdTokenClaims } from '#domain/token';
-import type { SsoProviderInfo } from '#platform/identity';
+import { type AuthPerson, fromPersonMinimalProto } from '#domain/person/person-minimal.ts';
+import type { IdTokenClaims } from '#domain/token/id-token-claims.ts';
+import type { SsoProviderInfo } from '#platform/identity/sso-sign-in.ts';
 
 interface AuthState {
   /** Where a signed-out user wanted to go. */

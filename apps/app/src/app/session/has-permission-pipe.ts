@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform, inject } from '@angular/core';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { PermissionsService } from './permissions-service.ts';
 
 type PermissionName = keyof typeof Permission;

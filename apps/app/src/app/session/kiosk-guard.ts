@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { type CanMatchFn, Router } from '@angular/router';
-import { SorlaRoleType } from '#domain/role';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { AuthInfoService } from './auth-info-service.ts';
 
 /** Keeps a kiosk away from the pages of signing in and joining: its own way out asks for the PIN. */

@@ -1,7 +1,8 @@
 import { Injector, Service, inject, runInInjectionContext } from '@angular/core';
 import type { Data } from '@angular/router';
-import { AppRuntimeService } from '#platform/device';
-import { AppConfigService, type EnvironmentConfig } from '#app/core/config';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
+import type { EnvironmentConfig } from '#app/core/config/environment-config.ts';
 import { type AccessRestrictions, isAccessible } from './access-restrictions.ts';
 import { PermissionsService } from './permissions-service.ts';
 import { SorlaFacade } from './sorla-facade.ts';

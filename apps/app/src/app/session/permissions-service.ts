@@ -1,5 +1,7 @@
 import { Service, computed, inject } from '@angular/core';
-import type { Actor, Permission, SorlaRoleType } from '#domain/role';
+import type { Actor } from '#domain/role/actor.ts';
+import type { Permission } from '#domain/role/permission.ts';
+import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { AuthInfoService } from './auth-info-service.ts';
 
 /** What a tab or route asks for; `only` goes before `atLeastOne`. */

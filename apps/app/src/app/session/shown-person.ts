@@ -1,6 +1,6 @@
 import { InjectionToken, type Signal, inject, signal } from '@angular/core';
-import type { PersonMinimal } from '#domain/person';
-import { ToolsRoutes } from '#domain/tools';
+import type { PersonMinimal } from '#domain/person/person-minimal.ts';
+import { ToolsRoutes } from '#domain/tools/tools-routes.ts';
 import { AuthInfoService } from './auth-info-service.ts';
 
 /** The person that a personal page is about. */

@@ -1,7 +1,7 @@
 import { Injector, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { EMPTY, catchError, from, ignoreElements, map, of, switchMap } from 'rxjs';
-import { FailureService } from '#ui/failure';
+import { FailureService } from '#ui/failure/failure-service.ts';
 import { AppActions } from './app-actions.ts';
 import { SessionMessages } from './session-messages.ts';
 import { SorlaFacade } from './sorla-facade.ts';

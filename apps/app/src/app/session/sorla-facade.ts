@@ -1,10 +1,12 @@
 import { Service, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { type ModuleToggleKey, type SorlaMinimal } from '#domain/sorla';
-import { type SorlaSettingKey, type SorlaSettingValue, settingOf } from '#domain/setting';
-import { KeyValueStore } from '#platform/storage';
-import { FailureService } from '#ui/failure';
-import { TabSession } from '#app/core/tabs';
+import type { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import type { SorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
+import type { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
+import { type SorlaSettingValue, settingOf } from '#domain/setting/sorla-settings.ts';
+import { KeyValueStore } from '#platform/storage/key-value-store.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { SorlaActions, sorlaFeature } from './sorla-store.ts';
 
 const CACHE_KEY = 'cachedSorla';

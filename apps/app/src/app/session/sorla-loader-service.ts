@@ -1,8 +1,8 @@
 import { Service, inject } from '@angular/core';
-import { type SorlaMinimal, sorlaProtoToSorlaMinimal } from '#domain/sorla';
+import { type SorlaMinimal, sorlaProtoToSorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
 import { SorlaManager } from '#generated/services/sorla_manager';
-import { Identity } from '#platform/identity';
-import { grpcClient } from '#wire/client';
+import { Identity } from '#platform/identity/identity.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 
 /** Loads the Sorla that a person changes to. */
 @Service()

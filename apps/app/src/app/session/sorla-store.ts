@@ -7,7 +7,7 @@ import {
   on,
   props,
 } from '@ngrx/store';
-import type { SorlaMinimal } from '#domain/sorla';
+import type { SorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
 import { AuthActions } from './auth-store.ts';
 
 type SorlaChanges = Partial<SorlaMinimal> & Pick<SorlaMinimal, 'hash'>;

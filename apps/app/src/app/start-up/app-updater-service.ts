@@ -2,14 +2,15 @@ import { Service, inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
 import gte from 'semver/functions/gte.js';
-import { Permission } from '#domain/role';
-import { AppRuntimeService } from '#platform/device';
-import { reloadApp } from '#platform/page';
-import { VersionUpdates } from '#platform/service-worker';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { PermissionsService } from '#app/session';
-import { AppConfigService } from '#app/core/config';
-import { LinkOpenerService } from '#app/core/link-opener';
+import { Permission } from '#domain/role/permission.ts';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { reloadApp } from '#platform/page/reload-app.ts';
+import { VersionUpdates } from '#platform/service-worker/version-updates.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
+import { LinkOpenerService } from '#app/core/link-opener/link-opener-service.ts';
 import { AppUpdaterMessages } from './app-updater-messages.ts';
 
 /** Nobody is interrupted on coming here, also where it leads on to the first module. */

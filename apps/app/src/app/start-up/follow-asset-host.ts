@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { AppCountryService } from '#app/core/config';
+import { AppCountryService } from '#app/core/config/app-country-service.ts';
 
 /** Pictures come from the host of the present region, unless the phone shell has named one. */
 export function followAssetHost(): void {

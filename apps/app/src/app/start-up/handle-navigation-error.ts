@@ -1,11 +1,11 @@
 import { DOCUMENT, inject } from '@angular/core';
 import { NavigationEnd, type NavigationError, Router } from '@angular/router';
 import { filter, take } from 'rxjs';
-import { Monitoring } from '#platform/monitoring';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { FailureMessages } from '#ui/failure';
+import { Monitoring } from '#platform/monitoring/monitoring.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { FailureMessages } from '#ui/failure/failure-messages.ts';
 import { CoreMessages } from '../core/core-messages.ts';
-import { SplashScreenService } from '#app/core/splash';
+import { SplashScreenService } from '#app/core/splash/splash-screen-service.ts';
 
 /** Offers a reload when a page's code fails to load, as it does offline or after a release. */
 export function handleNavigationError({ error, url }: NavigationError): void {

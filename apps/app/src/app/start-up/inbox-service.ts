@@ -1,6 +1,6 @@
 import { Service, inject } from '@angular/core';
-import { FirebaseMessaging } from '#platform/push';
-import { FailureService } from '#ui/failure';
+import { FirebaseMessaging } from '#platform/push/firebase-messaging.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
 import { MessagingFacade } from '../community/messaging/store/messaging-facade.ts';
 import { DeviceUpdaterService } from '../shared/notifications/device-updater-service.ts';
 import { NotificationBadgeSyncService } from '../shared/notifications/notification-badge-sync-service.ts';

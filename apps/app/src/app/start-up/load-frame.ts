@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { take } from 'rxjs';
-import { Identity } from '#platform/identity';
+import { Identity } from '#platform/identity/identity.ts';
 
 export const loadFrame = () => import('../shell/layout/layout-component.ts');
 

@@ -1,4 +1,4 @@
-import { FailureMessages } from '#ui/failure';
+import { FailureMessages } from '#ui/failure/failure-messages.ts';
 import { CoreMessages } from '../core/core-messages.ts';
 
 /** Replaces the splash screen's logo with a message when Angular itself could not start. */

@@ -1,11 +1,12 @@
 import { inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { firstValueFrom, skipWhile } from 'rxjs';
-import { Identity } from '#platform/identity';
-import { injectWhenNeeded } from '#platform/load';
-import { FailureService } from '#ui/failure';
+import { Identity } from '#platform/identity/identity.ts';
+import { injectWhenNeeded } from '#platform/load/inject-when-needed.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
 import { PRE_AUTH_URL } from '../session/auth-effects.ts';
-import { AuthActions, SorlaFacade } from '#app/session';
+import { AuthActions } from '#app/session/auth-store.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 
 /** Restores a stored session. Navigation waits until it is known who is signed in, and where. */
 export async function startSession(): Promise<void> {

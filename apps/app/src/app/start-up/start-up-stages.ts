@@ -1,5 +1,5 @@
 import { type ProviderToken, inject } from '@angular/core';
-import { AppConfigService } from '#app/core/config';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { clearInitialOutlets } from './clear-initial-outlets.ts';
 import { followAssetHost } from './follow-asset-host.ts';
 import { prefetchFrame } from './load-frame.ts';
@@ -21,7 +21,8 @@ export const BEFORE_FIRST_PAGE: Readonly<Record<string, () => unknown>> = {
 
 /** Starts when the first page is shown. Signed-out visitors download these too. */
 export const AFTER_FIRST_PAGE: BackgroundServices = {
-  'deep links': async () => (await import('#app/core/deep-link')).DeepLinkService,
+  'deep links': async () =>
+    (await import('#app/core/deep-link/deep-link-service.ts')).DeepLinkService,
   'external links': async () =>
     (await import('../core/link-opener/external-link-service.ts')).ExternalLinkService,
 };
@@ -31,7 +32,8 @@ export const AFTER_FIRST_PAGE: BackgroundServices = {
  * `startup()` runs once per page load, so the service itself follows a sign-out and the next sign-in.
  */
 export const AFTER_SIGN_IN: BackgroundServices = {
-  'first-use screens': async () => (await import('#app/account/welcome')).FtueService,
+  'first-use screens': async () =>
+    (await import('#app/account/welcome/ftue-service.ts')).FtueService,
   'real-time events': async () =>
     (await import('../session/realtime-events/generic-realtime-event-handler.ts'))
       .GenericRealtimeEventHandler,

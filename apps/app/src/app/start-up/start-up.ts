@@ -1,8 +1,8 @@
 import { Injector, inject, runInInjectionContext } from '@angular/core';
 import { filter, firstValueFrom } from 'rxjs';
-import { Identity } from '#platform/identity';
-import { FirstPage } from '#platform/load';
-import { Monitoring } from '#platform/monitoring';
+import { Identity } from '#platform/identity/identity.ts';
+import { FirstPage } from '#platform/load/first-page.ts';
+import { Monitoring } from '#platform/monitoring/monitoring.ts';
 import {
   AFTER_FIRST_PAGE,
   AFTER_SIGN_IN,

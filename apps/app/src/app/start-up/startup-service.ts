@@ -8,19 +8,17 @@ import {
   untracked,
 } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { LoginManager } from '#generated/services/login_manager';
-import { Monitoring } from '#platform/monitoring';
-import { grpcClient } from '#wire/client';
-import {
-  AppActions,
-  AuthInfoService,
-  PermissionsService,
-  SorlaFacade,
-  injectSessionKey,
-} from '#app/session';
-import { AnalyticsService } from '#app/core/analytics';
-import { AppConfigService } from '#app/core/config';
+import { Monitoring } from '#platform/monitoring/monitoring.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { AppActions } from '#app/session/app-actions.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { injectSessionKey } from '#app/session/session-key.ts';
+import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { AppUpdaterService } from './app-updater-service.ts';
 import { connectScheduledReports } from './connect-scheduled-reports.ts';
 import { InboxService } from './inbox-service.ts';

@@ -1,6 +1,7 @@
 import type { Routes } from '@angular/router';
-import { SorlaRoleType } from '#domain/role';
-import { authGuard, pageRoute } from '#app/session';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { authGuard } from '#app/session/auth-guard.ts';
+import { pageRoute } from '#app/session/page-route.ts';
 
 /** Pages that fill the screen, without the frame. */
 export const TOOLS_FRAMELESS_ROUTES: Routes = [

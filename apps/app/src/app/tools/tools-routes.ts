@@ -1,8 +1,8 @@
 import type { Routes } from '@angular/router';
-import { Permission } from '#domain/role';
-import { ModuleToggleKey } from '#domain/sorla';
-import { ToolsRoutes } from '#domain/tools';
-import { pageRoute } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { ToolsRoutes } from '#domain/tools/tools-routes.ts';
+import { pageRoute } from '#app/session/page-route.ts';
 import { STUDENT_SCHEDULE_ACCESS } from '../school/schedules/student-schedule-routes.ts';
 import { buildPointsPages } from './points/points-page-routes.ts';
 import { STUDENT_ID_ROUTES } from './student-id/student-id-routes.ts';
@@ -87,7 +87,8 @@ export const TOOLS_ROUTES: Routes = [
         navigationVisibility: true,
         accessRestrictions: {},
         loadComponent: async () =>
-          (await import('#app/shared/notifications/components')).NotificationsComponent,
+          (await import('#app/shared/notifications/list/notifications-component.ts'))
+            .NotificationsComponent,
       }),
       pageRoute({
         path: ToolsRoutes.PREFERENCES,

@@ -1,6 +1,6 @@
 import { Service, computed, inject } from '@angular/core';
-import { toolTypeOf } from '#domain/tools';
-import { PermissionsService } from '#app/session';
+import { toolTypeOf } from '#domain/tools/tool-type.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 
 /** Whose tools the signed-in person gets. */
 @Service()

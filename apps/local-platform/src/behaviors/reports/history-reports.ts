@@ -1,12 +1,13 @@
+import { BehaviorReportColumn as Column } from '#domain/behavior/behavior-report-column.ts';
 import {
-  BehaviorReportColumn as Column,
   assignerLabel,
-  behaviorCategoryName,
   completerLabel,
   consequenceKindLabel,
-  isTardyType,
-} from '#domain/behavior';
-import { ReportColumn, ReportDateColumn, ReportType } from '#domain/report';
+} from '#domain/behavior/consequence-rules.ts';
+import { behaviorCategoryName, isTardyType } from '#domain/behavior/behavior-category.ts';
+import { ReportColumn } from '#domain/report/report-column.ts';
+import { ReportDateColumn } from '#domain/report/report-date-column.ts';
+import { ReportType } from '#domain/report/report-type.ts';
 import type { ConsequenceType, PbisType } from '#generated/pbis';
 import { clock } from '../../clock.ts';
 import { displayNameOf } from '../../people/person-view.ts';

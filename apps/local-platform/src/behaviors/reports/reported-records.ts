@@ -1,5 +1,6 @@
-import { BehaviorCategory, ConsequenceStatus, OverdueActionType } from '#domain/behavior';
-import { Permission } from '#domain/role';
+import { BehaviorCategory } from '#domain/behavior/behavior-category.ts';
+import { ConsequenceStatus, OverdueActionType } from '#domain/behavior/consequence-rules.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { PbisReportFilters } from '#generated/stats_report';
 import { clock } from '../../clock.ts';
 import type { ReportContext } from '../../reports/define-report.ts';

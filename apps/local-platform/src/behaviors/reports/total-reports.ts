@@ -1,5 +1,8 @@
-import { BehaviorReportColumn as Column, behaviorCategoryName } from '#domain/behavior';
-import { ReportColumn, ReportDateColumn, ReportType } from '#domain/report';
+import { BehaviorReportColumn as Column } from '#domain/behavior/behavior-report-column.ts';
+import { behaviorCategoryName } from '#domain/behavior/behavior-category.ts';
+import { ReportColumn } from '#domain/report/report-column.ts';
+import { ReportDateColumn } from '#domain/report/report-date-column.ts';
+import { ReportType } from '#domain/report/report-type.ts';
 import { groupBy } from '../../lists/group-by.ts';
 import { defineReport } from '../../reports/define-report.ts';
 import { groupByTimeSlot } from '../../reports/group-by-time-slot.ts';

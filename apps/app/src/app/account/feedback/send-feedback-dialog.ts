@@ -1,16 +1,17 @@
 import { Component, computed, inject, resource, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { ModuleToggleKey } from '#domain/sorla';
-import { SlBtnComponent } from '#ui/button';
-import { FormTextInputComponent } from '#ui/form';
-import { SlIconComponent } from '#ui/icon';
-import { closeOverlayOutlet } from '#ui/outlet';
-import { SlOverlayPrimaryComponent } from '#ui/overlay';
-import { SlSuccessDialogService } from '#ui/success';
-import { injectConversationStarter } from '#app/community/messaging';
-import { AuthInfoService, SorlaFacade } from '#app/session';
-import { PeopleFacade } from '#app/shared/people-data';
-import { SorlaService } from '#app/shared/sorla';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { closeOverlayOutlet } from '#ui/outlet/close-overlay-outlet.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
+import { injectConversationStarter } from '#app/community/messaging/inject-conversation-starter.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { PeopleFacade } from '#app/shared/people-data/people-facade.ts';
+import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 import { FeedbackMessages } from './feedback-messages.ts';
 import { SendFeedbackService } from './send-feedback-service.ts';
 

@@ -1,9 +1,9 @@
 import { Service, inject, signal } from '@angular/core';
 import { FeedbackService } from '#generated/services/feedback_service';
-import { injectCallRunner } from '#ui/failure';
-import { grpcClient } from '#wire/client';
-import { expectOk } from '#wire/status';
-import { AppConfigService } from '#app/core/config';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { expectOk } from '#wire/status/expect-ok.ts';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { FeedbackMessages } from './feedback-messages.ts';
 
 /** Sends what people think of the application to those who make it. */

@@ -1,8 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { Router, RouterLink, RouterOutlet, isActive } from '@angular/router';
-import { SlIconComponent } from '#ui/icon';
-import { SlPressComponent } from '#ui/press';
-import { AppConfigService } from '#app/core/config';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { LandingMessages } from './landing-messages.ts';
 import { LandingRoute } from './landing-route.ts';
 

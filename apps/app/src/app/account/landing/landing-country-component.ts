@@ -1,7 +1,8 @@
 import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { ToggleGroupComponent } from '#ui/toggle-group';
-import { AppCountry, AppCountryService } from '#app/core/config';
+import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
+import { AppCountry } from '#app/core/config/app-country.ts';
+import { AppCountryService } from '#app/core/config/app-country-service.ts';
 import { AccountMessages } from './account-messages.ts';
 import { LandingFormComponent } from './landing-form-component.ts';
 

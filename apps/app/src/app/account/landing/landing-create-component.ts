@@ -1,9 +1,10 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormField, form, required } from '@angular/forms/signals';
 import { ActivatedRoute, Router } from '@angular/router';
-import { PasswordInputComponent } from '#ui/account-field';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { AccountService, AuthService } from '#app/session/auth';
+import { PasswordInputComponent } from '#ui/account-field/password-input-component.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { AccountService } from '#app/session/auth/account-service.ts';
+import { AuthService } from '#app/session/auth/auth-service.ts';
 import { AccountMessages } from './account-messages.ts';
 import { LandingFormComponent } from './landing-form-component.ts';
 import { LandingService } from './landing-service.ts';

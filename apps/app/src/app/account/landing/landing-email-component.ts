@@ -1,14 +1,15 @@
 import { Component, Injector, computed, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { AppRuntimeService } from '#platform/device';
-import { injectWhenNeeded } from '#platform/load';
-import { SystemAlertComponent } from '#ui/alert';
-import { FailureService } from '#ui/failure';
-import { FormTextInputComponent } from '#ui/form';
-import { SlIconComponent } from '#ui/icon';
-import { SlPressComponent } from '#ui/press';
-import { AppConfigService, isRosterStreamSsoEnabled } from '#app/core/config';
-import { AuthInfoService } from '#app/session';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { injectWhenNeeded } from '#platform/load/inject-when-needed.ts';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
+import { isRosterStreamSsoEnabled } from '#app/core/config/roster-stream-sso-flags.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { LandingFormComponent } from './landing-form-component.ts';
 import { LandingMessages } from './landing-messages.ts';
 import { LandingService } from './landing-service.ts';
@@ -36,10 +37,10 @@ import { WelcomeBackComponent } from './welcome-back-component.ts';
 })
 export class LandingEmailComponent {
   private readonly authService = injectWhenNeeded(
-    async () => (await import('#app/session/auth')).AuthService,
+    async () => (await import('#app/session/auth/auth-service.ts')).AuthService,
   );
   private readonly accountManager = injectWhenNeeded(
-    async () => (await import('#platform/keychain')).MobileAccountManager,
+    async () => (await import('#platform/keychain/mobile-account-manager.ts')).MobileAccountManager,
   );
   private readonly injector = inject(Injector);
   private readonly ssoSetting = inject(AppConfigService).getValue('rosterStreamSSOEnabled');
@@ -89,7 +90,7 @@ export class LandingEmailComponent {
   protected async openMenu({ currentTarget }: Event): Promise<void> {
     const button = currentTarget as HTMLElement;
     const [{ OverlayHost }, { SsoMenuComponent }] = await Promise.all([
-      import('#ui/layer'),
+      import('#ui/layer/overlay-host.ts'),
       import('./sso-menu-component.ts'),
     ]);
     // Somebody may have signed in meanwhile.

@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { FormField, form, required } from '@angular/forms/signals';
 import { Router } from '@angular/router';
-import { SlEmailComponent } from '#ui/account-field';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { AccountService } from '#app/session/auth';
+import { SlEmailComponent } from '#ui/account-field/sl-email-component.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { AccountService } from '#app/session/auth/account-service.ts';
 import { AccountMessages } from './account-messages.ts';
 import { LandingFormComponent } from './landing-form-component.ts';
 import { LandingService } from './landing-service.ts';

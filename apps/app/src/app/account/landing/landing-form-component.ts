@@ -1,10 +1,11 @@
 import { Component, booleanAttribute, inject, input, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { SystemAlertComponent } from '#ui/alert';
-import { SlBtnComponent } from '#ui/button';
-import { FailureService, failureReason } from '#ui/failure';
-import { SlIconComponent } from '#ui/icon';
-import { SlPressComponent } from '#ui/press';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { failureReason } from '#ui/failure/failure-reason.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
 import { LandingMessages } from './landing-messages.ts';
 
 /** Around the fields of a page of signing in. It says what failed, and keeps what was typed. */

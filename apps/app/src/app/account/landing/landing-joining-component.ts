@@ -2,10 +2,10 @@ import { Component, inject, signal } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { filter, take } from 'rxjs';
-import { SlPressComponent } from '#ui/press';
-import { SlSpinnerComponent } from '#ui/spinner';
-import { AuthService } from '#app/session/auth';
-import { AuthInfoService } from '#app/session';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
+import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
+import { AuthService } from '#app/session/auth/auth-service.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { AccountMessages } from './account-messages.ts';
 import { LandingService } from './landing-service.ts';
 

@@ -1,8 +1,8 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormField, form, pattern, required } from '@angular/forms/signals';
-import { FormTextInputComponent } from '#ui/form';
-import { AuthService } from '#app/session/auth';
-import { KioskStorage } from '#app/shared/kiosk-setup';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { AuthService } from '#app/session/auth/auth-service.ts';
+import { KioskStorage } from '#app/shared/kiosk-setup/kiosk-storage.ts';
 import { AccountMessages } from './account-messages.ts';
 import { LandingFormComponent } from './landing-form-component.ts';
 import { LegalComponent } from './legal-component.ts';

@@ -1,9 +1,10 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormField, form, required } from '@angular/forms/signals';
 import { Router, RouterLink } from '@angular/router';
-import { KnownEmailComponent, PasswordInputComponent } from '#ui/account-field';
-import { SlPressComponent } from '#ui/press';
-import { AuthService } from '#app/session/auth';
+import { KnownEmailComponent } from '#ui/account-field/known-email-component.ts';
+import { PasswordInputComponent } from '#ui/account-field/password-input-component.ts';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
+import { AuthService } from '#app/session/auth/auth-service.ts';
 import { AccountMessages } from './account-messages.ts';
 import { LandingFormComponent } from './landing-form-component.ts';
 import { LandingService } from './landing-service.ts';

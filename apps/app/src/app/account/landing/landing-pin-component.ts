@@ -1,9 +1,9 @@
 import { Component, inject, linkedSignal } from '@angular/core';
 import { FormField, form, required } from '@angular/forms/signals';
 import { ActivatedRoute, Router } from '@angular/router';
-import { SlPinInputComponent } from '#ui/account-field';
-import { SlSuccessDialogService } from '#ui/success';
-import { AccountService } from '#app/session/auth';
+import { SlPinInputComponent } from '#ui/account-field/sl-pin-input-component.ts';
+import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
+import { AccountService } from '#app/session/auth/account-service.ts';
 import { AccountMessages } from './account-messages.ts';
 import { LandingFormComponent } from './landing-form-component.ts';
 import { LandingService } from './landing-service.ts';

@@ -1,10 +1,10 @@
 import { Component, inject, resource } from '@angular/core';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
-import { SystemAlertComponent } from '#ui/alert';
-import { SlFailureComponent } from '#ui/load-status';
-import { SlPressComponent } from '#ui/press';
-import { SlSpinnerComponent } from '#ui/spinner';
-import { AccountService } from '#app/session/auth';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
+import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
+import { AccountService } from '#app/session/auth/account-service.ts';
 import { AccountMessages } from './account-messages.ts';
 import { LandingRoute } from './landing-route.ts';
 

@@ -4,8 +4,8 @@ import { RouterTestingHarness } from '@angular/router/testing';
 import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
 import { expect, it, vi } from 'vitest';
 import { writeToken } from '../../../../../local-platform/src/tokens.ts';
-import { AuthService } from '#app/session/auth';
-import { testSession } from '#app/session/testing';
+import { AuthService } from '#app/session/auth/auth-service.ts';
+import { testSession } from '#app/session/testing/test-session.ts';
 import { LANDING_ROUTES } from './landing-routes.ts';
 
 async function open(url: string, interceptors: Interceptor[] = []) {

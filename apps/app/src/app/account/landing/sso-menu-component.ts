@@ -1,11 +1,11 @@
 import { DialogRef } from '@angular/cdk/dialog';
 import { Component, inject } from '@angular/core';
-import { SlMenuItemComponent } from '#ui/menu';
+import { SlMenuItemComponent } from '#ui/menu/sl-menu-item-component.ts';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import {
-  AppConfigService,
   isRosterStreamSsoEnabled,
   setRosterStreamSsoEnabled,
-} from '#app/core/config';
+} from '#app/core/config/roster-stream-sso-flags.ts';
 import { LandingMessages } from './landing-messages.ts';
 
 /** Turns signing in through the broker of the school's roster on or off, on this device. */

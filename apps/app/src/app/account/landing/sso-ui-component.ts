@@ -1,15 +1,15 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import type { SsoProviderInfo } from '#platform/identity';
-import { injectWhenNeeded } from '#platform/load';
-import { Monitoring } from '#platform/monitoring';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { failureReason } from '#ui/failure';
-import { SlPressComponent } from '#ui/press';
-import { SlSpinnerComponent } from '#ui/spinner';
-import { AppConfigService } from '#app/core/config';
-import type { SsoService } from '#app/session/auth';
-import { AuthInfoService } from '#app/session';
+import type { SsoProviderInfo } from '#platform/identity/sso-sign-in.ts';
+import { injectWhenNeeded } from '#platform/load/inject-when-needed.ts';
+import { Monitoring } from '#platform/monitoring/monitoring.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { failureReason } from '#ui/failure/failure-reason.ts';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
+import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
+import type { SsoService } from '#app/session/auth/sso-service.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { LandingMessages } from './landing-messages.ts';
 import { ssoAbsence } from './sso-absence.ts';
 import { SSO_PROVIDERS } from './sso-providers.ts';
@@ -57,10 +57,11 @@ export class SsoUiComponent {
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly url = inject(Router).url;
   private readonly rosterStream = injectWhenNeeded(
-    async () => (await import('#app/session/auth')).RosterStreamSsoService,
+    async () =>
+      (await import('#app/session/auth/roster-stream-sso-service.ts')).RosterStreamSsoService,
   );
   private readonly sso = injectWhenNeeded(
-    async () => (await import('#app/session/auth')).SsoService,
+    async () => (await import('#app/session/auth/sso-service.ts')).SsoService,
   );
 
   /** Everybody goes through the broker of the school's roster. */

@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { SlIconComponent } from '#ui/icon';
-import { SlPersonMinimalComponent } from '#ui/person';
-import { SlPressComponent } from '#ui/press';
-import { AuthService } from '#app/session/auth';
-import { AuthInfoService } from '#app/session';
-import { SlPersonAvatarComponent } from '#app/session/person-avatar/components';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlPersonMinimalComponent } from '#ui/person/sl-person-minimal-component.ts';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
+import { AuthService } from '#app/session/auth/auth-service.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { SlPersonAvatarComponent } from '#app/session/person-avatar/sl-person-avatar-component.ts';
 import { LandingMessages } from './landing-messages.ts';
 
 /** Takes the place of the sign-in while somebody is signed in. */

@@ -1,14 +1,16 @@
 import { Injector, Service, computed, inject, linkedSignal, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { LandingManager } from '#generated/services/landing_manager';
-import type { SsoProviderInfo } from '#platform/identity';
-import type { Place } from '#platform/places';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { FailureService } from '#ui/failure';
-import { grpcClient } from '#wire/client';
-import { AnalyticsService } from '#app/core/analytics';
-import { AccountService, type AuthResult, AuthService } from '#app/session/auth';
-import { AuthInfoService } from '#app/session';
+import type { SsoProviderInfo } from '#platform/identity/sso-sign-in.ts';
+import type { Place } from '#platform/places/places.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
+import { AccountService } from '#app/session/auth/account-service.ts';
+import type { AuthResult } from '#app/session/auth/auth-result.ts';
+import { AuthService } from '#app/session/auth/auth-service.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import type { Invitation } from './join/invitation-service.ts';
 import type { SignUpFlow } from './sign-up-images-service.ts';
 

@@ -1,6 +1,6 @@
 import type { Routes } from '@angular/router';
-import { LandingComponent } from '#app/account/landing/components';
-import { PLACES_PROVIDER } from '#app/shared/places';
+import { LandingComponent } from '#app/account/landing/landing-component.ts';
+import { PLACES_PROVIDER } from '#app/shared/places/places-provider.ts';
 import { CreateSorlaChoiceComponent } from './create-sorla/create-sorla-choice-component.ts';
 import { invitationGuard } from './join/invitation-guard.ts';
 import { JoinWithCodeComponent } from './join/join-with-code-component.ts';

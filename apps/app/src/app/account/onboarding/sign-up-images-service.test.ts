@@ -1,14 +1,16 @@
 import { TestBed } from '@angular/core/testing';
 import { createRouterTransport } from '@connectrpc/connect';
 import { expect, it, vi } from 'vitest';
-import { AnalyticsService } from '#app/core/analytics';
-import { AuthInfoService, SorlaFacade } from '#app/session';
-import { AccountService, AuthService } from '#app/session/auth';
-import { FileUploadManager } from '#app/shared/file-upload';
+import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { AccountService } from '#app/session/auth/account-service.ts';
+import { AuthService } from '#app/session/auth/auth-service.ts';
+import { FileUploadManager } from '#app/shared/file-upload/file-upload-manager.ts';
 import { Profile } from '#generated/services/profile';
 import { SorlaManager } from '#generated/services/sorla_manager';
-import { FailureService } from '#ui/failure';
-import { GRPC_TRANSPORT } from '#wire/transport';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { Landing2Service } from './landing2-service.ts';
 
 const AVATAR_FAILED = { error: 'PersonAvatarUploadFail:offline' };

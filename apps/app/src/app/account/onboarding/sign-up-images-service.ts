@@ -1,14 +1,14 @@
 import { Service, inject } from '@angular/core';
-import { AnalyticsService } from '#app/core/analytics';
-import { SorlaFacade } from '#app/session';
-import { FileUploadManager } from '#app/shared/file-upload';
-import { SorlaService } from '#app/shared/sorla';
-import { IMAGE_UPLOAD_ACCEPT } from '#domain/file';
+import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { FileUploadManager } from '#app/shared/file-upload/file-upload-manager.ts';
+import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
+import { IMAGE_UPLOAD_ACCEPT } from '#domain/file/matches-accept.ts';
 import { Profile } from '#generated/services/profile';
-import { getImageUrl } from '#ui/asset';
-import { FailureService } from '#ui/failure';
-import { grpcClient } from '#wire/client';
-import { expectOk } from '#wire/status';
+import { getImageUrl } from '#ui/asset/image-url.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { expectOk } from '#wire/status/expect-ok.ts';
 
 /** The analytics event under which a flow reports its failures. */
 export type SignUpFlow = 'CreateSorlaFlow' | 'JoinFlow';

@@ -1,9 +1,9 @@
 import { Component, inject, resource } from '@angular/core';
-import { AppRuntimeService } from '#platform/device';
-import { FirebaseMessaging } from '#platform/push';
-import { SlOverlayPrimaryComponent } from '#ui/overlay';
-import { AppConfigService } from '#app/core/config';
-import { LinkOpenerService } from '#app/core/link-opener';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { FirebaseMessaging } from '#platform/push/firebase-messaging.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
+import { LinkOpenerService } from '#app/core/link-opener/link-opener-service.ts';
 import { AboutUsMessages } from './pages-messages.ts';
 
 /** What runs here, who makes it, and on which terms. */

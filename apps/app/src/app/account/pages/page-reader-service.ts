@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import type { Page } from '#generated/page';
 import { PageService } from '#generated/services/page_service';
-import { grpcClient } from '#wire/client';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 
 /** Reads the pages that the backend keeps. */
 @Service()

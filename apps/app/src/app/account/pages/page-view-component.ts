@@ -1,7 +1,7 @@
 import { Component, inject, input, resource } from '@angular/core';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SafeHtmlDirective } from '#ui/html';
-import { SlLoadStatusComponent } from '#ui/load-status';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { PageReaderService } from './page-reader-service.ts';
 import { PageViewMessages } from './pages-messages.ts';
 

@@ -1,9 +1,9 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { Component, computed, inject, signal } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { SlIconComponent } from '#ui/icon';
-import { LayerTitleDirective } from '#ui/layer';
-import { SlStepIndicatorComponent } from '#ui/steps';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { LayerTitleDirective } from '#ui/layer/layer-title-directive.ts';
+import { SlStepIndicatorComponent } from '#ui/steps/sl-step-indicator-component.ts';
 import { FtueVideoComponent } from './ftue-video-component.ts';
 import { WelcomeMessages } from './welcome-messages.ts';
 import type { TourStep } from './welcome-steps.ts';

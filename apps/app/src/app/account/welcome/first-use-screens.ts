@@ -1,6 +1,6 @@
 import type { Type } from '@angular/core';
-import { FtueKey } from '#domain/ftue';
-import type { SorlaRoleType } from '#domain/role';
+import { FtueKey } from '#domain/ftue/ftue-key.ts';
+import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { type TourStep, welcomeSteps } from './welcome-steps.ts';
 import { whatsNewSteps } from './whats-new-steps.ts';
 

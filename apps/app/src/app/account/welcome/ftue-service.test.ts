@@ -4,11 +4,13 @@ import { Router } from '@angular/router';
 import { createRouterTransport } from '@connectrpc/connect';
 import { BehaviorSubject, Subject } from 'rxjs';
 import { beforeEach, expect, it, vi } from 'vitest';
-import type { SorlaRoleType } from '#domain/role';
+import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { UserPreferences } from '#generated/services/user_preferences';
-import { OverlayHost } from '#ui/layer';
-import { GRPC_TRANSPORT } from '#wire/transport';
-import { AuthInfoService, PermissionsService, SorlaFacade } from '#app/session';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import type { DialogWelcomeData } from './dialog-welcome-component.ts';
 import { FtueService } from './ftue-service.ts';
 

@@ -2,15 +2,18 @@ import type { DialogRef } from '@angular/cdk/dialog';
 import { Injector, Service, effect, inject, untracked } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, firstValueFrom, map, startWith } from 'rxjs';
-import { FtueKey } from '#domain/ftue';
-import { Permission } from '#domain/role';
-import { ModuleToggleKey, SorlaType } from '#domain/sorla';
+import { FtueKey } from '#domain/ftue/ftue-key.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { SorlaType } from '#domain/sorla/sorla-type.ts';
 import { UserPreferences } from '#generated/services/user_preferences';
-import { BackStack } from '#ui/back';
-import { FailureService } from '#ui/failure';
-import { OverlayHost } from '#ui/layer';
-import { grpcClient } from '#wire/client';
-import { AuthInfoService, PermissionsService, SorlaFacade } from '#app/session';
+import { BackStack } from '#ui/back/back-stack.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { type DialogWelcomeData, DialogWelcomeComponent } from './dialog-welcome-component.ts';
 import { FIRST_USE_SCREENS, type TourFacts, isForUser } from './first-use-screens.ts';
 
@@ -94,7 +97,7 @@ export class FtueService {
 
   /** The chosen schools decide what the feeds show. */
   private async refreshFeeds(): Promise<void> {
-    const { ContentEvents } = await import('#app/community/content');
+    const { ContentEvents } = await import('#app/community/content/content-events.ts');
     this.injector.get(ContentEvents).emitContentFeedsUpdate();
   }
 
@@ -126,7 +129,7 @@ export class FtueService {
       this.sorla.sorlaInfo()?.sorlaType === SorlaType.SORLA;
     if (!isDistrict || this.hasSeenScreen(FtueKey.DISTRICT_FTUE)) return false;
     try {
-      const { GroupsFacade } = await import('#app/shared/group-data');
+      const { GroupsFacade } = await import('#app/shared/group-data/groups-facade.ts');
       const groups = this.injector.get(GroupsFacade);
       await groups.whenLoaded();
       return groups.getParentGroups().length > 0 && !groups.getMyParentGroups().length;

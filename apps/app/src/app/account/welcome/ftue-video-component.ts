@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { AppConfigService } from '#app/core/config';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
 
 /** A short film without sound. Deployments without films do without. */
 @Component({

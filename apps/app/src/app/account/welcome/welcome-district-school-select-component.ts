@@ -1,12 +1,12 @@
 import { DialogRef } from '@angular/cdk/dialog';
 import { Component, computed, inject } from '@angular/core';
-import { Permission } from '#domain/role';
-import { SlBtnComponent } from '#ui/button';
-import { LayerTitleDirective } from '#ui/layer';
-import { SlStepIndicatorComponent } from '#ui/steps';
-import { DefaultParentGroupPickerComponent } from '#app/community/groups/components';
-import { PermissionsService } from '#app/session';
-import { GroupsFacade } from '#app/shared/group-data';
+import { Permission } from '#domain/role/permission.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { LayerTitleDirective } from '#ui/layer/layer-title-directive.ts';
+import { SlStepIndicatorComponent } from '#ui/steps/sl-step-indicator-component.ts';
+import { DefaultParentGroupPickerComponent } from '#app/community/groups/cards/default-parent-group-picker-component.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { SchoolSelectMessages } from './welcome-messages.ts';
 
 /** Asks a new user of a district which schools they belong to. */

@@ -1,4 +1,4 @@
-import type { SorlaRoleType } from '#domain/role';
+import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import type { TourFacts } from './first-use-screens.ts';
 import type { TourStep } from './welcome-steps.ts';
 

@@ -1,8 +1,8 @@
 import { Service, inject } from '@angular/core';
 import { firstValueFrom, map } from 'rxjs';
-import type { DateRangePresetRecord } from '#ui/date-range';
-import { ModalOverlayService } from '#ui/overlay';
-import type { ListChange } from '#app/core/cache';
+import type { DateRangePresetRecord } from '#ui/date-range/date-preset-utils.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import type { ListChange } from '#app/core/cache/update-list-cache.ts';
 import { DatePresetsEditComponent } from './date-presets-edit-component.ts';
 
 /** What the user has saved or deleted. */

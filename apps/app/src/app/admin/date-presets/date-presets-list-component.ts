@@ -1,13 +1,18 @@
 import { ApplicationRef, Component, inject, resource, signal } from '@angular/core';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { SlBtnComponent } from '#ui/button';
-import { type DateRangePresetRecord, getPresetNameLabel } from '#ui/date-range';
-import { injectCallRunner } from '#ui/failure';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
-import { SlSpinnerComponent } from '#ui/spinner';
-import { FormToggleComponent } from '#ui/toggle';
-import { updateListCache } from '#app/core/cache';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import {
+  type DateRangePresetRecord,
+  getPresetNameLabel,
+} from '#ui/date-range/date-preset-utils.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
+import { updateListCache } from '#app/core/cache/update-list-cache.ts';
 import {
   type DatePresetChange,
   DatePresetsEditModalService,

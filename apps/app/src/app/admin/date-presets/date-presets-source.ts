@@ -1,10 +1,10 @@
 import { Injector, Service, inject } from '@angular/core';
 import { lastValueFrom } from 'rxjs';
-import { Permission } from '#domain/role';
-import type { DateRangePresetRecord } from '#ui/date-range';
-import { ModalOverlayService } from '#ui/overlay';
-import type { DateRangePresetSource } from '#ui/source';
-import { PermissionsService } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import type { DateRangePresetRecord } from '#ui/date-range/date-preset-utils.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import type { DateRangePresetSource } from '#ui/source/date-range-presets.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 import { DateRangePresetsService } from './date-range-presets-service.ts';
 
 /** What the date range pickers offer in the current Sorla. The editors load when they are opened. */

@@ -1,19 +1,23 @@
 import { Service, inject } from '@angular/core';
 import { endOfDay, endOfToday, startOfDay } from 'date-fns';
-import { fromDateTime, toDateTime } from '#domain/date';
-import { Permission } from '#domain/role';
-import { settingOf } from '#domain/setting';
+import { fromDateTime, toDateTime } from '#domain/date/proto-date-converters.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { settingOf } from '#domain/setting/sorla-settings.ts';
 import type { DateRangePreset } from '#generated/date_range_preset';
 import { DateRangePresets } from '#generated/services/date_range_presets';
+import { DEFAULT_DATE_PRESETS } from '#ui/date-range/default-date-presets.ts';
 import {
-  DEFAULT_DATE_PRESETS,
   type DateRangePresetRecord,
   toDefaultPresetRecord,
-} from '#ui/date-range';
-import { grpcClient } from '#wire/client';
-import { CacheKey, CacheService, type ListChange, updateListCache } from '#app/core/cache';
-import { PermissionsService, SorlaFacade } from '#app/session';
-import { SettingService, SorlaService } from '#app/shared/sorla';
+} from '#ui/date-range/date-preset-utils.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { CacheKey } from '#app/core/cache/cache-key.ts';
+import { CacheService } from '#app/core/cache/cache-service.ts';
+import { type ListChange, updateListCache } from '#app/core/cache/update-list-cache.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { SettingService } from '#app/shared/sorla/setting-service.ts';
+import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 
 const INACTIVE = 'DATE_RANGE_PRESETS_INACTIVE';
 

@@ -1,5 +1,5 @@
 import { Injector, type Provider, inject } from '@angular/core';
-import { DATE_RANGE_PRESETS } from '#ui/source';
+import { DATE_RANGE_PRESETS } from '#ui/source/date-range-presets.ts';
 
 /** Feeds the date range pickers. The first of them loads the code. */
 export const provideDatePresets = (): Provider => ({

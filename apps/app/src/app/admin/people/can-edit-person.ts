@@ -1,6 +1,7 @@
 import { computed, inject } from '@angular/core';
-import { getAssignableRoles } from '#domain/role-policy';
-import { PermissionsService, SorlaFacade } from '#app/session';
+import { getAssignableRoles } from '#domain/role-policy/role-policy.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 
 /** Tells whether the signed-in person may give a role, and so edit the people who have it. */
 export function injectCanEditPerson(): (roleType: string) => boolean {

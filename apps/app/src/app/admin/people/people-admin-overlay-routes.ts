@@ -1,7 +1,7 @@
 import type { Routes } from '@angular/router';
-import { Permission } from '#domain/role';
-import { preventNavigationGuard } from '#app/core/leave-page';
-import { pageRoute } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { preventNavigationGuard } from '#app/core/leave-page/prevent-navigation-guard.ts';
+import { pageRoute } from '#app/session/page-route.ts';
 import { PersonFormComponent } from './person-form/person-form-component.ts';
 
 /** The form above the page: "update/:hash" for an existing person, the others for a new one. */

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
 import { expect, it } from 'vitest';
-import { GRPC_TRANSPORT } from '#wire/client';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { peopleCollection } from '../../../../../local-platform/src/people/people-collection.ts';
 import { peopleManager } from '../../../../../local-platform/src/people/people-manager.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
@@ -9,7 +9,7 @@ import { toFilterState } from './dashboard/people-filters.ts';
 import { PeopleManagerService } from './people-manager-service.ts';
 import { PersonFields } from './person-fields.ts';
 import { toPersonFields } from './person-mapper.ts';
-import { PsCollectionSearchImplService } from '#app/shared/people-data';
+import { PsCollectionSearchImplService } from '#app/shared/people-data/ps-collection-search-impl-service.ts';
 
 function signInAs(caller: string) {
   const { transport, school } = testPlatform([peopleManager, peopleCollection], { caller });

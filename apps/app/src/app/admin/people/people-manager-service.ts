@@ -1,5 +1,5 @@
 import { Service, inject } from '@angular/core';
-import { roleFromType } from '#domain/role-catalogue';
+import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
 import type {
   CreatePeopleResponse,
   OpenSorlaResponse,
@@ -8,10 +8,10 @@ import type {
 import type { ManagedPerson } from '#generated/person_account';
 import { PeopleAdminManager } from '#generated/services/people_admin_manager';
 import { PeopleManager } from '#generated/services/people_manager';
-import { StreamManager } from '#ui/stream-manager';
-import { grpcClient } from '#wire/client';
-import { expectOk } from '#wire/status';
-import { PEOPLE_CHANGED } from '#app/shared/people-data';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { expectOk } from '#wire/status/expect-ok.ts';
+import { PEOPLE_CHANGED } from '#app/shared/people-data/people-changed.ts';
 import type { PersonFields } from './person-fields.ts';
 import { type PersonChanges, toManagedPerson, toPersonUpdate } from './person-mapper.ts';
 

@@ -1,6 +1,6 @@
 import type { Routes } from '@angular/router';
-import { Permission } from '#domain/role';
-import { pageRoute } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { pageRoute } from '#app/session/page-route.ts';
 import { PeopleDashboardComponent } from './dashboard/people-dashboard-component.ts';
 import { PeopleRoute, PeopleViewProfileRoute } from './people-route.ts';
 import { PeopleViewProfileComponent } from './profile/people-view-profile-component.ts';
@@ -24,7 +24,8 @@ export const buildPeopleRoutes = (profileTabs: Routes): Routes => [
         navigationVisibility: true,
         accessRestrictions: { permissions: { atLeastOne: [Permission.USER_LIST_VIEW] } },
         loadComponent: async () =>
-          (await import('#app/admin/user-lists/components')).PeopleUserListsComponent,
+          (await import('#app/admin/user-lists/people-user-lists-component.ts'))
+            .PeopleUserListsComponent,
       }),
       pageRoute({
         path: PeopleRoute.ROSTERING,
@@ -32,7 +33,8 @@ export const buildPeopleRoutes = (profileTabs: Routes): Routes => [
         navigationVisibility: true,
         accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_ACCOUNT_MANAGE] } },
         loadComponent: async () =>
-          (await import('#app/admin/rostering/components')).PeopleRosteringComponent,
+          (await import('#app/admin/rostering/people-rostering-component.ts'))
+            .PeopleRosteringComponent,
       }),
       pageRoute({
         path: PeopleRoute.OVERVIEW,

@@ -1,6 +1,6 @@
-import { fromDate, toDate } from '#domain/date';
+import { fromDate, toDate } from '#domain/date/proto-date-converters.ts';
 import type { ManagedPerson } from '#generated/person_account';
-import { toDeltas } from '#wire/delta';
+import { toDeltas } from '#wire/delta/to-deltas.ts';
 import { PersonFields } from './person-fields.ts';
 
 export function toPersonFields(person: ManagedPerson): PersonFields {

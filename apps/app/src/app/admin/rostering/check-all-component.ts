@@ -1,5 +1,5 @@
 import { Component, booleanAttribute, input, model } from '@angular/core';
-import { FormCheckboxComponent } from '#ui/checkbox';
+import { FormCheckboxComponent } from '#ui/checkbox/form-checkbox-component.ts';
 import { ClassRostersMessages } from './class-rosters-messages.ts';
 import { createCheckAll } from './create-check-all.ts';
 

@@ -1,15 +1,19 @@
 import { Component, computed, inject, resource } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { RosteringMethod } from '#domain/sis';
-import { SystemAlertComponent } from '#ui/alert';
-import { type ConfirmationDialogResult, SlConfirmationDialogComponent } from '#ui/dialog';
-import { OverlayHost } from '#ui/layer';
-import { SlFailureComponent } from '#ui/load-status';
-import { FormSelectComponent } from '#ui/select';
-import { SlPlaceholderCardComponent, SlPlaceholderTextComponent } from '#ui/skeleton';
-import { FormToggleComponent } from '#ui/toggle';
-import { AppConfigService } from '#app/core/config';
-import { SettingGroupComponent } from '#app/shared/sorla/components';
+import { RosteringMethod } from '#domain/sis/sis-type.ts';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import {
+  type ConfirmationDialogResult,
+  SlConfirmationDialogComponent,
+} from '#ui/dialog/sl-confirmation-dialog-component.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { SlPlaceholderCardComponent } from '#ui/skeleton/sl-placeholder-card-component.ts';
+import { SlPlaceholderTextComponent } from '#ui/skeleton/sl-placeholder-shapes.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
+import { SettingGroupComponent } from '#app/shared/sorla/setting-rows/setting-group-component.ts';
 import { RosterService } from './roster-service.ts';
 import { RosteringMessages } from './rostering-messages.ts';
 import { SisHistoryMessages } from './sis-history-messages.ts';

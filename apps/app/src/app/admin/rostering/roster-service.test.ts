@@ -1,12 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
-import { SystemAlertModalService } from '#ui/alert-modal';
-import { GRPC_TRANSPORT } from '#wire/client';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { sis } from '../../../../../local-platform/src/rostering/sis.ts';
 import { sisCalls } from '../../../../../local-platform/src/rostering/sis-calls.ts';
 import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
-import { PermissionsService, SorlaFacade } from '#app/session';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { RosterService } from './roster-service.ts';
 
 const proceed = () => Promise.resolve(true);

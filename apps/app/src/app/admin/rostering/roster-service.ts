@@ -1,14 +1,17 @@
 import { Service, inject } from '@angular/core';
-import { Permission } from '#domain/role';
-import { SisSyncErrorType } from '#domain/sis';
-import { isEnumValue } from '#domain/type';
+import { Permission } from '#domain/role/permission.ts';
+import { SisSyncErrorType } from '#domain/sis/sis-type.ts';
+import { isEnumValue } from '#domain/type/enum-value.ts';
 import { SorlaManager } from '#generated/services/sorla_manager';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { FailureService } from '#ui/failure';
-import { grpcClient } from '#wire/client';
-import { CacheKey, CacheService } from '#app/core/cache';
-import { PermissionsService, SorlaFacade } from '#app/session';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { CacheKey } from '#app/core/cache/cache-key.ts';
+import { CacheService } from '#app/core/cache/cache-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { SisSyncAlertMessages, SisSyncAlerts } from './sis-sync-alerts.ts';
 
 /** A sync that was held back until an owner decides. */

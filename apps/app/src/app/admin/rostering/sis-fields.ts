@@ -1,4 +1,4 @@
-import { SisType } from '#domain/sis';
+import { SisType } from '#domain/sis/sis-type.ts';
 import { SisInputsMessages } from './sis-inputs-messages.ts';
 
 /** All that any SIS may ask for. */

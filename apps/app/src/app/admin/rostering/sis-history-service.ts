@@ -1,10 +1,10 @@
 import { Service, inject } from '@angular/core';
 import { SorlaManager } from '#generated/services/sorla_manager';
-import { FileStorage } from '#platform/file-storage';
-import { FailureService } from '#ui/failure';
-import { grpcClient } from '#wire/client';
-import { AppCountryService } from '#app/core/config';
-import { LinkOpenerService } from '#app/core/link-opener';
+import { FileStorage } from '#platform/file-storage/file-storage.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { AppCountryService } from '#app/core/config/app-country-service.ts';
+import { LinkOpenerService } from '#app/core/link-opener/link-opener-service.ts';
 import { SisHistoryMessages } from './sis-history-messages.ts';
 
 /** The past syncs of the current Sorla, the newest first, and the files that they read. */

@@ -1,6 +1,6 @@
-import { fromDateTime } from '#domain/date';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import type { sisSyncLogTotal, sisUnifiedSyncLog } from '#generated/sis';
-import type { ColumnInfo } from '#ui/report';
+import type { ColumnInfo } from '#ui/report/column-info.ts';
 import { SisHistoryMessages as texts } from './sis-history-messages.ts';
 
 /** What a sync did with the records of one kind. */

@@ -10,21 +10,28 @@ import {
 } from '@angular/core';
 import { FormField, FormRoot, disabled, form, required, validate } from '@angular/forms/signals';
 import { firstValueFrom } from 'rxjs';
-import { isEmail } from '#domain/email';
-import { isDeepEqual } from '#domain/equal';
-import { RosteringMethod, SisIdFieldKey, type SisSettings, SisType } from '#domain/sis';
-import { SystemAlertComponent } from '#ui/alert';
-import { SlBtnComponent } from '#ui/button';
-import { type ConfirmationDialogResult, SlConfirmationDialogComponent } from '#ui/dialog';
-import { FormTextInputComponent } from '#ui/form';
-import { OverlayHost } from '#ui/layer';
-import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
-import { FormSelectComponent } from '#ui/select';
-import { FormToggleComponent } from '#ui/toggle';
-import { AppAnalyticsService } from '#app/core/analytics';
-import { AuthInfoService, HasPermissionPipe, SorlaFacade } from '#app/session';
-import { SettingGroupComponent } from '#app/shared/sorla/components';
-import { protectChanges } from '#ui/leave';
+import { isEmail } from '#domain/email/is-email.ts';
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import { RosteringMethod, SisIdFieldKey, SisType } from '#domain/sis/sis-type.ts';
+import type { SisSettings } from '#domain/sis/sis-settings.ts';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import {
+  type ConfirmationDialogResult,
+  SlConfirmationDialogComponent,
+} from '#ui/dialog/sl-confirmation-dialog-component.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
+import { AppAnalyticsService } from '#app/core/analytics/app-analytics-service.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { HasPermissionPipe } from '#app/session/has-permission-pipe.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { SettingGroupComponent } from '#app/shared/sorla/setting-rows/setting-group-component.ts';
+import { protectChanges } from '#ui/leave/protect-changes.ts';
 import { RosteringOutcomes } from './rostering-messages.ts';
 import { SIS_FIELD_NAMES, fieldsOf } from './sis-fields.ts';
 import { SftpCredentialName, SisInputsMessages } from './sis-inputs-messages.ts';

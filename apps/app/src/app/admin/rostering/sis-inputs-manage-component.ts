@@ -1,15 +1,12 @@
 import { Component, computed, inject, linkedSignal, resource } from '@angular/core';
-import type { SisSettings } from '#domain/sis';
-import { SystemAlertComponent } from '#ui/alert';
-import { SlBtnComponent } from '#ui/button';
-import { SlFailureComponent } from '#ui/load-status';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
-import { GradesService } from '#app/shared/sorla';
+import type { SisSettings } from '#domain/sis/sis-settings.ts';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { MODAL_OVERLAY_DATA, ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { GradesService } from '#app/shared/sorla/grades-service.ts';
 import { CheckAllComponent } from './check-all-component.ts';
 import { ClassRostersMessages } from './class-rosters-messages.ts';
 import { SisSettingsService } from './sis-settings-service.ts';

@@ -1,4 +1,4 @@
-import type { SisSettings } from '#domain/sis';
+import type { SisSettings } from '#domain/sis/sis-settings.ts';
 import { SisInputsMessages as texts } from './sis-inputs-messages.ts';
 
 export type SisFlag = {

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import type { Interceptor } from '@connectrpc/connect';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { RosteringMethod } from '#domain/sis';
-import { GRPC_TRANSPORT } from '#wire/client';
+import { RosteringMethod } from '#domain/sis/sis-type.ts';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { sis } from '../../../../../local-platform/src/rostering/sis.ts';
 import { sisCalls } from '../../../../../local-platform/src/rostering/sis-calls.ts';
 import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';

@@ -1,23 +1,23 @@
 import { Service, computed, inject, linkedSignal, resource, signal } from '@angular/core';
 import { create } from '@bufbuild/protobuf';
 import { lastValueFrom } from 'rxjs';
+import { RosteringMethod, SisIdFieldKey } from '#domain/sis/sis-type.ts';
 import {
-  RosteringMethod,
-  SisIdFieldKey,
   type SisSettings,
   fromSisSettingsProto,
   toSisSettingsProto,
-} from '#domain/sis';
+} from '#domain/sis/sis-settings.ts';
 import { Publisher } from '#generated/services/publisher';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { TermManager } from '#generated/services/term_manager';
 import type { TestSISResponse } from '#generated/sis';
 import { sisFieldsSchema } from '#generated/sorla';
 import type { SisTerm } from '#generated/term';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { FailureService, injectCallRunner } from '#ui/failure';
-import { grpcClient } from '#wire/client';
-import { CacheService } from '#app/core/cache';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { CacheService } from '#app/core/cache/cache-service.ts';
 import { RosteringOutcomes } from './rostering-messages.ts';
 import { hasClasses, withoutOrphans } from './sis-roles.ts';
 

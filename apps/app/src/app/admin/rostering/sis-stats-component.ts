@@ -1,7 +1,9 @@
 import { Component, inject } from '@angular/core';
-import { fromDateTime } from '#domain/date';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import type { sisSyncLog } from '#generated/sis';
-import { type ColumnInfo, SlReportTableComponent, createReportTable } from '#ui/report';
+import type { ColumnInfo } from '#ui/report/column-info.ts';
+import { SlReportTableComponent } from '#ui/report/sl-report-table-component.ts';
+import { createReportTable } from '#ui/report/create-report-table.ts';
 import { SisHistoryMessages } from './sis-history-messages.ts';
 import { SisHistoryService } from './sis-history-service.ts';
 import { COUNT_WIDTH } from './sis-imports.ts';

@@ -1,4 +1,4 @@
-import { SisSyncErrorType } from '#domain/sis';
+import { SisSyncErrorType } from '#domain/sis/sis-type.ts';
 
 /** What the owner is asked about a sync that was held back, and told once it goes on. */
 export const SisSyncAlerts = {

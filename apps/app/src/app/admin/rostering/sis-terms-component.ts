@@ -1,8 +1,9 @@
 import { Component, computed, input, model, signal } from '@angular/core';
-import { fromDateTime } from '#domain/date';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import type { SisTerm } from '#generated/term';
-import { FormCheckboxComponent } from '#ui/checkbox';
-import { SlSortHeaderComponent, type Sort, sortRows } from '#ui/sort';
+import { FormCheckboxComponent } from '#ui/checkbox/form-checkbox-component.ts';
+import { SlSortHeaderComponent, type Sort } from '#ui/sort/sl-sort-header-component.ts';
+import { sortRows } from '#ui/sort/sort-rows.ts';
 import { ClassRostersMessages } from './class-rosters-messages.ts';
 import { createCheckAll } from './create-check-all.ts';
 

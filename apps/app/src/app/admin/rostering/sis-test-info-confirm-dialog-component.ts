@@ -1,7 +1,7 @@
 import { DIALOG_DATA } from '@angular/cdk/dialog';
 import { Component, inject } from '@angular/core';
 import type { TestSISResponse } from '#generated/sis';
-import { DialogFrameComponent } from '#ui/dialog';
+import { DialogFrameComponent } from '#ui/dialog/dialog-frame-component.ts';
 import { readSisTest } from './read-sis-test.ts';
 import { SisTestMessages } from './sis-test-messages.ts';
 

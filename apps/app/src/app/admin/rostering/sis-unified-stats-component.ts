@@ -1,12 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { lightFormat } from 'date-fns';
-import { ModalOverlayService } from '#ui/overlay';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import {
   type ModalTableData,
   RtModalTableShellComponent,
-  SlReportTableComponent,
-  createReportTable,
-} from '#ui/report';
+} from '#ui/report/rt-modal-table-shell-component.ts';
+import { SlReportTableComponent } from '#ui/report/sl-report-table-component.ts';
+import { createReportTable } from '#ui/report/create-report-table.ts';
 import { SisHistoryMessages } from './sis-history-messages.ts';
 import { SisHistoryService } from './sis-history-service.ts';
 import {

@@ -1,5 +1,5 @@
 import { linkedSignal, resource } from '@angular/core';
-import { injectSessionKey } from '#app/session';
+import { injectSessionKey } from '#app/session/session-key.ts';
 
 /** A list that outlives its page: the next visit starts with what it held, until the user leaves the Sorla. */
 export function createSessionList<T extends { readonly id: number }>(

@@ -1,14 +1,18 @@
 import { Service, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { type ReportType, ScheduledReportType } from '#domain/report';
-import type { ScheduledReportRecord } from '#domain/scheduled-report';
-import { SorlaManagerRoutes } from '#domain/sorla';
-import { isEnumValue } from '#domain/type';
-import { ScheduledReportsHistoryService } from '#app/shared/reports';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { FailureService } from '#ui/failure';
-import { ModalOverlayActionType, type ModalOverlayRef, ModalOverlayService } from '#ui/overlay';
+import type { ReportType } from '#domain/report/report-type.ts';
+import { ScheduledReportType } from '#domain/report/scheduled-report-type.ts';
+import type { ScheduledReportRecord } from '#domain/scheduled-report/scheduled-report-mappers.ts';
+import { SorlaManagerRoutes } from '#domain/sorla/sorla-manager-routes.ts';
+import { isEnumValue } from '#domain/type/enum-value.ts';
+import { ScheduledReportsHistoryService } from '#app/shared/reports/scheduled-reports-history-service.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import type { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { ReportsEditComponent } from './editor/reports-edit-component.ts';
 import { type ReportFilter, offeredFilter } from './report-types.ts';
 import {

@@ -1,6 +1,6 @@
 import { InjectionToken, type Signal, signal } from '@angular/core';
-import type { ReportCategory } from '#domain/report';
-import type { FilterField } from '#ui/filter';
+import type { ReportCategory } from '#domain/report/report-category.ts';
+import type { FilterField } from '#ui/filter/filter-field.ts';
 
 /** What the reports of a feature can be filtered by. */
 export interface ReportFamily {

@@ -1,7 +1,7 @@
 import { Injector, Service, inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, startWith } from 'rxjs';
-import { FailureService } from '#ui/failure';
+import { FailureService } from '#ui/failure/failure-service.ts';
 
 /** Notices URLs that ask for a report's file, and only then loads what offers it. */
 @Service()

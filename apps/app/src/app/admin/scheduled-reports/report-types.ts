@@ -1,11 +1,7 @@
-import { PEOPLE_FILTER } from '#app/shared/reports';
-import {
-  HallPassCreatedBy,
-  ReportCategory,
-  type ScheduledReportType,
-  reportTypeToCategory,
-  toPersonHash,
-} from '#domain/report';
+import { PEOPLE_FILTER } from '#app/shared/reports/report-page-config.ts';
+import { HallPassCreatedBy, toPersonHash } from '#domain/report/report-filters.ts';
+import { ReportCategory, reportTypeToCategory } from '#domain/report/report-category.ts';
+import type { ScheduledReportType } from '#domain/report/scheduled-report-type.ts';
 
 interface ReportTypeInfo {
   readonly label: string;

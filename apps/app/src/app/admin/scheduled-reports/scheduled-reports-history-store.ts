@@ -1,5 +1,5 @@
 import { Service, inject } from '@angular/core';
-import { ScheduledReportsHistoryService } from '#app/shared/reports';
+import { ScheduledReportsHistoryService } from '#app/shared/reports/scheduled-reports-history-service.ts';
 import { createSessionList } from './create-session-list.ts';
 
 /** The files that scheduled runs and long exports have produced. */

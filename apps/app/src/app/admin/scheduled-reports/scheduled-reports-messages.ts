@@ -1,4 +1,4 @@
-import { PastReportStatus } from '#domain/report';
+import { PastReportStatus } from '#domain/report/past-report-status.ts';
 
 /** The texts of the list of scheduled reports. */
 export const ScheduledReportsMessages = {

@@ -1,6 +1,6 @@
-import { Permission } from '#domain/role';
-import { SorlaManagerRoutes } from '#domain/sorla';
-import { pageRoute } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { SorlaManagerRoutes } from '#domain/sorla/sorla-manager-routes.ts';
+import { pageRoute } from '#app/session/page-route.ts';
 
 export const SCHEDULED_REPORTS_ROUTE = pageRoute({
   path: SorlaManagerRoutes.SCHEDULED_REPORTS,

@@ -5,9 +5,9 @@ import {
   fromScheduledReportProto,
   fromScheduledReportSummaryProto,
   toScheduledReportProto,
-} from '#domain/scheduled-report';
+} from '#domain/scheduled-report/scheduled-report-mappers.ts';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
-import { grpcClient } from '#wire/client';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 
 type StoredReport = ReturnType<typeof fromScheduledReportProto>;
 type ReportToStore = Parameters<typeof toScheduledReportProto>[0];

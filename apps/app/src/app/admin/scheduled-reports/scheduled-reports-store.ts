@@ -1,7 +1,7 @@
 import { Service, computed, inject } from '@angular/core';
-import type { ScheduledReportSummary } from '#domain/scheduled-report';
-import { isTypeInUse } from '#domain/sorla';
-import { SorlaFacade } from '#app/session';
+import type { ScheduledReportSummary } from '#domain/scheduled-report/scheduled-report-mappers.ts';
+import { isTypeInUse } from '#domain/sorla/is-type-in-use.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { createSessionList } from './create-session-list.ts';
 import { ScheduledReportsService } from './scheduled-reports-service.ts';
 

@@ -1,6 +1,7 @@
 import { type Signal, computed, signal } from '@angular/core';
-import { type ReportTableOptions, createReportTable } from '#ui/report';
-import { type Sort, type SortValue, sortRows } from '#ui/sort';
+import { type ReportTableOptions, createReportTable } from '#ui/report/create-report-table.ts';
+import type { Sort } from '#ui/sort/sl-sort-header-component.ts';
+import { type SortValue, sortRows } from '#ui/sort/sort-rows.ts';
 
 interface ListTableOptions<T> extends Omit<ReportTableOptions<T>, 'fetch' | 'filter' | 'revision'> {
   readonly load: () => Promise<readonly T[]>;

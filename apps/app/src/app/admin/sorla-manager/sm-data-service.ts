@@ -1,7 +1,8 @@
 import { type ResourceRef, Service, computed, inject, linkedSignal, resource } from '@angular/core';
-import { Permission } from '#domain/role';
-import { PermissionsService, injectSessionKey } from '#app/session';
-import { SorlaService } from '#app/shared/sorla';
+import { Permission } from '#domain/role/permission.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { injectSessionKey } from '#app/session/session-key.ts';
+import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 import { DistrictsService } from './districts/districts-service.ts';
 
 interface Entry {

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { SlLoadStatusComponent } from '#ui/load-status';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { SmDistrictsMessages } from './districts/sm-districts-messages.ts';
 import { SmDataService } from './sm-data-service.ts';
 import { SorlaFormMessages } from './sorla-form/sorla-form-messages.ts';

@@ -1,5 +1,8 @@
-import type { ModuleToggleKey, SchoolType, SorlaStatus, SorlaType } from '#domain/sorla';
-import type { FormSelectOption } from '#ui/select';
+import type { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import type { SchoolType } from '#domain/sorla/school-type.ts';
+import type { SorlaStatus } from '#domain/sorla/sorla-status.ts';
+import type { SorlaType } from '#domain/sorla/sorla-type.ts';
+import type { FormSelectOption } from '#ui/select/form-select-option.ts';
 
 export const MODULE_LABELS: Record<ModuleToggleKey, string> = {
   trackingEnabled: 'Behaviors',

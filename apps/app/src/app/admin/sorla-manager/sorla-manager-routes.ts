@@ -1,9 +1,11 @@
 import { inject } from '@angular/core';
 import { type CanActivateFn, type Route, Router, type Routes } from '@angular/router';
-import { Permission } from '#domain/role';
-import { SorlaManagerRoutes } from '#domain/sorla';
-import { AppRuntimeService } from '#platform/device';
-import { NavigationAccessChecker, PermissionsService, pageRoute } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { SorlaManagerRoutes } from '#domain/sorla/sorla-manager-routes.ts';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { NavigationAccessChecker } from '#app/session/navigation-access-checker.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { pageRoute } from '#app/session/page-route.ts';
 import { SCHEDULED_REPORTS_ROUTE } from '../scheduled-reports/scheduled-reports-routes.ts';
 import { BELL_SCHEDULE_ROUTE } from '../../school/schedules/bell-schedule-routes.ts';
 

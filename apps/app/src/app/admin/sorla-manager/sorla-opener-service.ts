@@ -1,8 +1,8 @@
 import { Service, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Code } from '@connectrpc/connect';
-import { GrpcError } from '#wire/client';
-import { SorlaSwitcherService } from '#app/session/sorla-switcher';
+import { GrpcError } from '#wire/client/grpc-error.ts';
+import { SorlaSwitcherService } from '#app/session/sorla-switcher/sorla-switcher-service.ts';
 import { SorlaFormMessages as messages } from './sorla-form/sorla-form-messages.ts';
 
 /** Takes the user from the console into a Sorla. */

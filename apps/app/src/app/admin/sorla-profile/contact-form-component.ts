@@ -8,16 +8,13 @@ import {
   required,
   submit,
 } from '@angular/forms/signals';
-import { WEB_ADDRESS, WEB_ADDRESS_MAX_LENGTH } from '#domain/sorla-directory';
-import { SlBtnComponent } from '#ui/button';
-import { injectCallRunner } from '#ui/failure';
-import { FormTextInputComponent } from '#ui/form';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
+import { WEB_ADDRESS, WEB_ADDRESS_MAX_LENGTH } from '#domain/sorla-directory/web-address.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { MODAL_OVERLAY_DATA, ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { SorlaProfileMessages as messages } from './sorla-profile-messages.ts';
 import { SorlaProfileService } from './sorla-profile-service.ts';
 

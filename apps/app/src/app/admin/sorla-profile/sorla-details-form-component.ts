@@ -1,12 +1,12 @@
 import { Component, type OnInit, computed, inject, input, output, signal } from '@angular/core';
 import { FormField, form, pattern, required, submit } from '@angular/forms/signals';
-import { SlBtnComponent } from '#ui/button';
-import { injectCallRunner } from '#ui/failure';
-import { FormTextInputComponent } from '#ui/form';
-import { protectChanges } from '#ui/leave';
-import { AddressComponent } from '#app/shared/places/components';
-import type { SorlaProfile } from '#app/shared/sorla';
-import { SorlaLogoFieldComponent } from '#app/shared/sorla/components';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { protectChanges } from '#ui/leave/protect-changes.ts';
+import { AddressComponent } from '#app/shared/places/address-component.ts';
+import type { SorlaProfile } from '#app/shared/sorla/sorla-profile.ts';
+import { SorlaLogoFieldComponent } from '#app/shared/sorla/sorla-logo-field-component.ts';
 import { SorlaProfileMessages as messages } from './sorla-profile-messages.ts';
 import { SorlaProfileService } from './sorla-profile-service.ts';
 

@@ -6,18 +6,19 @@ import {
   LINK_TITLE_MAX_LENGTH,
   WEB_ADDRESS,
   WEB_ADDRESS_MAX_LENGTH,
-} from '#domain/sorla-directory';
-import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
-import { injectAskToDelete } from '#ui/dialog';
-import { SlExpansionPanelComponent } from '#ui/expansion-panel';
-import { FailureService } from '#ui/failure';
-import { FormTextInputComponent } from '#ui/form';
-import { SlIconComponent } from '#ui/icon';
-import { closeOverlayOutlet } from '#ui/outlet';
-import { SlOverlayPrimaryComponent } from '#ui/overlay';
-import { StreamManager } from '#ui/stream-manager';
-import { UserStorage } from '#app/core/storage';
-import { SorlaService } from '#app/shared/sorla';
+} from '#domain/sorla-directory/web-address.ts';
+import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
+import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
+import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
+import { SlExpansionPanelComponent } from '#ui/expansion-panel/sl-expansion-panel-component.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { closeOverlayOutlet } from '#ui/outlet/close-overlay-outlet.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { UserStorage } from '#app/core/storage/user-storage.ts';
+import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 import {
   LINK_FORM_DATA_KEY,
   LINK_ICON_NAMES,

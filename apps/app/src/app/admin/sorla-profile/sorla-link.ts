@@ -1,4 +1,4 @@
-import type { SorlaProfile } from '#app/shared/sorla';
+import type { SorlaProfile } from '#app/shared/sorla/sorla-profile.ts';
 
 export type ProfileLink = SorlaProfile['links'][number];
 

@@ -1,7 +1,7 @@
 import type { Routes } from '@angular/router';
-import { Permission } from '#domain/role';
-import { OverlayOutlet } from '#ui/outlet';
-import { pageRoute } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { pageRoute } from '#app/session/page-route.ts';
 
 export const SORLA_PROFILE_ROUTES: Routes = [
   pageRoute({

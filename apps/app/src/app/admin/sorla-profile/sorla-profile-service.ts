@@ -1,11 +1,12 @@
 import { Service, inject, resource } from '@angular/core';
 import { Router } from '@angular/router';
-import { getImageUrl } from '#ui/asset';
-import { OverlayOutlet } from '#ui/outlet';
-import { refreshOn } from '#ui/stream-manager';
-import { UserStorage } from '#app/core/storage';
-import { SorlaFacade } from '#app/session';
-import { type SorlaChanges, SorlaService } from '#app/shared/sorla';
+import { getImageUrl } from '#ui/asset/image-url.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
+import { UserStorage } from '#app/core/storage/user-storage.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import type { SorlaChanges } from '#app/shared/sorla/sorla-draft.ts';
+import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 import { LINK_FORM_DATA_KEY, type ProfileLink, SORLA_LINKS_CHANGED } from './sorla-link.ts';
 
 type ProfileChanges = Pick<SorlaChanges, 'name' | 'placeId' | 'phone' | 'websiteUrl' | 'email'>;

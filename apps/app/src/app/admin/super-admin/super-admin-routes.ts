@@ -1,5 +1,5 @@
 import type { Routes } from '@angular/router';
-import { pageRoute } from '#app/session';
+import { pageRoute } from '#app/session/page-route.ts';
 import { moderationRoute } from '../../community/moderation/moderation-routes.ts';
 import { DEV_PAGES } from './dev/dev-pages.ts';
 import { SUPER_ADMIN_ACCESS } from './super-admin-access.ts';

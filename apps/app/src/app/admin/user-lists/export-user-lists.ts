@@ -1,6 +1,6 @@
 import { format } from 'date-fns';
-import { exportXlsx } from '#platform/file';
-import type { UserListRecord } from '#app/shared/user-list-data';
+import { exportXlsx } from '#platform/file/export-xlsx.ts';
+import type { UserListRecord } from '#app/shared/user-list-data/user-list-record.ts';
 import { ownerOf } from './user-list-filters.ts';
 import { UserListMessages as messages } from './user-list-messages.ts';
 

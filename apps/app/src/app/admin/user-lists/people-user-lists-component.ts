@@ -8,19 +8,23 @@ import {
   resource,
   viewChild,
 } from '@angular/core';
-import { AppRuntimeService } from '#platform/device';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { SlBtnComponent } from '#ui/button';
-import { FailureService, injectCallRunner } from '#ui/failure';
-import { FilterFieldType, FiltersFormComponent, type FiltersFormData } from '#ui/filter';
-import { MediaService } from '#ui/media';
-import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
-import { SlMultiPersonSearchComponent } from '#ui/person-search';
-import { SlNavsearchComponent } from '#ui/search-field';
-import { SlTooltipComponent } from '#ui/text';
-import { ToggleGroupComponent } from '#ui/toggle-group';
-import { BsPeriodsService, TermsService } from '#app/school/schedules';
-import { QueryParamService } from '#app/core/query-params';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { FilterFieldType, type FiltersFormData } from '#ui/filter/filter-field.ts';
+import { FiltersFormComponent } from '#ui/filter/filters-form-component.ts';
+import { MediaService } from '#ui/media/media-service.ts';
+import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { SlMultiPersonSearchComponent } from '#ui/person-search/sl-multi-person-search-component.ts';
+import { SlNavsearchComponent } from '#ui/search-field/sl-navsearch-component.ts';
+import { SlTooltipComponent } from '#ui/text/sl-tooltip-component.ts';
+import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
+import { BsPeriodsService } from '#app/school/schedules/bs-periods-service.ts';
+import { TermsService } from '#app/school/schedules/terms-service.ts';
+import { QueryParamService } from '#app/core/query-params/query-param-service.ts';
 import { PeopleUserListsEditComponent } from './edit/people-user-lists-edit-component.ts';
 import { exportUserLists } from './export-user-lists.ts';
 import { UserListImportComponent } from './import/user-list-import-component.ts';

@@ -1,6 +1,6 @@
 import type { TemplateRef } from '@angular/core';
-import type { ColumnInfo } from '#ui/report';
-import type { UserListRecord } from '#app/shared/user-list-data';
+import type { ColumnInfo } from '#ui/report/column-info.ts';
+import type { UserListRecord } from '#app/shared/user-list-data/user-list-record.ts';
 import { ownerOf } from './user-list-filters.ts';
 import { UserListMessages as messages } from './user-list-messages.ts';
 

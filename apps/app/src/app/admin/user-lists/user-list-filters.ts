@@ -1,5 +1,6 @@
-import { type Sort, sortRows } from '#ui/sort';
-import type { UserListRecord } from '#app/shared/user-list-data';
+import type { Sort } from '#ui/sort/sl-sort-header-component.ts';
+import { sortRows } from '#ui/sort/sort-rows.ts';
+import type { UserListRecord } from '#app/shared/user-list-data/user-list-record.ts';
 
 /** What the page filters by. An empty list asks for nothing. */
 export interface UserListFilters {

@@ -1,8 +1,9 @@
 import { inject } from '@angular/core';
-import { createMembersForm } from '#app/shared/membership-list';
-import type { DataOf, PeopleSelectorForm } from '#app/shared/people-selector';
-import { PeopleFacade } from '#app/shared/people-data';
-import { UserListService } from '#app/shared/user-list-data';
+import { createMembersForm } from '#app/shared/membership-list/create-members-form.ts';
+import type { DataOf } from '#app/shared/people-selector/people-selector-handle.ts';
+import type { PeopleSelectorForm } from '#app/shared/people-selector/people-selector-form.ts';
+import { PeopleFacade } from '#app/shared/people-data/people-facade.ts';
+import { UserListService } from '#app/shared/user-list-data/user-list-service.ts';
 import type { UserListSelector } from './user-list-selector.ts';
 
 /** Puts people on a user list and takes them off. */

@@ -1,15 +1,16 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { GRPC_TRANSPORT } from '#wire/client';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { userLists } from '../../../../../local-platform/src/user-lists/user-lists.ts';
 import { peopleCollection } from '../../../../../local-platform/src/people/people-collection.ts';
 import { userListsMember } from '../../../../../local-platform/src/user-lists/user-lists-member.ts';
 import { userListService } from '../../../../../local-platform/src/user-lists/user-list-service.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
-import { AuthInfoService, PermissionsService } from '#app/session';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 import { UserListImportService } from './import/user-list-import-service.ts';
-import { UserListService } from '#app/shared/user-list-data';
+import { UserListService } from '#app/shared/user-list-data/user-list-service.ts';
 import { type UserListFilters, filterLists } from './user-list-filters.ts';
 import { UserListStore } from './user-list-store.ts';
 

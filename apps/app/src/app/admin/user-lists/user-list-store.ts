@@ -1,12 +1,13 @@
 import { ApplicationRef, Service, computed, inject, signal } from '@angular/core';
-import { Permission } from '#domain/role';
-import { FailureService } from '#ui/failure';
-import { AuthInfoService, PermissionsService } from '#app/session';
-import {
-  type UserListFields,
-  type UserListRecord,
-  UserListService,
-} from '#app/shared/user-list-data';
+import { Permission } from '#domain/role/permission.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import type {
+  UserListFields,
+  UserListRecord,
+} from '#app/shared/user-list-data/user-list-record.ts';
+import { UserListService } from '#app/shared/user-list-data/user-list-service.ts';
 import { isManagedBy } from './user-list-filters.ts';
 import { UserListMessages } from './user-list-messages.ts';
 

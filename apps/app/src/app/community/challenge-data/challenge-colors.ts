@@ -1,5 +1,5 @@
-import { ChallengeColor } from '#domain/challenge';
-import { toEnumValue } from '#domain/type';
+import { ChallengeColor } from '#domain/challenge/challenge-values.ts';
+import { toEnumValue } from '#domain/type/enum-value.ts';
 
 /** In the order in which they are offered. They are fills, never the colour of a text. */
 export const CHALLENGE_COLORS: Readonly<Record<ChallengeColor, string>> = {

@@ -1,14 +1,18 @@
 import { Service } from '@angular/core';
-import { ChallengeColor, ChallengePrivacy, ChallengeType } from '#domain/challenge';
-import { fromDateTime } from '#domain/date';
-import type { SorlaRoleType } from '#domain/role';
-import { toRoleTypes } from '#domain/restriction';
-import { toEnumValue } from '#domain/type';
+import {
+  ChallengeColor,
+  ChallengePrivacy,
+  ChallengeType,
+} from '#domain/challenge/challenge-values.ts';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { toRoleTypes } from '#domain/restriction/restriction-record.ts';
+import { toEnumValue } from '#domain/type/enum-value.ts';
 import type { ChallengeInfo } from '#generated/challenge';
 import type { ImageInfo } from '#generated/common';
 import { BannerLibrary } from '#generated/services/banner_library';
 import { Challenge } from '#generated/services/challenge';
-import { grpcClient } from '#wire/client';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 
 /** A picture of the library, or one that was uploaded. */
 export type ChallengePicture =

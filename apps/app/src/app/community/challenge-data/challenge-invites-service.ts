@@ -2,9 +2,9 @@ import { Service } from '@angular/core';
 import { Subject } from 'rxjs';
 import type { ChallengeInvitePerson } from '#generated/challenge';
 import { Challenge } from '#generated/services/challenge';
-import { grpcClient } from '#wire/client';
-import { expectOk } from '#wire/status';
-import { sessionSignal } from '#app/session';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { expectOk } from '#wire/status/expect-ok.ts';
+import { sessionSignal } from '#app/session/session-key.ts';
 
 interface InvitationChange {
   readonly challengeContextHash: string;

@@ -1,9 +1,9 @@
 import { Service, inject } from '@angular/core';
-import type { ChallengeApprovalState } from '#domain/challenge';
+import type { ChallengeApprovalState } from '#domain/challenge/challenge-values.ts';
 import { ChallengeResponse } from '#generated/services/challenge_response';
-import { FailureService } from '#ui/failure';
-import { StreamManager } from '#ui/stream-manager';
-import { grpcClient } from '#wire/client';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 import { ChallengeDataMessages } from './challenge-data-messages.ts';
 
 export const ADMIN_RESPONSES_STREAM = 'challengesAdminResponsesFeed';

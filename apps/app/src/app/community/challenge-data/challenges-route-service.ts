@@ -1,6 +1,6 @@
 import { Service, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { OverlayOutlet } from '#ui/outlet';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 
 /** Its steps are no place to return to. */
 const COMPOSER = /^\/challenge\/[mgp]\//;

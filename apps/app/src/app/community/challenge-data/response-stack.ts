@@ -8,7 +8,8 @@ import {
   untracked,
 } from '@angular/core';
 import type { ChallengeResponseCard } from '#generated/challenge';
-import { type StreamEntry, createClientStreamControl } from '#wire/live-list';
+import type { StreamEntry } from '#wire/live-list/item-list.ts';
+import { createClientStreamControl } from '#wire/live-list/create-client-stream-control.ts';
 import { ChallengeResponsesService } from './challenge-responses-service.ts';
 
 interface ResponseStackOptions {

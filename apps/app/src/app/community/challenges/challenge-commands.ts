@@ -1,4 +1,4 @@
-import type { EditContext } from '#app/community/content';
+import type { EditContext } from '#app/community/content/content-kind.ts';
 
 /** The composer's routes name what a challenge is placed in: the Sorla, a group or a program. */
 const CONTEXT_SEGMENTS = { sorla: 'm', group: 'g', program: 'p' } as const;

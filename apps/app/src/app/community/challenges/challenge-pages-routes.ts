@@ -1,11 +1,12 @@
 import { inject } from '@angular/core';
 import type { Routes } from '@angular/router';
-import { contentTypeInfo } from '#domain/content';
-import { mayPostTypeToGroup } from '#domain/group';
-import { Permission } from '#domain/role';
-import { ModuleToggleKey } from '#domain/sorla';
-import { PermissionsService, pageRoute } from '#app/session';
-import { GroupsFacade } from '#app/shared/group-data';
+import { contentTypeInfo } from '#domain/content/content-type-string.ts';
+import { mayPostTypeToGroup } from '#domain/group/group-rights.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { pageRoute } from '#app/session/page-route.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { managesChallengeGuard } from './manages-challenge-guard.ts';
 
 const { createPermission, groupCreatePermission } = contentTypeInfo('challenge');

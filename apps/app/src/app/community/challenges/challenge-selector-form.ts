@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
-import { ChallengeInvitesService } from '#app/community/challenge-data';
-import type { DataOf, PeopleSelectorForm } from '#app/shared/people-selector';
+import { ChallengeInvitesService } from '#app/community/challenge-data/challenge-invites-service.ts';
+import type { DataOf } from '#app/shared/people-selector/people-selector-handle.ts';
+import type { PeopleSelectorForm } from '#app/shared/people-selector/people-selector-form.ts';
 import type { ChallengeSelector } from './challenge-selector.ts';
 import { ChallengesMessages as messages } from './challenges-messages.ts';
 

@@ -1,4 +1,4 @@
-import type { PeopleSelectorHandle } from '#app/shared/people-selector';
+import type { PeopleSelectorHandle } from '#app/shared/people-selector/people-selector-handle.ts';
 
 /** `contextHash` is the challenge's. */
 export const ChallengeSelector = 'Challenge' as PeopleSelectorHandle<

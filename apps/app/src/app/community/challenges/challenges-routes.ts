@@ -1,5 +1,5 @@
 import type { Routes } from '@angular/router';
-import { OverlayOutlet } from '#ui/outlet';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 
 /** The pages of challenges, and what opens above other pages. */
 export const CHALLENGES_ROUTES: Routes = [

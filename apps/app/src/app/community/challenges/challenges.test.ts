@@ -1,19 +1,17 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
-import { BannerType } from '#domain/banner';
-import { ChallengePrivacy } from '#domain/challenge';
-import { FileUploader } from '#ui/source';
+import { BannerType } from '#domain/banner/banner-type.ts';
+import { ChallengePrivacy } from '#domain/challenge/challenge-values.ts';
+import { FileUploader } from '#ui/source/file-uploader.ts';
 import { challengeService } from '../../../../../local-platform/src/challenges/challenge-calls.ts';
 import { challengeResponseService } from '../../../../../local-platform/src/challenges/response-calls.ts';
 import '../../../../../local-platform/src/challenges/seed-challenges.ts';
 import { bannerLibrary } from '../../../../../local-platform/src/libraries/banner-library.ts';
-import {
-  ChallengeContentInfoService,
-  ChallengeInvitesService,
-  injectResponseStack,
-} from '#app/community/challenge-data';
-import { contentSession } from '#app/community/testing';
+import { ChallengeContentInfoService } from '#app/community/challenge-data/challenge-content-info-service.ts';
+import { ChallengeInvitesService } from '#app/community/challenge-data/challenge-invites-service.ts';
+import { injectResponseStack } from '#app/community/challenge-data/response-stack.ts';
+import { contentSession } from '#app/community/testing/content-session.ts';
 import { ProgramContentManager } from './composer/program-content-manager.ts';
 import { SlPicturePickerComponent } from './composer/sl-picture-picker-component.ts';
 import { SlColorSelectComponent } from './library/sl-color-select-component.ts';

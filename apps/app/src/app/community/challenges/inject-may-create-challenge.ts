@@ -1,6 +1,6 @@
 import { type Signal, computed, inject } from '@angular/core';
-import { contentTypeInfo } from '#domain/content';
-import { CurrentGroupContextService } from '#app/community/content';
+import { contentTypeInfo } from '#domain/content/content-type-string.ts';
+import { CurrentGroupContextService } from '#app/community/content/current-group-context-service.ts';
 
 /** Whether the user may open the composer for the Sorla's feed. */
 export function injectMayCreateChallenge(): Signal<boolean> {

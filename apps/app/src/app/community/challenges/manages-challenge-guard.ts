@@ -1,9 +1,10 @@
 import { inject } from '@angular/core';
 import { type CanActivateFn, Router } from '@angular/router';
-import { mayManageChallenge } from '#domain/challenge';
-import { FailureService } from '#ui/failure';
-import { ContentMetadataService } from '#app/community/content';
-import { AuthInfoService, PermissionsService } from '#app/session';
+import { mayManageChallenge } from '#domain/challenge/challenge-rules.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 
 /** Lets the author of a challenge and the managers pass. `id` is a context hash, `contentHash` names the content. */
 export const managesChallengeGuard: CanActivateFn = async ({ params }) => {

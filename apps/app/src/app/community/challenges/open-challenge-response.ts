@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
-import { ContentViewStateService } from '#app/community/content';
-import type { NotificationHandler } from '#app/shared/notifications';
+import { ContentViewStateService } from '#app/community/content/content-view-state-service.ts';
+import type { NotificationHandler } from '#app/shared/notifications/notification-handlers.ts';
 
 /** Opens the challenge on the response that a notification is about. */
 export const openChallengeResponse: NotificationHandler = ({ action }) => {

@@ -1,5 +1,5 @@
 import { Service, inject } from '@angular/core';
-import { DraftStore } from '#app/core/storage';
+import { DraftStore } from '#app/core/storage/draft-store.ts';
 import { CommentsService } from './comments-service.ts';
 
 interface CommentDraft {

@@ -1,10 +1,11 @@
 import { Service, inject } from '@angular/core';
 import type { AddCommentResponse, CommentView } from '#generated/comment';
 import { CommentManager } from '#generated/services/comment_manager';
-import { grpcClient } from '#wire/client';
-import { expectOk } from '#wire/status';
-import { ContentEvents, ContentReportService } from '#app/community/content';
-import { AnalyticsService } from '#app/core/analytics';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { expectOk } from '#wire/status/expect-ok.ts';
+import { ContentEvents } from '#app/community/content/content-events.ts';
+import { ContentReportService } from '#app/community/content/moderation/content-report-service.ts';
+import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 
 /** Reads and writes comments. Its calls reject when they fail or are refused. */
 @Service()

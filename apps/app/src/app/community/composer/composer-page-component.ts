@@ -1,7 +1,10 @@
 import { Component, computed, inject, viewChild } from '@angular/core';
 import type { ActivatedRouteSnapshot, RouterStateSnapshot } from '@angular/router';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { PREVENT_NAVIGATION_HANDLED, type PreventsNavigation } from '#app/core/leave-page';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import {
+  PREVENT_NAVIGATION_HANDLED,
+  type PreventsNavigation,
+} from '#app/core/leave-page/prevent-navigation-guard.ts';
 import { ComposerMessages } from './composer-messages.ts';
 import { ComposerRoute } from './composer-route.ts';
 import { ComposerStepsComponent } from './composer-steps-component.ts';

@@ -9,7 +9,8 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, type NavigationExtras, Router } from '@angular/router';
-import { OverlayOutlet, closeOverlayOutlet } from '#ui/outlet';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { closeOverlayOutlet } from '#ui/outlet/close-overlay-outlet.ts';
 import { ComposerMessages } from './composer-messages.ts';
 import type { ContentInfoDraft } from './draft/content-info-draft.ts';
 import type { ComposerParams } from './match-composer.ts';

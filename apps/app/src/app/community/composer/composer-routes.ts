@@ -1,5 +1,5 @@
 import type { Routes } from '@angular/router';
-import { preventNavigationGuard } from '#app/core/leave-page';
+import { preventNavigationGuard } from '#app/core/leave-page/prevent-navigation-guard.ts';
 import { COMPOSER_TYPES } from './composer-route.ts';
 import { ComposerTypeTable } from './composer-types.ts';
 import { mayComposeGuard } from './may-compose-guard.ts';

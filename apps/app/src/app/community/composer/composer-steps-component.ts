@@ -8,12 +8,12 @@ import {
   inject,
   untracked,
 } from '@angular/core';
-import { SlAutofocusDirective } from '#ui/autofocus';
-import { focusFirstError } from '#ui/form';
-import { OverlayHost } from '#ui/layer';
-import { SlKeepDiscardDialogComponent } from '#ui/dialog';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import type { OverlayAction } from '#app/shell/overlay';
+import { SlAutofocusDirective } from '#ui/autofocus/sl-autofocus-directive.ts';
+import { focusFirstError } from '#ui/form/focus-first-error.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { SlKeepDiscardDialogComponent } from '#ui/dialog/sl-keep-discard-dialog-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import type { OverlayAction } from '#app/shell/overlay/overlay-content.ts';
 import { firstValueFrom } from 'rxjs';
 import { ComposerMessages as messages } from './composer-messages.ts';
 import { ComposerRoute } from './composer-route.ts';

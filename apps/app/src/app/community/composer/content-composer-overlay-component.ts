@@ -1,8 +1,8 @@
 import { Component, effect, signal } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
-import { LayerTitleDirective } from '#ui/layer';
-import type { OverlayConfig, OverlayContent } from '#app/shell/overlay';
-import { OverlayStructureDirective } from '#app/shell/overlay/components';
+import { LayerTitleDirective } from '#ui/layer/layer-title-directive.ts';
+import type { OverlayConfig, OverlayContent } from '#app/shell/overlay/overlay-content.ts';
+import { OverlayStructureDirective } from '#app/shell/overlay/overlay-structure-directive.ts';
 import type ComposerPageComponent from './composer-page-component.ts';
 
 /** Tells the frame around the overlay the title and the buttons of the composer's current step. */

@@ -1,9 +1,11 @@
 import { inject } from '@angular/core';
 import { type CanActivateFn, Router } from '@angular/router';
-import { Permission } from '#domain/role';
-import { CONTENT_KINDS, CurrentGroupContextService } from '#app/community/content';
-import { PermissionsService, SorlaFacade } from '#app/session';
-import { GroupsFacade, findGroupHash } from '#app/shared/group-data';
+import { Permission } from '#domain/role/permission.ts';
+import { CONTENT_KINDS } from '#app/community/content/content-kind.ts';
+import { CurrentGroupContextService } from '#app/community/content/current-group-context-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { GroupsFacade, findGroupHash } from '#app/shared/group-data/groups-facade.ts';
 import type { ComposerParams } from './match-composer.ts';
 
 /** Lets users write new content where they may publish it. For edits, the backend decides. */

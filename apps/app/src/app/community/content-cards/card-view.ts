@@ -4,7 +4,7 @@ import type {
   ShortCardView,
   ShortEventCardView,
 } from '#generated/content_view';
-import type { PlainMessage } from '#domain/type';
+import type { PlainMessage } from '#domain/type/plain-message.ts';
 
 type Optional<T> = { readonly [Key in keyof T]?: T[Key] | undefined };
 

@@ -8,8 +8,10 @@ import {
   LongCardViewSchema,
   ShortPollCardViewSchema,
 } from '#generated/content_view';
-import { ContentEvents, ContentFeedService, ContentViewStateService } from '#app/community/content';
-import { contentSession } from '#app/community/testing';
+import { ContentEvents } from '#app/community/content/content-events.ts';
+import { ContentFeedService } from '#app/community/content/content-feed-service.ts';
+import { ContentViewStateService } from '#app/community/content/content-view-state-service.ts';
+import { contentSession } from '#app/community/testing/content-session.ts';
 import { roleSettings } from '../../../../../local-platform/src/roles/roles.ts';
 import { SlPollShortCardComponent } from './poll/sl-poll-short-card-component.ts';
 import { SlLongCardComponent } from './post/sl-long-card-component.ts';

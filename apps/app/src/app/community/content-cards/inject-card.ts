@@ -1,5 +1,5 @@
 import { type Signal, type Type, computed, resource } from '@angular/core';
-import type { CardLoader } from '#app/community/content';
+import type { CardLoader } from '#app/community/content/content-kind.ts';
 
 /** Later rows of a kind are drawn in their first frame, with their true height. */
 const loaded = new WeakMap<CardLoader, Type<unknown>>();

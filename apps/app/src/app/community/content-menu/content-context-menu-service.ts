@@ -1,28 +1,31 @@
 import { Injector, Service, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { lastValueFrom } from 'rxjs';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import type { ContentMetadata } from '#generated/content_base';
 import { Publisher } from '#generated/services/publisher';
-import { type DebugContentDialogData, SlDebugContentDialogComponent } from '#ui/content-dialog';
-import { injectCallRunner } from '#ui/failure';
-import { OverlayHost } from '#ui/layer';
-import { closeOverlayOutlet } from '#ui/outlet';
-import { SlSuccessDialogService } from '#ui/success';
-import { grpcClient } from '#wire/client';
 import {
-  CONTENT_KINDS,
-  ContentBuilderService,
-  ContentDeletionService,
-  ContentEvents,
-  ContentMetadataService,
-  ContentReportService,
-  type ContextMenuRequest,
-  type EditContext,
-} from '#app/community/content';
-import { GroupContentManager, SorlaContentManager } from '#app/community/publishing';
-import { RootService } from '#app/core/loading';
-import { AuthInfoService, PermissionsService } from '#app/session';
+  type DebugContentDialogData,
+  SlDebugContentDialogComponent,
+} from '#ui/content-dialog/sl-debug-content-dialog-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { closeOverlayOutlet } from '#ui/outlet/close-overlay-outlet.ts';
+import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { CONTENT_KINDS, type EditContext } from '#app/community/content/content-kind.ts';
+import { ContentBuilderService } from '#app/community/content/content-builder-service.ts';
+import { ContentDeletionService } from '#app/community/content/content-deletion-service.ts';
+import { ContentEvents, type ContextMenuRequest } from '#app/community/content/content-events.ts';
+import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
+import { ContentReportService } from '#app/community/content/moderation/content-report-service.ts';
+import {
+  GroupContentManager,
+  SorlaContentManager,
+} from '#app/community/publishing/content-manager-service.ts';
+import { RootService } from '#app/core/loading/root-service.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 import { type MenuAction, contentMenuEntries } from './content-menu-entries.ts';
 
 const ContentMenuMessages = {

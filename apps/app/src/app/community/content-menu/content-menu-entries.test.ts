@@ -1,6 +1,6 @@
 import { create } from '@bufbuild/protobuf';
 import { expect, test } from 'vitest';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { ContentMetadataSchema } from '#generated/content_base';
 import { contentMenuEntries } from './content-menu-entries.ts';
 

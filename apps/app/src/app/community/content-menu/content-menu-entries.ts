@@ -1,4 +1,4 @@
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import type { ContentMetadata } from '#generated/content_base';
 
 export interface MenuSituation {

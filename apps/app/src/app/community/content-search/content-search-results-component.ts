@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
-import { GlobalSearchService } from '#app/shell/search';
-import { SlSearchContentComponent } from './components/index.ts';
+import { GlobalSearchService } from '#app/shell/search/global-search-service.ts';
+import { SlSearchContentComponent } from './components/sl-search-content-component.ts';
 
 /** The results of the header's search over the whole Sorla. */
 @Component({

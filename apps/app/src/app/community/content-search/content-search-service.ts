@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { ContentSearch } from '#generated/services/content_search';
-import { grpcClient } from '#wire/client';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 
 @Service()
 export class ContentSearchService {

@@ -1,10 +1,10 @@
 import { Service, computed, inject } from '@angular/core';
-import { mayComment } from '#domain/content';
+import { mayComment } from '#domain/content/may-comment.ts';
 import { SorlaContent } from '#generated/services/sorla_content';
-import { grpcClient } from '#wire/client';
-import { PermissionsService } from '#app/session';
-import { RolesService } from '#app/session/roles';
-import { GroupsFacade } from '#app/shared/group-data';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { RolesService } from '#app/session/roles/roles-service.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 
 /** Who may comment. A read in a view follows the roles and the groups as they load. */
 @Service()

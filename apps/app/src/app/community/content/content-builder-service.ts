@@ -1,7 +1,7 @@
 import { Service, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { OverlayOutlet } from '#ui/outlet';
-import { SorlaFacade } from '#app/session';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { CONTENT_KINDS, type EditContext } from './content-kind.ts';
 import { CurrentGroupContextService } from './current-group-context-service.ts';
 

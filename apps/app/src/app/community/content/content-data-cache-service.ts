@@ -1,9 +1,9 @@
 import { Service } from '@angular/core';
 import type { ContentView } from '#generated/content_view';
 import { ContentViews } from '#generated/services/content_views';
-import { grpcClient } from '#wire/client';
-import { expectOk } from '#wire/status';
-import { sessionSignal } from '#app/session';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { expectOk } from '#wire/status/expect-ok.ts';
+import { sessionSignal } from '#app/session/session-key.ts';
 
 interface ContentQuery {
   /** Wins when both hashes are given. */

@@ -1,9 +1,10 @@
 import { Service, inject } from '@angular/core';
 import { ContentCleanup } from '#generated/services/content_cleanup';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { FailureService } from '#ui/failure';
-import { grpcClient } from '#wire/client';
-import { RootService } from '#app/core/loading';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { RootService } from '#app/core/loading/root-service.ts';
 import { ContentMessages as messages } from './content-messages.ts';
 import { ContentReportService } from './moderation/content-report-service.ts';
 

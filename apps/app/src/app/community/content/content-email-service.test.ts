@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
-import { contentSession } from '#app/community/testing';
+import { contentSession } from '#app/community/testing/content-session.ts';
 import { ContentEmailService } from './content-email-service.ts';
 
 it('fetches the allowed types once, and again after a failure', async () => {

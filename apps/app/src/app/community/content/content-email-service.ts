@@ -1,7 +1,7 @@
 import { Service, type Signal, inject, signal } from '@angular/core';
 import { EmailContent } from '#generated/services/email_content';
-import { FailureService } from '#ui/failure';
-import { grpcClient } from '#wire/client';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 import { ContentMessages } from './content-messages.ts';
 
 export interface EmailContentOptions {

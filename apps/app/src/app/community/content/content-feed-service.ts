@@ -1,8 +1,9 @@
 import { Service } from '@angular/core';
 import type { ContentFeedItemView } from '#generated/content_feed';
 import { ContentFeed } from '#generated/services/content_feed';
-import { grpcClient } from '#wire/client';
-import { type StreamEntry, toStreamFilter } from '#wire/live-list';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import type { StreamEntry } from '#wire/live-list/item-list.ts';
+import { toStreamFilter } from '#wire/live-list/to-stream-filter.ts';
 
 /** Several content types or group hashes are joined by commas. */
 export type ContentFeedFilter = Partial<

@@ -1,9 +1,9 @@
 import { InjectionToken, type ProviderToken, type Type } from '@angular/core';
-import type { ContentTypeInfo } from '#domain/content';
+import type { ContentTypeInfo } from '#domain/content/content-type-string.ts';
 import type { ContentMetadata } from '#generated/content_base';
 import type { ContentFeedItemView } from '#generated/content_feed';
 import type { ContentView } from '#generated/content_view';
-import type { SorlaFacade } from '#app/session';
+import type { SorlaFacade } from '#app/session/sorla-facade.ts';
 import type { ContextMenuRequest } from './content-events.ts';
 
 /** Loads a card component: a `ShortCardBase` for short and mini cards, a `LongCardBase` for long ones. */

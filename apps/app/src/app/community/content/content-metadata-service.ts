@@ -1,8 +1,8 @@
 import { Service, inject } from '@angular/core';
 import type { ContentMetadata } from '#generated/content_base';
 import { Content } from '#generated/services/content';
-import { grpcClient } from '#wire/client';
-import { sessionSignal } from '#app/session';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { sessionSignal } from '#app/session/session-key.ts';
 import { ContentEvents } from './content-events.ts';
 
 interface MetadataOptions {

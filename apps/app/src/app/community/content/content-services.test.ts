@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { contentStore } from '../../../../../local-platform/src/content/content-store.ts';
-import { ModerationFailedService } from '#app/shell/moderation';
+import { ModerationFailedService } from '#app/shell/moderation/moderation-failed-service.ts';
 import { CardUpdatesService } from './card-updates-service.ts';
 import { ContentEmailService } from './content-email-service.ts';
 import { LikeService } from './like-service.ts';
 import { ContentReportService } from './moderation/content-report-service.ts';
-import { contentSession } from '#app/community/testing';
+import { contentSession } from '#app/community/testing/content-session.ts';
 
 const POST = 'library-hours';
 

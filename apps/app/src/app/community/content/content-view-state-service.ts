@@ -1,8 +1,8 @@
 import { Service, inject, untracked } from '@angular/core';
 import { Router } from '@angular/router';
-import { OverlayOutlet } from '#ui/outlet';
-import { sessionSignal } from '#app/session';
-import { navigateToGroupView } from '#app/shared/group-data';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { sessionSignal } from '#app/session/session-key.ts';
+import { navigateToGroupView } from '#app/shared/group-data/navigate-to-group-view.ts';
 
 export type ContentWish = 'commentsIntoView' | 'commentInputFocus' | 'commentReplyInputFocus';
 

@@ -1,9 +1,9 @@
 import { Service, computed, inject } from '@angular/core';
-import type { ContentTypeInfo } from '#domain/content';
-import { isOwner } from '#domain/group';
-import { Permission } from '#domain/role';
-import { PermissionsService } from '#app/session';
-import { GroupsFacade } from '#app/shared/group-data';
+import type { ContentTypeInfo } from '#domain/content/content-type-string.ts';
+import { isOwner } from '#domain/group/group-record.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 
 /** Where new content would go: into the group whose pages are open, or into the Sorla's feed. */
 @Service()

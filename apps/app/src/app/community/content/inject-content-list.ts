@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { createPagedDataSource } from '#ui/list';
-import { RootService } from '#app/core/loading';
+import { createPagedDataSource } from '#ui/list/create-paged-data-source.ts';
+import { RootService } from '#app/core/loading/root-service.ts';
 import { onFeedsUpdate } from './on-feeds-update.ts';
 
 /**

@@ -1,8 +1,8 @@
 import { Service, inject } from '@angular/core';
 import { PostManager } from '#generated/services/post_manager';
-import { FailureService } from '#ui/failure';
-import { grpcClient } from '#wire/client';
-import { expectOk } from '#wire/status';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { expectOk } from '#wire/status/expect-ok.ts';
 import { ContentEvents } from './content-events.ts';
 import { ContentMessages } from './content-messages.ts';
 import { signalsByHash } from './signals-by-hash.ts';

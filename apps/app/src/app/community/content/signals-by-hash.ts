@@ -1,5 +1,5 @@
 import { type WritableSignal, signal } from '@angular/core';
-import { sessionSignal } from '#app/session';
+import { sessionSignal } from '#app/session/session-key.ts';
 
 /** One signal for each context hash, so that a change redraws only the cards of that content. */
 export function signalsByHash<T>(): (contextHash: string) => WritableSignal<T | undefined> {

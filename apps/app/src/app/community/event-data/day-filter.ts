@@ -1,6 +1,6 @@
 import { endOfDay } from 'date-fns/endOfDay';
 import { startOfDay } from 'date-fns/startOfDay';
-import type { FilterObject } from '#wire/live-list';
+import type { FilterObject } from '#wire/live-list/to-stream-filter.ts';
 
 const instant = (date: Date) => ({ value: { uint64Value: BigInt(date.getTime()) } });
 

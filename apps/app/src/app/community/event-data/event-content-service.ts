@@ -1,15 +1,17 @@
 import { Service, inject } from '@angular/core';
-import { EventStatus, countsAsGoing } from '#domain/event';
-import { Permission } from '#domain/role';
+import { EventStatus, countsAsGoing } from '#domain/event/event-status.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { PostManager } from '#generated/services/post_manager';
-import { FailureService } from '#ui/failure';
-import { StreamManager } from '#ui/stream-manager';
-import { grpcClient } from '#wire/client';
-import { expectOk } from '#wire/status';
-import { ContentEvents, signalsByHash } from '#app/community/content';
-import { AnalyticsService } from '#app/core/analytics';
-import { AuthInfoService, PermissionsService } from '#app/session';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { expectOk } from '#wire/status/expect-ok.ts';
+import { ContentEvents } from '#app/community/content/content-events.ts';
+import { signalsByHash } from '#app/community/content/signals-by-hash.ts';
+import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 import { EventDataMessages } from './event-data-messages.ts';
 
 /** The name to `refreshOn` for anything that shows the people of an event. */

@@ -5,8 +5,8 @@ import { eventCollection } from '../../../../../local-platform/src/events/event-
 import type { EventData } from '../../../../../local-platform/src/events/event-kind.ts';
 import '../../../../../local-platform/src/events/seed-events.ts';
 import { contentStore, remove } from '../../../../../local-platform/src/content/content-store.ts';
-import { ContentEvents } from '#app/community/content';
-import { contentSession } from '#app/community/testing';
+import { ContentEvents } from '#app/community/content/content-events.ts';
+import { contentSession } from '#app/community/testing/content-session.ts';
 import { EventContentService } from './event-content-service.ts';
 import { EventsFacade } from './events-facade.ts';
 

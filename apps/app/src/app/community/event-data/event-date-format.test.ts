@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { hasEventEnded, isEventHappening } from '#domain/event';
+import { hasEventEnded, isEventHappening } from '#domain/event/event-time.ts';
 import { getStartedAndCurrentDayFilter } from './day-filter.ts';
 import {
   eventBadgeText,

@@ -1,6 +1,6 @@
 import { format } from 'date-fns/format';
 import { isSameDay } from 'date-fns/isSameDay';
-import { type Instant, eventDays, toInstant } from '#domain/event';
+import { type Instant, eventDays, toInstant } from '#domain/event/event-time.ts';
 
 const ALL_DAY = 'All Day Event';
 

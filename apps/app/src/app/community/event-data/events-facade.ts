@@ -1,13 +1,14 @@
 import { Service, type Signal, computed, inject } from '@angular/core';
 import { filter, lastValueFrom, merge, toArray } from 'rxjs';
-import { ContentTypeString } from '#domain/content';
+import { ContentTypeString } from '#domain/content/content-type-string.ts';
 import type { EventViewMinimal } from '#generated/event_collection';
 import { EventCollection } from '#generated/services/event_collection';
-import { FailureService } from '#ui/failure';
-import { grpcClient } from '#wire/client';
-import { ContentEvents, type MentionSource } from '#app/community/content';
-import { UserStorage } from '#app/core/storage';
-import { injectSessionKey, sessionSignal } from '#app/session';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { ContentEvents } from '#app/community/content/content-events.ts';
+import type { MentionSource } from '#app/community/content/content-kind.ts';
+import { UserStorage } from '#app/core/storage/user-storage.ts';
+import { injectSessionKey, sessionSignal } from '#app/session/session-key.ts';
 
 export interface ContentEventMinimal {
   /** The content hash, by which mentions and photo tags name an event. */

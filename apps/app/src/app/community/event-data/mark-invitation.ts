@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
-import { EventStatus } from '#domain/event';
-import type { NotificationHandler } from '#app/shared/notifications';
+import { EventStatus } from '#domain/event/event-status.ts';
+import type { NotificationHandler } from '#app/shared/notifications/notification-handlers.ts';
 import { EventContentService } from './event-content-service.ts';
 
 /** Shows the event as an invitation on cards from before it. An answer stays. */

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import type { Routes } from '@angular/router';
-import { EventStatus } from '#domain/event';
-import { toEnumValue } from '#domain/type';
+import { EventStatus } from '#domain/event/event-status.ts';
+import { toEnumValue } from '#domain/type/enum-value.ts';
 import { CalendarMessages } from './calendar/calendar-messages.ts';
 import { CalendarService } from './calendar/calendar-service.ts';
 import { EventsPageComponent } from './calendar/events-page-component.ts';

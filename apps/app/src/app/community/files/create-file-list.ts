@@ -1,9 +1,9 @@
 import { type Signal, computed, inject, resource, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { FileDetails } from '#generated/group_manager';
-import { FailureService } from '#ui/failure';
-import type { ListSource } from '#ui/list';
-import { ContentEvents } from '#app/community/content';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import type { ListSource } from '#ui/list/list-source.ts';
+import { ContentEvents } from '#app/community/content/content-events.ts';
 import { FilesMessages } from './files-messages.ts';
 
 interface FileListCalls {

@@ -1,7 +1,7 @@
 import type { Routes } from '@angular/router';
-import { Permission } from '#domain/role';
-import { OverlayOutlet } from '#ui/outlet';
-import { pageRoute } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { pageRoute } from '#app/session/page-route.ts';
 
 /** The Sorla's files and their upload, which open above any page. */
 export const FILES_ROUTES: Routes = [

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { SorlaService } from '#app/shared/sorla';
+import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 import type { FileUploadOption } from './upload/bulk-upload.ts';
 import { SlFileUploadOverlayComponent } from './upload/sl-file-upload-overlay-component.ts';
 

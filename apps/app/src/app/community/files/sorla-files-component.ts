@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
-import { SlOverlayPrimaryComponent } from '#ui/overlay';
-import { HasPermissionPipe } from '#app/session';
-import { SorlaService } from '#app/shared/sorla';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { HasPermissionPipe } from '#app/session/has-permission-pipe.ts';
+import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 import { createFileList } from './create-file-list.ts';
 import { FilesMessages } from './files-messages.ts';
 import { SlFileListContainerComponent } from './list/sl-file-list-container-component.ts';

@@ -1,8 +1,8 @@
 import type { Route, Routes } from '@angular/router';
-import { Permission } from '#domain/role';
-import { ModuleToggleKey } from '#domain/sorla';
-import { OverlayOutlet } from '#ui/outlet';
-import { pageRoute } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { pageRoute } from '#app/session/page-route.ts';
 
 const featureFlag = { only: [ModuleToggleKey.PHOTO_GALLERY_ENABLED] };
 

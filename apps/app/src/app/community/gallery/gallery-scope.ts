@@ -1,5 +1,5 @@
 import { type ResourceRef, inject, resource } from '@angular/core';
-import { GroupsFacade } from '#app/shared/group-data';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 
 /** Whose gallery it is. Both are empty for the whole Sorla. */
 export interface GalleryScope {

@@ -1,10 +1,11 @@
 import { type ResourceRef, Service, inject, resource } from '@angular/core';
 import type { GalleryItem, SorlaGallerySummaryResponse } from '#generated/gallery';
 import { SorlaGallery } from '#generated/services/sorla_gallery';
-import { FailureService } from '#ui/failure';
-import { StreamManager, refreshOn } from '#ui/stream-manager';
-import { grpcClient } from '#wire/client';
-import { ContentReportService } from '#app/community/content';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { ContentReportService } from '#app/community/content/moderation/content-report-service.ts';
 import type { GalleryScope } from './gallery-scope.ts';
 
 /** The live list of the gallery page. It restarts when a photo is reported, resolved or published. */

@@ -1,5 +1,5 @@
 import { type ResourceRef, inject, resource } from '@angular/core';
-import { type ContentEventMinimal, EventsFacade } from '#app/community/event-data';
+import { type ContentEventMinimal, EventsFacade } from '#app/community/event-data/events-facade.ts';
 import { GalleryMessages } from './gallery-messages.ts';
 import { type GalleryScope, injectGroupScope } from './gallery-scope.ts';
 

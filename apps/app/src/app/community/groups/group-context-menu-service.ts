@@ -1,10 +1,13 @@
 import { Service, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { type GroupRecord, GroupsRoute, isOwner } from '#domain/group';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { OverlayOutlet } from '#ui/outlet';
-import { RootService } from '#app/core/loading';
-import { GroupChangesService, GroupsFacade } from '#app/shared/group-data';
+import { type GroupRecord, isOwner } from '#domain/group/group-record.ts';
+import { GroupsRoute } from '#domain/group/groups-route.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { RootService } from '#app/core/loading/root-service.ts';
+import { GroupChangesService } from '#app/shared/group-data/group-changes-service.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import type { GroupMenuRequest } from './cards/group-preview-component.ts';
 import { GroupMenuMessages as messages } from './groups-messages.ts';
 

@@ -1,7 +1,7 @@
 import type { Routes } from '@angular/router';
-import { GroupsRoute } from '#domain/group';
-import { Permission } from '#domain/role';
-import { pageRoute } from '#app/session';
+import { GroupsRoute } from '#domain/group/groups-route.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { pageRoute } from '#app/session/page-route.ts';
 import { groupRightGuard } from './group-right-guard.ts';
 
 const loadForm = () => import('./form/group-form-page-component.ts');

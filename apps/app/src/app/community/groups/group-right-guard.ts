@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { type CanActivateFn, Router } from '@angular/router';
-import type { GroupRight } from '#domain/group';
-import { GroupsFacade } from '#app/shared/group-data';
+import type { GroupRight } from '#domain/group/group-rights.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 
 /** Opens a page about a group to those who have the right in it. The page itself reports an unknown group. */
 export const groupRightGuard =

@@ -1,8 +1,9 @@
 import { inject } from '@angular/core';
 import type { Routes } from '@angular/router';
-import { GroupsRoute } from '#domain/group';
-import { Permission } from '#domain/role';
-import { GroupsFacade, groupMemberGuard } from '#app/shared/group-data';
+import { GroupsRoute } from '#domain/group/groups-route.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
+import { groupMemberGuard } from '#app/shared/group-data/group-member-guard.ts';
 import { GroupListPageComponent } from './list/group-list-page-component.ts';
 import { GroupsListLayoutComponent } from './list/groups-list-layout-component.ts';
 import { ViewGroupAboutPageComponent } from './view/view-group-about-page-component.ts';

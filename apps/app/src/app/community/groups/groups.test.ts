@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
-import type { GroupRecord } from '#domain/group';
-import { contentSession } from '#app/community/testing';
-import { RootService } from '#app/core/loading';
-import { GroupsFacade } from '#app/shared/group-data';
+import type { GroupRecord } from '#domain/group/group-record.ts';
+import { contentSession } from '#app/community/testing/content-session.ts';
+import { RootService } from '#app/core/loading/root-service.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { GroupContextMenuService } from './group-context-menu-service.ts';
 import { createGroupSearch } from './list/find-groups.ts';
 import { sortMyGroups } from './list/sort-my-groups.ts';

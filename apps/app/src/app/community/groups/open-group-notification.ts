@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { GroupNotificationAction } from '#domain/group';
-import { navigateToGroupView } from '#app/shared/group-data';
-import type { NotificationHandler } from '#app/shared/notifications';
+import { GroupNotificationAction } from '#domain/group/group-constants.ts';
+import { navigateToGroupView } from '#app/shared/group-data/navigate-to-group-view.ts';
+import type { NotificationHandler } from '#app/shared/notifications/notification-handlers.ts';
 
 export const openGroupNotification: NotificationHandler = ({ action }) =>
   action.case === 'actionGroupContent' &&

@@ -2,8 +2,8 @@ import { Service } from '@angular/core';
 import type { ContentFeedItemView } from '#generated/content_feed';
 import { Poll } from '#generated/services/poll';
 import { ProfileContent } from '#generated/services/profile_content';
-import { grpcClient } from '#wire/client';
-import type { StreamEntry } from '#wire/live-list';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import type { StreamEntry } from '#wire/live-list/item-list.ts';
 
 export interface ProfileContentItem {
   readonly feedItemView: ContentFeedItemView;

@@ -1,7 +1,7 @@
 import type { Routes } from '@angular/router';
-import { Permission } from '#domain/role';
-import { ModuleToggleKey } from '#domain/sorla';
-import { pageRoute } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { pageRoute } from '#app/session/page-route.ts';
 import { HOME_GALLERY_ROUTES } from '../gallery/gallery-routes.ts';
 import { moderationRoute } from '../moderation/moderation-routes.ts';
 import { HomeConstants, HomeRoute } from './home-constants.ts';

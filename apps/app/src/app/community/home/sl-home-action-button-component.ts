@@ -1,11 +1,13 @@
 import { Component, computed, inject } from '@angular/core';
-import { ContentTypeString } from '#domain/content';
-import { Permission } from '#domain/role';
-import { ModuleToggleKey } from '#domain/sorla';
-import { OverlayOutlet } from '#ui/outlet';
-import { ContentBuilderService, CurrentGroupContextService } from '#app/community/content';
-import { SlAddContentComponent } from '#app/community/content/components';
-import { PermissionsService, SorlaFacade } from '#app/session';
+import { ContentTypeString } from '#domain/content/content-type-string.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { ContentBuilderService } from '#app/community/content/content-builder-service.ts';
+import { CurrentGroupContextService } from '#app/community/content/current-group-context-service.ts';
+import { SlAddContentComponent } from '#app/community/content/components/sl-add-content-component.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { HomeConstants } from './home-constants.ts';
 
 const ALERT_ENTRY = {

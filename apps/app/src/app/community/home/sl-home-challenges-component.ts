@@ -1,16 +1,17 @@
 import { Component, computed, inject } from '@angular/core';
-import { Permission } from '#domain/role';
-import { SlBtnComponent } from '#ui/button';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlIconComponent } from '#ui/icon';
-import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
+import { Permission } from '#domain/role/permission.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { SlStreamScrollerComponent } from '#ui/list/sl-stream-scroller-component.ts';
 import {
   CHALLENGES_STREAM,
   ChallengeListsService,
-  ChallengesRouteService,
-} from '#app/community/challenge-data';
-import { SlContentFeedItemComponent } from '#app/community/content-cards/components';
-import { PermissionsService } from '#app/session';
+} from '#app/community/challenge-data/challenge-lists-service.ts';
+import { ChallengesRouteService } from '#app/community/challenge-data/challenges-route-service.ts';
+import { SlContentFeedItemComponent } from '#app/community/content-cards/short/sl-content-feed-item-component.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 import { HomeConstants } from './home-constants.ts';
 import { SlHomeActionButtonComponent } from './sl-home-action-button-component.ts';
 

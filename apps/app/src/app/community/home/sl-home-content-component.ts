@@ -1,10 +1,11 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { SlDateSeparatorComponent } from '#ui/date-separator';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlPagedScrollerComponent, SlStreamItemDirective } from '#ui/list';
-import { injectContentList } from '#app/community/content';
-import { SlContentFeedItemComponent } from '#app/community/content-cards/components';
-import { AuthInfoService } from '#app/session';
+import { SlDateSeparatorComponent } from '#ui/date-separator/sl-date-separator-component.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlPagedScrollerComponent } from '#ui/list/sl-paged-scroller-component.ts';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { injectContentList } from '#app/community/content/inject-content-list.ts';
+import { SlContentFeedItemComponent } from '#app/community/content-cards/short/sl-content-feed-item-component.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { HomeConstants } from './home-constants.ts';
 import { HomeListsService } from './home-lists-service.ts';
 import { SlHomeActionButtonComponent } from './sl-home-action-button-component.ts';

@@ -2,13 +2,16 @@ import { Component, ElementRef, afterNextRender, computed, inject } from '@angul
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { Store } from '@ngrx/store';
-import { ModuleToggleKey } from '#domain/sorla';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlPagedScrollerComponent, SlStreamItemDirective } from '#ui/list';
-import { ContentFeedService, injectContentList } from '#app/community/content';
-import { SlContentFeedItemComponent } from '#app/community/content-cards/components';
-import { SlTopOfFeedComponent } from '#app/community/gallery/components';
-import { AppActions, SorlaFacade } from '#app/session';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlPagedScrollerComponent } from '#ui/list/sl-paged-scroller-component.ts';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { ContentFeedService } from '#app/community/content/content-feed-service.ts';
+import { injectContentList } from '#app/community/content/inject-content-list.ts';
+import { SlContentFeedItemComponent } from '#app/community/content-cards/short/sl-content-feed-item-component.ts';
+import { SlTopOfFeedComponent } from '#app/community/gallery/preview/sl-top-of-feed-component.ts';
+import { AppActions } from '#app/session/app-actions.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { HomeConstants, HomeRoute } from './home-constants.ts';
 import { SlHomeActionButtonComponent } from './sl-home-action-button-component.ts';
 

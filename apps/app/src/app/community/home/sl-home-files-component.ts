@@ -1,8 +1,9 @@
 import { Component, inject } from '@angular/core';
-import { createFileList } from '#app/community/files';
-import { FileListStyle, SlFileListContainerComponent } from '#app/community/files/components';
-import { HasPermissionPipe } from '#app/session';
-import { SorlaService } from '#app/shared/sorla';
+import { createFileList } from '#app/community/files/create-file-list.ts';
+import { FileListStyle } from '#app/community/files/list/file-list-style.ts';
+import { SlFileListContainerComponent } from '#app/community/files/list/sl-file-list-container-component.ts';
+import { HasPermissionPipe } from '#app/session/has-permission-pipe.ts';
+import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 
 /** The Sorla's files as a tab of Home. */
 @Component({

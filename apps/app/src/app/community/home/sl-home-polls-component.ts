@@ -1,15 +1,14 @@
 import { Component, computed, inject, viewChild } from '@angular/core';
-import { Permission } from '#domain/role';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlIconComponent } from '#ui/icon';
-import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
-import { onFeedsUpdate } from '#app/community/content';
-import { SlPollShortCardComponent } from '#app/community/content-cards/components';
-import {
-  ContentContextMenuDirective,
-  ContentLinkDirective,
-} from '#app/community/content/components';
-import { PermissionsService } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { SlStreamScrollerComponent } from '#ui/list/sl-stream-scroller-component.ts';
+import { onFeedsUpdate } from '#app/community/content/on-feeds-update.ts';
+import { SlPollShortCardComponent } from '#app/community/content-cards/poll/sl-poll-short-card-component.ts';
+import { ContentContextMenuDirective } from '#app/community/content/links/content-context-menu-directive.ts';
+import { ContentLinkDirective } from '#app/community/content/links/content-link-directive.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 import { HomeConstants } from './home-constants.ts';
 import { HomeListsService } from './home-lists-service.ts';
 import { SlHomeActionButtonComponent } from './sl-home-action-button-component.ts';

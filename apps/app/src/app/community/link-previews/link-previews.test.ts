@@ -1,8 +1,8 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { expect, test, vi } from 'vitest';
-import { contentSession } from '#app/community/testing';
-import { UgcLinksContentDirective } from './components/index.ts';
+import { contentSession } from '#app/community/testing/content-session.ts';
+import { UgcLinksContentDirective } from './components/ugc-links-content-directive.ts';
 import { UrlMetadataService } from './url-metadata-service.ts';
 
 @Component({

@@ -1,9 +1,10 @@
 import { InjectionToken, Service, inject } from '@angular/core';
-import type { PlainMessage } from '#domain/type';
+import type { PlainMessage } from '#domain/type/plain-message.ts';
 import type { SiteMetadata } from '#generated/metadata_scraper';
 import { MetadataScraper } from '#generated/services/metadata_scraper';
-import { KeyValueStore, MemoryCachedStorage } from '#platform/storage';
-import { grpcClient } from '#wire/client';
+import { KeyValueStore } from '#platform/storage/key-value-store.ts';
+import { MemoryCachedStorage } from '#platform/storage/memory-cached-storage.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 
 const KEPT_IN_MEMORY = 5 * 60 * 1000;
 const FRESH_FOR = 24 * 60 * 60 * 1000;

@@ -1,11 +1,11 @@
 import { Injector, Service, inject } from '@angular/core';
-import type { GroupRecord } from '#domain/group';
+import type { GroupRecord } from '#domain/group/group-record.ts';
 import type { PeopleCollectionPersonDetails } from '#generated/people_collection';
-import { fuzzySearch } from '#domain/fuzzy-search';
-import { getImageUrl } from '#ui/asset';
-import { CONTENT_KINDS, type MentionSource } from '#app/community/content';
-import { GroupsFacade } from '#app/shared/group-data';
-import { PeopleFacade } from '#app/shared/people-data';
+import { fuzzySearch } from '#domain/fuzzy-search/fuzzy-search.ts';
+import { getImageUrl } from '#ui/asset/image-url.ts';
+import { CONTENT_KINDS, type MentionSource } from '#app/community/content/content-kind.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
+import { PeopleFacade } from '#app/shared/people-data/people-facade.ts';
 import type { Mentionable } from './mention.ts';
 
 const ALL_KINDS = { searchPeople: true, searchGroups: true, searchEvents: true };

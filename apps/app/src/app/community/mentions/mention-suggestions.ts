@@ -1,7 +1,7 @@
 import { computed, inject, linkedSignal, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { of, switchMap, tap, timer } from 'rxjs';
-import { FailureService } from '#ui/failure';
+import { FailureService } from '#ui/failure/failure-service.ts';
 import { MentionSearchService } from './mention-search-service.ts';
 import { MentionMessages } from './mention.ts';
 

@@ -1,8 +1,8 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { expect, test } from 'vitest';
-import { SafeHtmlDirective } from '#ui/html';
-import { contentSession } from '#app/community/testing';
+import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
+import { contentSession } from '#app/community/testing/content-session.ts';
 import { MentionClicksDirective } from './components/mention-clicks-directive.ts';
 import { MentionSearchService } from './mention-search-service.ts';
 import { mentionHtml, mentionSearchIn } from './mention.ts';

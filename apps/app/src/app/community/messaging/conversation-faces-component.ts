@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { SlAvatarComponent } from '#ui/avatar';
+import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
 import type { Participant } from './conversation-people-service.ts';
 
 /** Up to three faces in one square, so that the names beside them always start on the same line. */

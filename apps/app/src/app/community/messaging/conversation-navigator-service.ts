@@ -1,6 +1,7 @@
 import { Service, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { OverlayOutlet, closeOverlayOutlet } from '#ui/outlet';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { closeOverlayOutlet } from '#ui/outlet/close-overlay-outlet.ts';
 
 /** Opens the messaging screens. */
 @Service()

@@ -1,6 +1,7 @@
 import { DestroyRef, type Signal, inject } from '@angular/core';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { canRetry, injectCallRunner } from '#ui/failure';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { canRetry } from '#ui/failure/failure-reason.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { ConversationNavigatorService } from './conversation-navigator-service.ts';
 import { MessagingMessages } from './messaging-messages.ts';
 import { MessagingFacade } from './store/messaging-facade.ts';

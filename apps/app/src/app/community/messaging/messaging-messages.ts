@@ -1,4 +1,4 @@
-import { FailureMessages } from '#ui/failure';
+import { FailureMessages } from '#ui/failure/failure-messages.ts';
 
 export const MessagingMessages = {
   CONVERSATIONS: 'Conversations',

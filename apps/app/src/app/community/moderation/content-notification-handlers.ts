@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { OverlayOutlet } from '#ui/outlet';
-import { ContentViewStateService } from '#app/community/content';
-import type { NotificationHandler } from '#app/shared/notifications';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { ContentViewStateService } from '#app/community/content/content-view-state-service.ts';
+import type { NotificationHandler } from '#app/shared/notifications/notification-handlers.ts';
 import { REPORTS_PATH } from './moderation-routes.ts';
 
 export const openContent: NotificationHandler = ({ action }) =>

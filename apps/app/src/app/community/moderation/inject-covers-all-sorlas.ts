@@ -1,6 +1,6 @@
 import { type Signal, computed, inject } from '@angular/core';
-import { Permission } from '#domain/role';
-import { PermissionsService } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 
 /** A route's `globalContent` counts only for super administrators. */
 export function injectCoversAllSorlas(globalContent: () => boolean): Signal<boolean> {

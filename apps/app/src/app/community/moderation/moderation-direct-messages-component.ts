@@ -1,17 +1,15 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { concatMap } from 'rxjs';
-import { fuzzySearch } from '#domain/fuzzy-search';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import {
-  type Conversation,
-  ConversationNavigatorService,
-  ConversationPeopleService,
-  MessagingApiService,
-} from '#app/community/messaging';
-import { DmListFeedComponent } from '#app/community/messaging/components';
-import { SlSearchActiveRouteComponent } from '#app/shell/search/components';
+import { fuzzySearch } from '#domain/fuzzy-search/fuzzy-search.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import type { Conversation } from '#app/community/messaging/store/conversation.ts';
+import { ConversationNavigatorService } from '#app/community/messaging/conversation-navigator-service.ts';
+import { ConversationPeopleService } from '#app/community/messaging/conversation-people-service.ts';
+import { MessagingApiService } from '#app/community/messaging/store/messaging-api-service.ts';
+import { DmListFeedComponent } from '#app/community/messaging/list/dm-list-feed-component.ts';
+import { SlSearchActiveRouteComponent } from '#app/shell/search/sl-search-active-route-component.ts';
 import { DirectMessagesMessages } from './moderation-messages.ts';
 
 /** Every conversation of the Sorla, for managers to read. */

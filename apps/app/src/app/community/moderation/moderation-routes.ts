@@ -1,7 +1,8 @@
 import type { Route, Routes } from '@angular/router';
-import { Permission } from '#domain/role';
-import { OverlayOutlet } from '#ui/outlet';
-import { type AccessRestrictions, pageRoute } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import type { AccessRestrictions } from '#app/session/access-restrictions.ts';
+import { pageRoute } from '#app/session/page-route.ts';
 
 export const REPORTS_PATH = ['home', 'moderation', 'reports'];
 

@@ -1,12 +1,17 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { ModerationReason, moderationReasonText } from '#domain/moderation';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { SlBtnComponent } from '#ui/button';
-import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
-import { SlSuccessDialogService } from '#ui/success';
-import { ContentReportService, NO_CONTEXT_SEGMENT } from '#app/community/content';
-import type { OverlayContent } from '#app/shell/overlay';
+import { ModerationReason, moderationReasonText } from '#domain/moderation/moderation-reason.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
+import {
+  ContentReportService,
+  NO_CONTEXT_SEGMENT,
+} from '#app/community/content/moderation/content-report-service.ts';
+import type { OverlayContent } from '#app/shell/overlay/overlay-content.ts';
 import { ReportFormMessages } from './moderation-messages.ts';
 
 const CLOSE_DELAY = 1000;

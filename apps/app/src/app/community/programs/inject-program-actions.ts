@@ -1,13 +1,11 @@
 import { inject } from '@angular/core';
 import { type Observable, firstValueFrom } from 'rxjs';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { type CallRunner, injectCallRunner } from '#ui/failure';
-import { OverlayHost } from '#ui/layer';
-import {
-  SlAddProgramToSorlaDialogComponent,
-  SlRemoveProgramFromSorlaDialogComponent,
-} from '#ui/program-dialog';
-import { SorlaFacade } from '#app/session';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { type CallRunner, injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { SlAddProgramToSorlaDialogComponent } from '#ui/program-dialog/sl-add-program-to-sorla-dialog-component.ts';
+import { SlRemoveProgramFromSorlaDialogComponent } from '#ui/program-dialog/sl-remove-program-from-sorla-dialog-component.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { ProgramsMessages as messages } from './programs-messages.ts';
 import { ProgramsService } from './programs-service.ts';
 

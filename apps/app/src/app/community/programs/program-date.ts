@@ -1,5 +1,5 @@
 import { format } from 'date-fns';
-import { fromWallClock } from '#domain/program';
+import { fromWallClock } from '#domain/program/wall-clock.ts';
 import { ProgramsMessages } from './programs-messages.ts';
 
 const DAY = 86_400_000;

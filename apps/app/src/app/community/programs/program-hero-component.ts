@@ -1,8 +1,8 @@
 import { Component, input } from '@angular/core';
 import type { ProgramInfo } from '#generated/program';
-import { AssetUrlPipe } from '#ui/asset';
-import { SafeHtmlDirective } from '#ui/html';
-import { SlDateSeparatorComponent } from '#ui/date-separator';
+import { AssetUrlPipe } from '#ui/asset/asset-url-pipe.ts';
+import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
+import { SlDateSeparatorComponent } from '#ui/date-separator/sl-date-separator-component.ts';
 import { ProgramsMessages } from './programs-messages.ts';
 
 /** The head of a program's page: its name, its pictures and what it is about. */

@@ -1,4 +1,4 @@
-import { OverlayOutlet } from '#ui/outlet';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 
 /** The programs that the Sorla has or can add, as a tab of Home. */
 export const SORLA_PROGRAMS = '/home/programs';

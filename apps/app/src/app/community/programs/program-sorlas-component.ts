@@ -1,7 +1,7 @@
 import { Component, inject, input, resource } from '@angular/core';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { SlOverlayPrimaryComponent } from '#ui/overlay';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { ProgramsMessages } from './programs-messages.ts';
 import { ProgramsService } from './programs-service.ts';
 

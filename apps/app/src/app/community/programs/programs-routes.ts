@@ -1,7 +1,7 @@
 import type { Routes } from '@angular/router';
-import { Permission } from '#domain/role';
-import { OverlayOutlet } from '#ui/outlet';
-import { pageRoute } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { pageRoute } from '#app/session/page-route.ts';
 
 /** The addresses of programs outside Home and the super administrator's area. */
 export const PROGRAMS_ROUTES: Routes = [

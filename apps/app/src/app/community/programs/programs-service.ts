@@ -1,6 +1,6 @@
 import { Service, inject } from '@angular/core';
 import { Code } from '@connectrpc/connect';
-import { toDate } from '#domain/date';
+import { toDate } from '#domain/date/proto-date-converters.ts';
 import { ErrorPriority } from '#generated/app_config';
 import type {
   ProgramDetails,
@@ -13,11 +13,12 @@ import { ProgramContextStreamManager } from '#generated/services/program_context
 import { ProgramStreamManager } from '#generated/services/program_stream_manager';
 import { SorlaContent } from '#generated/services/sorla_content';
 import type { SorlaInfoMinimal } from '#generated/sorla';
-import { type DateTimeOffset, toOffsetMilliseconds } from '#ui/date';
-import { StreamManager } from '#ui/stream-manager';
-import { GrpcError, grpcClient } from '#wire/client';
-import { toDeltas } from '#wire/delta';
-import { ErrorReporterService } from '#app/core/errors';
+import { type DateTimeOffset, toOffsetMilliseconds } from '#ui/date/date-time-offset.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { GrpcError } from '#wire/client/grpc-error.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { toDeltas } from '#wire/delta/to-deltas.ts';
+import { ErrorReporterService } from '#app/core/errors/error-reporter-service.ts';
 
 /** The names by which lists and pages of programs are refreshed. */
 export const PROGRAMS_CHANGED = 'AdminProgramFeed';

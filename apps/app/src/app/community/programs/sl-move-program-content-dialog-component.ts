@@ -1,8 +1,9 @@
 import { DIALOG_DATA } from '@angular/cdk/dialog';
 import { Component, computed, inject, signal } from '@angular/core';
-import { isDeepEqual } from '#domain/equal';
-import { type DateTimeOffset, SlDateTimeOffsetPickerComponent } from '#ui/date';
-import { type DialogAction, DialogFrameComponent } from '#ui/dialog';
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import type { DateTimeOffset } from '#ui/date/date-time-offset.ts';
+import { SlDateTimeOffsetPickerComponent } from '#ui/date/sl-date-time-offset-picker-component.ts';
+import { type DialogAction, DialogFrameComponent } from '#ui/dialog/dialog-frame-component.ts';
 import { ProgramsMessages } from './programs-messages.ts';
 
 /** Changes when a content of a program appears. Closes with the new position, or with false. */

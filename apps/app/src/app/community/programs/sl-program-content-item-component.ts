@@ -1,14 +1,14 @@
 import { CdkContextMenuTrigger, CdkMenu, CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
 import { Component, booleanAttribute, computed, input, output } from '@angular/core';
-import { pollLayoutName } from '#domain/content';
+import { pollLayoutName } from '#domain/content/poll-state.ts';
 import type {
   StreamProgramContentInfo_StreamItem,
   StreamProgramContextContentInfo_StreamItem,
 } from '#generated/program';
-import { getImageUrls } from '#ui/asset';
-import { safeHtmlTruncate, stripHtml } from '#ui/html';
-import { SlIconComponent } from '#ui/icon';
-import { SlImageComponent } from '#ui/image';
+import { getImageUrls } from '#ui/asset/image-url.ts';
+import { safeHtmlTruncate, stripHtml } from '#ui/html/sanitize-html.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlImageComponent } from '#ui/image/sl-image-component.ts';
 import { getDateControlsText } from './program-date.ts';
 import { ProgramsMessages } from './programs-messages.ts';
 

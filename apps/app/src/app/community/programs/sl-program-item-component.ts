@@ -3,9 +3,10 @@ import type {
   StreamProgramContextInfo_StreamItem,
   StreamProgramInfo_StreamItem,
 } from '#generated/program';
-import { AssetUrlPipe } from '#ui/asset';
-import { SafeHtmlDirective, safeHtmlTruncate } from '#ui/html';
-import { SlTagComponent } from '#ui/tag';
+import { AssetUrlPipe } from '#ui/asset/asset-url-pipe.ts';
+import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
+import { safeHtmlTruncate } from '#ui/html/sanitize-html.ts';
+import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
 import { ProgramsMessages } from './programs-messages.ts';
 
 const CLIP_LENGTH = 112;

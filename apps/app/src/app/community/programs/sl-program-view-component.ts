@@ -2,27 +2,29 @@ import { CdkMenu, CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
 import { Component, computed, inject, input, resource } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { mayAddProgram } from '#domain/program';
-import { Permission } from '#domain/role';
+import { mayAddProgram } from '#domain/program/may-add-program.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { StreamProgramContentInfo_StreamItem } from '#generated/program';
-import { SlBtnComponent } from '#ui/button';
-import { type DateTimeOffset, fromOffsetMilliseconds } from '#ui/date';
-import { SlRemoveProgramConfirmDialogComponent, injectAskToDelete } from '#ui/dialog';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { injectCallRunner } from '#ui/failure';
-import { SlIconComponent } from '#ui/icon';
-import { OverlayHost } from '#ui/layer';
-import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { StreamManager, refreshOn } from '#ui/stream-manager';
-import {
-  CONTENT_KINDS,
-  ContentBuilderService,
-  onFeedsUpdate,
-  ContentMetadataService,
-  ContentViewStateService,
-} from '#app/community/content';
-import { PermissionsService, SorlaFacade } from '#app/session';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { type DateTimeOffset, fromOffsetMilliseconds } from '#ui/date/date-time-offset.ts';
+import { SlRemoveProgramConfirmDialogComponent } from '#ui/dialog/sl-remove-program-confirm-dialog-component.ts';
+import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { SlStreamScrollerComponent } from '#ui/list/sl-stream-scroller-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
+import { CONTENT_KINDS } from '#app/community/content/content-kind.ts';
+import { ContentBuilderService } from '#app/community/content/content-builder-service.ts';
+import { onFeedsUpdate } from '#app/community/content/on-feeds-update.ts';
+import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
+import { ContentViewStateService } from '#app/community/content/content-view-state-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { injectProgramActions } from './inject-program-actions.ts';
 import { ProgramHeroComponent } from './program-hero-component.ts';
 import { programFormLink, programSorlasLink } from './program-links.ts';

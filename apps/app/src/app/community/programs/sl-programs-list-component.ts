@@ -1,10 +1,11 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
-import { SlBtnComponent } from '#ui/button';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlIconComponent } from '#ui/icon';
-import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
-import { SlNavsearchComponent } from '#ui/search-field';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { SlStreamScrollerComponent } from '#ui/list/sl-stream-scroller-component.ts';
+import { SlNavsearchComponent } from '#ui/search-field/sl-navsearch-component.ts';
 import { programFormLink } from './program-links.ts';
 import { ProgramsMessages } from './programs-messages.ts';
 import { PROGRAMS_CHANGED, ProgramsService } from './programs-service.ts';

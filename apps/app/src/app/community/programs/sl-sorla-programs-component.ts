@@ -1,9 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { SlBtnComponent } from '#ui/button';
-import { SlDateSeparatorComponent } from '#ui/date-separator';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlDateSeparatorComponent } from '#ui/date-separator/sl-date-separator-component.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { SlStreamScrollerComponent } from '#ui/list/sl-stream-scroller-component.ts';
 import { injectProgramActions } from './inject-program-actions.ts';
 import { SORLA_PROGRAMS } from './program-links.ts';
 import { ProgramsMessages } from './programs-messages.ts';

@@ -1,6 +1,6 @@
 import type { Routes } from '@angular/router';
-import { Permission } from '#domain/role';
-import { pageRoute } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { pageRoute } from '#app/session/page-route.ts';
 import { ProgramContextPageComponent } from './program-context-page-component.ts';
 import { SORLA_PROGRAMS } from './program-links.ts';
 import { SlProgramViewComponent } from './sl-program-view-component.ts';

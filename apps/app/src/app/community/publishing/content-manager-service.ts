@@ -2,7 +2,7 @@ import { Service } from '@angular/core';
 import type { ContentMetadata } from '#generated/content_base';
 import { SorlaContent } from '#generated/services/sorla_content';
 import { SorlaGroupContent } from '#generated/services/sorla_group_content';
-import { grpcClient } from '#wire/client';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 import {
   type AddRequest,
   FeedContentManager,

@@ -1,12 +1,16 @@
 import { type Type, inject } from '@angular/core';
-import { toDateTime } from '#domain/date';
-import { type IModerationResult, toIModerationResult } from '#domain/moderation';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import {
+  type IModerationResult,
+  toIModerationResult,
+} from '#domain/moderation/moderation-result.ts';
 import type { ContentMetadata } from '#generated/content_base';
 import type { ModerationResult } from '#generated/moderation';
-import { FailureService } from '#ui/failure';
-import { CommentHandlerService, ContentMetadataService } from '#app/community/content';
-import { RolesService } from '#app/session/roles';
-import { GroupsFacade } from '#app/shared/group-data';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { CommentHandlerService } from '#app/community/content/comment-handler-service.ts';
+import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
+import { RolesService } from '#app/session/roles/roles-service.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import {
   DEFAULT_PUBLISH_INFO,
   type PublishInfo,

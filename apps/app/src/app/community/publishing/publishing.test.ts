@@ -6,12 +6,10 @@ import { expect, it } from 'vitest';
 import { PostInfoSchema } from '#generated/post';
 import { save } from '../../../../../local-platform/src/content/content-store.ts';
 import { postKind } from '../../../../../local-platform/src/posts/post.ts';
-import { ContentMetadataService } from '#app/community/content';
-import { contentSession } from '#app/community/testing';
-import {
-  SlContentPublishControlsComponent,
-  SorlaPublishInfoEditorComponent,
-} from './components/index.ts';
+import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
+import { contentSession } from '#app/community/testing/content-session.ts';
+import { SlContentPublishControlsComponent } from './components/sl-content-publish-controls-component.ts';
+import { SorlaPublishInfoEditorComponent } from './components/sorla-publish-info-editor-component.ts';
 import { GroupContentManager, SorlaContentManager } from './content-manager-service.ts';
 import { DEFAULT_PUBLISH_INFO } from './publish-info.ts';
 

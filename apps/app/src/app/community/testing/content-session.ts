@@ -1,17 +1,17 @@
 import { TestBed } from '@angular/core/testing';
 import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
 import { vi } from 'vitest';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { SlSuccessDialogService } from '#ui/success';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
 import { CONTENT_SERVICES } from '../../../../../local-platform/src/content/testing/content-platform.ts';
 import { peopleManager } from '../../../../../local-platform/src/people/people-manager.ts';
 import type { PlatformService } from '../../../../../local-platform/src/platform-service.ts';
 import { sorlaRoles } from '../../../../../local-platform/src/roles/sorla-roles.ts';
 import { ContentKindRegistry } from '../../content-kind-registry.ts';
-import { AuthService } from '#app/session/auth';
-import { testSession } from '#app/session/testing';
-import { CONTENT_KINDS, CONTENT_MENU } from '#app/community/content';
-import { ContentContextMenuService } from '#app/community/content-menu';
+import { AuthService } from '#app/session/auth/auth-service.ts';
+import { testSession } from '#app/session/testing/test-session.ts';
+import { CONTENT_KINDS, CONTENT_MENU } from '#app/community/content/content-kind.ts';
+import { ContentContextMenuService } from '#app/community/content-menu/content-context-menu-service.ts';
 
 /**
  * A signed-in person at Maple Ridge. Calls whose method name is in `failing` lose the connection.

@@ -1,12 +1,12 @@
 import { Service, inject } from '@angular/core';
-import type { SorlaMinimal } from '#domain/sorla';
+import type { SorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
 import type { ErrorPriority } from '#generated/app_config';
 import { AnalyticsClient } from '#generated/services/analytics_client';
-import { HostedAnalytics } from '#platform/analytics';
-import { KeyValueStore } from '#platform/storage';
-import { startTagManager } from '#platform/tag-manager';
-import { grpcClient } from '#wire/client';
-import { ENVIRONMENT_CONFIG } from '#app/core/config';
+import { HostedAnalytics } from '#platform/analytics/hosted-analytics.ts';
+import { KeyValueStore } from '#platform/storage/key-value-store.ts';
+import { startTagManager } from '#platform/tag-manager/start-tag-manager.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
 
 type Parameters = Readonly<Record<string, string | number | boolean | undefined>>;
 type Outcome = { readonly success: true } | { readonly success: false; readonly error: string };

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
-import type { AuthPerson } from '#domain/person';
-import type { SorlaMinimal } from '#domain/sorla';
-import { AppAnalyticsPort } from '#platform/analytics';
-import { ENVIRONMENT_CONFIG } from '#app/core/config';
+import type { AuthPerson } from '#domain/person/person-minimal.ts';
+import type { SorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
+import { AppAnalyticsPort } from '#platform/analytics/app-analytics-port.ts';
+import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
 import { AppAnalyticsService } from './app-analytics-service.ts';
 
 const sorla: SorlaMinimal = {

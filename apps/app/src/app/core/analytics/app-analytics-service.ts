@@ -1,9 +1,9 @@
 import { Service, inject } from '@angular/core';
-import type { AuthPerson } from '#domain/person';
-import { SorlaRoleType } from '#domain/role';
-import type { SorlaMinimal } from '#domain/sorla';
-import { AppAnalyticsPort } from '#platform/analytics';
-import { ENVIRONMENT_CONFIG } from '#app/core/config';
+import type { AuthPerson } from '#domain/person/person-minimal.ts';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import type { SorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
+import { AppAnalyticsPort } from '#platform/analytics/app-analytics-port.ts';
+import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
 
 /** Tells the service of product tours who is here and what they use. */
 @Service()
@@ -28,7 +28,8 @@ export class AppAnalyticsService {
     const isTestAccount = sorla.name.startsWith('E2E-') || person.email.includes('test+');
     if (this.environment === 'stage' && isTestAccount) return;
 
-    const { badgeRoleNameToSorlaRoleType, roleFromType } = await import('#domain/role-catalogue');
+    const { badgeRoleNameToSorlaRoleType, roleFromType } =
+      await import('#domain/role-catalogue/role-from-type.ts');
     const roleType = badgeRoleNameToSorlaRoleType(person.badgeRoleName);
     // Students and parents share one identity for each school and role, and are never named.
     const isNamed = roleType && !roleFromType(roleType).IDRole;

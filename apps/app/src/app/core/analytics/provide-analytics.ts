@@ -1,9 +1,10 @@
 import { type Provider, inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { AppAnalyticsPort, UserpilotAnalyticsPort } from '#platform/analytics';
-import { Monitoring } from '#platform/monitoring';
-import { TRACK_EVENT } from '#ui/press';
-import type { EnvironmentConfig } from '#app/core/config';
+import { AppAnalyticsPort } from '#platform/analytics/app-analytics-port.ts';
+import { UserpilotAnalyticsPort } from '#platform/analytics/userpilot-analytics-port.ts';
+import { Monitoring } from '#platform/monitoring/monitoring.ts';
+import { TRACK_EVENT } from '#ui/press/track-event.ts';
+import type { EnvironmentConfig } from '#app/core/config/environment-config.ts';
 
 /** Without an account at the service there are no product tours, and nothing of it loads. */
 export function provideAnalytics({ userpilotAnalyticsToken }: EnvironmentConfig): Provider[] {

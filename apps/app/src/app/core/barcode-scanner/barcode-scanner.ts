@@ -1,5 +1,5 @@
 import { Service, inject } from '@angular/core';
-import { AppRuntimeService } from '#platform/device';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { NativeBarcodeScanner } from './native-barcode-scanner.ts';
 import { WebcamBarcodeScanner } from './webcam-barcode-scanner.ts';
 

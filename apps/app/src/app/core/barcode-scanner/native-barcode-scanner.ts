@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { phoneShell } from '#platform/device';
+import { phoneShell } from '#platform/device/phone-shell.ts';
 import type { BarcodeReader, BarcodeScanResult, BarcodeScanner } from './barcode-scanner.ts';
 
 const FORMATS: Readonly<Record<BarcodeReader, string>> = {

@@ -1,6 +1,7 @@
 import { Injector, Service, inject } from '@angular/core';
 import { lastValueFrom } from 'rxjs';
-import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
+import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import type { BarcodeReader, BarcodeScanResult, BarcodeScanner } from './barcode-scanner.ts';
 import type { WebcamModalData } from './webcam-modal-component.ts';
 

@@ -1,13 +1,10 @@
 import { Component, DestroyRef, type ElementRef, inject, signal, viewChild } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { SlFailureComponent } from '#ui/load-status';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
-import { SlSpinnerComponent } from '#ui/spinner';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { MODAL_OVERLAY_DATA, ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
 import type { BarcodeReader } from './barcode-scanner.ts';
 import { createCodeReader } from './create-code-reader.ts';
 import { WebcamMessages } from './webcam-messages.ts';

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import type { UnaryRequest, UnaryResponse } from '@connectrpc/connect';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { Identity } from '#platform/identity';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { ENVIRONMENT_CONFIG } from '#app/core/config';
+import { Identity } from '#platform/identity/identity.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
 import { metadataInterceptor } from './metadata-interceptor.ts';
 
 beforeEach(() => vi.useFakeTimers());

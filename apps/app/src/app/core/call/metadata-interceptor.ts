@@ -1,10 +1,10 @@
 import { inject } from '@angular/core';
 import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
-import { TokenStatus } from '#domain/token';
-import { Identity } from '#platform/identity';
-import { FailureService } from '#ui/failure';
-import { ENVIRONMENT_CONFIG } from '#app/core/config';
-import { TabSession } from '#app/core/tabs';
+import { TokenStatus } from '#domain/token/token-status.ts';
+import { Identity } from '#platform/identity/identity.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
+import { TabSession } from '#app/core/tabs/tab-session.ts';
 
 /** How long a call waits for an expired token to be refreshed, in milliseconds. */
 const REFRESH_LIMIT = 5000;

@@ -1,7 +1,7 @@
 import type { Provider } from '@angular/core';
 import type { Transport } from '@connectrpc/connect';
-import { injectWhenNeeded } from '#platform/load';
-import { GRPC_TRANSPORT } from '#wire/transport';
+import { injectWhenNeeded } from '#platform/load/inject-when-needed.ts';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 
 /** The way of every call to the backend. The first call loads it, the first page does without. */
 export function provideGrpcTransport(): Provider {

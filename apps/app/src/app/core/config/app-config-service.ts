@@ -1,6 +1,6 @@
 import { Service, computed, inject, signal } from '@angular/core';
-import { Monitoring } from '#platform/monitoring';
-import { RemoteConfig } from '#platform/remote-config';
+import { Monitoring } from '#platform/monitoring/monitoring.ts';
+import { RemoteConfig } from '#platform/remote-config/remote-config.ts';
 import { ENVIRONMENT_CONFIG, type EnvironmentConfig } from './environment-config.ts';
 import { readRemoteConfigValues } from './remote-config-values.ts';
 

@@ -1,5 +1,5 @@
 import { DOCUMENT, DestroyRef, Service, computed, inject, signal } from '@angular/core';
-import { DeviceSetting } from '#platform/storage';
+import { DeviceSetting } from '#platform/storage/device-setting.ts';
 import { AppConfigService } from './app-config-service.ts';
 import type { AppCountry, CountryAppUrlsEntry } from './app-country.ts';
 

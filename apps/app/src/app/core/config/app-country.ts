@@ -1,4 +1,4 @@
-import type { ValueOf } from '#domain/type';
+import type { ValueOf } from '#domain/type/value-of.ts';
 
 /** The regions of the backend. Each has its own accounts and schools. */
 export const AppCountry = { CAN: 'CAN', USA: 'USA', INTL: 'INTL' } as const;

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { TestBed } from '@angular/core/testing';
-import { Monitoring } from '#platform/monitoring';
-import { RemoteConfig } from '#platform/remote-config';
+import { Monitoring } from '#platform/monitoring/monitoring.ts';
+import { RemoteConfig } from '#platform/remote-config/remote-config.ts';
 import { AppConfigService } from './app-config-service.ts';
 import { AppCountryService } from './app-country-service.ts';
 import { AppCountry } from './app-country.ts';

@@ -1,6 +1,6 @@
 import { InjectionToken } from '@angular/core';
-import type { HostedProject } from '#platform/identity';
-import type { TagManagerContainer } from '#platform/tag-manager';
+import type { HostedProject } from '#platform/identity/create-identity.ts';
+import type { TagManagerContainer } from '#platform/tag-manager/start-tag-manager.ts';
 import { AppCountry, type CountryAppUrlsEntry } from './app-country.ts';
 
 /** How the client is set up. Read it through `AppConfigService`, which knows later changes. */

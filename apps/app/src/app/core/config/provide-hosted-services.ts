@@ -1,9 +1,15 @@
 import { type Provider, inject } from '@angular/core';
-import { FirebaseAnalytics, HostedAnalytics } from '#platform/analytics';
-import { Documents, HostedDocuments, LocalDocuments } from '#platform/documents';
-import { FileStorage, HostedFileStorage } from '#platform/file-storage';
-import { HOSTED_PROJECT, Identity } from '#platform/identity';
-import { HostedRemoteConfig, RemoteConfig } from '#platform/remote-config';
+import { FirebaseAnalytics } from '#platform/analytics/firebase-analytics.ts';
+import { HostedAnalytics } from '#platform/analytics/hosted-analytics.ts';
+import { Documents } from '#platform/documents/documents.ts';
+import { HostedDocuments } from '#platform/documents/hosted-documents.ts';
+import { LocalDocuments } from '#platform/documents/local-documents.ts';
+import { FileStorage } from '#platform/file-storage/file-storage.ts';
+import { HostedFileStorage } from '#platform/file-storage/hosted-file-storage.ts';
+import { HOSTED_PROJECT } from '#platform/identity/hosted-project.ts';
+import { Identity } from '#platform/identity/identity.ts';
+import { HostedRemoteConfig } from '#platform/remote-config/hosted-remote-config.ts';
+import { RemoteConfig } from '#platform/remote-config/remote-config.ts';
 import type { EnvironmentConfig } from './environment-config.ts';
 
 /** Services beside the backend: those of the configured project, else the stand-ins of a local platform. */

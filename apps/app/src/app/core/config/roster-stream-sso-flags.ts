@@ -1,4 +1,4 @@
-import { DeviceSetting } from '#platform/storage';
+import { DeviceSetting } from '#platform/storage/device-setting.ts';
 
 /** Whether people sign in through the broker of the school's roster. */
 const deviceOverride = new DeviceSetting('ENABLED_ROSTERSTREAM_SSO');

@@ -1,10 +1,12 @@
 import { DOCUMENT, Service, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Subject, debounceTime } from 'rxjs';
-import { AppRuntimeService, phoneShell } from '#platform/device';
-import { Monitoring } from '#platform/monitoring';
-import { OpenedUrls } from '#platform/opened-urls';
-import { AppConfigService, isRosterStreamSsoEnabled } from '#app/core/config';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { phoneShell } from '#platform/device/phone-shell.ts';
+import { Monitoring } from '#platform/monitoring/monitoring.ts';
+import { OpenedUrls } from '#platform/opened-urls/opened-urls.ts';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
+import { isRosterStreamSsoEnabled } from '#app/core/config/roster-stream-sso-flags.ts';
 
 const HOME = '/home';
 const SIGN_IN_RETURN = '/landing/sso-return';

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
-import { Monitoring } from '#platform/monitoring';
-import { SystemAlertSnackBarService } from '#ui/alert';
+import { Monitoring } from '#platform/monitoring/monitoring.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { SlErrorHandler } from './sl-error-handler.ts';
 import { ErrorHandlerService } from './error-handler-service.ts';
 

@@ -1,7 +1,9 @@
 import { Service, inject } from '@angular/core';
-import { Monitoring } from '#platform/monitoring';
-import { SystemAlertSnackBarService, type SystemAlertSnackbarConfig } from '#ui/alert';
-import { ServerError, withReason } from '#ui/failure';
+import { Monitoring } from '#platform/monitoring/monitoring.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import type { SystemAlertSnackbarConfig } from '#ui/alert/system-alert-snackbar-component.ts';
+import { ServerError } from '#ui/failure/server-error.ts';
+import { withReason } from '#ui/failure/failure-reason.ts';
 
 /**
  * Reports a failed call and wraps it in the error that the service throws:

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { ErrorPriority } from '#generated/app_config';
-import { KeyValueStore } from '#platform/storage';
-import { GRPC_TRANSPORT } from '#wire/client';
+import { KeyValueStore } from '#platform/storage/key-value-store.ts';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { telemetry } from '../../../../../local-platform/src/telemetry/telemetry.ts';
 import { analyticsClient } from '../../../../../local-platform/src/telemetry/analytics-client.ts';
 import { errorReporter } from '../../../../../local-platform/src/telemetry/error-reporter.ts';

@@ -1,9 +1,9 @@
 import { Service, inject } from '@angular/core';
 import { ErrorPriority } from '#generated/app_config';
 import { ErrorReporter } from '#generated/services/error_reporter';
-import { Monitoring } from '#platform/monitoring';
-import { grpcClient } from '#wire/client';
-import { AnalyticsService } from '#app/core/analytics';
+import { Monitoring } from '#platform/monitoring/monitoring.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 
 /** Reports unexpected conditions to the backend, such as a link to a missing person. */
 @Service()

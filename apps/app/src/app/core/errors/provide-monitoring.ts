@@ -1,6 +1,7 @@
 import type { Provider } from '@angular/core';
-import { HostedMonitoring, Monitoring } from '#platform/monitoring';
-import type { EnvironmentConfig } from '#app/core/config';
+import { HostedMonitoring } from '#platform/monitoring/hosted-monitoring.ts';
+import { Monitoring } from '#platform/monitoring/monitoring.ts';
+import type { EnvironmentConfig } from '#app/core/config/environment-config.ts';
 
 /** Where no service collects errors, the console tells them. */
 export function provideMonitoring({ errorMonitoringDsn, version }: EnvironmentConfig): Provider[] {

@@ -1,7 +1,9 @@
 import { type ErrorHandler, inject } from '@angular/core';
-import { Monitoring } from '#platform/monitoring';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { FailureMessages, ServerError, failureReason } from '#ui/failure';
+import { Monitoring } from '#platform/monitoring/monitoring.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { FailureMessages } from '#ui/failure/failure-messages.ts';
+import { ServerError } from '#ui/failure/server-error.ts';
+import { failureReason } from '#ui/failure/failure-reason.ts';
 
 /** Reports and shows every error that no feature has handled. */
 export class SlErrorHandler implements ErrorHandler {

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { expect, it, vi } from 'vitest';
-import { UnsavedChanges } from '#ui/leave';
+import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
 import { type PreventsNavigation, preventNavigationGuard } from './prevent-navigation-guard.ts';
 
 it.each<[string, PreventsNavigation, string | undefined, boolean]>([

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import type { CanDeactivateFn } from '@angular/router';
 import { type Observable, isObservable, lastValueFrom } from 'rxjs';
-import { FailureService } from '#ui/failure';
-import { UnsavedChanges } from '#ui/leave';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
 
 type Question = string | null | undefined;
 

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
-import { SystemAlertModalService } from '#ui/alert-modal';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { ExternalLinkService } from './external-link-service.ts';
 import { LinkOpenerService } from './link-opener-service.ts';
 

@@ -1,5 +1,5 @@
 import { DOCUMENT, DestroyRef, Service, inject } from '@angular/core';
-import { SystemAlertModalService } from '#ui/alert-modal';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { LinkOpenerMessages } from './link-opener-messages.ts';
 import { LinkOpenerService } from './link-opener-service.ts';
 

@@ -1,8 +1,8 @@
 import { DOCUMENT } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
-import { AppRuntimeService } from '#platform/device';
-import { SystemAlertSnackBarService } from '#ui/alert';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { LinkOpenerService } from './link-opener-service.ts';
 
 it('opens other pages without a way back into this one, and encodes no address twice', () => {

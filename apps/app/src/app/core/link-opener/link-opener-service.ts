@@ -1,7 +1,8 @@
 import { DOCUMENT, Service, inject } from '@angular/core';
-import { ensureUrlScheme } from '#domain/url';
-import { AppRuntimeService, phoneShell } from '#platform/device';
-import { SystemAlertSnackBarService } from '#ui/alert';
+import { ensureUrlScheme } from '#domain/url/ensure-url-scheme.ts';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { phoneShell } from '#platform/device/phone-shell.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { LinkOpenerMessages } from './link-opener-messages.ts';
 
 /** Opens web addresses beside the application: in another tab, or in the browser of the phone. */

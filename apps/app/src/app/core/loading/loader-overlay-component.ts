@@ -1,5 +1,5 @@
 import { Component, ElementRef, effect, inject, input } from '@angular/core';
-import { SlSpinnerComponent } from '#ui/spinner';
+import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
 
 /** Lies over everything while work goes on that must not be disturbed; seen only if that takes a while. */
 @Component({

@@ -4,7 +4,8 @@ import { beforeEach, expect, it } from 'vitest';
 import { StatusCode } from '#generated/common';
 import { LoginManager } from '#generated/services/login_manager';
 import { PeopleUniqueCheck } from '#generated/services/people_unique_check';
-import { AppCountryService, ENVIRONMENT_CONFIG, type EnvironmentConfig } from '#app/core/config';
+import { AppCountryService } from '#app/core/config/app-country-service.ts';
+import { ENVIRONMENT_CONFIG, type EnvironmentConfig } from '#app/core/config/environment-config.ts';
 import { REGION_TRANSPORT, RegionsService } from './regions-service.ts';
 
 type Answer = StatusCode | Code.Unavailable | 'never';

@@ -10,10 +10,11 @@ import { StatusCode } from '#generated/common';
 import type { LoginValidationResponse } from '#generated/login';
 import { LoginManager } from '#generated/services/login_manager';
 import { PeopleUniqueCheck } from '#generated/services/people_unique_check';
-import { FailureService } from '#ui/failure';
-import { GrpcError, grpcWebTransport } from '#wire/client';
-import { AppCountryService } from '#app/core/config';
-import { metadataInterceptor } from '#app/core/call';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { GrpcError } from '#wire/client/grpc-error.ts';
+import { grpcWebTransport } from '#wire/client/grpc-web-transport.ts';
+import { AppCountryService } from '#app/core/config/app-country-service.ts';
+import { metadataInterceptor } from '#app/core/call/metadata-interceptor.ts';
 
 /** The way to the backend of any region, by its host. */
 export const REGION_TRANSPORT = new InjectionToken<(host: string) => Transport>(

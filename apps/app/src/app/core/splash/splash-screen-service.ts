@@ -1,6 +1,6 @@
 import { DOCUMENT, Service, inject } from '@angular/core';
-import { FirstPage } from '#platform/load';
-import { FailureService } from '#ui/failure';
+import { FirstPage } from '#platform/load/first-page.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
 
 /** Longer than the animation can last; a browser without animations never tells of its end. */
 const LONGEST_ANIMATION = 3000;

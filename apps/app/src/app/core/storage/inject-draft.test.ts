@@ -8,9 +8,10 @@ import { TestBed } from '@angular/core/testing';
 import { form } from '@angular/forms/signals';
 import { BehaviorSubject } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { Identity } from '#platform/identity';
-import { KeyValueStore } from '#platform/storage';
-import { DraftStore, injectDraft } from './index.ts';
+import { Identity } from '#platform/identity/identity.ts';
+import { KeyValueStore } from '#platform/storage/key-value-store.ts';
+import { DraftStore } from './draft-store.ts';
+import { injectDraft } from './inject-draft.ts';
 
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => vi.useRealTimers());

@@ -6,9 +6,9 @@ import {
 import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject } from 'rxjs';
 import { expect, it, vi } from 'vitest';
-import { Identity } from '#platform/identity';
-import { KeyValueStore } from '#platform/storage';
-import { injectRecordDraft } from './index.ts';
+import { Identity } from '#platform/identity/identity.ts';
+import { KeyValueStore } from '#platform/storage/key-value-store.ts';
+import { injectRecordDraft } from './inject-record-draft.ts';
 
 const newPost = () => ({ title: '', pictures: [] as readonly string[] });
 

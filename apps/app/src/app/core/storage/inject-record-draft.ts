@@ -6,7 +6,7 @@ import {
   linkedSignal,
   resource,
 } from '@angular/core';
-import { isDeepEqual } from '#domain/equal';
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { injectDraft } from './inject-draft.ts';
 
 interface RecordDraftOptions<T> {

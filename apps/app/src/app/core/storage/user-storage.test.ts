@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject, Subject } from 'rxjs';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { type IdTokenClaims } from '#domain/token';
-import { Identity } from '#platform/identity';
-import { KeyValueStore } from '#platform/storage';
+import type { IdTokenClaims } from '#domain/token/id-token-claims.ts';
+import { Identity } from '#platform/identity/identity.ts';
+import { KeyValueStore } from '#platform/storage/key-value-store.ts';
 import { UserStorage } from './user-storage.ts';
 
 let kept: Map<string, unknown>;

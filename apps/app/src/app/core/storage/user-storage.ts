@@ -1,8 +1,8 @@
 import { DestroyRef, Service, inject } from '@angular/core';
 import { Subject } from 'rxjs';
-import { Identity } from '#platform/identity';
-import { Monitoring } from '#platform/monitoring';
-import { KeyValueStore } from '#platform/storage';
+import { Identity } from '#platform/identity/identity.ts';
+import { Monitoring } from '#platform/monitoring/monitoring.ts';
+import { KeyValueStore } from '#platform/storage/key-value-store.ts';
 
 /**
  * Drafts, switches and the like of the signed-in person, kept on this device. It never fails: what the

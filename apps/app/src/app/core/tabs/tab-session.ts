@@ -1,5 +1,5 @@
 import { DOCUMENT, DestroyRef, Injector, Service, inject } from '@angular/core';
-import { DeviceSetting } from '#platform/storage';
+import { DeviceSetting } from '#platform/storage/device-setting.ts';
 
 /** Stands for the Sorla while a tab is changing it and the backend may be in either. */
 const CHANGING = '?';
@@ -60,7 +60,7 @@ export class TabSession {
 
   private async restart(): Promise<void> {
     // What was typed can no longer be saved, so the browser must not offer to stay.
-    const leave = await import('#ui/leave').catch(() => undefined);
+    const leave = await import('#ui/leave/unsaved-changes.ts').catch(() => undefined);
     if (leave) this.injector.get(leave.UnsavedChanges).release();
     location.replace('/');
   }

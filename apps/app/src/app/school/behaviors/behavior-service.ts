@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { isTardyType } from '#domain/behavior';
+import { isTardyType } from '#domain/behavior/behavior-category.ts';
 import type {
   ConsequenceOrBehavior,
   ConsequenceType,
@@ -7,7 +7,7 @@ import type {
   PbisType,
 } from '#generated/pbis';
 import { PbisManager } from '#generated/services/pbis_manager';
-import { grpcClient } from '#wire/client';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 
 interface NewBehavior {
   readonly typeId: number;

@@ -1,4 +1,4 @@
-import type { ReportType } from '#domain/report';
+import type { ReportType } from '#domain/report/report-type.ts';
 
 export const BmRoutes = {
   ROOT: 'behaviors',

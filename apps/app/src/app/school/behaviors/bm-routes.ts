@@ -1,6 +1,6 @@
 import type { Routes } from '@angular/router';
-import { Permission } from '#domain/role';
-import { pageRoute } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { pageRoute } from '#app/session/page-route.ts';
 import { BmMessages } from './bm-messages.ts';
 import { BmRoutes } from './bm-route-names.ts';
 

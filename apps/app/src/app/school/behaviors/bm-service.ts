@@ -1,8 +1,8 @@
 import { Service, inject } from '@angular/core';
 import { type MessageInitShape, create } from '@bufbuild/protobuf';
-import { ConsequenceStatus } from '#domain/behavior';
-import { toDateTime } from '#domain/date';
-import { plainMessage } from '#domain/type';
+import { ConsequenceStatus } from '#domain/behavior/consequence-rules.ts';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { plainMessage } from '#domain/type/plain-message.ts';
 import {
   ConsequenceSchema,
   type ConsequenceTypeSchema,
@@ -14,10 +14,11 @@ import {
   type PbisTypeSchema,
 } from '#generated/pbis';
 import { PbisManager } from '#generated/services/pbis_manager';
-import { StreamManager } from '#ui/stream-manager';
-import { grpcClient } from '#wire/client';
-import { CacheKey, CacheService } from '#app/core/cache';
-import { AuthInfoService } from '#app/session';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { CacheKey } from '#app/core/cache/cache-key.ts';
+import { CacheService } from '#app/core/cache/cache-service.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 
 export const BEHAVIOR_TYPES_CHANGED = 'BehaviorTypesChanged';
 export const BEHAVIOR_RECORDS_CHANGED = 'BehaviorRecordsChanged';

@@ -1,8 +1,8 @@
 import { Service } from '@angular/core';
-import { toDateTime } from '#domain/date';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import type { Consequence } from '#generated/pbis';
 import { PbisManager } from '#generated/services/pbis_manager';
-import { grpcClient } from '#wire/client';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 
 interface NewConsequences {
   /** The ID of the consequence type. */

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { injectAskToDelete } from '#ui/dialog';
-import { FailureService } from '#ui/failure';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
 import { BmMessages } from './bm-messages.ts';
 
 type Action = 'create' | 'update' | 'delete';

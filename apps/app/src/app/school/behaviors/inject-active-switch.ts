@@ -1,5 +1,5 @@
 import type { WritableResource } from '@angular/core';
-import { injectCallRunner } from '#ui/failure';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 
 /** Flips an item's `active` in the list at once, saves it, and flips it back if that fails. */
 export function injectActiveSwitch<T extends { readonly id: number; readonly active: boolean }>(

@@ -1,5 +1,5 @@
 import { computed, inject, resource } from '@angular/core';
-import { refreshOn } from '#ui/stream-manager';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { BehaviorService } from './behavior-service.ts';
 import { BEHAVIOR_TYPES_CHANGED } from './bm-service.ts';
 

@@ -1,5 +1,5 @@
 import { Component, ElementRef, afterNextRender, inject, input } from '@angular/core';
-import { SystemAlertComponent } from '#ui/alert';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
 import { BmMessages } from './bm-messages.ts';
 
 /** Stands at the top of a form that could not be sent, and scrolls there when it appears. */

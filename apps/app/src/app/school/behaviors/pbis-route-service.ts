@@ -1,6 +1,6 @@
 import { Service, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { OverlayOutlet } from '#ui/outlet';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { BmRoutes } from './bm-route-names.ts';
 
 /** Opens the behavior manager from another page, and returns to that page. */

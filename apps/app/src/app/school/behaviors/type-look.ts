@@ -1,5 +1,5 @@
-import { BehaviorCategory, toBehaviorCategory } from '#domain/behavior';
-import { getAppColor } from '#ui/color';
+import { BehaviorCategory, toBehaviorCategory } from '#domain/behavior/behavior-category.ts';
+import { getAppColor } from '#ui/color/get-app-color.ts';
 
 const { PRAISE, GUIDANCE } = BehaviorCategory;
 

@@ -1,4 +1,4 @@
-import type { FormSelectOption } from '#ui/select';
+import type { FormSelectOption } from '#ui/select/form-select-option.ts';
 
 interface NamedType {
   readonly id: number;

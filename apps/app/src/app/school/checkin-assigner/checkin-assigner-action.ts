@@ -1,16 +1,16 @@
 import { inject } from '@angular/core';
-import {
-  type CheckinAssignPayload,
-  type CheckinSelector,
-  CheckinService,
-  reasonColor,
-} from '#app/school/checkin';
+import type {
+  CheckinAssignPayload,
+  CheckinSelector,
+} from '#app/school/checkin/checkin-selector.ts';
+import { CheckinService } from '#app/school/checkin/checkin-service.ts';
+import { reasonColor } from '#app/school/checkin/reason-color.ts';
 import type {
   AssignerItem,
   HandOver,
   SelectionAssignerAction,
   SelectionAssignerTab,
-} from '#app/shared/selection-assigner';
+} from '#app/shared/selection-assigner/selection-assigner-action.ts';
 import { CheckinAssignLabels as Labels } from './checkin-assign-labels.ts';
 import { injectFlexActivityTab } from './inject-flex-activity-tab.ts';
 import { SaCheckinComponent } from './sa-checkin-component.ts';

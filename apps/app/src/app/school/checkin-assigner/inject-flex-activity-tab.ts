@@ -1,17 +1,19 @@
 import { inject } from '@angular/core';
-import type { CheckinAssignPayload } from '#app/school/checkin';
-import {
-  FlexActivityAssignService,
-  FlexActivitySelector,
-  FlexTimePeriodsService,
-  FlexTimePermissionsService,
-} from '#app/school/flex-time';
-import type { AssignerItem, HandOver, SelectionAssignerTab } from '#app/shared/selection-assigner';
-import { hasPeriodEnded } from '#domain/flex-time';
-import { Permission } from '#domain/role';
-import { ModuleToggleKey } from '#domain/sorla';
+import type { CheckinAssignPayload } from '#app/school/checkin/checkin-selector.ts';
+import { FlexActivityAssignService } from '#app/school/flex-time/shared/flex-activity-assign-service.ts';
+import { FlexActivitySelector } from '#app/school/flex-time/shared/flex-activity-selector.ts';
+import { FlexTimePeriodsService } from '#app/school/flex-time/shared/flex-time-periods-service.ts';
+import { FlexTimePermissionsService } from '#app/school/flex-time/shared/flex-time-permissions-service.ts';
+import type {
+  AssignerItem,
+  HandOver,
+  SelectionAssignerTab,
+} from '#app/shared/selection-assigner/selection-assigner-action.ts';
+import { hasPeriodEnded } from '#domain/flex-time/flex-period.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { FlexTimeActivityInstance } from '#generated/flex_time';
-import { getAppColor } from '#ui/color';
+import { getAppColor } from '#ui/color/get-app-color.ts';
 import { FlexActivityTabLabels as Labels } from './checkin-assign-labels.ts';
 
 interface ActivityItem extends AssignerItem {

@@ -1,9 +1,9 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormField, form, maxLength } from '@angular/forms/signals';
-import type { CheckinAssignPayload } from '#app/school/checkin';
-import { SelectionAssignerService } from '#app/shared/selection-assigner';
-import { FormTextInputComponent } from '#ui/form';
-import { ToggleGroupComponent } from '#ui/toggle-group';
+import type { CheckinAssignPayload } from '#app/school/checkin/checkin-selector.ts';
+import { SelectionAssignerService } from '#app/shared/selection-assigner/selection-assigner-service.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { CheckinAssignLabels as Labels } from './checkin-assign-labels.ts';
 
 /** The note of a check-in and, where the reason allows check-outs, the direction. */

@@ -1,10 +1,10 @@
-import type { PeopleSelectorPage } from '#app/shared/people-selector';
+import type { PeopleSelectorPage } from '#app/shared/people-selector/people-selector-form.ts';
 import {
   RESTRICTION_ERROR_MESSAGES,
   type RestrictionCode,
   type RestrictionErrorRecord,
-} from '#domain/restriction';
-import { SystemAlertCloseTimeout } from '#ui/alert-modal';
+} from '#domain/restriction/restriction-error.ts';
+import { SystemAlertCloseTimeout } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { CheckinMessages } from './checkin-messages.ts';
 
 /** Trying again would be refused in the same way. */

@@ -1,6 +1,6 @@
 import { Service, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { OverlayOutlet } from '#ui/outlet';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { CheckinManagerRoutes } from './checkin-route-names.ts';
 
 /** Opens the check-in manager from another page, and leads back there. */

@@ -1,7 +1,7 @@
 import type { Routes } from '@angular/router';
-import { pageRoute } from '#app/session';
-import { CheckinRights } from '#domain/checkin';
-import { Permission } from '#domain/role';
+import { pageRoute } from '#app/session/page-route.ts';
+import { CheckinRights } from '#domain/checkin/checkin-rules.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { CheckinManagerMessages as Titles } from './checkin-messages.ts';
 import { CheckinManagerRoutes } from './checkin-route-names.ts';
 import { CheckinManagerDashboardComponent } from './dashboard/checkin-manager-dashboard-component.ts';

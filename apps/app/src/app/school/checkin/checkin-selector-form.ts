@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
-import type { DataOf, PeopleSelectorForm } from '#app/shared/people-selector';
+import type { DataOf } from '#app/shared/people-selector/people-selector-handle.ts';
+import type { PeopleSelectorForm } from '#app/shared/people-selector/people-selector-form.ts';
 import { checkinPage, toCheckinOutcome } from './checkin-outcome.ts';
 import type { CheckinSelector } from './checkin-selector.ts';
 import { CheckinService } from './checkin-service.ts';

@@ -1,8 +1,12 @@
 import { Injector, Service, inject } from '@angular/core';
 import type { MessageInitShape } from '@bufbuild/protobuf';
-import { CacheKey, CacheService } from '#app/core/cache';
-import type { PeopleSelectorPerson } from '#app/shared/people-selector';
-import { type RestrictionErrorRecord, restrictionErrorFromProto } from '#domain/restriction';
+import { CacheKey } from '#app/core/cache/cache-key.ts';
+import { CacheService } from '#app/core/cache/cache-service.ts';
+import type { PeopleSelectorPerson } from '#app/shared/people-selector/people-selector-person.ts';
+import {
+  type RestrictionErrorRecord,
+  restrictionErrorFromProto,
+} from '#domain/restriction/restriction-error.ts';
 import type {
   Checkin,
   CheckinReason,
@@ -13,9 +17,9 @@ import type {
   EditableCheckin,
 } from '#generated/checkin';
 import { CheckinManager } from '#generated/services/checkin_manager';
-import { FailureService } from '#ui/failure';
-import { StreamManager } from '#ui/stream-manager';
-import { grpcClient } from '#wire/client';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 import { CheckinMessages } from './checkin-messages.ts';
 import { checkinPage, toCheckinOutcome } from './checkin-outcome.ts';
 
@@ -105,7 +109,10 @@ export class CheckinService {
     reason: Pick<CheckinReason, 'id' | 'name'>,
     { showProfilePicture, canBypassError = false, ...options }: DialogOptions = {},
   ): Promise<{ successHashes: string[] }> {
-    const { OutcomeViews, reportOutcome } = await import('#app/shared/people-selector/components');
+    const [{ OutcomeViews }, { reportOutcome }] = await Promise.all([
+      import('#app/shared/people-selector/outcome/outcome-views.ts'),
+      import('#app/shared/people-selector/outcome/report-outcome.ts'),
+    ]);
     const views = this.injector.get(OutcomeViews);
     const page = checkinPage(reason.name, showProfilePicture);
     const successHashes: string[] = [];

@@ -1,7 +1,8 @@
 import { type Signal, computed, signal } from '@angular/core';
-import { revealGradually } from '#ui/list';
-import { type PageEvent, pageOf } from '#ui/paginator';
-import { type Sort, type SortValue, sortRows } from '#ui/sort';
+import { revealGradually } from '#ui/list/reveal-gradually.ts';
+import { type PageEvent, pageOf } from '#ui/paginator/page-of.ts';
+import type { Sort } from '#ui/sort/sl-sort-header-component.ts';
+import { type SortValue, sortRows } from '#ui/sort/sort-rows.ts';
 
 /** Sorts rows that are all here, and cuts them into pages. `columns` holds what each column sorts by. */
 export function createLocalTable<Row>(

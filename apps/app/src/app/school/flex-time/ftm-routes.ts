@@ -1,6 +1,6 @@
 import type { Routes } from '@angular/router';
-import { pageRoute } from '#app/session';
-import { Permission } from '#domain/role';
+import { pageRoute } from '#app/session/page-route.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { FtmMessages as Titles } from './ftm-messages.ts';
 import { FlexTimeManagerRoutes as Path } from './ftm-route-names.ts';
 

@@ -1,7 +1,7 @@
 import { ApplicationRef, inject, resource, signal } from '@angular/core';
-import { injectCallRunner } from '#ui/failure';
-import { lastLoaded } from '#ui/last-loaded';
-import { SECOND } from '#ui/time';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
+import { SECOND } from '#ui/time/inject-now.ts';
 
 interface Options<Row> {
   readonly load: () => Promise<readonly Row[]>;

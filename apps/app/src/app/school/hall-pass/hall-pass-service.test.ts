@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { createRouterTransport } from '@connectrpc/connect';
 import { expect, test } from 'vitest';
-import { HallPassErrorType } from '#domain/hall-pass';
+import { HallPassErrorType } from '#domain/hall-pass/hall-pass-error-type.ts';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
-import { GRPC_TRANSPORT } from '#wire/client';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { SCHOOL_MORNING } from '../../../../../local-platform/src/clock.ts';
 import { hallPassManager } from '../../../../../local-platform/src/hall-pass/hall-pass-manager.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';

@@ -1,9 +1,11 @@
 import { Service, inject } from '@angular/core';
 import type { MessageInitShape } from '@bufbuild/protobuf';
 import { Subject } from 'rxjs';
-import { CacheKey, CacheService } from '#app/core/cache';
-import { toDateTime } from '#domain/date';
-import { type HallPassErrorType, HallPassStatus } from '#domain/hall-pass';
+import { CacheKey } from '#app/core/cache/cache-key.ts';
+import { CacheService } from '#app/core/cache/cache-service.ts';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import type { HallPassErrorType } from '#domain/hall-pass/hall-pass-error-type.ts';
+import { HallPassStatus } from '#domain/hall-pass/hall-pass-status.ts';
 import type {
   CheckHallPassValidityError,
   EditableHallPass,
@@ -16,9 +18,9 @@ import type {
   HallPassWithType,
 } from '#generated/hall_pass';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
-import { FailureService } from '#ui/failure';
-import { StreamManager } from '#ui/stream-manager';
-import { grpcClient } from '#wire/client';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 import { HallPassMessages } from './hall-pass-messages.ts';
 import { HALL_PASSES_CHANGED } from './hall-passes-changed.ts';
 

@@ -1,7 +1,8 @@
 import { type Signal, computed, inject } from '@angular/core';
-import { PermissionsService, SorlaFacade } from '#app/session';
-import { hallPassReportScope } from '#domain/hall-pass';
-import { SorlaSettingKey } from '#domain/setting';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { hallPassReportScope } from '#domain/hall-pass/hall-pass-reports.ts';
+import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
 
 export function injectMayViewReports(): Signal<boolean> {
   const permissions = inject(PermissionsService);

@@ -1,11 +1,11 @@
 import type { Type } from '@angular/core';
 import type { Routes } from '@angular/router';
-import { pageRoute } from '#app/session';
-import { Permission } from '#domain/role';
+import { pageRoute } from '#app/session/page-route.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { HpmDashboardComponent } from './dashboard/hpm-dashboard-component.ts';
 import { HallpassManagerMessages as Titles } from './hall-pass-messages.ts';
 import { injectMayViewReports } from './hpm-access.ts';
-import { HpmRoutes } from './index.ts';
+import { HpmRoutes } from './hpm-route-names.ts';
 
 const adminPage = (path: string, title: string, loadComponent: () => Promise<Type<unknown>>) =>
   pageRoute({

@@ -1,4 +1,8 @@
-import { HallPassStatus, type PassStatusDetails, passStatusOf } from '#domain/hall-pass';
+import {
+  HallPassStatus,
+  type PassStatusDetails,
+  passStatusOf,
+} from '#domain/hall-pass/hall-pass-status.ts';
 import type { HallPass, HallPassWithType } from '#generated/hall_pass';
 
 export const HALL_PASS_STATUS_COLOR = {

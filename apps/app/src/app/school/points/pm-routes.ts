@@ -1,7 +1,8 @@
 import type { Routes } from '@angular/router';
-import { pageRoute } from '#app/session';
-import { PointsManagerRoutes, PointsRights } from '#domain/points';
-import { Permission } from '#domain/role';
+import { pageRoute } from '#app/session/page-route.ts';
+import { PointsManagerRoutes } from '#domain/points/points-manager-routes.ts';
+import { PointsRights } from '#domain/points/points-rights.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { PmMessages } from './points-messages.ts';
 
 const PAGES = [

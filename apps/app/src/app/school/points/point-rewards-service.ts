@@ -1,12 +1,14 @@
 import { Service, computed, inject } from '@angular/core';
 import { Subject } from 'rxjs';
-import { AuthInfoService, PermissionsService, SorlaFacade } from '#app/session';
-import { PointsRights } from '#domain/points';
-import { ModuleToggleKey } from '#domain/sorla';
-import type { PlainMessage } from '#domain/type';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { PointsRights } from '#domain/points/points-rights.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import type { PlainMessage } from '#domain/type/plain-message.ts';
 import type { PointReward } from '#generated/points';
 import { PointsManager } from '#generated/services/points_manager';
-import { grpcClient } from '#wire/client';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 
 export type RewardRecord = PlainMessage<PointReward>;
 

@@ -1,14 +1,17 @@
 import { Service, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { PermissionsService, SorlaFacade } from '#app/session';
-import { PointsManagerRoutes, PointsRights, toPointsHistoryType } from '#domain/points';
-import { ModuleToggleKey } from '#domain/sorla';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { PointsManagerRoutes } from '#domain/points/points-manager-routes.ts';
+import { PointsRights } from '#domain/points/points-rights.ts';
+import { toPointsHistoryType } from '#domain/points/points-history-type.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { PointsHistoryItem, Team } from '#generated/points';
 import { PointsManager } from '#generated/services/points_manager';
-import { OverlayOutlet } from '#ui/outlet';
-import { StreamManager } from '#ui/stream-manager';
-import { grpcClient } from '#wire/client';
-import { saveExport } from '#wire/export';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { saveExport } from '#wire/export/save-export.ts';
 import type { LeaderboardTimeFilter, LeaderboardType } from './leaderboard/leaderboard-filters.ts';
 
 /**

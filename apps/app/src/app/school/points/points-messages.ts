@@ -1,4 +1,4 @@
-import { MAX_POINT_AMOUNT } from '#domain/points';
+import { MAX_POINT_AMOUNT } from '#domain/points/point-amount.ts';
 
 export const PmMessages = {
   PAGE_TITLE_TEAMS: 'Teams',

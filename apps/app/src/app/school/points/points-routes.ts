@@ -1,11 +1,13 @@
 import { inject } from '@angular/core';
 import type { Routes } from '@angular/router';
-import { PermissionsService, pageRoute } from '#app/session';
-import { PointsManagerRoutes, PointsRights } from '#domain/points';
-import { Permission } from '#domain/role';
-import { ModuleToggleKey } from '#domain/sorla';
-import { AppRuntimeService } from '#platform/device';
-import { OverlayOutlet } from '#ui/outlet';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { pageRoute } from '#app/session/page-route.ts';
+import { PointsManagerRoutes } from '#domain/points/points-manager-routes.ts';
+import { PointsRights } from '#domain/points/points-rights.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 
 function mayOpenPointsManager(): boolean {
   const needed = inject(AppRuntimeService).isNativeApp()

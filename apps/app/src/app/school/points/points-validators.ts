@@ -1,5 +1,5 @@
 import { type SchemaPath, validate } from '@angular/forms/signals';
-import { isPointAmount } from '#domain/points';
+import { isPointAmount } from '#domain/points/point-amount.ts';
 import { PmMessages } from './points-messages.ts';
 
 export function pointAmount(field: SchemaPath<number | null>): void {

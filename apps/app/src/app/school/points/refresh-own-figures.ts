@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
-import type { NotificationHandler } from '#app/shared/notifications';
-import { StatsService } from '#app/shared/stats';
-import { StreamManager } from '#ui/stream-manager';
+import type { NotificationHandler } from '#app/shared/notifications/notification-handlers.ts';
+import { StatsService } from '#app/shared/stats/stats-service.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { POINTS_CHANGED } from './points-manager-service.ts';
 
 /** Brings the open page up to date when the user receives points, a behavior or a consequence. */

@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, test } from 'vitest';
-import { AppConfigService } from '#app/core/config';
-import { PermissionsService, SorlaFacade } from '#app/session';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { BellSchedulePermissionsService } from './bell-schedule-permissions-service.ts';
 
 test.each([

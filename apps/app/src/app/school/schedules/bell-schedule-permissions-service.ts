@@ -1,7 +1,8 @@
 import { Service, computed, inject } from '@angular/core';
-import { Permission } from '#domain/role';
-import { AppConfigService } from '#app/core/config';
-import { PermissionsService, SorlaFacade } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 
 /** Whether bell schedules are in use. The answers follow the Sorla's settings as they arrive. */
 @Service()

@@ -1,7 +1,8 @@
 import type { Route } from '@angular/router';
-import { Permission } from '#domain/role';
-import { SorlaManagerRoutes } from '#domain/sorla';
-import { type AccessRestrictions, pageRoute } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { SorlaManagerRoutes } from '#domain/sorla/sorla-manager-routes.ts';
+import type { AccessRestrictions } from '#app/session/access-restrictions.ts';
+import { pageRoute } from '#app/session/page-route.ts';
 
 const permissions = { atLeastOne: [Permission.BELL_SCHEDULE_MANAGE] };
 

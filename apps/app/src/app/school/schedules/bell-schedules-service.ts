@@ -1,11 +1,12 @@
 import { Service, inject } from '@angular/core';
-import { toDateTime } from '#domain/date';
-import type { ScheduleOverride } from '#domain/schedule';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import type { ScheduleOverride } from '#domain/schedule/schedule-of-day.ts';
 import type { BellSchedule } from '#generated/bell_schedule';
 import type { Period } from '#generated/period';
 import { BellScheduleManager } from '#generated/services/bell_schedule_manager';
-import { grpcClient } from '#wire/client';
-import { CacheKey, CacheService } from '#app/core/cache';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { CacheKey } from '#app/core/cache/cache-key.ts';
+import { CacheService } from '#app/core/cache/cache-service.ts';
 import { ONE_HOUR, injectScheduleCalls } from './inject-schedule-calls.ts';
 import { ScheduleCallMessages as failed } from './schedule-call-messages.ts';
 

@@ -1,4 +1,4 @@
-import { ScheduleItemType } from '#domain/schedule';
+import { ScheduleItemType } from '#domain/schedule/schedule-item.ts';
 
 /** The page of the user's own tools that shows all items of this type. */
 export const getScheduleToolsRoute = (type: string): string[] => ['tools', tabOf(type)];

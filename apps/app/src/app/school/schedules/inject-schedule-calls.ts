@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
-import { CacheKey, CacheService } from '#app/core/cache';
-import { ErrorHandlerService } from '#app/core/errors';
+import { CacheKey } from '#app/core/cache/cache-key.ts';
+import { CacheService } from '#app/core/cache/cache-service.ts';
+import { ErrorHandlerService } from '#app/core/errors/error-handler-service.ts';
 
 export const ONE_HOUR = { ttl: 60 } as const;
 

@@ -1,11 +1,12 @@
 import { Service, inject } from '@angular/core';
 import { formatISO } from 'date-fns/formatISO';
 import { parseISO } from 'date-fns/parseISO';
-import { toDateTime } from '#domain/date';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { StudentScheduleManager } from '#generated/services/student_schedule_manager';
 import type { StudentSection } from '#generated/student_schedule';
-import { grpcClient } from '#wire/client';
-import { CacheKey, CacheService } from '#app/core/cache';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { CacheKey } from '#app/core/cache/cache-key.ts';
+import { CacheService } from '#app/core/cache/cache-service.ts';
 import { ONE_HOUR, injectScheduleCalls } from './inject-schedule-calls.ts';
 import { ScheduleCallMessages as failed } from './schedule-call-messages.ts';
 

@@ -1,8 +1,9 @@
 import { Service, inject } from '@angular/core';
 import { TermManager } from '#generated/services/term_manager';
 import type { Term, TermCreateAndUpdateOptions } from '#generated/term';
-import { grpcClient } from '#wire/client';
-import { CacheKey, CacheService } from '#app/core/cache';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { CacheKey } from '#app/core/cache/cache-key.ts';
+import { CacheService } from '#app/core/cache/cache-service.ts';
 import { ONE_HOUR, injectScheduleCalls } from './inject-schedule-calls.ts';
 import { ScheduleCallMessages as failed } from './schedule-call-messages.ts';
 

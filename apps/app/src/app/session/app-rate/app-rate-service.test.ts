@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, expect, it, vi } from 'vitest';
-import { AnalyticsService } from '#app/core/analytics';
-import { UserStorage } from '#app/core/storage';
-import { AuthInfoService } from '#app/session';
+import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
+import { UserStorage } from '#app/core/storage/user-storage.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { AppRateService } from './app-rate-service.ts';
 
 const DAY = 24 * 60 * 60 * 1000;

@@ -1,8 +1,8 @@
 import { Service, inject } from '@angular/core';
-import { phoneShell } from '#platform/device';
-import { AnalyticsService } from '#app/core/analytics';
-import { UserStorage } from '#app/core/storage';
-import { AuthInfoService } from '#app/session';
+import { phoneShell } from '#platform/device/phone-shell.ts';
+import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
+import { UserStorage } from '#app/core/storage/user-storage.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 
 const LAST_SEEN = 'lastSeenRatingDialog';
 /** 90 days, in milliseconds */

@@ -1,4 +1,4 @@
-import { SessionMessages } from '#app/session';
+import { SessionMessages } from '#app/session/session-messages.ts';
 
 /** How a sign-in went. Only a call that got no answer rejects. */
 export type AuthResult =

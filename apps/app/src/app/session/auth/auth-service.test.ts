@@ -1,13 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import type { Interceptor } from '@connectrpc/connect';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { AppCountryService } from '#app/core/config';
+import { AppCountryService } from '#app/core/config/app-country-service.ts';
 import { AccountService } from './account-service.ts';
-import { AuthInfoService, SorlaFacade } from '#app/session';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { NOT_SIGNED_IN } from './auth-result.ts';
 import { AuthService } from './auth-service.ts';
 import { SsoService } from './sso-service.ts';
-import { testSession } from '#app/session/testing';
+import { testSession } from '#app/session/testing/test-session.ts';
 
 const MIRA = 'mira.solberg@mapleridge.example';
 const ALEX = 'alex.morgan@mail.example';

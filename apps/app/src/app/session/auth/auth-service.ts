@@ -1,10 +1,11 @@
 import { Service, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
-import { fromDate } from '#domain/date';
-import { fromPersonMinimalProto } from '#domain/person';
-import { Permission, SorlaRoleType } from '#domain/role';
-import { sorlaMinimalProtoToSorlaMinimal } from '#domain/sorla';
+import { fromDate } from '#domain/date/proto-date-converters.ts';
+import { fromPersonMinimalProto } from '#domain/person/person-minimal.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { sorlaMinimalProtoToSorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
 import { StatusCode } from '#generated/common';
 import type {
   CreateAccountResponse,
@@ -12,28 +13,27 @@ import type {
   LoginValidationResponse,
 } from '#generated/login';
 import { LoginManager } from '#generated/services/login_manager';
-import { AppRuntimeService } from '#platform/device';
-import { Identity } from '#platform/identity';
-import { reloadApp } from '#platform/page';
-import { FirebaseMessaging } from '#platform/push';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { SystemAlertModalService } from '#ui/alert-modal';
-import { FailureService } from '#ui/failure';
-import { grpcClient } from '#wire/client';
-import { AnalyticsService, AppAnalyticsService } from '#app/core/analytics';
-import { RootService } from '#app/core/loading';
-import { RegionsService } from '#app/core/regions';
-import {
-  AppActions,
-  AuthActions,
-  AuthInfoService,
-  PermissionsService,
-  SORLA_CHOICE,
-  SessionMessages,
-  SorlaActions,
-  SorlaFacade,
-} from '#app/session';
-import { TabSession } from '#app/core/tabs';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { Identity } from '#platform/identity/identity.ts';
+import { reloadApp } from '#platform/page/reload-app.ts';
+import { FirebaseMessaging } from '#platform/push/firebase-messaging.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
+import { AppAnalyticsService } from '#app/core/analytics/app-analytics-service.ts';
+import { RootService } from '#app/core/loading/root-service.ts';
+import { RegionsService } from '#app/core/regions/regions-service.ts';
+import { AppActions } from '#app/session/app-actions.ts';
+import { AuthActions } from '#app/session/auth-store.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SORLA_CHOICE } from '#app/session/sorla-choice.ts';
+import { SessionMessages } from '#app/session/session-messages.ts';
+import { SorlaActions } from '#app/session/sorla-store.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { type AuthResult, failure } from './auth-result.ts';
 import { CredentialsService } from './credentials-service.ts';
 

@@ -1,10 +1,14 @@
 import { Service, inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
-import { AppRuntimeService } from '#platform/device';
-import { MobileAccountManager, type SavedCredentials } from '#platform/keychain';
-import { SystemAlertCloseEventType, SystemAlertModalService } from '#ui/alert-modal';
-import { SessionMessages } from '#app/session';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import {
+  MobileAccountManager,
+  type SavedCredentials,
+} from '#platform/keychain/mobile-account-manager.ts';
+import { SystemAlertCloseEventType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SessionMessages } from '#app/session/session-messages.ts';
 
 /** Offers to remember address and password on iOS, where people would type them again and again. */
 @Service()

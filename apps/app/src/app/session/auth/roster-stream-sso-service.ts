@@ -1,9 +1,9 @@
 import { Service, inject } from '@angular/core';
 import { LoginManager } from '#generated/services/login_manager';
-import { AppRuntimeService } from '#platform/device';
-import { grpcClient } from '#wire/client';
-import { AppConfigService } from '#app/core/config';
-import { LinkOpenerService } from '#app/core/link-opener';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
+import { LinkOpenerService } from '#app/core/link-opener/link-opener-service.ts';
 import type { AuthResult } from './auth-result.ts';
 import { AuthService } from './auth-service.ts';
 import { createSsoState } from './sso-state.ts';

@@ -1,4 +1,8 @@
-import { getSessionState, removeSessionState, setSessionState } from '#app/core/config';
+import {
+  getSessionState,
+  removeSessionState,
+  setSessionState,
+} from '#app/core/config/roster-stream-sso-flags.ts';
 
 const KEY = 'ssoState';
 const LIFETIME = 300_000;

@@ -1,14 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, expect, it, vi } from 'vitest';
-import { StudentIdPresetSize } from '#domain/student-id';
-import { Identity } from '#platform/identity';
+import { StudentIdPresetSize } from '#domain/student-id/student-id-image-path.ts';
+import { Identity } from '#platform/identity/identity.ts';
 import { serveFiles } from '../../../../../local-platform/src/hosted/serve-files.ts';
 import { issueIdToken } from '../../../../../local-platform/src/session/issue-id-token.ts';
 import { idPhotos } from '../../../../../local-platform/src/student-id/id-photos.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
-import { AppCountryService } from '#app/core/config';
-import { SorlaFacade } from '#app/session';
-import { StudentIdImageService } from './index.ts';
+import { AppCountryService } from '#app/core/config/app-country-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { StudentIdImageService } from './student-id-image-service.ts';
 
 const { AVATAR, ID_FULL, THUMB } = StudentIdPresetSize;
 const PHOTO = `data:image/png;base64,${btoa('a photo')}`;

@@ -1,10 +1,15 @@
 import { Service, inject, signal } from '@angular/core';
-import { StudentIdImagePath, StudentIdPresetSize, TempImageDirectory } from '#domain/student-id';
-import { encodePath } from '#domain/url';
-import { FileStorage } from '#platform/file-storage';
-import { CacheKey, CacheService } from '#app/core/cache';
-import { AppCountryService } from '#app/core/config';
-import { SorlaFacade } from '#app/session';
+import {
+  StudentIdImagePath,
+  StudentIdPresetSize,
+  TempImageDirectory,
+} from '#domain/student-id/student-id-image-path.ts';
+import { encodePath } from '#domain/url/encode-path.ts';
+import { FileStorage } from '#platform/file-storage/file-storage.ts';
+import { CacheKey } from '#app/core/cache/cache-key.ts';
+import { CacheService } from '#app/core/cache/cache-service.ts';
+import { AppCountryService } from '#app/core/config/app-country-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { retryWithBackoff } from './retry-with-backoff.ts';
 
 const { RAW, AVATAR, THUMB } = StudentIdPresetSize;

@@ -1,6 +1,6 @@
 import { Component, inject, input, linkedSignal } from '@angular/core';
-import type { SorlaMinimal } from '#domain/sorla';
-import { SorlaFacade } from '#app/session';
+import type { SorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 
 /** The logo of a Sorla, or the product's where it has none. Without a Sorla it is that of the current one. */
 @Component({

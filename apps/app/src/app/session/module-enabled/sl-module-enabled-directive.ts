@@ -7,8 +7,8 @@ import {
   inject,
   input,
 } from '@angular/core';
-import type { ModuleToggleKey } from '#domain/sorla';
-import { SorlaFacade } from '#app/session';
+import type { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 
 /** Shows its element only while a module of the current Sorla is switched on. */
 @Directive({ selector: '[slModuleEnabled]' })

@@ -1,8 +1,8 @@
 import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
-import { addTimestampParam } from '#ui/asset';
-import { SlAvatarComponent } from '#ui/avatar';
-import { AuthInfoService } from '#app/session';
-import { StudentPictureDirective } from '#app/session/id-photo/components';
+import { addTimestampParam } from '#ui/asset/asset-url.ts';
+import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { StudentPictureDirective } from '#app/session/id-photo/student-picture-directive.ts';
 
 /** The signed-in person's name, and their ID photo or else their profile picture. */
 @Component({

@@ -1,9 +1,10 @@
 import { Service, inject } from '@angular/core';
-import { Permission } from '#domain/role';
-import { RealtimeEventType } from '#domain/notification';
-import { Monitoring } from '#platform/monitoring';
-import { type SystemAlertModalData, SystemAlertModalService } from '#ui/alert-modal';
-import { PermissionsService } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { RealtimeEventType } from '#domain/notification/realtime-event-type.ts';
+import { Monitoring } from '#platform/monitoring/monitoring.ts';
+import type { SystemAlertModalData } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 import { type RealtimeEvent, RealtimeEventsService } from './realtime-events-service.ts';
 
 /** Shows what the backend wants a person to see at once. A kiosk belongs to nobody and shows nothing. */

@@ -1,9 +1,10 @@
 import { Service, inject } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { EMPTY, type Observable, filter, map, retry, switchMap, timer } from 'rxjs';
-import { REALTIME_EVENTS_COLLECTION, type RealtimeEventType } from '#domain/notification';
-import { Documents } from '#platform/documents';
-import { AuthInfoService } from '#app/session';
+import { REALTIME_EVENTS_COLLECTION } from '#domain/notification/realtime-events-collection.ts';
+import type { RealtimeEventType } from '#domain/notification/realtime-event-type.ts';
+import { Documents } from '#platform/documents/documents.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 
 export interface RealtimeEvent {
   readonly type: RealtimeEventType;

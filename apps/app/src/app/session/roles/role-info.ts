@@ -1,7 +1,7 @@
-import type { DisplayNameFormat } from '#domain/display-name';
-import type { RoleFields } from '#domain/role-catalogue';
+import type { DisplayNameFormat } from '#domain/display-name/display-name-format.ts';
+import type { RoleFields } from '#domain/role-catalogue/user-role.ts';
 import type { Role } from '#generated/role';
-import { type PlainMessage, plainMessage } from '#domain/type';
+import { type PlainMessage, plainMessage } from '#domain/type/plain-message.ts';
 
 /** A role as the current Sorla has it: which rights it may have, and which of them are fixed. */
 export interface RoleInfo extends Omit<

@@ -2,13 +2,14 @@ import { TestBed } from '@angular/core/testing';
 import type { Interceptor } from '@connectrpc/connect';
 import { provideState, provideStore } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
-import type { SorlaMinimal } from '#domain/sorla';
-import { KeyValueStore } from '#platform/storage';
-import { GRPC_TRANSPORT } from '#wire/client';
+import type { SorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
+import { KeyValueStore } from '#platform/storage/key-value-store.ts';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { peopleManager } from '../../../../../local-platform/src/people/people-manager.ts';
 import { sorlaRoles } from '../../../../../local-platform/src/roles/sorla-roles.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
-import { SorlaFacade, sorlaFeature } from '#app/session';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { sorlaFeature } from '#app/session/sorla-store.ts';
 import { RolesService } from './roles-service.ts';
 
 function rolesFor(caller: string, ...interceptors: Interceptor[]): RolesService {

@@ -1,14 +1,14 @@
 import { Service, type Signal, computed, inject, resource } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { filter, firstValueFrom } from 'rxjs';
-import { RoleFields } from '#domain/role-catalogue';
-import type { PlainMessage } from '#domain/type';
+import { RoleFields } from '#domain/role-catalogue/user-role.ts';
+import type { PlainMessage } from '#domain/type/plain-message.ts';
 import type { SorlaRoleSetting } from '#generated/role';
 import { PeopleManager } from '#generated/services/people_manager';
 import { SorlaRoles } from '#generated/services/sorla_roles';
-import { grpcClient } from '#wire/client';
-import { expectOk } from '#wire/status';
-import { SorlaFacade } from '#app/session';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { expectOk } from '#wire/status/expect-ok.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { type RoleInfo, toRoleInfo } from './role-info.ts';
 
 type RoleSetting = PlainMessage<SorlaRoleSetting>;

@@ -1,5 +1,5 @@
 import { Injector, type Provider, inject } from '@angular/core';
-import { SORLA_CHOICE } from '#app/session';
+import { SORLA_CHOICE } from '#app/session/sorla-choice.ts';
 
 /** Connects sign-in to the Sorla switcher, which depends on it. The dialog's code loads on first use. */
 export function provideSorlaChoice(): Provider {

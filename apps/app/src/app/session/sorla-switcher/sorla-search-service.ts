@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { SorlaManager } from '#generated/services/sorla_manager';
-import { grpcClient } from '#wire/client';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 
 /** Finds any Sorla by its name. Only super administrators may use it. */
 @Service()

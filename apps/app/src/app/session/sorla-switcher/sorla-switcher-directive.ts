@@ -1,8 +1,8 @@
 import { Directive, inject } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { catchError, debounceTime, filter, from, of, switchMap, tap } from 'rxjs';
-import { FailureService } from '#ui/failure';
-import { FormSelectComponent } from '#ui/select';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { SorlaSearchService } from './sorla-search-service.ts';
 import { SorlaSwitcherMessages } from './sorla-switcher-messages.ts';
 

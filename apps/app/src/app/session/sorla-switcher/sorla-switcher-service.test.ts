@@ -5,9 +5,10 @@ import { directoryCalls } from '../../../../../local-platform/src/sorla-manager/
 import { schoolOf } from '../../../../../local-platform/src/region.ts';
 import { peopleManager } from '../../../../../local-platform/src/people/people-manager.ts';
 import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';
-import { AuthService } from '#app/session/auth';
-import { PermissionsService, SorlaFacade } from '#app/session';
-import { testSession } from '#app/session/testing';
+import { AuthService } from '#app/session/auth/auth-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { testSession } from '#app/session/testing/test-session.ts';
 import { SorlaSwitcherService } from './sorla-switcher-service.ts';
 
 const HIGH_SCHOOL = 'fairhollow-high-school';

@@ -2,16 +2,19 @@ import { Service, inject } from '@angular/core';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { firstValueFrom } from 'rxjs';
-import type { SorlaMinimal } from '#domain/sorla';
+import type { SorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
 import { PeopleManager } from '#generated/services/people_manager';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { FailureService } from '#ui/failure';
-import { OverlayHost } from '#ui/layer';
-import { grpcClient } from '#wire/client';
-import { expectOk } from '#wire/status';
-import { AppActions, SessionMessages, SorlaActions, SorlaFacade } from '#app/session';
-import { UnsavedChanges } from '#ui/leave';
-import { TabSession } from '#app/core/tabs';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { expectOk } from '#wire/status/expect-ok.ts';
+import { AppActions } from '#app/session/app-actions.ts';
+import { SessionMessages } from '#app/session/session-messages.ts';
+import { SorlaActions } from '#app/session/sorla-store.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
+import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { SorlaSwitcherMessages } from './sorla-switcher-messages.ts';
 
 export interface SwitchSorlaModalData {

@@ -4,11 +4,13 @@ import { type Interceptor, type Transport, createRouterTransport } from '@connec
 import { provideEffects } from '@ngrx/effects';
 import { provideState, provideStore } from '@ngrx/store';
 import { onTestFinished, vi } from 'vitest';
-import { Documents } from '#platform/documents';
-import { Identity, type SsoIdentity, createIdentity } from '#platform/identity';
-import { FirebaseMessaging } from '#platform/push';
-import { KeyValueStore } from '#platform/storage';
-import { GRPC_TRANSPORT } from '#wire/transport';
+import { Documents } from '#platform/documents/documents.ts';
+import { Identity } from '#platform/identity/identity.ts';
+import type { SsoIdentity } from '#platform/identity/sso-sign-in.ts';
+import { createIdentity } from '#platform/identity/create-identity.ts';
+import { FirebaseMessaging } from '#platform/push/firebase-messaging.ts';
+import { KeyValueStore } from '#platform/storage/key-value-store.ts';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { identifyCaller } from '../../../../../local-platform/src/caller.ts';
 import { clock } from '../../../../../local-platform/src/clock.ts';
 import { issueIdToken } from '../../../../../local-platform/src/session/issue-id-token.ts';
@@ -20,10 +22,15 @@ import { type Region, schoolOf } from '../../../../../local-platform/src/region.
 import { seedRegions } from '../../../../../local-platform/src/seed/seed-regions.ts';
 import { loginManager } from '../../../../../local-platform/src/session/login-manager.ts';
 import { readToken, writeToken } from '../../../../../local-platform/src/tokens.ts';
-import { AppCountryService, ENVIRONMENT_CONFIG } from '#app/core/config';
-import { REGION_TRANSPORT } from '#app/core/regions';
-import { SORLA_CHOICE, authEffects, authFeature, sorlaEffects, sorlaFeature } from '#app/session';
-import { SsoService } from '#app/session/auth';
+import { AppCountryService } from '#app/core/config/app-country-service.ts';
+import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
+import { REGION_TRANSPORT } from '#app/core/regions/regions-service.ts';
+import { SORLA_CHOICE } from '#app/session/sorla-choice.ts';
+import { authEffects } from '#app/session/auth-effects.ts';
+import { authFeature } from '#app/session/auth-store.ts';
+import { sorlaEffects } from '#app/session/sorla-effects.ts';
+import { sorlaFeature } from '#app/session/sorla-store.ts';
+import { SsoService } from '#app/session/auth/sso-service.ts';
 import { startSession } from '../../start-up/start-session.ts';
 
 const environment = {

@@ -1,8 +1,8 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { UserStorage } from '#app/core/storage';
-import { RefreshControlsComponent } from './components/index.ts';
+import { UserStorage } from '#app/core/storage/user-storage.ts';
+import { RefreshControlsComponent } from './components/refresh-controls-component.ts';
 import { createAutoRefresh } from './create-auto-refresh.ts';
 
 beforeEach(() => vi.useFakeTimers());

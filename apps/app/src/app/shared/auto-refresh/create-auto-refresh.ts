@@ -1,7 +1,7 @@
 import { type Signal, computed, effect, inject, resource } from '@angular/core';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { MINUTE } from '#ui/time';
-import { UserStorage } from '#app/core/storage';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { MINUTE } from '#ui/time/inject-now.ts';
+import { UserStorage } from '#app/core/storage/user-storage.ts';
 import { AutoRefreshMessages } from './auto-refresh-messages.ts';
 
 interface AutoRefreshOptions {

@@ -1,7 +1,7 @@
 import { Service, signal } from '@angular/core';
 import { Banner_Category } from '#generated/banner';
 import { BannerLibrary } from '#generated/services/banner_library';
-import { grpcClient } from '#wire/client';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 
 /** The categories by which banners are found. Those of groups are not offered. */
 export const BANNER_CATEGORIES = [

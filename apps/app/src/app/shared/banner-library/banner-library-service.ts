@@ -1,7 +1,7 @@
 import type { Banner, Banner_Category } from '#generated/banner';
 import { BannerLibrary } from '#generated/services/banner_library';
-import { grpcClient } from '#wire/client';
-import { createPagedDataSource } from '#ui/list';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { createPagedDataSource } from '#ui/list/create-paged-data-source.ts';
 
 interface BannerFilter {
   readonly query?: string;

@@ -5,11 +5,12 @@ import { expect, test, vi } from 'vitest';
 import { Banner_Category } from '#generated/banner';
 import type { FetchBannersRequest } from '#generated/banner_library';
 import { BannerLibrary } from '#generated/services/banner_library';
-import { GRPC_TRANSPORT } from '#wire/transport';
-import { CATEGORIES } from '#ui/source';
-import { SlCategoryHorizontalSelectComponent } from '#ui/category-select';
-import { SlBannerCategorySelectComponent, SlBannerSelect2Component } from './components/index.ts';
-import { BannerCategoryStatsService } from './index.ts';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
+import { CATEGORIES } from '#ui/source/categories.ts';
+import { SlCategoryHorizontalSelectComponent } from '#ui/category-select/sl-category-horizontal-select-component.ts';
+import { SlBannerCategorySelectComponent } from './sl-banner-category-select-component.ts';
+import { SlBannerSelect2Component } from './sl-banner-select2-component.ts';
+import { BannerCategoryStatsService } from './banner-category-stats-service.ts';
 
 const { ART, FOOD, GENERAL, GROUP } = Banner_Category;
 

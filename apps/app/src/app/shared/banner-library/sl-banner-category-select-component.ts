@@ -1,8 +1,8 @@
 import { Component, booleanAttribute, computed, inject, input, model, output } from '@angular/core';
 import type { FormValueControl } from '@angular/forms/signals';
 import type { Banner_Category } from '#generated/banner';
-import { FailureService } from '#ui/failure';
-import { SlPillCheckboxComponent } from '#ui/toggle';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { SlPillCheckboxComponent } from '#ui/toggle/sl-pill-checkbox-component.ts';
 import { BANNER_CATEGORIES, BannerCategoryStatsService } from './banner-category-stats-service.ts';
 
 /** Chooses among the banner categories that have banners. */

@@ -16,9 +16,10 @@ import { outputFromObservable, toObservable } from '@angular/core/rxjs-interop';
 import type { FormValueControl } from '@angular/forms/signals';
 import { filter } from 'rxjs';
 import type { Banner_Category } from '#generated/banner';
-import { SlPagedScrollerComponent, SlStreamItemDirective } from '#ui/list';
+import { SlPagedScrollerComponent } from '#ui/list/sl-paged-scroller-component.ts';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
 import { createBannerLibraryDataSource } from './banner-library-service.ts';
-import { SlBannerPreviewComponent } from '#ui/banner';
+import { SlBannerPreviewComponent } from '#ui/banner/sl-banner-preview-component.ts';
 
 const QUERY_WAIT = 300;
 

@@ -1,6 +1,6 @@
 import { Service, inject } from '@angular/core';
-import { FailureService } from '#ui/failure';
-import { SlModalService } from '#ui/modal';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { SlModalService } from '#ui/modal/sl-modal-service.ts';
 import type { Celebration, CelebrationData } from './celebration.ts';
 
 const SHOWN_FOR = 3000;

@@ -1,11 +1,11 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { afterEach, expect, it, vi } from 'vitest';
-import { toDateTime } from '#domain/date';
-import { FailureService } from '#ui/failure';
-import { SlModalContainerDirective } from '#ui/modal';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { SlModalContainerDirective } from '#ui/modal/sl-modal-container-directive.ts';
 import { BadgeDialogService, PointsDialogService } from './celebration-services.ts';
-import { PointsHistoryItemComponent } from './components/index.ts';
+import { PointsHistoryItemComponent } from './components/points-history-item-component.ts';
 
 @Component({ imports: [SlModalContainerDirective], template: '<ng-container slModalContainer />' })
 class FrameComponent {}
@@ -18,7 +18,10 @@ const waitForText = (text: string) =>
 
 it('shows the latest celebration for three seconds, and finishes two seconds later', async () => {
   await TestBed.createComponent(FrameComponent).whenStable();
-  await Promise.all([import('./components/celebration-component.ts'), import('#ui/layer')]);
+  await Promise.all([
+    import('./components/celebration-component.ts'),
+    import('#ui/layer/overlay-host.ts'),
+  ]);
   vi.useFakeTimers();
   void TestBed.inject(PointsDialogService).open({
     text: '',

@@ -1,4 +1,4 @@
-import type { ImageReference } from '#ui/asset';
+import type { ImageReference } from '#ui/asset/image-url.ts';
 
 export interface CelebrationData {
   /** The headline. It and `body` may hold markup. */

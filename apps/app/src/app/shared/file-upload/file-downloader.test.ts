@@ -2,11 +2,12 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { create } from '@bufbuild/protobuf';
 import { afterEach, expect, it, vi } from 'vitest';
-import { LinkOpenerService } from '#app/core/link-opener';
-import { AuthInfoService } from '#app/session';
+import { LinkOpenerService } from '#app/core/link-opener/link-opener-service.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { FileDetailsSchema } from '#generated/group_manager';
-import { FailureService } from '#ui/failure';
-import { FileDownloader, FileListStatus } from './index.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { FileDownloader } from './file-downloader.ts';
+import { FileListStatus } from './file-list-status.ts';
 
 /** Two files of one name, the second without a stored extension. */
 const entries = FileListStatus.fromFilesResponse({

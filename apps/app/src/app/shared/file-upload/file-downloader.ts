@@ -1,9 +1,9 @@
 import { DOCUMENT, Service, effect, inject, signal, untracked } from '@angular/core';
-import { LinkOpenerService } from '#app/core/link-opener';
-import { AuthInfoService } from '#app/session';
-import { saveBytesAsFile } from '#platform/file';
-import { toAssetUrl } from '#ui/asset';
-import { FailureService } from '#ui/failure';
+import { LinkOpenerService } from '#app/core/link-opener/link-opener-service.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { saveBytesAsFile } from '#platform/file/save-bytes-as-file.ts';
+import { toAssetUrl } from '#ui/asset/asset-url.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
 import { type FileDownloadStatus, FileListStatus, type NamedFile } from './file-list-status.ts';
 
 export interface LinkedFile extends NamedFile {

@@ -1,4 +1,4 @@
-import { fileExtensionOf } from '#domain/file';
+import { fileExtensionOf } from '#domain/file/file-extension-of.ts';
 import type { FileDetails } from '#generated/group_manager';
 
 export interface FileDownloadStatus {

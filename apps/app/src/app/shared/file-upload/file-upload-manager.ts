@@ -1,13 +1,13 @@
 import { Service, computed, inject } from '@angular/core';
-import { AuthInfoService } from '#app/session';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import {
   AssetChunkConfirmation_ChunkResponseCode as ChunkResponseCode,
   AssetResponseCode,
   NewAssetRequest_ForecastType as ForecastType,
 } from '#generated/asset';
 import { AssetCrud } from '#generated/services/asset_crud';
-import { FileRefusedError, type FileUploadOptions } from '#ui/source';
-import { grpcClient } from '#wire/client';
+import { FileRefusedError, type FileUploadOptions } from '#ui/source/file-uploader.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 
 const ASSET_CHUNK_SIZE = 512_000;
 /** Live lists hold some of the six connections that a browser opens to a host. */

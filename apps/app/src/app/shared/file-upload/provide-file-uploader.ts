@@ -1,6 +1,6 @@
 import type { Provider } from '@angular/core';
-import { injectWhenNeeded } from '#platform/load';
-import { FileUploader } from '#ui/source';
+import { injectWhenNeeded } from '#platform/load/inject-when-needed.ts';
+import { FileUploader } from '#ui/source/file-uploader.ts';
 
 const load = () => import('./file-upload-manager.ts').then(m => m.FileUploadManager);
 

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { AppRuntimeService } from '#platform/device';
-import { toAssetUrl } from '#ui/asset';
-import { SlBtnComponent } from '#ui/button';
-import { SlFileExtensionBoxComponent } from '#ui/file-extension-box';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { toAssetUrl } from '#ui/asset/asset-url.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlFileExtensionBoxComponent } from '#ui/file-extension-box/sl-file-extension-box-component.ts';
 import { FileDownloader, type LinkedFile } from './file-downloader.ts';
 import { FileLinkMessages } from './file-link-messages.ts';
 import { FileListStatus } from './file-list-status.ts';

@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import type { Category } from '#generated/category';
 import { CategoryManager } from '#generated/services/category_manager';
-import { grpcClient } from '#wire/client';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 
 @Service()
 export class CategoryService {

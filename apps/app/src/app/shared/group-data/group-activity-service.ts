@@ -1,5 +1,5 @@
 import { Service, computed, inject } from '@angular/core';
-import { NotificationsFacade } from '#app/shared/notifications';
+import { NotificationsFacade } from '#app/shared/notifications/notifications-facade.ts';
 import { GroupsFacade } from './groups-facade.ts';
 
 /** Which groups have content that the user has not seen. */

@@ -7,12 +7,13 @@ import {
   isMember,
   rankIn,
   toGroupRecord,
-} from '#domain/group';
-import { toIModerationResult } from '#domain/moderation';
-import { FailureService } from '#ui/failure';
-import { SlSuccessDialogService } from '#ui/success';
-import { AuthInfoService } from '#app/session';
-import { ModerationFailedService, toFailedModeration } from '#app/shell/moderation';
+} from '#domain/group/group-record.ts';
+import { toIModerationResult } from '#domain/moderation/moderation-result.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { ModerationFailedService } from '#app/shell/moderation/moderation-failed-service.ts';
+import { toFailedModeration } from '#app/shell/moderation/failed-moderation.ts';
 import { GroupChangesMessages as messages } from './group-changes-messages.ts';
 import { GroupsFacade } from './groups-facade.ts';
 import {

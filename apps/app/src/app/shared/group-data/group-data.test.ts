@@ -7,8 +7,8 @@ import {
   groups as schoolGroups,
   setRank,
 } from '../../../../../local-platform/src/groups/groups.ts';
-import { contentSession } from '#app/community/testing';
-import { NotificationsFacade } from '#app/shared/notifications';
+import { contentSession } from '#app/community/testing/content-session.ts';
+import { NotificationsFacade } from '#app/shared/notifications/notifications-facade.ts';
 import { GroupActivityService } from './group-activity-service.ts';
 import { GroupChangesService } from './group-changes-service.ts';
 import { groupMemberGuard } from './group-member-guard.ts';

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { type CanActivateFn, Router } from '@angular/router';
-import { GroupsRoute, groupViewRoute } from '#domain/group';
+import { GroupsRoute, groupViewRoute } from '#domain/group/groups-route.ts';
 import { GroupsFacade } from './groups-facade.ts';
 
 /** Sends people who may not see a group's content to its About tab. It waits for the groups first. */

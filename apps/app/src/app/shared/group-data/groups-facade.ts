@@ -1,21 +1,20 @@
 import { Service, computed, effect, inject, untracked } from '@angular/core';
 import { type ActivatedRouteSnapshot, Router } from '@angular/router';
+import { GROUPS_CHANGED } from '#domain/group/group-constants.ts';
+import { GROUP_RIGHTS, type GroupRight, mayPostTypeToGroup } from '#domain/group/group-rights.ts';
 import {
-  GROUPS_CHANGED,
-  GROUP_RIGHTS,
   type GroupDetailsRecord,
   GroupMembershipRank,
   type GroupRecord,
-  type GroupRight,
   isMember,
-  mayPostTypeToGroup,
   rankIn,
-} from '#domain/group';
-import { Permission } from '#domain/role';
+} from '#domain/group/group-record.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { GetSorlaGroupsResponse } from '#generated/group';
-import { FailureService } from '#ui/failure';
-import { refreshOn } from '#ui/stream-manager';
-import { AuthInfoService, PermissionsService } from '#app/session';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 import { GroupsService, mapAllGroupResponse } from './groups-service.ts';
 import { GroupsActions, GroupsStore } from './groups-store.ts';
 

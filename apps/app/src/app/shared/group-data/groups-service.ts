@@ -6,7 +6,7 @@ import {
   type GroupRecord,
   resolveMyGroupStatusRank,
   toGroupRecord,
-} from '#domain/group';
+} from '#domain/group/group-record.ts';
 import type { GetSorlaGroupsResponse, GroupInputsSchema } from '#generated/group';
 import type {
   CreateSorlaGroupResponse,
@@ -16,7 +16,7 @@ import type {
   UpdateSorlaGroupMembersRequestSchema,
 } from '#generated/group_manager';
 import { SorlaGroup } from '#generated/services/sorla_group';
-import { grpcClient } from '#wire/client';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 
 export type GroupFormInputs = MessageInitShape<typeof GroupInputsSchema>;
 export type MemberChanges = Pick<

@@ -14,8 +14,8 @@ import {
   type GroupMembershipRank,
   type GroupRecord,
   memberCount,
-} from '#domain/group';
-import { injectSessionKey } from '#app/session';
+} from '#domain/group/group-record.ts';
+import { injectSessionKey } from '#app/session/session-key.ts';
 
 export const GroupsActions = createActionGroup({
   source: 'GroupCollection',

@@ -1,6 +1,6 @@
 import type { Router } from '@angular/router';
-import { groupViewRoute } from '#domain/group';
-import { OverlayOutlet } from '#ui/outlet';
+import { groupViewRoute } from '#domain/group/groups-route.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 
 /** Opens a group's page, and closes the search results and the overlay that would cover it. */
 export function navigateToGroupView(

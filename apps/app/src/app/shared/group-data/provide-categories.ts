@@ -1,5 +1,5 @@
 import { Injector, type Provider, inject } from '@angular/core';
-import { CATEGORIES } from '#ui/source';
+import { CATEGORIES } from '#ui/source/categories.ts';
 
 /** Feeds the category selects. The service loads with the first of them. */
 export const provideCategories = (): Provider => ({

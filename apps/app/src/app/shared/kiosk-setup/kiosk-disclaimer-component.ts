@@ -1,6 +1,8 @@
 import { Component, inject } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { KioskDisclaimerMessages } from './kiosk-disclaimer-messages.ts';
 
 /** Closes with SUBMIT only when it is accepted. */

@@ -1,8 +1,9 @@
 import { Injector, Service, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { SettingService } from '#app/shared/sorla';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { injectCallRunner } from '#ui/failure';
+import { SettingService } from '#app/shared/sorla/setting-service.ts';
+import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { KIOSK_SETTING_LABELS, KioskDisclaimerMessages } from './kiosk-disclaimer-messages.ts';
 import type { KioskSettingKey } from './kiosk-permissions-service.ts';
 
@@ -16,8 +17,10 @@ export class KioskDisclaimerService {
   /** Call it after a kiosk setting was switched on. Anything but accepting switches it off again. */
   async openDisclaimer(key: KioskSettingKey): Promise<void> {
     // Loaded here, because every signed-in page imports this folder.
-    const [{ ModalOverlayActionType, ModalOverlayService }, { KioskDisclaimerComponent }] =
-      await Promise.all([import('#ui/overlay'), import('./kiosk-disclaimer-component.ts')]);
+    const [{ ModalOverlayService }, { KioskDisclaimerComponent }] = await Promise.all([
+      import('#ui/overlay/modal-overlay-service.ts'),
+      import('./kiosk-disclaimer-component.ts'),
+    ]);
     const { afterClosed } = this.injector.get(ModalOverlayService).open(KioskDisclaimerComponent);
     const result = await firstValueFrom(afterClosed, { defaultValue: undefined });
     if (result?.type === ModalOverlayActionType.SUBMIT) {

@@ -1,9 +1,10 @@
 import { Service, computed, inject } from '@angular/core';
-import { AppConfigService } from '#app/core/config';
-import { PermissionsService, SorlaFacade } from '#app/session';
-import { Permission } from '#domain/role';
-import { SorlaSettingKey } from '#domain/setting';
-import { ModuleToggleKey } from '#domain/sorla';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 
 /** The switches of the kiosks, each with the module that its kiosk serves. */
 const KIOSK_MODULES = {

@@ -1,12 +1,12 @@
 import { Injector, Service, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { sessionSignal } from '#app/session';
+import { sessionSignal } from '#app/session/session-key.ts';
 import { LoginManager } from '#generated/services/login_manager';
-import { AppRuntimeService } from '#platform/device';
-import { reloadApp } from '#platform/page';
-import { ServerError } from '#ui/failure';
-import { grpcClient } from '#wire/client';
-import { expectOk } from '#wire/status';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { reloadApp } from '#platform/page/reload-app.ts';
+import { ServerError } from '#ui/failure/server-error.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { expectOk } from '#wire/status/expect-ok.ts';
 import { KioskStorage } from './kiosk-storage.ts';
 
 /** The PIN that turns a device into a kiosk and keeps it one. Failed calls reject. */
@@ -43,7 +43,7 @@ export class KioskPinService {
   async enterKioskMode(email: string, pin: string): Promise<void> {
     if (!email || !pin) throw new Error('Email and pin are required');
     // Loaded here, because every signed-in page imports this folder.
-    const { AuthService } = await import('#app/session/auth');
+    const { AuthService } = await import('#app/session/auth/auth-service.ts');
     const result = await this.injector.get(AuthService).loginToKiosk(email, pin);
     if (!result.success) throw new ServerError(result.reason);
     this.storage.clear();

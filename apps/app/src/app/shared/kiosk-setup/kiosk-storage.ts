@@ -1,5 +1,5 @@
 import { Service, signal } from '@angular/core';
-import { DeviceSetting } from '#platform/storage';
+import { DeviceSetting } from '#platform/storage/device-setting.ts';
 
 interface KioskRecord {
   /** The setup is finished, and students use the device. */

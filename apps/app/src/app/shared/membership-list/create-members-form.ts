@@ -1,7 +1,8 @@
 import { inject } from '@angular/core';
 import type { PersonViewMinimal } from '#generated/person';
-import { PeopleFacade } from '#app/shared/people-data';
-import type { PeopleSelectorPage, PeopleSelectorPerson } from '#app/shared/people-selector';
+import { PeopleFacade } from '#app/shared/people-data/people-facade.ts';
+import type { PeopleSelectorPage } from '#app/shared/people-selector/people-selector-form.ts';
+import type { PeopleSelectorPerson } from '#app/shared/people-selector/people-selector-person.ts';
 import { MembersFormMessages } from './membership-list-messages.ts';
 
 type Member = Pick<

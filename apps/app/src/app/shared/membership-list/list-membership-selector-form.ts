@@ -1,7 +1,8 @@
 import { inject } from '@angular/core';
-import { MembershipListType } from '#domain/membership-list';
-import { PeopleFacade } from '#app/shared/people-data';
-import type { PeopleSelectorForm, PeopleSelectorPerson } from '#app/shared/people-selector';
+import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { PeopleFacade } from '#app/shared/people-data/people-facade.ts';
+import type { PeopleSelectorForm } from '#app/shared/people-selector/people-selector-form.ts';
+import type { PeopleSelectorPerson } from '#app/shared/people-selector/people-selector-person.ts';
 import { createMembersForm } from './create-members-form.ts';
 import type { ListMembershipData } from './list-membership-selector.ts';
 import { MembersFormMessages } from './membership-list-messages.ts';

@@ -1,5 +1,6 @@
-import type { MembershipListType } from '#domain/membership-list';
-import type { PeopleSelectorHandle, PeopleSelectorPerson } from '#app/shared/people-selector';
+import type { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import type { PeopleSelectorHandle } from '#app/shared/people-selector/people-selector-handle.ts';
+import type { PeopleSelectorPerson } from '#app/shared/people-selector/people-selector-person.ts';
 
 export interface ListMembershipData {
   /** A list that doesn't exist yet has a `tempId` instead. */

@@ -1,14 +1,14 @@
 import { Service } from '@angular/core';
 import {
   type MembershipListRecord,
-  type MembershipListType,
-  MembershipListTypeConfigs,
   fromMembershipListProto,
   toMembershipListProto,
-} from '#domain/membership-list';
+} from '#domain/membership-list/membership-list-record.ts';
+import type { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { MembershipListTypeConfigs } from '#domain/membership-list/membership-list-type-configs.ts';
 import type { PersonViewMinimal } from '#generated/person';
 import { MembershipListManager } from '#generated/services/membership_list_manager';
-import { grpcClient } from '#wire/client';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 
 /** What a list of a type is before it is first saved. */
 export const newMembershipList = (listType: MembershipListType, contextHash = '') => ({

@@ -1,5 +1,6 @@
 import { Service, inject } from '@angular/core';
-import { type MembershipListRecord, MembershipListType } from '#domain/membership-list';
+import type { MembershipListRecord } from '#domain/membership-list/membership-list-record.ts';
+import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
 import { MembershipListService } from './membership-list-service.ts';
 
 const { NO_ACCESS, STICKER } = MembershipListType;

@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import type { MembershipListRecord } from '#domain/membership-list';
+import type { MembershipListRecord } from '#domain/membership-list/membership-list-record.ts';
 
 /** Where the people selector leaves a list that it has created, for the table that waits for it. */
 @Service()

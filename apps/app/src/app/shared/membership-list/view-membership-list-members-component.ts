@@ -1,15 +1,19 @@
 import { Component, computed, inject, resource } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { SlBtnComponent } from '#ui/button';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { injectCallRunner } from '#ui/failure';
-import { revealGradually } from '#ui/list';
-import { SlFailureComponent } from '#ui/load-status';
-import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
-import { type DisplayedPerson, SlPersonMinimalComponent } from '#ui/person';
-import { saveExport } from '#wire/export';
-import { PeopleFacade } from '#app/shared/people-data';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { revealGradually } from '#ui/list/reveal-gradually.ts';
+import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import {
+  type DisplayedPerson,
+  SlPersonMinimalComponent,
+} from '#ui/person/sl-person-minimal-component.ts';
+import { saveExport } from '#wire/export/save-export.ts';
+import { PeopleFacade } from '#app/shared/people-data/people-facade.ts';
 import { ViewMembersMessages } from './membership-list-messages.ts';
 import { MembershipListService } from './membership-list-service.ts';
 

@@ -3,11 +3,11 @@ import { TestBed } from '@angular/core/testing';
 import type { Interceptor } from '@connectrpc/connect';
 import { Subject } from 'rxjs';
 import { expect, it, vi } from 'vitest';
-import { FirebaseMessaging } from '#platform/push';
-import { GRPC_TRANSPORT } from '#wire/client';
+import { FirebaseMessaging } from '#platform/push/firebase-messaging.ts';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { notificationToken } from '../../../../../local-platform/src/notifications/notification-token.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
-import { AuthInfoService } from '#app/session';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { DeviceUpdaterService } from './device-updater-service.ts';
 
 it('registers a token once for each person who uses the device', async () => {

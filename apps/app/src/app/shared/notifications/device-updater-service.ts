@@ -1,13 +1,14 @@
 import { Service, inject } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { merge } from 'rxjs';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import { StatusCode } from '#generated/common';
 import { NotificationToken } from '#generated/services/notification_token';
-import { FirebaseMessaging } from '#platform/push';
-import { FailureService } from '#ui/failure';
-import { grpcClient } from '#wire/client';
-import { AuthInfoService, PermissionsService } from '#app/session';
+import { FirebaseMessaging } from '#platform/push/firebase-messaging.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 
 /** Tells the backend this device's push token for the signed-in person. Reports never hold the token. */
 @Service()

@@ -1,9 +1,9 @@
 import { Service, inject } from '@angular/core';
 import { Actions, ofType } from '@ngrx/effects';
-import { phoneShell } from '#platform/device';
-import { BadgeManagerService, BadgeName } from '#app/core/loading';
-import { UserStorage } from '#app/core/storage';
-import { AppActions } from '#app/session';
+import { phoneShell } from '#platform/device/phone-shell.ts';
+import { BadgeManagerService, BadgeName } from '#app/core/loading/badge-manager-service.ts';
+import { UserStorage } from '#app/core/storage/user-storage.ts';
+import { AppActions } from '#app/session/app-actions.ts';
 import { NotificationsFacade } from './notifications-facade.ts';
 import { NotificationActions } from './notifications-store.ts';
 

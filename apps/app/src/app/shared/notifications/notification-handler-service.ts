@@ -1,8 +1,8 @@
 import { Injector, Service, inject, runInInjectionContext } from '@angular/core';
 import { type Notification, NotificationSchema } from '#generated/notification';
-import { FailureService } from '#ui/failure';
-import { AnalyticsService } from '#app/core/analytics';
-import { SorlaFacade } from '#app/session';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import {
   NOTIFICATION_HANDLERS,
   type NotificationHandlerRow,

@@ -1,5 +1,5 @@
 import { InjectionToken } from '@angular/core';
-import type { NotificationType } from '#domain/notification';
+import type { NotificationType } from '#domain/notification/notification-type.ts';
 import type { Notification } from '#generated/notification';
 
 /** Runs in an injection context, so it may call `inject()` before its first `await`. */

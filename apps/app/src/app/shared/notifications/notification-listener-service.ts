@@ -1,10 +1,11 @@
 import { Service, inject } from '@angular/core';
 import { Actions, ofType } from '@ngrx/effects';
 import { type Notification, NotificationSchema } from '#generated/notification';
-import { FirebaseMessaging, decodePushData } from '#platform/push';
-import { FailureService } from '#ui/failure';
-import { StreamManager } from '#ui/stream-manager';
-import { AppActions } from '#app/session';
+import { FirebaseMessaging } from '#platform/push/firebase-messaging.ts';
+import { decodePushData } from '#platform/push/decode-push-data.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { AppActions } from '#app/session/app-actions.ts';
 import { NotificationHandlerService } from './notification-handler-service.ts';
 import { NOTIFICATION_LIST } from './notification-names.ts';
 import { NotificationsFacade } from './notifications-facade.ts';

@@ -2,8 +2,8 @@ import { Service, inject } from '@angular/core';
 import { ReducerManager, Store } from '@ngrx/store';
 import type { Notification } from '#generated/notification';
 import { NotificationManager } from '#generated/services/notification_manager';
-import { FailureService } from '#ui/failure';
-import { grpcClient } from '#wire/client';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 import { NotificationActions, notificationsFeature } from './notifications-store.ts';
 
 const groupHashOf = ({ action }: Notification) =>

@@ -1,6 +1,6 @@
 import { createAction, createFeature, createReducer, on, props } from '@ngrx/store';
 import type { Notification } from '#generated/notification';
-import { AppActions } from '#app/session';
+import { AppActions } from '#app/session/app-actions.ts';
 
 export interface NotificationEntry {
   readonly id: string;

@@ -1,7 +1,8 @@
 import { type Signal, computed, inject } from '@angular/core';
-import { Permission } from '#domain/role';
-import { SorlaSettingKey } from '#domain/setting';
-import { PermissionsService, SorlaFacade } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 
 /** Whether the user may see the ID numbers of others. */
 export function injectShowStudentId(): Signal<boolean> {

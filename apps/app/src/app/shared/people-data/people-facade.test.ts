@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
-import { StreamManager } from '#ui/stream-manager';
-import { GRPC_TRANSPORT } from '#wire/client';
-import { sorlaFeature } from '#app/session';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
+import { sorlaFeature } from '#app/session/sorla-store.ts';
 import { peopleCollection } from '../../../../../local-platform/src/people/people-collection.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
 import { PEOPLE_CHANGED } from './people-changed.ts';

@@ -1,12 +1,12 @@
 import { Service, type Signal, computed, inject, linkedSignal } from '@angular/core';
 import { lastValueFrom, toArray } from 'rxjs';
-import { type PersonMinimal, fromPersonMinimalProto } from '#domain/person';
+import { type PersonMinimal, fromPersonMinimalProto } from '#domain/person/person-minimal.ts';
 import type { PeopleCollectionPersonDetails } from '#generated/people_collection';
 import { PeopleCollection } from '#generated/services/people_collection';
-import { FailureService } from '#ui/failure';
-import { refreshOn } from '#ui/stream-manager';
-import { grpcClient } from '#wire/client';
-import { SorlaFacade } from '#app/session';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { PEOPLE_CHANGED } from './people-changed.ts';
 
 type Details = PeopleCollectionPersonDetails;

@@ -1,8 +1,8 @@
 import { Service, inject } from '@angular/core';
 import { PeopleUniqueCheck } from '#generated/services/people_unique_check';
-import { grpcClient } from '#wire/client';
-import { RegionsService } from '#app/core/regions';
-import { SorlaFacade } from '#app/session';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { RegionsService } from '#app/core/regions/regions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 
 /** Answers what form fields ask about accounts. */
 @Service()

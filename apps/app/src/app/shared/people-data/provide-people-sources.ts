@@ -1,9 +1,12 @@
 import { type Provider } from '@angular/core';
-import { injectWhenNeeded } from '#platform/load';
-import { AccountChecks, PeopleSearch, USER_LISTS, type UserLists } from '#ui/source';
+import { injectWhenNeeded } from '#platform/load/inject-when-needed.ts';
+import { AccountChecks } from '#ui/source/account-checks.ts';
+import { PeopleSearch } from '#ui/source/people-search.ts';
+import { USER_LISTS, type UserLists } from '#ui/source/user-lists.ts';
 
 const loadPeople = () => import('./people-facade.ts').then(m => m.PeopleFacade);
-const loadLists = () => import('#app/shared/user-list-data').then(m => m.UserListService);
+const loadLists = () =>
+  import('#app/shared/user-list-data/user-list-service.ts').then(m => m.UserListService);
 const load = () => import('./people-source-service.ts').then(m => m.PeopleSourceService);
 
 /** What the components of the UI library ask about people. It loads when one of them asks. */

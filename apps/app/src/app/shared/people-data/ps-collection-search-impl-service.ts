@@ -1,10 +1,10 @@
 import { Service } from '@angular/core';
 import type { PersonSearchFields } from '#generated/people_collection';
 import { PeopleCollection } from '#generated/services/people_collection';
-import type { Sort } from '#ui/sort';
-import { grpcClient } from '#wire/client';
-import { saveExport } from '#wire/export';
-import type { PlainMessage } from '#domain/type';
+import type { Sort } from '#ui/sort/sl-sort-header-component.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { saveExport } from '#wire/export/save-export.ts';
+import type { PlainMessage } from '#domain/type/plain-message.ts';
 import type { PersonRow } from './person-row.ts';
 
 /** Whom a search is for. An empty list asks for nothing. */

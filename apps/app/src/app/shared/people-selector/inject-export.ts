@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
-import { AppRuntimeService } from '#platform/device';
-import { exportXlsx } from '#platform/file';
-import { injectCallRunner } from '#ui/failure';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { exportXlsx } from '#platform/file/export-xlsx.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { PeopleSelectorMessages } from './people-selector-messages.ts';
 
 /** What saves a table as a spreadsheet; nothing in the phone shell, which can save no files. */

@@ -1,5 +1,5 @@
 import { Service, inject } from '@angular/core';
-import { SystemAlertSnackBarService } from '#ui/alert';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { PeopleSelectorMessages } from './people-selector-messages.ts';
 import type { PeopleSelectorPageData } from './people-selector-page-data.ts';
 import { PeopleSelectorRoute } from './people-selector-route.ts';

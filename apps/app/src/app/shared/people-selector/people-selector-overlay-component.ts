@@ -1,10 +1,10 @@
 import { Component, computed, inject } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { SlChipComponent } from '#ui/chip';
-import { MediaService } from '#ui/media';
-import { SlOverlayPrimaryComponent } from '#ui/overlay';
-import type { OverlayContent } from '#app/shell/overlay';
-import { protectChanges } from '#ui/leave';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlChipComponent } from '#ui/chip/sl-chip-component.ts';
+import { MediaService } from '#ui/media/media-service.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import type { OverlayContent } from '#app/shell/overlay/overlay-content.ts';
+import { protectChanges } from '#ui/leave/protect-changes.ts';
 import { injectExport } from './inject-export.ts';
 import { PeopleSelectorOverlayMessages } from './people-selector-messages.ts';
 import { PeopleSelectorService } from './people-selector-service.ts';

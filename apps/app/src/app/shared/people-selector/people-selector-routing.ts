@@ -5,9 +5,9 @@ import {
   Router,
   type Routes,
 } from '@angular/router';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { OverlayOutlet } from '#ui/outlet';
-import { pageRoute } from '#app/session';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { pageRoute } from '#app/session/page-route.ts';
 import { PageDataStorage } from './page-data-storage.ts';
 import { PeopleSelectorMessages } from './people-selector-messages.ts';
 import { PeopleSelectorOverlayComponent } from './people-selector-overlay-component.ts';

@@ -2,8 +2,8 @@ import { Injector, Service, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { type Observable, Subject, filter, firstValueFrom } from 'rxjs';
-import { OverlayOutlet } from '#ui/outlet';
-import { NavigationAccessChecker } from '#app/session';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { NavigationAccessChecker } from '#app/session/navigation-access-checker.ts';
 import type {
   PeopleSelectorDialogData,
   PeopleSelectorSummaryData,

@@ -4,20 +4,18 @@ import { Router, RouterOutlet, provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { Store, provideStore } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
-import { AppRuntimeService } from '#platform/device';
-import { OverlayHost } from '#ui/layer';
-import { GRPC_TRANSPORT } from '#wire/client';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { peopleCollection } from '../../../../../local-platform/src/people/people-collection.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
-import { BarcodeScanner } from '#app/core/barcode-scanner';
-import {
-  AuthActions,
-  NavigationAccessChecker,
-  PermissionsService,
-  SorlaFacade,
-} from '#app/session';
-import { SlOverlayComponent } from '#app/shell/overlay/components';
-import { StudentIdImageService } from '#app/shared/student-id-image';
+import { BarcodeScanner } from '#app/core/barcode-scanner/barcode-scanner.ts';
+import { AuthActions } from '#app/session/auth-store.ts';
+import { NavigationAccessChecker } from '#app/session/navigation-access-checker.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { SlOverlayComponent } from '#app/shell/overlay/sl-overlay-component.ts';
+import { StudentIdImageService } from '#app/session/id-photo/student-id-image-service.ts';
 import type { PeopleSelectorOutcome, PeopleSelectorPage } from './people-selector-form.ts';
 import type { PeopleSelectorHandle } from './people-selector-handle.ts';
 import { peopleSelectorRouting } from './people-selector-routing.ts';

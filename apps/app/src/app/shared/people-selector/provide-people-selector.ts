@@ -1,7 +1,8 @@
 import { InjectionToken, inject } from '@angular/core';
 import { Actions, createEffect, ofType, provideEffects } from '@ngrx/effects';
 import { tap } from 'rxjs';
-import { type AccessRestrictions, AuthActions } from '#app/session';
+import type { AccessRestrictions } from '#app/session/access-restrictions.ts';
+import { AuthActions } from '#app/session/auth-store.ts';
 import type { PeopleSelectorForm } from './people-selector-form.ts';
 import type { DataOf, NameOf, PeopleSelectorHandle } from './people-selector-handle.ts';
 import { PeopleSelectorRoute } from './people-selector-route.ts';

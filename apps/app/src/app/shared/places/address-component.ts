@@ -9,9 +9,9 @@ import {
   resource,
 } from '@angular/core';
 import type { FormValueControl, ValidationError } from '@angular/forms/signals';
-import { type Place, Places } from '#platform/places';
-import { FailureService } from '#ui/failure';
-import { FormSelectComponent } from '#ui/select';
+import { type Place, Places } from '#platform/places/places.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { PlaceMessages } from './place-messages.ts';
 import { PlaceSearchDirective } from './place-search-directive.ts';
 import { PLACES_PROVIDER } from './places-provider.ts';

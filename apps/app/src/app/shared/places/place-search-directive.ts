@@ -1,7 +1,7 @@
 import { Directive, computed, debounced, effect, inject, input, resource } from '@angular/core';
-import { type Place, type PlaceKind, Places } from '#platform/places';
-import { FailureService } from '#ui/failure';
-import { FormSelectComponent } from '#ui/select';
+import { type Place, type PlaceKind, Places } from '#platform/places/places.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { PlaceMessages } from './place-messages.ts';
 
 const QUIET_TIME = 300;

@@ -1,6 +1,8 @@
 import { type Provider, inject } from '@angular/core';
-import { HostedPlaces, LocalPlaces, Places } from '#platform/places';
-import { ENVIRONMENT_CONFIG } from '#app/core/config';
+import { HostedPlaces } from '#platform/places/hosted-places.ts';
+import { LocalPlaces } from '#platform/places/local-places.ts';
+import { Places } from '#platform/places/places.ts';
+import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
 
 export const PLACES_PROVIDER: Provider = {
   provide: Places,

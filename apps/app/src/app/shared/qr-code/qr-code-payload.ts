@@ -1,4 +1,4 @@
-import type { ValueOf } from '#domain/type';
+import type { ValueOf } from '#domain/type/value-of.ts';
 import { QrCodeMessages } from './qr-code-messages.ts';
 
 export const QrCodeType = {

@@ -1,5 +1,5 @@
 import { Service, inject } from '@angular/core';
-import { FailureService } from '#ui/failure';
+import { FailureService } from '#ui/failure/failure-service.ts';
 import { QrCodeType, writePayload } from './qr-code-payload.ts';
 
 /** Draws QR codes as data URLs. Resolves to undefined for an empty value or on failure, and never rejects. */

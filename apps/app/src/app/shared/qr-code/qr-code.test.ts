@@ -1,13 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
-import { FailureService } from '#ui/failure';
+import { FailureService } from '#ui/failure/failure-service.ts';
 import {
   readCheckinReasonQrCode,
   readFlexTimeActivityQrCode,
   readIdQrCode,
   readScannedId,
-} from './index.ts';
-import { writePayload } from './qr-code-payload.ts';
+  writePayload,
+} from './qr-code-payload.ts';
 import { QrCodeService } from './qr-code-service.ts';
 
 const REASON = '{"type":"CHECKIN_REASON","data":{"reasonId":12}}';

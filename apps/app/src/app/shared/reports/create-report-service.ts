@@ -1,17 +1,15 @@
 import { computed, inject } from '@angular/core';
 import type { MessageInitShape } from '@bufbuild/protobuf';
-import { AuthInfoService, SorlaFacade } from '#app/session';
-import { type ReportDateRange, type ReportType, defaultReportRange } from '#domain/report';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { type ReportDateRange, defaultReportRange } from '#domain/report/report-date-range.ts';
+import type { ReportType } from '#domain/report/report-type.ts';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
 import type { GetReportInfo, GetReportRequestSchema } from '#generated/stats_report';
-import {
-  type ReportFilterOptions,
-  type ReportPage,
-  type ReportQuery,
-  createReportFilter,
-} from '#ui/report';
-import { grpcClient } from '#wire/client';
-import { saveExportIfAny } from '#wire/export';
+import { type ReportFilterOptions, createReportFilter } from '#ui/report/create-report-filter.ts';
+import type { ReportPage, ReportQuery } from '#ui/report/create-report-table.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { saveExportIfAny } from '#wire/export/save-export.ts';
 
 type ReportRequest = Omit<MessageInitShape<typeof GetReportRequestSchema>, '$typeName'>;
 

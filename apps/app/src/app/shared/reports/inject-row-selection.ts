@@ -1,6 +1,6 @@
 import { effect, untracked } from '@angular/core';
-import type { ReportTable } from '#ui/report';
-import { createSelection } from '#ui/selection';
+import type { ReportTable } from '#ui/report/create-report-table.ts';
+import { createSelection } from '#ui/selection/create-selection.ts';
 
 /** A selection belongs to the filter, order and page on which it was made. */
 export function injectRowSelection<Row>(table: ReportTable<Row>) {

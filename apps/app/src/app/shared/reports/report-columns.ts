@@ -1,12 +1,12 @@
-import { ReportColumn } from '#domain/report';
-import { SorlaRoleType } from '#domain/role';
-import { roleFromType } from '#domain/role-catalogue';
-import { isEnumValue } from '#domain/type';
+import { ReportColumn } from '#domain/report/report-column.ts';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
+import { isEnumValue } from '#domain/type/enum-value.ts';
 import type { CheckinPerson } from '#generated/checkin';
 import type { PersonViewMinimal } from '#generated/person';
 import type { PointsHistoryItemPerson } from '#generated/points';
 import type { HpsPersonInfo, PbisPersonInfo, ReportPerson } from '#generated/stats_report';
-import type { ColumnInfo } from '#ui/report';
+import type { ColumnInfo } from '#ui/report/column-info.ts';
 import { ReportColumnMessages } from './report-messages.ts';
 
 type RowPerson =

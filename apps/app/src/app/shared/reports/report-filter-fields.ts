@@ -1,10 +1,10 @@
 import { type Signal, computed, inject, resource } from '@angular/core';
-import { PermissionsService } from '#app/session';
-import { SorlaService } from '#app/shared/sorla';
-import { Permission } from '#domain/role';
-import { FailureService } from '#ui/failure';
-import type { FilterField } from '#ui/filter';
-import type { FormSelectOption } from '#ui/select';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import type { FilterField } from '#ui/filter/filter-field.ts';
+import type { FormSelectOption } from '#ui/select/form-select-option.ts';
 import { ReportFilterMessages } from './report-messages.ts';
 
 export const PEOPLE_FIELD: FilterField = {

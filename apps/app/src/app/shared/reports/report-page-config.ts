@@ -1,8 +1,9 @@
 import { InjectionToken, type Signal, type Type } from '@angular/core';
-import type { ReportDateRange, ReportType } from '#domain/report';
-import type { FilterField } from '#ui/filter';
-import type { ReportTable } from '#ui/report';
-import type { ToggleGroupOption } from '#ui/toggle-group';
+import type { ReportDateRange } from '#domain/report/report-date-range.ts';
+import type { ReportType } from '#domain/report/report-type.ts';
+import type { FilterField } from '#ui/filter/filter-field.ts';
+import type { ReportTable } from '#ui/report/create-report-table.ts';
+import type { ToggleGroupOption } from '#ui/toggle-group/toggle-group-component.ts';
 import type { ReportService } from './create-report-service.ts';
 
 /** The key of the one search field that fills both `issuedTo` and `issuedBy`, by each person's role. */

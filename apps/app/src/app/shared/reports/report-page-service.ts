@@ -3,7 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { endOfDay, startOfDay } from 'date-fns';
 import { distinctUntilChanged, filter, map, startWith } from 'rxjs';
-import { AnalyticsService } from '#app/core/analytics';
+import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 import {
   REPORT_NAVIGATION_EXTRAS,
   type ReportDateRange,
@@ -11,10 +11,11 @@ import {
   dateRangeToQueryParams,
   defaultReportRange,
   queryParamsToDateRange,
-  splitIssuedToAndBy,
-} from '#domain/report';
-import { SorlaRoleType } from '#domain/role';
-import { type FilterValues, type FiltersFormData, toPeople } from '#ui/filter';
+} from '#domain/report/report-date-range.ts';
+import { splitIssuedToAndBy } from '#domain/report/split-issued-to-and-by.ts';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import type { FilterValues, FiltersFormData } from '#ui/filter/filter-field.ts';
+import { toPeople } from '#ui/filter/filter-people.ts';
 import { type AnyFilter, PEOPLE_FILTER, REPORT_PAGE } from './report-page-config.ts';
 
 /** Which report is shown, and how the URL and the page's controls reach the feature's filter. */

@@ -3,15 +3,20 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { expect, it, vi } from 'vitest';
-import { AuthService } from '#app/session/auth';
-import { testSession } from '#app/session/testing';
-import { type CheckInFilterState, ReportType, toCheckInReportFiltersProto } from '#domain/report';
+import { AuthService } from '#app/session/auth/auth-service.ts';
+import { testSession } from '#app/session/testing/test-session.ts';
+import type { CheckInFilterState } from '#domain/report/report-filters.ts';
+import { ReportType } from '#domain/report/report-type.ts';
+import { toCheckInReportFiltersProto } from '#domain/report/report-filter-mappers.ts';
 import type { GetReportRequest } from '#generated/stats_report';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
 import { platformService } from '../../../../../local-platform/src/platform-service.ts';
 import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';
-import { reportRoutes } from './components/index.ts';
-import { REPORT_SCHEDULER, createReportService, injectGradeField, reportTable } from './index.ts';
+import { reportRoutes } from './report-routes.ts';
+import { REPORT_SCHEDULER } from './report-scheduler.ts';
+import { createReportService } from './create-report-service.ts';
+import { injectGradeField } from './report-filter-fields.ts';
+import { reportTable } from './report-table.ts';
 
 const scheduleReport = vi.fn();
 

@@ -1,5 +1,5 @@
 import { InjectionToken, type Type, signal } from '@angular/core';
-import type { ReportType } from '#domain/report';
+import type { ReportType } from '#domain/report/report-type.ts';
 
 /** Opens the editor of scheduled reports, filled in from a report page's filter. */
 export interface ReportScheduler {

@@ -1,8 +1,9 @@
 import { inject } from '@angular/core';
-import { PermissionsService } from '#app/session';
-import type { ReportType } from '#domain/report';
-import type { Permission } from '#domain/role';
-import { type ReportTableOptions, archiveItem, createReportTable } from '#ui/report';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import type { ReportType } from '#domain/report/report-type.ts';
+import type { Permission } from '#domain/role/permission.ts';
+import { type ReportTableOptions, createReportTable } from '#ui/report/create-report-table.ts';
+import { archiveItem } from '#ui/report/row-actions.ts';
 import type { ReportService, RowCase, RowOf } from './create-report-service.ts';
 import type { ReportTableView } from './report-page-config.ts';
 

@@ -1,8 +1,9 @@
 import { Injector, inject } from '@angular/core';
-import { PermissionsService } from '#app/session';
-import { type ReportType, ScheduledReportType } from '#domain/report';
-import { Permission } from '#domain/role';
-import { isEnumValue } from '#domain/type';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import type { ReportType } from '#domain/report/report-type.ts';
+import { ScheduledReportType } from '#domain/report/scheduled-report-type.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { isEnumValue } from '#domain/type/enum-value.ts';
 import { REPORT_SCHEDULER } from './report-scheduler.ts';
 
 export function injectReportScheduling() {

@@ -1,11 +1,11 @@
 import { Service } from '@angular/core';
-import { fromDateTime } from '#domain/date';
-import { PastReportStatus } from '#domain/report';
-import { toEnumValue } from '#domain/type';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { PastReportStatus } from '#domain/report/past-report-status.ts';
+import { toEnumValue } from '#domain/type/enum-value.ts';
 import type { DownloadPastReportResponse, PastReport } from '#generated/scheduled_report';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
-import { saveBytesAsFile } from '#platform/file';
-import { grpcClient } from '#wire/client';
+import { saveBytesAsFile } from '#platform/file/save-bytes-as-file.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 
 const WORKBOOK = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
 

@@ -1,6 +1,6 @@
 import type { Provider } from '@angular/core';
-import { injectWhenNeeded } from '#platform/load';
-import { RESTRICTION_SOURCE, type RestrictionSource } from '#ui/source';
+import { injectWhenNeeded } from '#platform/load/inject-when-needed.ts';
+import { RESTRICTION_SOURCE, type RestrictionSource } from '#ui/source/restriction-source.ts';
 
 const load = () => import('./restriction-source-service.ts').then(m => m.RestrictionSourceService);
 

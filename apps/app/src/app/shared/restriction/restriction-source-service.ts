@@ -1,14 +1,16 @@
 import { Service, inject } from '@angular/core';
 import { create } from '@bufbuild/protobuf';
-import { type MembershipListType, toMembershipListProto } from '#domain/membership-list';
+import type { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { toMembershipListProto } from '#domain/membership-list/membership-list-record.ts';
 import { type MembershipList, MembershipListSchema } from '#generated/membership_list';
 import { CheckinManager } from '#generated/services/checkin_manager';
-import type { RestrictionSource } from '#ui/source';
-import { grpcClient } from '#wire/client';
-import { RolesService } from '#app/session/roles';
-import { GroupsFacade } from '#app/shared/group-data';
-import { MembershipListRowsService, StickersService } from '#app/shared/membership-list';
-import { SorlaService } from '#app/shared/sorla';
+import type { RestrictionSource } from '#ui/source/restriction-source.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { RolesService } from '#app/session/roles/roles-service.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
+import { MembershipListRowsService } from '#app/shared/membership-list/table/membership-list-rows-service.ts';
+import { StickersService } from '#app/shared/membership-list/stickers-service.ts';
+import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 
 /** What restrictions are made of in the current Sorla. */
 @Service()

@@ -1,6 +1,6 @@
 import { Service, type WritableSignal, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { PeopleSelectorService } from '#app/shared/people-selector';
+import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
 
 interface Choice {
   /** Of the assigner. */

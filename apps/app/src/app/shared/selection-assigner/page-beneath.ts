@@ -1,5 +1,5 @@
 import type { Router, UrlTree } from '@angular/router';
-import { OverlayOutlet } from '#ui/outlet';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import type { SelectionAssignerParams } from './selection-assigner-routes.ts';
 
 const OWN_PARAMS: readonly (keyof SelectionAssignerParams)[] = [

@@ -1,5 +1,5 @@
 import { InjectionToken, type Provider } from '@angular/core';
-import type { AccessRestrictions } from '#app/session';
+import type { AccessRestrictions } from '#app/session/access-restrictions.ts';
 import type { SelectionAssignerAction } from './selection-assigner-action.ts';
 
 interface RegisteredAction<Form> {

@@ -1,7 +1,11 @@
 import type { Type } from '@angular/core';
-import type { ModalOverlayColor } from '#ui/overlay';
-import type { PageDataOf, PageOf, PeopleSelectorHandle } from '#app/shared/people-selector';
-import type { AccessRestrictions } from '#app/session';
+import type { ModalOverlayColor } from '#ui/overlay/modal-overlay-config.ts';
+import type {
+  PageDataOf,
+  PageOf,
+  PeopleSelectorHandle,
+} from '#app/shared/people-selector/people-selector-handle.ts';
+import type { AccessRestrictions } from '#app/session/access-restrictions.ts';
 import type { AssignerTile } from './tile/sa-tile-component.ts';
 
 /**

@@ -1,8 +1,8 @@
 import { Service, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { OverlayOutlet } from '#ui/outlet';
-import { PeopleSelectorService } from '#app/shared/people-selector';
-import { NavigationAccessChecker } from '#app/session';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
+import { NavigationAccessChecker } from '#app/session/navigation-access-checker.ts';
 import { ASSIGNER_ACTIONS } from './provide-selection-assigner.ts';
 import {
   type SelectionAssignerParams,

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { type CanActivateFn, Router, type Routes } from '@angular/router';
-import { SystemAlertSnackBarService } from '#ui/alert';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { pageBeneath } from './page-beneath.ts';
 import type { SelectionAssignerActions } from './provide-selection-assigner.ts';
 import { SelectionAssignerMessages } from './selection-assigner-messages.ts';

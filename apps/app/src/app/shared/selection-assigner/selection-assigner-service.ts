@@ -10,10 +10,12 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
-import { FailureService } from '#ui/failure';
-import { CacheKey, CacheService } from '#app/core/cache';
-import { type PeopleSelectorHandle, PeopleSelectorService } from '#app/shared/people-selector';
-import { NavigationAccessChecker } from '#app/session';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { CacheKey } from '#app/core/cache/cache-key.ts';
+import { CacheService } from '#app/core/cache/cache-service.ts';
+import type { PeopleSelectorHandle } from '#app/shared/people-selector/people-selector-handle.ts';
+import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
+import { NavigationAccessChecker } from '#app/session/navigation-access-checker.ts';
 import { HandedOver } from './handed-over.ts';
 import { pageBeneath } from './page-beneath.ts';
 import type {

@@ -3,19 +3,23 @@ import { TestBed } from '@angular/core/testing';
 import { Router, RouterOutlet, provideRouter } from '@angular/router';
 import { Subject } from 'rxjs';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { Permission } from '#domain/role';
-import { CacheKey, CacheService } from '#app/core/cache';
-import { type PeopleSelectorHandle, PeopleSelectorService } from '#app/shared/people-selector';
-import { NavigationAccessChecker } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { CacheKey } from '#app/core/cache/cache-key.ts';
+import { CacheService } from '#app/core/cache/cache-service.ts';
+import type { PeopleSelectorHandle } from '#app/shared/people-selector/people-selector-handle.ts';
+import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
+import { NavigationAccessChecker } from '#app/session/navigation-access-checker.ts';
+import type {
+  AssignerItem,
+  SelectionAssignerAction,
+  SelectionAssignerTab,
+} from './selection-assigner-action.ts';
 import {
-  type AssignerItem,
-  type SelectionAssignerAction,
   type SelectionAssignerActions,
-  SelectionAssignerOpener,
-  SelectionAssignerService,
-  type SelectionAssignerTab,
-} from './index.ts';
-import { provideSelectionAssigner } from './provide-selection-assigner.ts';
+  provideSelectionAssigner,
+} from './provide-selection-assigner.ts';
+import { SelectionAssignerOpener } from './selection-assigner-opener.ts';
+import { SelectionAssignerService } from './selection-assigner-service.ts';
 import { selectionAssignerRouting } from './selection-assigner-routing.ts';
 
 type Tab = SelectionAssignerTab<{ note: string }>;

@@ -1,10 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { provideState, provideStore } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
-import type { SorlaMinimal } from '#domain/sorla';
-import { KeyValueStore } from '#platform/storage';
-import { UserStorage } from '#app/core/storage';
-import { SorlaFacade, sorlaFeature } from '#app/session';
+import type { SorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
+import { KeyValueStore } from '#platform/storage/key-value-store.ts';
+import { UserStorage } from '#app/core/storage/user-storage.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { sorlaFeature } from '#app/session/sorla-store.ts';
 import { GradesService } from './grades-service.ts';
 import { SorlaService } from './sorla-service.ts';
 

@@ -1,6 +1,6 @@
 import { Service, computed, inject, resource } from '@angular/core';
-import { UserStorage } from '#app/core/storage';
-import { SorlaFacade } from '#app/session';
+import { UserStorage } from '#app/core/storage/user-storage.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { SorlaService } from './sorla-service.ts';
 
 const STORAGE_KEY = 'sorla_grade_options';

@@ -1,15 +1,17 @@
 import { TestBed } from '@angular/core/testing';
 import { provideState, provideStore } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
-import { CacheKey, CacheService } from '#app/core/cache';
-import type { SorlaSettings } from '#domain/setting';
-import type { SorlaMinimal } from '#domain/sorla';
-import { KeyValueStore } from '#platform/storage';
-import { GRPC_TRANSPORT } from '#wire/client';
+import { CacheKey } from '#app/core/cache/cache-key.ts';
+import { CacheService } from '#app/core/cache/cache-service.ts';
+import type { SorlaSettings } from '#domain/setting/sorla-settings.ts';
+import type { SorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
+import { KeyValueStore } from '#platform/storage/key-value-store.ts';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { sorlaSettings } from '../../../../../local-platform/src/sorla/sorla-settings.ts';
 import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';
 import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
-import { SorlaFacade, sorlaFeature } from '#app/session';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { sorlaFeature } from '#app/session/sorla-store.ts';
 import { SettingService } from './setting-service.ts';
 
 async function openSorla(caller: string) {

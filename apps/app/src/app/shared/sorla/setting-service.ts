@@ -1,8 +1,10 @@
 import { Service, inject } from '@angular/core';
-import { type SorlaSettingKey, type SorlaSettingValue, settingOf } from '#domain/setting';
-import type { ModuleToggleKey } from '#domain/sorla';
-import { CacheKey, CacheService } from '#app/core/cache';
-import { SorlaFacade } from '#app/session';
+import type { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
+import { type SorlaSettingValue, settingOf } from '#domain/setting/sorla-settings.ts';
+import type { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { CacheKey } from '#app/core/cache/cache-key.ts';
+import { CacheService } from '#app/core/cache/cache-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { SorlaService } from './sorla-service.ts';
 
 /** Changes the settings and modules of the current Sorla. A refused change rejects. */

@@ -1,8 +1,11 @@
 import type { MessageInitShape } from '@bufbuild/protobuf';
-import { toDateTime } from '#domain/date';
-import type { ModuleToggleKey, SchoolType, SorlaStatus, SorlaType } from '#domain/sorla';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import type { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import type { SchoolType } from '#domain/sorla/school-type.ts';
+import type { SorlaStatus } from '#domain/sorla/sorla-status.ts';
+import type { SorlaType } from '#domain/sorla/sorla-type.ts';
 import type { SorlaInputSchema, SorlaRecordSchema } from '#generated/sorla_manager';
-import { toDeltas } from '#wire/delta';
+import { toDeltas } from '#wire/delta/to-deltas.ts';
 
 /** The switches of all modules: they always travel together. */
 export type FeatureToggles = Readonly<Record<ModuleToggleKey, boolean>>;

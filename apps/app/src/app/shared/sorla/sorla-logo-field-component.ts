@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { type FieldTree, FormField } from '@angular/forms/signals';
-import { SlAvatarComponent } from '#ui/avatar';
-import { SlFileInputUploadComponent } from '#ui/upload';
+import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
+import { SlFileInputUploadComponent } from '#ui/upload/sl-file-input-upload-component.ts';
 
 /** The present logo of a Sorla beside the field that replaces it. A new logo is shown whole, in its place. */
 @Component({

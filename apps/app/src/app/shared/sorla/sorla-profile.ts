@@ -1,6 +1,9 @@
-import { fromDate } from '#domain/date';
-import { SchoolType, SorlaStatus, SorlaType } from '#domain/sorla';
-import { isEnumValue, plainMessage } from '#domain/type';
+import { fromDate } from '#domain/date/proto-date-converters.ts';
+import { SchoolType } from '#domain/sorla/school-type.ts';
+import { SorlaStatus } from '#domain/sorla/sorla-status.ts';
+import { SorlaType } from '#domain/sorla/sorla-type.ts';
+import { isEnumValue } from '#domain/type/enum-value.ts';
+import { plainMessage } from '#domain/type/plain-message.ts';
 import type { ReadUserSorlaResponse, SorlaRecord } from '#generated/sorla_manager';
 
 /** What the members of a Sorla see of it. */

@@ -3,7 +3,7 @@ import { createRouterTransport } from '@connectrpc/connect';
 import { expect, it } from 'vitest';
 import { StatusCode } from '#generated/common';
 import { SorlaManager } from '#generated/services/sorla_manager';
-import { GRPC_TRANSPORT } from '#wire/client';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';
 import { directoryCalls } from '../../../../../local-platform/src/sorla-manager/directory-calls.ts';
 import { districtCalls } from '../../../../../local-platform/src/sorla-manager/district-calls.ts';

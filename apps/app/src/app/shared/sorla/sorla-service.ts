@@ -1,13 +1,14 @@
 import { Service } from '@angular/core';
-import type { SorlaSettings } from '#domain/setting';
-import { type SchoolType, toSorlaSettings } from '#domain/sorla';
+import type { SorlaSettings } from '#domain/setting/sorla-settings.ts';
+import type { SchoolType } from '#domain/sorla/school-type.ts';
+import { toSorlaSettings } from '#domain/sorla/sorla-minimal.ts';
 import { StatusCode } from '#generated/common';
 import type { FileDetails, NewFileAsset } from '#generated/group_manager';
 import { RosterManager } from '#generated/services/roster_manager';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import type { SorlaLink, SorlaRecord } from '#generated/sorla_manager';
-import { grpcClient } from '#wire/client';
-import { expectOk } from '#wire/status';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { expectOk } from '#wire/status/expect-ok.ts';
 import {
   type FeatureToggles,
   type NewSorla,

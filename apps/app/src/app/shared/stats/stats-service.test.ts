@@ -2,10 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import type { Interceptor } from '@connectrpc/connect';
 import { addHours, startOfToday } from 'date-fns';
 import { expect, it, vi } from 'vitest';
-import { AuthService } from '#app/session/auth';
-import { testSession } from '#app/session/testing';
+import { AuthService } from '#app/session/auth/auth-service.ts';
+import { testSession } from '#app/session/testing/test-session.ts';
 import { statsCalls } from '../../../../../local-platform/src/stats/stats-calls.ts';
-import { StatsService } from './index.ts';
+import { StatsService } from './stats-service.ts';
 
 async function signIn(email: string) {
   let calls = 0;

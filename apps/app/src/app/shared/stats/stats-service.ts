@@ -1,18 +1,19 @@
 import { Service, inject } from '@angular/core';
 import { parseISO } from 'date-fns';
-import { CacheKey, CacheService } from '#app/core/cache';
-import { ErrorHandlerService } from '#app/core/errors';
-import { toDate } from '#domain/date';
-import { type ReportDateRange, formatReportDay } from '#domain/report';
-import type { PlainMessage } from '#domain/type';
+import { CacheKey } from '#app/core/cache/cache-key.ts';
+import { CacheService } from '#app/core/cache/cache-service.ts';
+import { ErrorHandlerService } from '#app/core/errors/error-handler-service.ts';
+import { toDate } from '#domain/date/proto-date-converters.ts';
+import { type ReportDateRange, formatReportDay } from '#domain/report/report-date-range.ts';
+import type { PlainMessage } from '#domain/type/plain-message.ts';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import type {
   GetSorlaStatsForPersonResponse,
   GetStatsForStudentResponse,
 } from '#generated/sorla_manager';
-import { FailureService } from '#ui/failure';
-import { StreamManager } from '#ui/stream-manager';
-import { grpcClient } from '#wire/client';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 
 export type UserStats = PlainMessage<GetStatsForStudentResponse>;
 export type SorlaStats = PlainMessage<GetSorlaStatsForPersonResponse>;

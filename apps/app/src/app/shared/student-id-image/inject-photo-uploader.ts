@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { ModalOverlayService } from '#ui/overlay';
-import { StudentIdImageService } from '#app/session/id-photo';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { StudentIdImageService } from '#app/session/id-photo/student-id-image-service.ts';
 
 export interface PhotoUploaderData {
   readonly personHash: string;

@@ -1,4 +1,4 @@
-import { loadImage } from '#ui/asset';
+import { loadImage } from '#ui/asset/image-size.ts';
 
 const DRAWING_WIDTH = 512;
 

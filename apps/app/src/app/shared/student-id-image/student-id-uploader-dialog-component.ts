@@ -1,18 +1,15 @@
 import { Component, computed, inject, resource, signal, viewChild } from '@angular/core';
 import { ImageCropperComponent } from 'ngx-image-cropper';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { SlBtnComponent } from '#ui/button';
-import { injectCallRunner } from '#ui/failure';
-import { SlFileInputComponent } from '#ui/file-input';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
-import { RootService } from '#app/core/loading';
-import { StudentIdImageService } from '#app/session/id-photo';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { SlFileInputComponent } from '#ui/file-input/sl-file-input-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { MODAL_OVERLAY_DATA, ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { RootService } from '#app/core/loading/root-service.ts';
+import { StudentIdImageService } from '#app/session/id-photo/student-id-image-service.ts';
 import { createPhotoTransform } from './create-photo-transform.ts';
 import type { PhotoChange, PhotoUploaderData } from './inject-photo-uploader.ts';
 import { loadPhoto } from './load-photo.ts';

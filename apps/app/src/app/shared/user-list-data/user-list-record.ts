@@ -1,5 +1,5 @@
-import { fromDateTime } from '#domain/date';
-import { plainMessage } from '#domain/type';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { plainMessage } from '#domain/type/plain-message.ts';
 import type { UserList } from '#generated/user_list';
 
 export type UserListRecord = ReturnType<typeof toUserListRecord>;

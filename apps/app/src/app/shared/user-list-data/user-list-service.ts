@@ -2,8 +2,9 @@ import { Service, inject } from '@angular/core';
 import { UserLists } from '#generated/services/user_lists';
 import { UserListsMember } from '#generated/services/user_lists_member';
 import type { UserListMinimal, UserList_Member } from '#generated/user_list';
-import { grpcClient } from '#wire/client';
-import { CacheKey, CacheService } from '#app/core/cache';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { CacheKey } from '#app/core/cache/cache-key.ts';
+import { CacheService } from '#app/core/cache/cache-service.ts';
 import { type UserListFields, type UserListRecord, toUserListRecord } from './user-list-record.ts';
 
 const PAGE_SIZE = 1000;

@@ -10,21 +10,21 @@ import {
   viewChild,
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { SlIconComponent } from '#ui/icon';
-import { OverlayHost } from '#ui/layer';
-import { StreamManager } from '#ui/stream-manager';
-import { SlTagComponent } from '#ui/tag';
-import { BadgeManagerService, BadgeName } from '#app/core/loading';
-import { SorlaFacade } from '#app/session';
-import { GlobalSearchService } from '#app/shell/search';
-import { SlPersonAvatarComponent } from '#app/session/person-avatar/components';
-import {
-  type Breadcrumb,
-  BreadcrumbService,
-  LayoutNavigationTexts,
-  NavigationService,
-  type SecondaryNavigationItem,
-} from '#app/shell/navigation';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
+import { BadgeManagerService, BadgeName } from '#app/core/loading/badge-manager-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { GlobalSearchService } from '#app/shell/search/global-search-service.ts';
+import { SlPersonAvatarComponent } from '#app/session/person-avatar/sl-person-avatar-component.ts';
+import type {
+  Breadcrumb,
+  SecondaryNavigationItem,
+} from '#app/shell/navigation/secondary-navigation-item.ts';
+import { BreadcrumbService } from '#app/shell/navigation/breadcrumb-service.ts';
+import { LayoutNavigationTexts } from '#app/shell/navigation/layout-navigation-texts.ts';
+import { NavigationService } from '#app/shell/navigation/navigation-service.ts';
 import { CONVERSATION_FEED } from './conversation-feed.ts';
 import { ScrollByDragDirective } from './scroll-by-drag-directive.ts';
 

@@ -1,8 +1,8 @@
 import { Service, computed, inject } from '@angular/core';
-import { AppAnalyticsPort } from '#platform/analytics';
-import { AppRuntimeService } from '#platform/device';
-import { AppConfigService } from '#app/core/config';
-import { LinkOpenerService } from '#app/core/link-opener';
+import { AppAnalyticsPort } from '#platform/analytics/app-analytics-port.ts';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
+import { LinkOpenerService } from '#app/core/link-opener/link-opener-service.ts';
 
 /** Help is part of the product tours; where these don't run, a page of its own has it. */
 @Service()

@@ -1,20 +1,21 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, untracked } from '@angular/core';
 import { Router, RouterOutlet, type RouterStateSnapshot } from '@angular/router';
-import { OverlayHost } from '#ui/layer';
-import { UnsavedChanges } from '#ui/leave';
-import { MediaService } from '#ui/media';
-import { SlScrollTargetDirective } from '#ui/scroll-target';
-import { GlobalSearchComponent } from '#app/shell/search/components';
-import { AuthInfoService, SorlaFacade } from '#app/session';
-import { LayoutNavigationBarComponent } from '#app/shell/header/components';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
+import { MediaService } from '#ui/media/media-service.ts';
+import { SlScrollTargetDirective } from '#ui/scroll-target/sl-scroll-target-directive.ts';
+import { GlobalSearchComponent } from '#app/shell/search/global-search-component.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { LayoutNavigationBarComponent } from '#app/shell/header/layout-navigation-bar-component.ts';
 import { LayoutGlobalMenuComponent } from './layout-global-menu-component.ts';
-import { LayoutNavigationTexts } from '#app/shell/navigation';
+import { LayoutNavigationTexts } from '#app/shell/navigation/layout-navigation-texts.ts';
 import { LayoutPrimaryMobileNavComponent } from './layout-primary-mobile-nav-component.ts';
 import { LayoutPrimaryNavComponent } from './layout-primary-nav-component.ts';
 import { LayoutPullDownComponent } from './layout-pull-down-component.ts';
-import { SlOverlayComponent } from '#app/shell/overlay/components';
-import { PortalLayoutService } from '#app/shell/portal';
+import { SlOverlayComponent } from '#app/shell/overlay/sl-overlay-component.ts';
+import { PortalLayoutService } from '#app/shell/portal/portal-layout-service.ts';
 
 /** The longest pause between the presses of a double tap, in milliseconds. */
 const DOUBLE_TAP = 500;

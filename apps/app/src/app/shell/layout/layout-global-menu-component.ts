@@ -8,10 +8,10 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { OverlayHost } from '#ui/layer';
-import { SlMenuItemComponent } from '#ui/menu';
-import { RootService } from '#app/core/loading';
-import { LayoutNavigationTexts } from '#app/shell/navigation';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { SlMenuItemComponent } from '#ui/menu/sl-menu-item-component.ts';
+import { RootService } from '#app/core/loading/root-service.ts';
+import { LayoutNavigationTexts } from '#app/shell/navigation/layout-navigation-texts.ts';
 
 /** The context menu, which pages open through `RootService` where they were pressed. */
 @Component({

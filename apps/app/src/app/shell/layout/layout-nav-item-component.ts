@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { SlIconComponent } from '#ui/icon';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 
 /**
  * The look of an entry of the side column and, lying below its icon, of the bottom bar. With the class

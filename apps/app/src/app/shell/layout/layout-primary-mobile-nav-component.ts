@@ -1,7 +1,8 @@
 import { Component, computed, inject, output, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { LayoutNavItemComponent } from './layout-nav-item-component.ts';
-import { LayoutNavigationTexts, NavigationService } from '#app/shell/navigation';
+import { LayoutNavigationTexts } from '#app/shell/navigation/layout-navigation-texts.ts';
+import { NavigationService } from '#app/shell/navigation/navigation-service.ts';
 
 /** The bottom bar of phones: four modules and the way to the rest. */
 @Component({

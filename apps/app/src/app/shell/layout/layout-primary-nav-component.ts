@@ -1,22 +1,22 @@
 import { DialogRef } from '@angular/cdk/dialog';
 import { Component, computed, effect, inject } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
-import { Permission, SorlaRoleType } from '#domain/role';
-import { CrisisResourcesRoute } from '#domain/student-id';
-import { SlBtnComponent } from '#ui/button';
-import { SlIconComponent } from '#ui/icon';
-import { MediaService } from '#ui/media';
-import { AuthService } from '#app/session/auth';
-import { PermissionsService, SorlaFacade } from '#app/session';
-import { SlLogoComponent } from '#app/session/logo/components';
-import { SorlaSwitcherService } from '#app/session/sorla-switcher';
+import { Permission } from '#domain/role/permission.ts';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { CrisisResourcesRoute } from '#domain/student-id/view-id-route.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { MediaService } from '#ui/media/media-service.ts';
+import { AuthService } from '#app/session/auth/auth-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { SlLogoComponent } from '#app/session/logo/sl-logo-component.ts';
+import { SorlaSwitcherService } from '#app/session/sorla-switcher/sorla-switcher-service.ts';
 import { HelpCenterService } from './help-center-service.ts';
 import { LayoutNavItemComponent } from './layout-nav-item-component.ts';
-import {
-  LayoutNavigationTexts,
-  NavigationService,
-  PrimaryNavigationService,
-} from '#app/shell/navigation';
+import { LayoutNavigationTexts } from '#app/shell/navigation/layout-navigation-texts.ts';
+import { NavigationService } from '#app/shell/navigation/navigation-service.ts';
+import { PrimaryNavigationService } from '#app/shell/navigation/primary-navigation-service.ts';
 
 /** The side column: the school, its modules, help and the way out. On phones it comes as a drawer. */
 @Component({

@@ -1,7 +1,7 @@
 import { Component, effect, inject, input, signal } from '@angular/core';
 import { fromEvent, merge } from 'rxjs';
-import { SlIconComponent } from '#ui/icon';
-import { RootService } from '#app/core/loading';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { RootService } from '#app/core/loading/root-service.ts';
 
 /** How far a finger has to pull, in pixels. */
 const ENOUGH = 96;

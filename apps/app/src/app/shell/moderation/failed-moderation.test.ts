@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
-import { OverlayHost } from '#ui/layer';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { type FailedModeration, describeModeration } from './failed-moderation.ts';
 import { ModerationFailedComponent } from './moderation-failed-component.ts';
 

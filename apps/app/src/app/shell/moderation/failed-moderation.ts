@@ -1,4 +1,4 @@
-import type { IModerationResult } from '#domain/moderation';
+import type { IModerationResult } from '#domain/moderation/moderation-result.ts';
 import { ModerationFailedMessages as messages } from './moderation-failed-messages.ts';
 
 /** New content that the automatic moderation has blocked, and what it found. */

@@ -1,6 +1,6 @@
 import { DIALOG_DATA } from '@angular/cdk/dialog';
 import { Component, inject } from '@angular/core';
-import { type DialogAction, DialogFrameComponent } from '#ui/dialog';
+import { type DialogAction, DialogFrameComponent } from '#ui/dialog/dialog-frame-component.ts';
 import type { ModerationLine } from './failed-moderation.ts';
 import { ModerationFailedMessages } from './moderation-failed-messages.ts';
 

@@ -1,18 +1,19 @@
 import { Service, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { GROUPS_CHANGED } from '#domain/group';
-import { Permission } from '#domain/role';
+import { GROUPS_CHANGED } from '#domain/group/group-constants.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { ContentReportManager } from '#generated/services/content_report_manager';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { FailureService } from '#ui/failure';
-import { OverlayHost } from '#ui/layer';
-import { StreamManager } from '#ui/stream-manager';
-import { SlSuccessDialogService } from '#ui/success';
-import { grpcClient } from '#wire/client';
-import { expectOk } from '#wire/status';
-import { AnalyticsService } from '#app/core/analytics';
-import { RootService } from '#app/core/loading';
-import { PermissionsService } from '#app/session';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { expectOk } from '#wire/status/expect-ok.ts';
+import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
+import { RootService } from '#app/core/loading/root-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 import { type FailedModeration, describeModeration } from './failed-moderation.ts';
 import {
   ModerationFailedComponent,

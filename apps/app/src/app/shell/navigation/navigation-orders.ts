@@ -1,4 +1,4 @@
-import type { SorlaRoleType } from '#domain/role';
+import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 
 /** The modules by their titles, in the order of the navigation. */
 const STAFF_ORDER = [

@@ -4,12 +4,15 @@ import { Title } from '@angular/platform-browser';
 import { Router, type Routes, TitleStrategy, provideRouter } from '@angular/router';
 import { provideStore } from '@ngrx/store';
 import { expect, it } from 'vitest';
-import { Permission, SorlaRoleType } from '#domain/role';
-import { ENVIRONMENT_CONFIG } from '#app/core/config';
-import { accessRestrictionsGuard, authFeature, sorlaFeature } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
+import { accessRestrictionsGuard } from '#app/session/access-restrictions-guard.ts';
+import { authFeature } from '#app/session/auth-store.ts';
+import { sorlaFeature } from '#app/session/sorla-store.ts';
 import { MODULE_ROUTES } from './module-routes.ts';
 import { NavigationService } from './navigation-service.ts';
-import { PageTitleStrategy } from '#app/shell/page-title';
+import { PageTitleStrategy } from '#app/shell/page-title/page-title-strategy.ts';
 
 const { HALL_PASS_MANAGE, POINTS_MANAGE, PBIS_CREATE } = Permission;
 

@@ -1,7 +1,8 @@
 import { Service, computed, inject } from '@angular/core';
 import { type Route, Router } from '@angular/router';
-import { NavigationAccessChecker, PermissionsService } from '#app/session';
-import { moduleOf, routeTrail, titlesOf } from '#app/shell/page-title';
+import { NavigationAccessChecker } from '#app/session/navigation-access-checker.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { moduleOf, routeTrail, titlesOf } from '#app/shell/page-title/route-trail.ts';
 import { MODULE_ROUTES } from './module-routes.ts';
 import type { SecondaryNavigationItem } from './secondary-navigation-item.ts';
 import { sortModules } from './navigation-orders.ts';

@@ -1,5 +1,5 @@
 import { Service, computed, inject, signal } from '@angular/core';
-import { MediaService } from '#ui/media';
+import { MediaService } from '#ui/media/media-service.ts';
 
 const STATE_KEY = 'sorla-app-primary-navigation-state';
 

@@ -1,5 +1,5 @@
 import { Directive, TemplateRef, booleanAttribute, effect, inject, input } from '@angular/core';
-import type { OverlayStructureMode } from '#app/shell/portal';
+import type { OverlayStructureMode } from '#app/shell/portal/template-regions.ts';
 import { type OverlayRegion, OverlayStructureRegistry } from './overlay-structure-registry.ts';
 
 /**

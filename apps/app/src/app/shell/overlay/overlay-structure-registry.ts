@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { TemplateRegions } from '#app/shell/portal';
+import { TemplateRegions } from '#app/shell/portal/template-regions.ts';
 
 export type OverlayRegion = 'top' | 'header' | 'cover' | 'split-content' | 'bottom';
 

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { Router, RouterOutlet, provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { SlOverlayPrimaryComponent } from '#ui/overlay';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import type { OverlayContent } from './overlay-content.ts';
 import { OverlayStructureDirective } from './overlay-structure-directive.ts';
 import { SlOverlayComponent } from './sl-overlay-component.ts';

@@ -18,13 +18,14 @@ import {
   Router,
   RouterOutlet,
 } from '@angular/router';
-import { SlBtnComponent } from '#ui/button';
-import { FailureService } from '#ui/failure';
-import { LayerTitleDirective, OverlayHost } from '#ui/layer';
-import { UnsavedChanges } from '#ui/leave';
-import { OverlayOutlet } from '#ui/outlet';
-import { ModalOverlayRef, type ModalOverlayResult } from '#ui/overlay';
-import { SlScrollTargetDirective } from '#ui/scroll-target';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { LayerTitleDirective } from '#ui/layer/layer-title-directive.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { ModalOverlayRef, type ModalOverlayResult } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlScrollTargetDirective } from '#ui/scroll-target/sl-scroll-target-directive.ts';
 import type { OverlayConfig, OverlayContent } from './overlay-content.ts';
 import { OverlayStructureRegistry } from './overlay-structure-registry.ts';
 

@@ -1,5 +1,5 @@
 import { Service, type TemplateRef, computed } from '@angular/core';
-import type { ValueOf } from '#domain/type';
+import type { ValueOf } from '#domain/type/value-of.ts';
 import { TemplateRegions } from './template-regions.ts';
 
 /** The places of the layout that a page may fill. */

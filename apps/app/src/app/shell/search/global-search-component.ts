@@ -9,11 +9,11 @@ import {
   viewChild,
 } from '@angular/core';
 import { ChildrenOutletContexts, Router, RouterOutlet } from '@angular/router';
-import { SlBtnComponent } from '#ui/button';
-import { OverlayHost } from '#ui/layer';
-import { OverlayOutlet } from '#ui/outlet';
-import { SlScrollTargetDirective } from '#ui/scroll-target';
-import { SlNavsearchComponent } from '#ui/search-field';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { SlScrollTargetDirective } from '#ui/scroll-target/sl-scroll-target-directive.ts';
+import { SlNavsearchComponent } from '#ui/search-field/sl-navsearch-component.ts';
 import { GlobalSearchConfig, type GlobalSearchScopeConfig } from './global-search-config.ts';
 import { GlobalSearchService } from './global-search-service.ts';
 

@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
-import { PortalLayoutService } from '#app/shell/portal';
+import { PortalLayoutService } from '#app/shell/portal/portal-layout-service.ts';
 
 /** The results, which the page below puts into `sl-portal-layout-search`. */
 @Component({

@@ -1,5 +1,5 @@
 import type { Route } from '@angular/router';
-import { OverlayOutlet } from '#ui/outlet';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { GLOBAL_SEARCH_SCOPES, type GlobalSearchScope } from './global-search-config.ts';
 
 /** The route under which a scope shows its results. */

@@ -1,7 +1,7 @@
 import { Service, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { OverlayOutlet } from '#ui/outlet';
-import { NavigationService } from '#app/shell/navigation';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { NavigationService } from '#app/shell/navigation/navigation-service.ts';
 import { GlobalSearchConfig, GlobalSearchScope } from './global-search-config.ts';
 
 /** The search that opens above a page. What is searched for is `value`, for the results to follow. */

@@ -1,5 +1,8 @@
 import { Directive, TemplateRef, effect, inject, input } from '@angular/core';
-import { PortalLayoutSection, PortalLayoutService } from '#app/shell/portal';
+import {
+  PortalLayoutSection,
+  PortalLayoutService,
+} from '#app/shell/portal/portal-layout-service.ts';
 import { GlobalSearchConfig } from './global-search-config.ts';
 import { GlobalSearchService } from './global-search-service.ts';
 

@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import { SlNavsearchComponent } from '#ui/search-field';
+import { SlNavsearchComponent } from '#ui/search-field/sl-navsearch-component.ts';
 import { GlobalSearchConfig } from './global-search-config.ts';
 
 /** The search of a page that filters its own list. It stands in the page, since the header's would cover the list. */

@@ -1,9 +1,9 @@
 import { Service, inject } from '@angular/core';
-import { AuthService } from '#app/session/auth';
+import { AuthService } from '#app/session/auth/auth-service.ts';
 import { PeopleManager } from '#generated/services/people_manager';
 import { Profile } from '#generated/services/profile';
-import { grpcClient } from '#wire/client';
-import { expectOk } from '#wire/status';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { expectOk } from '#wire/status/expect-ok.ts';
 
 /** Changes the signed-in person's account. */
 @Service()

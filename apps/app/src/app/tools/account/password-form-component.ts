@@ -1,11 +1,12 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { FormField, form, required, submit } from '@angular/forms/signals';
-import { AuthInfoService } from '#app/session';
-import { KnownEmailComponent, PasswordInputComponent } from '#ui/account-field';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { SlBtnComponent } from '#ui/button';
-import { injectCallRunner } from '#ui/failure';
-import { protectChanges } from '#ui/leave';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { KnownEmailComponent } from '#ui/account-field/known-email-component.ts';
+import { PasswordInputComponent } from '#ui/account-field/password-input-component.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { protectChanges } from '#ui/leave/protect-changes.ts';
 import { MyAccountMessages, PASSWORD_REQUIREMENTS } from './my-account-messages.ts';
 import { MyAccountService } from './my-account-service.ts';
 

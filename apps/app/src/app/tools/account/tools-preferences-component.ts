@@ -1,13 +1,14 @@
 import { Component, computed, inject, resource } from '@angular/core';
-import { SorlaFacade, injectSessionKey } from '#app/session';
-import { SettingGroupComponent } from '#app/shared/sorla/components';
-import { ModuleToggleKey } from '#domain/sorla';
-import { SystemAlertModalService } from '#ui/alert-modal';
-import { SlBtnComponent } from '#ui/button';
-import { injectCallRunner } from '#ui/failure';
-import { FormTextInputComponent } from '#ui/form';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { FormToggleComponent } from '#ui/toggle';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { injectSessionKey } from '#app/session/session-key.ts';
+import { SettingGroupComponent } from '#app/shared/sorla/setting-rows/setting-group-component.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { MyAccountMessages, PreferencesMessages as Messages } from './my-account-messages.ts';
 import { MyAccountComponent } from './my-account-component.ts';
 import {

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import type { Interceptor } from '@connectrpc/connect';
 import { expect, it, vi } from 'vitest';
-import { AuthInfoService } from '#app/session';
-import { AuthService } from '#app/session/auth';
-import { testSession } from '#app/session/testing';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { AuthService } from '#app/session/auth/auth-service.ts';
+import { testSession } from '#app/session/testing/test-session.ts';
 import { userPreferences } from '../../../../../local-platform/src/session/user-preferences.ts';
 import { UserPreferencesService } from './user-preferences-service.ts';
 

@@ -1,10 +1,11 @@
 import { Service, computed, inject, signal } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { AuthActions, sessionSignal } from '#app/session';
+import { AuthActions } from '#app/session/auth-store.ts';
+import { sessionSignal } from '#app/session/session-key.ts';
 import { UserPreferences } from '#generated/services/user_preferences';
 import type { UserPreferencesInfo, UserPreferencesMetadata } from '#generated/user_preferences';
-import { FailureService } from '#ui/failure';
-import { grpcClient } from '#wire/client';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 
 export type PreferenceValue = boolean | string;
 

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
-import { AuthInfoService, SorlaFacade } from '#app/session';
-import { NavigationService } from '#app/shell/navigation';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { NavigationService } from '#app/shell/navigation/navigation-service.ts';
 import { ToolsFavoriteActionsComponent } from './actions/tools-favorite-actions-component.ts';
 import { ToolsActionsHeaderComponent } from './cards/tools-actions-header-component.ts';
 import { ToolsGroupsComponent } from './cards/tools-groups-component.ts';

@@ -1,7 +1,8 @@
 import { Component, booleanAttribute, inject, input } from '@angular/core';
-import { SorlaFacade, injectShownPerson } from '#app/session';
-import { NavigationService } from '#app/shell/navigation';
-import type { ToolType } from '#domain/tools';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { injectShownPerson } from '#app/session/shown-person.ts';
+import { NavigationService } from '#app/shell/navigation/navigation-service.ts';
+import type { ToolType } from '#domain/tools/tool-type.ts';
 import { injectCurrentPasses } from './cards/inject-current-passes.ts';
 import { injectStudentMetrics } from './cards/inject-student-metrics.ts';
 import { ToolsActionsHeaderComponent } from './cards/tools-actions-header-component.ts';

@@ -1,7 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
-import { AuthInfoService, SorlaFacade } from '#app/session';
-import { NavigationService } from '#app/shell/navigation';
-import { SlBtnComponent } from '#ui/button';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { NavigationService } from '#app/shell/navigation/navigation-service.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { ToolsActionCatalog, type ToolActionKey } from './actions/tools-action-catalog.ts';
 import { injectCurrentPasses } from './cards/inject-current-passes.ts';
 import { injectStudentMetrics } from './cards/inject-student-metrics.ts';

@@ -1,5 +1,5 @@
 import { endOfDay, startOfDay, subDays } from 'date-fns';
-import type { ReportDateRange } from '#domain/report';
+import type { ReportDateRange } from '#domain/report/report-date-range.ts';
 import { ToolsDashboardMessages } from './tools-dashboard-messages.ts';
 
 export type UsageStatsPeriod = 'LAST_7_DAYS' | 'LAST_30_DAYS';

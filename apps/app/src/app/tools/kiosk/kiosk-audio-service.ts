@@ -1,6 +1,7 @@
 import { DestroyRef, Service, computed, inject } from '@angular/core';
-import { KioskStorage } from '#app/shared/kiosk-setup';
-import { AudioPlayerService, PingSound } from '#platform/audio';
+import { KioskStorage } from '#app/shared/kiosk-setup/kiosk-storage.ts';
+import { AudioPlayerService } from '#platform/audio/audio-player-service.ts';
+import { PingSound } from '#platform/audio/ping-sound.ts';
 
 const SOUNDS = { success: PingSound.POSITIVE_PING, error: PingSound.NEGATIVE_PING };
 

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { SlIconComponent } from '#ui/icon';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { KioskMessages } from './kiosk-messages.ts';
 import { KioskService } from './kiosk-service.ts';
 

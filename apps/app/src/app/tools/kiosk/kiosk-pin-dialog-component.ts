@@ -1,11 +1,13 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { Component, effect, inject, linkedSignal, signal } from '@angular/core';
-import { KioskPinService } from '#app/shared/kiosk-setup';
-import { SlBtnComponent } from '#ui/button';
-import { DialogFrameComponent } from '#ui/dialog';
-import { FailureService, injectCallRunner, withReason } from '#ui/failure';
-import { FormTextInputComponent } from '#ui/form';
-import { SECOND, injectNow } from '#ui/time';
+import { KioskPinService } from '#app/shared/kiosk-setup/kiosk-pin-service.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { DialogFrameComponent } from '#ui/dialog/dialog-frame-component.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { withReason } from '#ui/failure/failure-reason.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { SECOND, injectNow } from '#ui/time/inject-now.ts';
 import { KioskMessages } from './kiosk-messages.ts';
 
 /** Nobody can scan meanwhile, so a dialog that a student opened and left must not stay. */

@@ -1,9 +1,10 @@
 import { Service, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { Subject } from 'rxjs';
-import { AuthService } from '#app/session/auth';
-import { KioskPermissionsService, KioskStorage } from '#app/shared/kiosk-setup';
-import { SystemAlertSnackBarService } from '#ui/alert';
+import { AuthService } from '#app/session/auth/auth-service.ts';
+import { KioskPermissionsService } from '#app/shared/kiosk-setup/kiosk-permissions-service.ts';
+import { KioskStorage } from '#app/shared/kiosk-setup/kiosk-storage.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { KIOSK_ROOT, KioskCategory } from './kiosk-category.ts';
 import { KioskMessages as Messages } from './kiosk-messages.ts';
 

@@ -1,7 +1,7 @@
 import { DOCUMENT, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent } from 'rxjs';
-import { MediaService } from '#ui/media';
+import { MediaService } from '#ui/media/media-service.ts';
 
 const FIELDS =
   'input, textarea, select, [contenteditable], [role=combobox], [role=listbox], [role=menu], [role=dialog], .block-assignment-input';

@@ -1,6 +1,6 @@
-import type { ScheduleItem } from '#domain/schedule';
+import type { ScheduleItem } from '#domain/schedule/schedule-item.ts';
 import type { StudentSection } from '#generated/student_schedule';
-import type { GroupedSelectOption } from '#ui/grouped-select';
+import type { GroupedSelectOption } from '#ui/grouped-select/grouped-select-option.ts';
 import type { MyClassList } from './state/my-class-types.ts';
 
 /** What an entry of a teacher's schedule is in My Class: a class has the ID of its user list. */

@@ -9,20 +9,22 @@ import {
   resource,
   untracked,
 } from '@angular/core';
-import { QueryParamService } from '#app/core/query-params';
-import { HasPermissionPipe, PermissionsService } from '#app/session';
-import { NavigationService, PrimaryNavigationService } from '#app/shell/navigation';
-import { PortalLayoutSectionComponent } from '#app/shell/portal/components';
-import { StudentIdRights } from '#domain/student-id';
-import { BackStack } from '#ui/back';
-import { SlBtnComponent } from '#ui/button';
-import { SlCollapsibleComponent } from '#ui/collapsible';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { protectChanges } from '#ui/leave';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { MediaService } from '#ui/media';
-import { SlScrollTargetDirective } from '#ui/scroll-target';
-import { UserListFilterService } from '#ui/user-list';
+import { QueryParamService } from '#app/core/query-params/query-param-service.ts';
+import { HasPermissionPipe } from '#app/session/has-permission-pipe.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { NavigationService } from '#app/shell/navigation/navigation-service.ts';
+import { PrimaryNavigationService } from '#app/shell/navigation/primary-navigation-service.ts';
+import { PortalLayoutSectionComponent } from '#app/shell/portal/portal-layout-section-component.ts';
+import { StudentIdRights } from '#domain/student-id/student-id-rights.ts';
+import { BackStack } from '#ui/back/back-stack.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlCollapsibleComponent } from '#ui/collapsible/sl-collapsible-component.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { protectChanges } from '#ui/leave/protect-changes.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { MediaService } from '#ui/media/media-service.ts';
+import { SlScrollTargetDirective } from '#ui/scroll-target/sl-scroll-target-directive.ts';
+import { UserListFilterService } from '#ui/user-list/user-list-filter-service.ts';
 import { MyClassActionsService } from './actions/my-class-actions-service.ts';
 import { AssignmentFooterComponent } from './assign/assignment-footer-component.ts';
 import { MyClassAssignerService } from './assign/my-class-assigner-service.ts';

@@ -1,6 +1,6 @@
 import type { Routes } from '@angular/router';
-import { ToolsRoutes } from '#domain/tools';
-import { pageRoute } from '#app/session';
+import { ToolsRoutes } from '#domain/tools/tools-routes.ts';
+import { pageRoute } from '#app/session/page-route.ts';
 
 const { LEADERBOARD, REWARDS, YOUR_POINTS } = ToolsRoutes;
 

@@ -1,4 +1,4 @@
-import { schoolYearOf } from '#domain/date';
+import { schoolYearOf } from '#domain/date/school-year-of.ts';
 
 /** The school year of a row, such as "2023/2024", if the rows above it are of another one. */
 export function schoolYearSeparator(dates: readonly (Date | undefined)[], index: number): string {

@@ -1,14 +1,17 @@
 import { Component, computed, inject, resource } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
-import { POINTS_CHANGED, PointRewardsService, PointsManagerService } from '#app/school/points';
-import { AuthInfoService, NavigationAccessChecker, SorlaFacade } from '#app/session';
-import { injectShownPerson } from '#app/session';
-import { ToolsRoutes } from '#domain/tools';
-import { SlIconComponent } from '#ui/icon';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { refreshOn } from '#ui/stream-manager';
-import { ToggleGroupComponent } from '#ui/toggle-group';
+import { POINTS_CHANGED, PointsManagerService } from '#app/school/points/points-manager-service.ts';
+import { PointRewardsService } from '#app/school/points/point-rewards-service.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { NavigationAccessChecker } from '#app/session/navigation-access-checker.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { injectShownPerson } from '#app/session/shown-person.ts';
+import { ToolsRoutes } from '#domain/tools/tools-routes.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
+import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { PointsPageMessages, formatPoints } from './points-page-messages.ts';
 
 /** A person's points in figures, above the pages about them. */

@@ -1,11 +1,13 @@
 import { Component, computed, inject } from '@angular/core';
-import { PointsManagerService } from '#app/school/points';
-import { injectShownPerson } from '#app/session';
-import { PointsHistoryItemComponent } from '#app/shared/celebration/components';
-import { fromDateTime } from '#domain/date';
-import { SlDateSeparatorComponent } from '#ui/date-separator';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlPagedScrollerComponent, SlStreamItemDirective, createPagedDataSource } from '#ui/list';
+import { PointsManagerService } from '#app/school/points/points-manager-service.ts';
+import { injectShownPerson } from '#app/session/shown-person.ts';
+import { PointsHistoryItemComponent } from '#app/shared/celebration/components/points-history-item-component.ts';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { SlDateSeparatorComponent } from '#ui/date-separator/sl-date-separator-component.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlPagedScrollerComponent } from '#ui/list/sl-paged-scroller-component.ts';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { createPagedDataSource } from '#ui/list/create-paged-data-source.ts';
 import { PointsPageMessages } from './points-page-messages.ts';
 import { schoolYearSeparator } from './school-year-separator.ts';
 

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { StudentScheduleTableComponent } from '#app/school/schedules/components';
-import { AuthInfoService } from '#app/session';
+import { StudentScheduleTableComponent } from '#app/school/schedules/components/student-schedule-table-component.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 
 /** The signed-in person's own classes. */
 @Component({

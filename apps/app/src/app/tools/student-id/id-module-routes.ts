@@ -1,6 +1,6 @@
 import type { Routes } from '@angular/router';
-import { Permission } from '#domain/role';
-import { pageRoute } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { pageRoute } from '#app/session/page-route.ts';
 import { IdDashboardComponent } from './dashboard/id-dashboard-component.ts';
 
 const ADMINISTRATORS = { permissions: { only: [Permission.ADMINISTER_STUDENT_ID] } };

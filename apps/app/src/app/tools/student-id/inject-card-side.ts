@@ -1,7 +1,7 @@
 import { ElementRef, afterNextRender, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
-import { viewIdCommands } from '#domain/student-id';
+import { viewIdCommands } from '#domain/student-id/view-id-route.ts';
 
 /** What the front and the back share: whose ID it is, whether it may be printed, and turning it over. */
 export function injectCardSide(otherSide: string) {

@@ -1,6 +1,7 @@
 import { Service, inject } from '@angular/core';
-import { UserStorage } from '#app/core/storage';
-import { AuthInfoService, SorlaFacade } from '#app/session';
+import { UserStorage } from '#app/core/storage/user-storage.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { type StudentIdData, getCurrentSchoolYear } from './student-id-data.ts';
 
 const RECORD_KEY = 'sorla_student_id';

@@ -1,11 +1,14 @@
 import { Injector, Service, effect, inject, untracked } from '@angular/core';
 import { Router } from '@angular/router';
 import { Actions, ofType } from '@ngrx/effects';
-import { ModuleToggleKey } from '#domain/sorla';
-import { viewIdCommands } from '#domain/student-id';
-import { ToolsRoutes } from '#domain/tools';
-import { FailureService } from '#ui/failure';
-import { AppActions, PermissionsService, SorlaFacade, injectSessionKey } from '#app/session';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { viewIdCommands } from '#domain/student-id/view-id-route.ts';
+import { ToolsRoutes } from '#domain/tools/tools-routes.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { AppActions } from '#app/session/app-actions.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { injectSessionKey } from '#app/session/session-key.ts';
 import { OfflineIdStore } from './offline-id-store.ts';
 import { ID_HOLDER_ROLES, loadViewIdRoutes } from './student-id-routes.ts';
 

@@ -1,9 +1,9 @@
-import { roleFromType } from '#domain/role-catalogue';
+import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
 import type { ImageInfo } from '#generated/common';
 import type { HallPass } from '#generated/hall_pass';
 import type { ReadStudentIdResponse } from '#generated/student_id';
 import type { StudentSection } from '#generated/student_schedule';
-import { getImageUrl } from '#ui/asset';
+import { getImageUrl } from '#ui/asset/image-url.ts';
 
 /** One ID as its card shows it. Pictures are URLs, or empty. */
 export interface StudentIdData {

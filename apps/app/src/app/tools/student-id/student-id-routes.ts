@@ -1,9 +1,10 @@
 import type { Routes } from '@angular/router';
-import { SorlaRoleType } from '#domain/role';
-import { ModuleToggleKey } from '#domain/sorla';
-import { CrisisResourcesRoute, StudentIdRights, ViewIdRoute } from '#domain/student-id';
-import { OverlayOutlet } from '#ui/outlet';
-import { pageRoute } from '#app/session';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { CrisisResourcesRoute, ViewIdRoute } from '#domain/student-id/view-id-route.ts';
+import { StudentIdRights } from '#domain/student-id/student-id-rights.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { pageRoute } from '#app/session/page-route.ts';
 
 /** The roles that find their ID in the navigation. */
 export const ID_HOLDER_ROLES = [SorlaRoleType.STUDENT, SorlaRoleType.STUDENT_LEADER];

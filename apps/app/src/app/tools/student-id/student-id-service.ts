@@ -1,13 +1,16 @@
 import { Service, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { Observable } from 'rxjs';
-import { StudentIdPresetSize } from '#domain/student-id';
+import { StudentIdPresetSize } from '#domain/student-id/student-id-image-path.ts';
 import { StudentIdManager } from '#generated/services/student_id_manager';
-import { FailureService, canRetry } from '#ui/failure';
-import { grpcClient } from '#wire/client';
-import { toDeltas } from '#wire/delta';
-import { AuthActions, AuthInfoService } from '#app/session';
-import { type PhotoChange, StudentIdImageService } from '#app/shared/student-id-image';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { canRetry } from '#ui/failure/failure-reason.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { toDeltas } from '#wire/delta/to-deltas.ts';
+import { AuthActions } from '#app/session/auth-store.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import type { PhotoChange } from '#app/shared/student-id-image/inject-photo-uploader.ts';
+import { StudentIdImageService } from '#app/session/id-photo/student-id-image-service.ts';
 import { OfflineIdStore } from './offline-id-store.ts';
 import { type StudentIdData, toStudentIdData } from './student-id-data.ts';
 

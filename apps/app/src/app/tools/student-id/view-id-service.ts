@@ -1,5 +1,5 @@
 import { Service, computed, inject } from '@angular/core';
-import { SorlaFacade } from '#app/session';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { ID_SETTING_FIELDS, type ViewIdSettings } from './view-id-settings.ts';
 
 /** How the current Sorla's ID cards look. */

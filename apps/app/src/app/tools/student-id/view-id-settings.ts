@@ -1,4 +1,5 @@
-import type { SorlaSettingKey, SorlaSettingValue } from '#domain/setting';
+import type { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
+import type { SorlaSettingValue } from '#domain/setting/sorla-settings.ts';
 
 export const IdBarcodeType = { BAR_128: 'CODE128', BAR_39: 'CODE39', QR: 'QR Code' } as const;
 

@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { createRouterTransport } from '@connectrpc/connect';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { LandingManager } from '#generated/services/landing_manager';
-import { KeyValueStore } from '#platform/storage';
-import { GRPC_TRANSPORT } from '#wire/transport';
+import { KeyValueStore } from '#platform/storage/key-value-store.ts';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { ActiveCampaignStageService } from './active-campaign-stage-service.ts';
 
 const person = { email: 'ada@mail.example', firstName: 'Ada', lastName: 'Quill' };

@@ -1,11 +1,11 @@
 import { Service, inject } from '@angular/core';
-import type { ValueOf } from '#domain/type';
+import type { ValueOf } from '#domain/type/value-of.ts';
 import type { ActiveCampaignEventRequest_ActiveCampaignContact } from '#generated/landing';
 import { LandingManager } from '#generated/services/landing_manager';
-import { KeyValueStore } from '#platform/storage';
-import { FailureService } from '#ui/failure';
-import { grpcClient } from '#wire/client';
-import { isAnalyticsEnabled } from '#app/core/analytics';
+import { KeyValueStore } from '#platform/storage/key-value-store.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { isAnalyticsEnabled } from '#app/core/analytics/analytics-service.ts';
 
 const ActiveCampaignEventType = {
   VERIFIED_EMAIL: 'VERIFIED_EMAIL',

@@ -1,5 +1,7 @@
 import { Component, computed, input, model, signal } from '@angular/core';
-import { FormControlBase, FormErrorComponent, TextControlDirective } from '#ui/form';
+import { FormControlBase } from '#ui/form/form-control-base.ts';
+import { FormErrorComponent } from '#ui/form/form-error-component.ts';
+import { TextControlDirective } from '#ui/form/text-control-directive.ts';
 
 /** A short code, with a box for each digit. The one field for all of them lies over the boxes, unseen. */
 @Component({

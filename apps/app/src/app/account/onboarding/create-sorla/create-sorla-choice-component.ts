@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { SlIconComponent } from '#ui/icon';
-import { SlPressComponent } from '#ui/press';
-import { LegalComponent } from '#app/account/landing/components';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
+import { LegalComponent } from '#app/account/landing/legal-component.ts';
 import { ActiveCampaignStageService } from './active-campaign-stage-service.ts';
 import { OnboardingMessages } from '../onboarding-messages.ts';
 

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { SlModalService } from '#ui/modal';
+import { SlModalService } from '#ui/modal/sl-modal-service.ts';
 import { AgreementStepComponent } from '../steps/agreement-step-component.ts';
 import { CreateSorlaService } from './create-sorla-service.ts';
 import { Landing2Service } from '../landing2-service.ts';

@@ -1,11 +1,14 @@
 import { Service, inject } from '@angular/core';
 import { LandingManager } from '#generated/services/landing_manager';
-import { Identity } from '#platform/identity';
-import { FailureService } from '#ui/failure';
-import { grpcClient } from '#wire/client';
-import { AnalyticsService } from '#app/core/analytics';
-import { AppCountry, AppCountryService } from '#app/core/config';
-import { AccountService, AuthService, SsoService } from '#app/session/auth';
+import { Identity } from '#platform/identity/identity.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
+import { AppCountry } from '#app/core/config/app-country.ts';
+import { AppCountryService } from '#app/core/config/app-country-service.ts';
+import { AccountService } from '#app/session/auth/account-service.ts';
+import { AuthService } from '#app/session/auth/auth-service.ts';
+import { SsoService } from '#app/session/auth/sso-service.ts';
 import { ActiveCampaignStageService } from './active-campaign-stage-service.ts';
 import { Landing2Service } from '../landing2-service.ts';
 

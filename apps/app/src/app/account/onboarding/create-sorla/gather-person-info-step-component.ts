@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import type { SsoProviderInfo } from '#platform/identity';
-import { SlAutofocusDirective } from '#ui/autofocus';
-import { LandingFormComponent } from '#app/account/landing/components';
+import type { SsoProviderInfo } from '#platform/identity/sso-sign-in.ts';
+import { SlAutofocusDirective } from '#ui/autofocus/sl-autofocus-directive.ts';
+import { LandingFormComponent } from '#app/account/landing/landing-form-component.ts';
 import { ActiveCampaignStageService } from './active-campaign-stage-service.ts';
 import { Landing2Service } from '../landing2-service.ts';
 import { Landing2StepperComponent } from '../steps/landing2-stepper-component.ts';

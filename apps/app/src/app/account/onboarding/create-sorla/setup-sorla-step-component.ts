@@ -1,11 +1,11 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormField, form, required } from '@angular/forms/signals';
-import type { Place } from '#platform/places';
-import { FormTextInputComponent } from '#ui/form';
-import { FormSelectComponent } from '#ui/select';
-import { ToggleGroupComponent } from '#ui/toggle-group';
-import { LandingFormComponent } from '#app/account/landing/components';
-import { PlaceSearchDirective } from '#app/shared/places/components';
+import type { Place } from '#platform/places/places.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
+import { LandingFormComponent } from '#app/account/landing/landing-form-component.ts';
+import { PlaceSearchDirective } from '#app/shared/places/place-search-directive.ts';
 import { Landing2Service } from '../landing2-service.ts';
 import { Landing2StepperComponent } from '../steps/landing2-stepper-component.ts';
 import { OnboardingMessages } from '../onboarding-messages.ts';

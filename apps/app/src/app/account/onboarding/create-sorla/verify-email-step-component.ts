@@ -1,11 +1,11 @@
 import { Component, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { FormField, disabled, form, minLength, required } from '@angular/forms/signals';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { SlAutofocusDirective } from '#ui/autofocus';
-import { SlBtnComponent } from '#ui/button';
-import { FailureService } from '#ui/failure';
-import { SlSuccessDialogService } from '#ui/success';
-import { LandingFormComponent } from '#app/account/landing/components';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SlAutofocusDirective } from '#ui/autofocus/sl-autofocus-directive.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
+import { LandingFormComponent } from '#app/account/landing/landing-form-component.ts';
 import { ActiveCampaignStageService } from './active-campaign-stage-service.ts';
 import { CodeInputComponent } from './code-input-component.ts';
 import { Landing2Service } from '../landing2-service.ts';

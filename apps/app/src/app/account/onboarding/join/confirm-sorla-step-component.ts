@@ -1,8 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { toAssetUrl } from '#ui/asset';
-import { SlBtnComponent } from '#ui/button';
-import { LandingFormComponent } from '#app/account/landing/components';
+import { toAssetUrl } from '#ui/asset/asset-url.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { LandingFormComponent } from '#app/account/landing/landing-form-component.ts';
 import { InvitationService } from './invitation-service.ts';
 import { Landing2Service } from '../landing2-service.ts';
 import { Landing2StepperComponent } from '../steps/landing2-stepper-component.ts';

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { type CanActivateFn, Router } from '@angular/router';
-import { AuthInfoService } from '#app/session';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { InvitationService } from './invitation-service.ts';
 
 /** To join, one needs an invitation. After a reload, or a visit to another page, it is still there. */

@@ -2,10 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { outbox } from '../../../../../../local-platform/src/outbox.ts';
 import { landingManager } from '../../../../../../local-platform/src/landing/landing-manager.ts';
-import { AppCountryService } from '#app/core/config';
-import { AuthService } from '#app/session/auth';
-import { AuthInfoService } from '#app/session';
-import { testSession } from '#app/session/testing';
+import { AppCountryService } from '#app/core/config/app-country-service.ts';
+import { AuthService } from '#app/session/auth/auth-service.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { testSession } from '#app/session/testing/test-session.ts';
 import { InvitationService } from './invitation-service.ts';
 import { Landing2Service } from '../landing2-service.ts';
 

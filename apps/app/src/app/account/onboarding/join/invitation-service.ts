@@ -1,13 +1,13 @@
 import { Service, inject } from '@angular/core';
-import { type PlainMessage, plainMessage } from '#domain/type';
+import { type PlainMessage, plainMessage } from '#domain/type/plain-message.ts';
 import type { VerifyPinOrCodeResponse_CodeDetails } from '#generated/landing';
 import { LandingManager } from '#generated/services/landing_manager';
-import { KeyValueStore } from '#platform/storage';
-import { FailureService } from '#ui/failure';
-import { AppCountryService } from '#app/core/config';
-import { RegionsService } from '#app/core/regions';
-import { AuthService } from '#app/session/auth';
-import { AuthInfoService } from '#app/session';
+import { KeyValueStore } from '#platform/storage/key-value-store.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { AppCountryService } from '#app/core/config/app-country-service.ts';
+import { RegionsService } from '#app/core/regions/regions-service.ts';
+import { AuthService } from '#app/session/auth/auth-service.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { JoinCodeService } from './join-code-service.ts';
 import { Landing2Service } from '../landing2-service.ts';
 

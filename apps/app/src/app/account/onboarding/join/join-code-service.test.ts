@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
-import { Documents } from '#platform/documents';
-import { ENVIRONMENT_CONFIG } from '#app/core/config';
+import { Documents } from '#platform/documents/documents.ts';
+import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
 import { JoinCodeService } from './join-code-service.ts';
 
 const region = (country: string, code: string, pin: string) => ({

@@ -1,7 +1,7 @@
 import { Service, inject } from '@angular/core';
-import { Documents } from '#platform/documents';
-import { FailureService } from '#ui/failure';
-import { AppConfigService } from '#app/core/config';
+import { Documents } from '#platform/documents/documents.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
 
 /** A code that does not begin like the others of its region. */
 interface CustomJoinCode {

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { SlModalService } from '#ui/modal';
-import { NOT_SIGNED_IN } from '#app/session/auth';
+import { SlModalService } from '#ui/modal/sl-modal-service.ts';
+import { NOT_SIGNED_IN } from '#app/session/auth/auth-result.ts';
 import { AgreementStepComponent } from '../steps/agreement-step-component.ts';
 import { InvitationService } from './invitation-service.ts';
 import { Landing2Service } from '../landing2-service.ts';

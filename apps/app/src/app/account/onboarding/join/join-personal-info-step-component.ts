@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { SlAutofocusDirective } from '#ui/autofocus';
-import { LandingFormComponent } from '#app/account/landing/components';
+import { SlAutofocusDirective } from '#ui/autofocus/sl-autofocus-directive.ts';
+import { LandingFormComponent } from '#app/account/landing/landing-form-component.ts';
 import { Landing2Service } from '../landing2-service.ts';
 import { Landing2StepperComponent } from '../steps/landing2-stepper-component.ts';
 import { OnboardingMessages } from '../onboarding-messages.ts';

@@ -1,7 +1,8 @@
 import { Component, afterNextRender, inject, input, linkedSignal, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
-import { FormTextInputComponent } from '#ui/form';
-import { LandingFormComponent, LegalComponent } from '#app/account/landing/components';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { LandingFormComponent } from '#app/account/landing/landing-form-component.ts';
+import { LegalComponent } from '#app/account/landing/legal-component.ts';
 import { InvitationService } from './invitation-service.ts';
 import { Landing2Service } from '../landing2-service.ts';
 import { OnboardingMessages } from '../onboarding-messages.ts';

@@ -1,9 +1,9 @@
 import { Component, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { FormField, email, form, required } from '@angular/forms/signals';
-import type { SsoProviderInfo } from '#platform/identity';
-import { SlAutofocusDirective } from '#ui/autofocus';
-import { FormTextInputComponent } from '#ui/form';
-import { LandingFormComponent } from '#app/account/landing/components';
+import type { SsoProviderInfo } from '#platform/identity/sso-sign-in.ts';
+import { SlAutofocusDirective } from '#ui/autofocus/sl-autofocus-directive.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { LandingFormComponent } from '#app/account/landing/landing-form-component.ts';
 import { Landing2Service } from '../landing2-service.ts';
 import { Landing2StepperComponent } from '../steps/landing2-stepper-component.ts';
 import { OnboardingMessages } from '../onboarding-messages.ts';

@@ -1,7 +1,7 @@
 import { Component, DestroyRef, afterNextRender, inject, input, viewChild } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { OverlayHost } from '#ui/layer';
-import { LandingFormComponent } from '#app/account/landing/components';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { LandingFormComponent } from '#app/account/landing/landing-form-component.ts';
 import { Landing2StepperComponent } from './landing2-stepper-component.ts';
 import { OnboardingMessages } from '../onboarding-messages.ts';
 import { UserAgreementDialogComponent } from './user-agreement-dialog-component.ts';

@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { SlBtnComponent } from '#ui/button';
-import { SlPressComponent } from '#ui/press';
-import { AuthService } from '#app/session/auth';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
+import { AuthService } from '#app/session/auth/auth-service.ts';
 import { OnboardingMessages } from '../onboarding-messages.ts';
 
 /** For people who are signed in and have nothing to sign up for. */

@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { FormField, form, required } from '@angular/forms/signals';
-import { PasswordInputComponent } from '#ui/account-field';
-import { SlAutofocusDirective } from '#ui/autofocus';
-import { LandingFormComponent } from '#app/account/landing/components';
+import { PasswordInputComponent } from '#ui/account-field/password-input-component.ts';
+import { SlAutofocusDirective } from '#ui/autofocus/sl-autofocus-directive.ts';
+import { LandingFormComponent } from '#app/account/landing/landing-form-component.ts';
 import { Landing2Service } from '../landing2-service.ts';
 import { Landing2StepperComponent } from './landing2-stepper-component.ts';
 import { OnboardingMessages } from '../onboarding-messages.ts';

@@ -10,8 +10,8 @@ import {
   viewChild,
 } from '@angular/core';
 import { Router } from '@angular/router';
-import { SlStepIndicatorComponent } from '#ui/steps';
-import { AuthInfoService } from '#app/session';
+import { SlStepIndicatorComponent } from '#ui/steps/sl-step-indicator-component.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { AlreadyMemberComponent } from './already-member-component.ts';
 import { Landing2Service } from '../landing2-service.ts';
 import { type OnboardingStep, stepsFor } from './onboarding-step.ts';

@@ -1,8 +1,8 @@
 import { Component, computed, input } from '@angular/core';
 import { type FieldTree, FormField } from '@angular/forms/signals';
-import { SlEmailComponent } from '#ui/account-field';
-import { FormTextInputComponent } from '#ui/form';
-import { FormSelectComponent } from '#ui/select';
+import { SlEmailComponent } from '#ui/account-field/sl-email-component.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import type { ExistingSorlaInfo } from '../join/invitation-service.ts';
 import type { OnboardingPersonalData } from '../landing2-service.ts';
 import { PersonalInfoLabels } from '../onboarding-messages.ts';

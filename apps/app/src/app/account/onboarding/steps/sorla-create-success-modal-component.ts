@@ -1,8 +1,8 @@
 import { DIALOG_DATA } from '@angular/cdk/dialog';
 import { Component, inject } from '@angular/core';
-import { LayerTitleDirective } from '#ui/layer';
-import { SlSpinnerComponent } from '#ui/spinner';
-import { SlSuccessCheckmarkComponent } from '#ui/success';
+import { LayerTitleDirective } from '#ui/layer/layer-title-directive.ts';
+import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
+import { SlSuccessCheckmarkComponent } from '#ui/success/sl-success-checkmark-component.ts';
 
 export interface SorlaNotice {
   readonly title: string;

@@ -1,8 +1,8 @@
 import { Component, inject, output } from '@angular/core';
-import type { SsoProviderInfo } from '#platform/identity';
-import { SlBtnComponent } from '#ui/button';
-import { SsoUiComponent } from '#app/account/landing/components';
-import { SsoService } from '#app/session/auth';
+import type { SsoProviderInfo } from '#platform/identity/sso-sign-in.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SsoUiComponent } from '#app/account/landing/sso-ui-component.ts';
+import { SsoService } from '#app/session/auth/sso-service.ts';
 import { Landing2Service } from '../landing2-service.ts';
 import { OnboardingMessages } from '../onboarding-messages.ts';
 

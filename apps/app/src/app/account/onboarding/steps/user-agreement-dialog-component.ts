@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { type DialogAction, DialogFrameComponent } from '#ui/dialog';
+import { type DialogAction, DialogFrameComponent } from '#ui/dialog/dialog-frame-component.ts';
 import { OnboardingMessages, UserAgreementTexts } from '../onboarding-messages.ts';
 
 /** Ends with true if the person agrees. The pages to read open beside what they have typed. */

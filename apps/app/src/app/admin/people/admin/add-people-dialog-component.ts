@@ -1,7 +1,7 @@
 import { DialogRef } from '@angular/cdk/dialog';
 import { Component, inject } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { DialogFrameComponent } from '#ui/dialog';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { DialogFrameComponent } from '#ui/dialog/dialog-frame-component.ts';
 import { AdminPeopleMessages } from './admin-people-messages.ts';
 
 export type AddPeopleChoice = 'single' | 'multiple';

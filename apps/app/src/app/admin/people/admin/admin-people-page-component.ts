@@ -1,31 +1,33 @@
 import { DatePipe } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
-import { fromDate } from '#domain/date';
-import { Permission } from '#domain/role';
-import { SorlaSettingKey } from '#domain/setting';
-import { AppRuntimeService } from '#platform/device';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { SlAvatarComponent } from '#ui/avatar';
-import { SlBtnComponent } from '#ui/button';
-import { FormCheckboxComponent } from '#ui/checkbox';
-import { SlChipComponent } from '#ui/chip';
-import { SlCountTileComponent } from '#ui/count-tile';
-import { injectCallRunner } from '#ui/failure';
-import { OverlayHost } from '#ui/layer';
+import { fromDate } from '#domain/date/proto-date-converters.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FormCheckboxComponent } from '#ui/checkbox/form-checkbox-component.ts';
+import { SlChipComponent } from '#ui/chip/sl-chip-component.ts';
+import { SlCountTileComponent } from '#ui/count-tile/sl-count-tile-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import {
   SlStreamItemDirective,
-  SlStreamScrollerComponent,
   SlTableStreamHeaderDirective,
-} from '#ui/list';
-import { SlFailureComponent } from '#ui/load-status';
-import { SlPersonMinimalComponent } from '#ui/person';
-import { SlNavsearchComponent } from '#ui/search-field';
-import { SlPlaceholderSkeletonComponent } from '#ui/skeleton';
-import { SlSuccessDialogService } from '#ui/success';
-import { SlTooltipComponent } from '#ui/text';
-import { RootService } from '#app/core/loading';
-import { PermissionsService, SorlaFacade } from '#app/session';
+} from '#ui/list/sl-stream-item-directive.ts';
+import { SlStreamScrollerComponent } from '#ui/list/sl-stream-scroller-component.ts';
+import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { SlPersonMinimalComponent } from '#ui/person/sl-person-minimal-component.ts';
+import { SlNavsearchComponent } from '#ui/search-field/sl-navsearch-component.ts';
+import { SlPlaceholderSkeletonComponent } from '#ui/skeleton/sl-placeholder-skeleton-component.ts';
+import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
+import { SlTooltipComponent } from '#ui/text/sl-tooltip-component.ts';
+import { RootService } from '#app/core/loading/root-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { PEOPLE_IMPORT_LINK, personFormLink } from '../people-route.ts';
 import { type AddPeopleChoice, AddPeopleDialogComponent } from './add-people-dialog-component.ts';

@@ -2,14 +2,14 @@ import { TestBed } from '@angular/core/testing';
 import { provideEffects } from '@ngrx/effects';
 import { provideStore } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
-import { StreamManager } from '#ui/stream-manager';
-import { GRPC_TRANSPORT } from '#wire/client';
-import { PEOPLE_CHANGED } from '#app/shared/people-data';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
+import { PEOPLE_CHANGED } from '#app/shared/people-data/people-changed.ts';
 import { outbox } from '../../../../../../local-platform/src/outbox.ts';
 import { peopleAdminManager } from '../../../../../../local-platform/src/people/people-admin-manager.ts';
 import { sorlaPeopleManager } from '../../../../../../local-platform/src/people/sorla-people-manager.ts';
 import { testPlatform } from '../../../../../../local-platform/src/test-platform.ts';
-import { UserStorage } from '#app/core/storage';
+import { UserStorage } from '#app/core/storage/user-storage.ts';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { AdminPeopleService } from './admin-people-service.ts';
 

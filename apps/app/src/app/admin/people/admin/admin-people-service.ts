@@ -1,13 +1,13 @@
 import { Service, computed, inject, resource, signal } from '@angular/core';
-import { StatCategories } from '#domain/people-info';
+import { StatCategories } from '#domain/people-info/stat-categories.ts';
 import { ExportPeopleRequest_FilterRegistered } from '#generated/people';
 import { SorlaPeopleManager } from '#generated/services/sorla_people_manager';
-import { lastLoaded } from '#ui/last-loaded';
-import { refreshOn } from '#ui/stream-manager';
-import { grpcClient } from '#wire/client';
-import { saveExport } from '#wire/export';
-import { UserStorage } from '#app/core/storage';
-import { PEOPLE_CHANGED } from '#app/shared/people-data';
+import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { saveExport } from '#wire/export/save-export.ts';
+import { UserStorage } from '#app/core/storage/user-storage.ts';
+import { PEOPLE_CHANGED } from '#app/shared/people-data/people-changed.ts';
 import {
   type StatFilterEntry,
   toExportFilter,

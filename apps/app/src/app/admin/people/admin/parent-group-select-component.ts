@@ -1,7 +1,7 @@
 import { Component, computed, inject, model } from '@angular/core';
-import { SlFailureComponent } from '#ui/load-status';
-import { FormSelectComponent } from '#ui/select';
-import { GroupsFacade } from '#app/shared/group-data';
+import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { AdminPeopleMessages } from './admin-people-messages.ts';
 
 /** Chooses one school of a district, by its hash, or none. */

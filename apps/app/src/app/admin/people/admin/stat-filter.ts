@@ -1,6 +1,6 @@
-import { StatCategories } from '#domain/people-info';
+import { StatCategories } from '#domain/people-info/stat-categories.ts';
 import type { SorlaPeopleInfo_StatFilter } from '#generated/people';
-import type { FilterObject } from '#wire/live-list';
+import type { FilterObject } from '#wire/live-list/to-stream-filter.ts';
 
 /** How many people there are of a kind; choosing it filters the list by them. */
 export interface StatFilterEntry {

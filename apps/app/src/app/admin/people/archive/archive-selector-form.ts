@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
-import { SystemAlertModalHangTime } from '#ui/alert-modal';
-import type { PeopleSelectorForm } from '#app/shared/people-selector';
+import { SystemAlertModalHangTime } from '#ui/alert-modal/system-alert-modal-data.ts';
+import type { PeopleSelectorForm } from '#app/shared/people-selector/people-selector-form.ts';
 import { PeopleImportService } from '../import/people-import-service.ts';
 import { ArchiveMessages as messages } from './archive-messages.ts';
 

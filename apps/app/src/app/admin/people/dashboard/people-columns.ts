@@ -1,6 +1,6 @@
-import type { ColumnInfo } from '#ui/report';
+import type { ColumnInfo } from '#ui/report/column-info.ts';
 import { profileLink } from '../people-route.ts';
-import type { PersonRow } from '#app/shared/people-data';
+import type { PersonRow } from '#app/shared/people-data/person-row.ts';
 import { PeopleColumnMessages, PeopleDashboardMessages } from './people-dashboard-messages.ts';
 
 const toProfile = ({ personHash }: PersonRow) => ({ route: profileLink(personHash) });

@@ -1,17 +1,18 @@
 import { Service, computed, inject, resource, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { SorlaPeopleManager } from '#generated/services/sorla_people_manager';
-import { MediaService } from '#ui/media';
-import { createReportTable } from '#ui/report';
-import { createSelection } from '#ui/selection';
-import { refreshOn } from '#ui/stream-manager';
-import { grpcClient } from '#wire/client';
-import { RolesService } from '#app/session/roles';
-import { GradesService } from '#app/shared/sorla';
+import { MediaService } from '#ui/media/media-service.ts';
+import { createReportTable } from '#ui/report/create-report-table.ts';
+import { createSelection } from '#ui/selection/create-selection.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { RolesService } from '#app/session/roles/roles-service.ts';
+import { GradesService } from '#app/shared/sorla/grades-service.ts';
 import { injectCanEditPerson } from '../can-edit-person.ts';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { personFormLink, profileLink } from '../people-route.ts';
-import { PEOPLE_CHANGED, PsCollectionSearchImplService } from '#app/shared/people-data';
+import { PEOPLE_CHANGED } from '#app/shared/people-data/people-changed.ts';
+import { PsCollectionSearchImplService } from '#app/shared/people-data/ps-collection-search-impl-service.ts';
 import { PEOPLE_COLUMNS } from './people-columns.ts';
 import {
   PeopleColumnMessages,

@@ -1,4 +1,4 @@
-import type { PeopleFilterState } from '#app/shared/people-data';
+import type { PeopleFilterState } from '#app/shared/people-data/ps-collection-search-impl-service.ts';
 import { PeopleDashboardMessages } from './people-dashboard-messages.ts';
 
 /** The choices by registration, each with the figure that counts its people. */

@@ -1,9 +1,10 @@
 import { Component, inject, input, linkedSignal, output, signal } from '@angular/core';
-import { SystemAlertComponent } from '#ui/alert';
-import { SlAutofocusDirective } from '#ui/autofocus';
-import { SlBtnComponent } from '#ui/button';
-import { FailureService, withReason } from '#ui/failure';
-import { SlScrollBoxComponent } from '#ui/list';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import { SlAutofocusDirective } from '#ui/autofocus/sl-autofocus-directive.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { withReason } from '#ui/failure/failure-reason.ts';
+import { SlScrollBoxComponent } from '#ui/list/sl-scroll-box-component.ts';
 import { ImportPeopleMessages } from './import-people-messages.ts';
 import { type MissingPerson, PeopleImportService } from './people-import-service.ts';
 

@@ -1,19 +1,21 @@
 import { Component, DestroyRef, computed, inject, signal, viewChild } from '@angular/core';
 import type { Subscription } from 'rxjs';
-import { SystemAlertComponent, SystemAlertSnackBarService } from '#ui/alert';
-import { SlAutofocusDirective } from '#ui/autofocus';
-import { SlBtnComponent } from '#ui/button';
-import { FailureService, failureReason } from '#ui/failure';
-import { FileInputAccept, SlFileInputComponent } from '#ui/file-input';
-import {
-  ListUploadState,
-  type ListUploaderField,
-  ListUploaderSummaryComponent,
-  type UploadRow,
-  XlsListUploaderComponent,
-} from '#ui/list-uploader';
-import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
-import type { PreventsNavigation } from '#app/core/leave-page';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SlAutofocusDirective } from '#ui/autofocus/sl-autofocus-directive.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { failureReason } from '#ui/failure/failure-reason.ts';
+import { FileInputAccept } from '#ui/file-input/file-input-options.ts';
+import { SlFileInputComponent } from '#ui/file-input/sl-file-input-component.ts';
+import { ListUploadState } from '#ui/list-uploader/list-upload-state.ts';
+import type { ListUploaderField, UploadRow } from '#ui/list-uploader/upload-fields.ts';
+import { ListUploaderSummaryComponent } from '#ui/list-uploader/list-uploader-summary-component.ts';
+import { XlsListUploaderComponent } from '#ui/list-uploader/xls-list-uploader-component.ts';
+import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import type { PreventsNavigation } from '#app/core/leave-page/prevent-navigation-guard.ts';
 import { ArchiveSummaryComponent } from './archive-summary-component.ts';
 import { ImportPeopleMessages } from './import-people-messages.ts';
 import { PEOPLE_IMPORT_FIELDS, checkPeopleRows } from './people-import-rows.ts';

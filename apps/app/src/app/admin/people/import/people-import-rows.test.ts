@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { UploadValues } from '#ui/list-uploader';
+import type { UploadValues } from '#ui/list-uploader/upload-fields.ts';
 import { checkPeopleRows, toBulkPersonFields } from './people-import-rows.ts';
 
 const text = (newString: string) => ({ newString });

@@ -1,7 +1,11 @@
-import { isEmail } from '#domain/email';
-import { SorlaRoleType } from '#domain/role';
-import { type ListUploaderValidation, UploadFields, type UploadValues } from '#ui/list-uploader';
-import { toDeltas } from '#wire/delta';
+import { isEmail } from '#domain/email/is-email.ts';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import {
+  type ListUploaderValidation,
+  UploadFields,
+  type UploadValues,
+} from '#ui/list-uploader/upload-fields.ts';
+import { toDeltas } from '#wire/delta/to-deltas.ts';
 import { ImportRowMessages } from './import-people-messages.ts';
 import { parseCalendarDay } from './parse-calendar-day.ts';
 

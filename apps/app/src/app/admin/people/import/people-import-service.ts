@@ -8,9 +8,9 @@ import {
   type SyncPeopleBulkResponse_ArchivePeople,
 } from '#generated/people';
 import { PeopleAdminManager } from '#generated/services/people_admin_manager';
-import { eachInSteps } from '#domain/steps';
-import type { UploadValues } from '#ui/list-uploader';
-import { grpcClient } from '#wire/client';
+import { eachInSteps } from '#domain/steps/each-in-steps.ts';
+import type { UploadValues } from '#ui/list-uploader/upload-fields.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { toBulkPersonFields } from './people-import-rows.ts';
 

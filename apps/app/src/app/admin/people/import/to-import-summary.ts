@@ -1,4 +1,5 @@
-import type { UploadErrorRow, UploadRow, UploadSummaryRow } from '#ui/list-uploader';
+import type { UploadErrorRow, UploadRow } from '#ui/list-uploader/upload-fields.ts';
+import type { UploadSummaryRow } from '#ui/list-uploader/list-uploader-summary-component.ts';
 import { ImportPeopleMessages } from './import-people-messages.ts';
 import type { ImportProgress } from './people-import-service.ts';
 

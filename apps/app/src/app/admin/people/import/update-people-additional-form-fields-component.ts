@@ -1,11 +1,11 @@
 import { Component, computed, inject, input, model, viewChild } from '@angular/core';
-import { Permission } from '#domain/role';
-import { FormCheckboxComponent } from '#ui/checkbox';
-import { SlCancelConfirmDialogComponent } from '#ui/dialog';
-import { OverlayHost } from '#ui/layer';
-import { FormSelectComponent } from '#ui/select';
-import { PermissionsService } from '#app/session';
-import { RolesService } from '#app/session/roles';
+import { Permission } from '#domain/role/permission.ts';
+import { FormCheckboxComponent } from '#ui/checkbox/form-checkbox-component.ts';
+import { SlCancelConfirmDialogComponent } from '#ui/dialog/sl-cancel-confirm-dialog-component.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { RolesService } from '#app/session/roles/roles-service.ts';
 import { injectCanEditPerson } from '../can-edit-person.ts';
 import { ImportOptionMessages } from './import-people-messages.ts';
 import type { PeopleImportListState } from './people-import-service.ts';

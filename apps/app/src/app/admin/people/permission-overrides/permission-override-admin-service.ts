@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { PermissionOverrideManager } from '#generated/services/permission_override_manager';
-import { grpcClient } from '#wire/client';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 import { PersonPermissionOverrides } from './person-permission-overrides.ts';
 
 @Service()

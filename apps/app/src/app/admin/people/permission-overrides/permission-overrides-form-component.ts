@@ -1,8 +1,8 @@
 import { Component, inject, input, signal } from '@angular/core';
-import type { Permission } from '#domain/role';
-import { FailureService } from '#ui/failure';
-import { SlFailureComponent } from '#ui/load-status';
-import { ToggleGroupComponent } from '#ui/toggle-group';
+import type { Permission } from '#domain/role/permission.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { PermissionOverridesMessages } from './permission-overrides-messages.ts';
 import type { PersonPermissionOverrides } from './person-permission-overrides.ts';
 

@@ -1,4 +1,4 @@
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 
 export const PermissionOverridesMessages = {
   DEFAULT: 'Default',

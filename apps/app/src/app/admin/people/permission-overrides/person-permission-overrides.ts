@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
-import type { Permission } from '#domain/role';
+import type { Permission } from '#domain/role/permission.ts';
 import type { PermissionOverrideManager } from '#generated/services/permission_override_manager';
-import type { GrpcClient } from '#wire/client';
+import type { GrpcClient } from '#wire/client/grpc-client.ts';
 
 /** What one person may do or not, whatever their role says. Nothing means that the role decides. */
 export class PersonPermissionOverrides {

@@ -1,9 +1,10 @@
 import { Service, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { SlRemoveProgramConfirmDialogComponent } from '#ui/dialog';
-import { injectCallRunner } from '#ui/failure';
-import { OverlayHost } from '#ui/layer';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SlRemoveProgramConfirmDialogComponent } from '#ui/dialog/sl-remove-program-confirm-dialog-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { PersonActionMessages, PersonFormMessages } from './person-form-messages.ts';
 

@@ -1,29 +1,31 @@
 import { Component, computed, inject, resource, signal } from '@angular/core';
 import { FormField, FormRoot } from '@angular/forms/signals';
-import { Permission } from '#domain/role';
-import { roleFromType } from '#domain/role-catalogue';
-import { SorlaSettingKey } from '#domain/setting';
-import { ModuleToggleKey } from '#domain/sorla';
-import {
-  PasswordInputComponent,
-  SaveState,
-  SlEmailComponent,
-  SlPinInputComponent,
-} from '#ui/account-field';
-import { SystemAlertComponent } from '#ui/alert';
-import { SlAvatarComponent } from '#ui/avatar';
-import { SlBtnComponent } from '#ui/button';
-import { FormDateComponent } from '#ui/date';
-import { FormTextInputComponent } from '#ui/form';
-import { SlFailureComponent } from '#ui/load-status';
-import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
-import { FormSelectComponent, type FormSelectOption } from '#ui/select';
-import { FormToggleComponent } from '#ui/toggle';
-import type { PreventsNavigation } from '#app/core/leave-page';
-import { RolesService } from '#app/session/roles';
-import { GroupsFacade } from '#app/shared/group-data';
-import { PermissionsService, SorlaFacade } from '#app/session';
-import { GradesService } from '#app/shared/sorla';
+import { Permission } from '#domain/role/permission.ts';
+import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
+import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { PasswordInputComponent } from '#ui/account-field/password-input-component.ts';
+import { SaveState } from '#ui/account-field/save-state.ts';
+import { SlEmailComponent } from '#ui/account-field/sl-email-component.ts';
+import { SlPinInputComponent } from '#ui/account-field/sl-pin-input-component.ts';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FormDateComponent } from '#ui/date/form-date-component.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import type { FormSelectOption } from '#ui/select/form-select-option.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
+import type { PreventsNavigation } from '#app/core/leave-page/prevent-navigation-guard.ts';
+import { RolesService } from '#app/session/roles/roles-service.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { GradesService } from '#app/shared/sorla/grades-service.ts';
 import { injectCanEditPerson } from '../can-edit-person.ts';
 import { OVERRIDE_LABELS } from '../permission-overrides/permission-overrides-messages.ts';
 import { PermissionOverrideAdminService } from '../permission-overrides/permission-override-admin-service.ts';

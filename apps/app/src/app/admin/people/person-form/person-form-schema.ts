@@ -1,7 +1,8 @@
 import { type SchemaPathTree, hidden, maxLength, required, validate } from '@angular/forms/signals';
-import { isEmail } from '#domain/email';
-import { RoleFields, roleFromType } from '#domain/role-catalogue';
-import type { RolesService } from '#app/session/roles';
+import { isEmail } from '#domain/email/is-email.ts';
+import { RoleFields } from '#domain/role-catalogue/user-role.ts';
+import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
+import type { RolesService } from '#app/session/roles/roles-service.ts';
 import type { PersonFields } from '../person-fields.ts';
 import { PersonFieldMessages } from './person-form-messages.ts';
 

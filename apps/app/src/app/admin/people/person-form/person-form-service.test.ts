@@ -4,15 +4,17 @@ import { submit } from '@angular/forms/signals';
 import { provideStore } from '@ngrx/store';
 import { of } from 'rxjs';
 import { expect, it, vi } from 'vitest';
-import { RoleFields } from '#domain/role-catalogue';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { ModalOverlayRef } from '#ui/overlay';
-import { GRPC_TRANSPORT } from '#wire/client';
+import { RoleFields } from '#domain/role-catalogue/user-role.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { peopleManager } from '../../../../../../local-platform/src/people/people-manager.ts';
 import { testPlatform } from '../../../../../../local-platform/src/test-platform.ts';
-import { ErrorReporterService } from '#app/core/errors';
-import { PermissionsService, SorlaFacade } from '#app/session';
-import { type RoleInfo, RolesService } from '#app/session/roles';
+import { ErrorReporterService } from '#app/core/errors/error-reporter-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import type { RoleInfo } from '#app/session/roles/role-info.ts';
+import { RolesService } from '#app/session/roles/roles-service.ts';
 import { PersonFormService } from './person-form-service.ts';
 
 async function openForm(hash?: string, caller = 'helen-marchetti') {

@@ -1,13 +1,13 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { HasPermissionPipe } from '#app/session';
-import { injectShowStudentId } from '#app/shared/people-data';
+import { HasPermissionPipe } from '#app/session/has-permission-pipe.ts';
+import { injectShowStudentId } from '#app/shared/people-data/inject-show-student-id.ts';
 
-import { PersonToolsDashboardComponent } from '#app/tools/dashboard/components';
-import { roleFromType } from '#domain/role-catalogue';
-import { toolTypeOf } from '#domain/tools';
-import { SlBtnComponent } from '#ui/button';
+import { PersonToolsDashboardComponent } from '#app/tools/dashboard/person-tools-dashboard-component.ts';
+import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
+import { toolTypeOf } from '#domain/tools/tool-type.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { injectCanEditPerson } from '../can-edit-person.ts';
 import { personFormLink } from '../people-route.ts';
 import { PeopleProfileMessages } from './people-profile-messages.ts';

@@ -1,10 +1,11 @@
 import { Component, computed, effect, inject } from '@angular/core';
 import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
-import { SorlaRoleType } from '#domain/role';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { NavigationAccessChecker, SHOWN_PERSON } from '#app/session';
-import { LayoutNavigationBarComponent } from '#app/shell/header/components';
-import { PortalLayoutSectionComponent } from '#app/shell/portal/components';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { NavigationAccessChecker } from '#app/session/navigation-access-checker.ts';
+import { SHOWN_PERSON } from '#app/session/shown-person.ts';
+import { LayoutNavigationBarComponent } from '#app/shell/header/layout-navigation-bar-component.ts';
+import { PortalLayoutSectionComponent } from '#app/shell/portal/portal-layout-section-component.ts';
 import { PeopleViewProfileRoute } from '../people-route.ts';
 import { PeopleProfileMessages } from './people-profile-messages.ts';
 import { PeopleViewProfileService } from './people-view-profile-service.ts';

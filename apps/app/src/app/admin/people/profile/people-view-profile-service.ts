@@ -1,14 +1,14 @@
 import { Service, computed, inject, resource } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
-import type { PersonMinimal } from '#domain/person';
-import { SorlaRoleType } from '#domain/role';
-import { roleFromType } from '#domain/role-catalogue';
-import { toEnumValue } from '#domain/type';
+import type { PersonMinimal } from '#domain/person/person-minimal.ts';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
+import { toEnumValue } from '#domain/type/enum-value.ts';
 import type { ManagedPerson } from '#generated/person_account';
-import { refreshOn } from '#ui/stream-manager';
-import type { ShownPerson } from '#app/session';
-import { PEOPLE_CHANGED } from '#app/shared/people-data';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
+import type { ShownPerson } from '#app/session/shown-person.ts';
+import { PEOPLE_CHANGED } from '#app/shared/people-data/people-changed.ts';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { PeopleProfileMessages } from './people-profile-messages.ts';
 

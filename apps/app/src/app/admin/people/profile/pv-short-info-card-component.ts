@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
-import { injectShowStudentId } from '#app/shared/people-data';
-import { SlAvatarComponent } from '#ui/avatar';
+import { injectShowStudentId } from '#app/shared/people-data/inject-show-student-id.ts';
+import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
 import { PeopleProfileMessages } from './people-profile-messages.ts';
 import type { ProfilePerson } from './people-view-profile-service.ts';
 

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { SlHomeContentComponent } from '#app/community/home/components';
+import { SlHomeContentComponent } from '#app/community/home/sl-home-content-component.ts';
 import { PeopleViewProfileService } from './people-view-profile-service.ts';
 
 /** The profile's tab with what the person has posted. */

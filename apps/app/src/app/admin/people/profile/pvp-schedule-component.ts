@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { StudentScheduleTableComponent } from '#app/school/schedules/components';
+import { StudentScheduleTableComponent } from '#app/school/schedules/components/student-schedule-table-component.ts';
 
 /** The schedule tab of a profile. */
 @Component({

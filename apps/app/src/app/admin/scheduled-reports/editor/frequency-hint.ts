@@ -1,7 +1,10 @@
 import { addDays } from 'date-fns';
-import { formatTimeOfDay } from '#domain/date';
-import { WEEKDAYS, type Weekday } from '#domain/schedule';
-import { ScheduledReportFrequency, reportWindow } from '#domain/scheduled-report';
+import { formatTimeOfDay } from '#domain/date/time-of-day.ts';
+import { WEEKDAYS, type Weekday } from '#domain/schedule/weekday.ts';
+import {
+  ScheduledReportFrequency,
+  reportWindow,
+} from '#domain/scheduled-report/scheduled-report-frequency.ts';
 import { ReportsEditMessages as Messages } from './reports-edit-messages.ts';
 
 const SUNDAY = new Date(2026, 0, 4);

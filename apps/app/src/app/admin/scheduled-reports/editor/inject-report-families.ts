@@ -1,7 +1,8 @@
 import { Injector, computed, inject, resource, runInInjectionContext } from '@angular/core';
-import { type ReportCategory, ScheduledReportType, reportTypeToCategory } from '#domain/report';
-import { isTypeInUse } from '#domain/sorla';
-import { SorlaFacade } from '#app/session';
+import { type ReportCategory, reportTypeToCategory } from '#domain/report/report-category.ts';
+import { ScheduledReportType } from '#domain/report/scheduled-report-type.ts';
+import { isTypeInUse } from '#domain/sorla/is-type-in-use.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { REPORT_FAMILIES, type ReportFamily } from '../report-families.ts';
 import { REPORT_TYPES } from '../report-types.ts';
 

@@ -2,9 +2,9 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { form } from '@angular/forms/signals';
 import { expect, it } from 'vitest';
-import type { ScheduledReportType } from '#domain/report';
-import type { Weekday } from '#domain/schedule';
-import { ScheduledReportFrequency } from '#domain/scheduled-report';
+import type { ScheduledReportType } from '#domain/report/scheduled-report-type.ts';
+import type { Weekday } from '#domain/schedule/weekday.ts';
+import { ScheduledReportFrequency } from '#domain/scheduled-report/scheduled-report-frequency.ts';
 import type { ReportFilter } from '../report-types.ts';
 import { frequencyHint } from './frequency-hint.ts';
 import {

@@ -1,21 +1,18 @@
 import { type SchemaPath, min, schema, validate } from '@angular/forms/signals';
-import { isEmail } from '#domain/email';
-import {
-  type FlexFilterState,
-  ReportCategory,
-  ScheduledReportType,
-  reportTypeToCategory,
-} from '#domain/report';
-import { Weekday } from '#domain/schedule';
+import { isEmail } from '#domain/email/is-email.ts';
+import type { FlexFilterState } from '#domain/report/report-filters.ts';
+import { ReportCategory, reportTypeToCategory } from '#domain/report/report-category.ts';
+import { ScheduledReportType } from '#domain/report/scheduled-report-type.ts';
+import { Weekday } from '#domain/schedule/weekday.ts';
 import {
   DeliveryType,
-  ScheduledReportFrequency,
-  type ScheduledReportRecord,
   type SisTemplate,
   isTardyReport,
-} from '#domain/scheduled-report';
-import { toEnumValue } from '#domain/type';
-import { toFormValue } from '#ui/crud-form';
+} from '#domain/scheduled-report/scheduled-report-options.ts';
+import { ScheduledReportFrequency } from '#domain/scheduled-report/scheduled-report-frequency.ts';
+import type { ScheduledReportRecord } from '#domain/scheduled-report/scheduled-report-mappers.ts';
+import { toEnumValue } from '#domain/type/enum-value.ts';
+import { toFormValue } from '#ui/crud-form/to-form-value.ts';
 import { REPORT_TYPES, type ReportFilter, offeredFilter, peopleKeysOf } from '../report-types.ts';
 import { ReportsEditMessages as Messages } from './reports-edit-messages.ts';
 

@@ -1,27 +1,37 @@
 import { Component, computed, inject, resource, signal } from '@angular/core';
 import { FormField, form } from '@angular/forms/signals';
-import { type ScheduledReportType, splitIssuedToAndBy } from '#domain/report';
-import { SorlaRoleType } from '#domain/role';
-import { WEEKDAYS } from '#domain/schedule';
+import type { ScheduledReportType } from '#domain/report/scheduled-report-type.ts';
+import { splitIssuedToAndBy } from '#domain/report/split-issued-to-and-by.ts';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { WEEKDAYS } from '#domain/schedule/weekday.ts';
 import {
   DeliveryType,
-  ScheduledReportFrequency,
-  type ScheduledReportRecord,
   SisTemplate,
   isTardyReport,
-} from '#domain/scheduled-report';
-import { BellSchedulePermissionsService, BellSchedulesService } from '#app/school/schedules';
-import { TeacherSearchDirective } from '#app/shared/people-data/components';
-import { PEOPLE_FILTER } from '#app/shared/reports';
-import { SystemAlertComponent } from '#ui/alert';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
-import { FailureService } from '#ui/failure';
-import { FilterFieldsComponent, toPeople } from '#ui/filter';
-import { FormErrorComponent, FormTextInputComponent } from '#ui/form';
-import { SlFailureComponent, SlLoadStatusComponent } from '#ui/load-status';
-import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
-import { FormSelectComponent, type FormSelectOption } from '#ui/select';
+} from '#domain/scheduled-report/scheduled-report-options.ts';
+import { ScheduledReportFrequency } from '#domain/scheduled-report/scheduled-report-frequency.ts';
+import type { ScheduledReportRecord } from '#domain/scheduled-report/scheduled-report-mappers.ts';
+import { BellSchedulePermissionsService } from '#app/school/schedules/bell-schedule-permissions-service.ts';
+import { BellSchedulesService } from '#app/school/schedules/bell-schedules-service.ts';
+import { TeacherSearchDirective } from '#app/shared/people-data/components/teacher-search-directive.ts';
+import { PEOPLE_FILTER } from '#app/shared/reports/report-page-config.ts';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
+import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
+import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { FilterFieldsComponent } from '#ui/filter/filter-fields-component.ts';
+import { toPeople } from '#ui/filter/filter-people.ts';
+import { FormErrorComponent } from '#ui/form/form-error-component.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import type { FormSelectOption } from '#ui/select/form-select-option.ts';
 import type { ReportEditorData, ReportEditorResult } from '../report-actions-service.ts';
 import { REPORT_TYPES, peopleKeysOf } from '../report-types.ts';
 import { ScheduledReportsMessages } from '../scheduled-reports-messages.ts';

@@ -1,11 +1,15 @@
 import { Component, type TemplateRef, computed, inject, viewChild } from '@angular/core';
-import { PastReportStatus } from '#domain/report';
-import { type PastReportRecord, ScheduledReportsHistoryService } from '#app/shared/reports';
-import { SlBtnComponent } from '#ui/button';
-import { injectCallRunner } from '#ui/failure';
-import { SlIconComponent } from '#ui/icon';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { SlReportTableComponent, createLoadedTable } from '#ui/report';
+import { PastReportStatus } from '#domain/report/past-report-status.ts';
+import {
+  type PastReportRecord,
+  ScheduledReportsHistoryService,
+} from '#app/shared/reports/scheduled-reports-history-service.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { SlReportTableComponent } from '#ui/report/sl-report-table-component.ts';
+import { createLoadedTable } from '#ui/report/create-loaded-table.ts';
 import { createBusyRows } from '../create-busy-rows.ts';
 import {
   DOWNLOADABLE_STATUSES,

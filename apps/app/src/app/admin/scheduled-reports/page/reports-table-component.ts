@@ -6,14 +6,16 @@ import {
   inject,
   viewChild,
 } from '@angular/core';
-import { formatTimeOfDay } from '#domain/date';
-import { ScheduledReportFrequency, type ScheduledReportSummary } from '#domain/scheduled-report';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { injectCallRunner } from '#ui/failure';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { SlReportTableComponent, createLoadedTable } from '#ui/report';
-import { SlSpinnerComponent } from '#ui/spinner';
-import { FormToggleComponent } from '#ui/toggle';
+import { formatTimeOfDay } from '#domain/date/time-of-day.ts';
+import { ScheduledReportFrequency } from '#domain/scheduled-report/scheduled-report-frequency.ts';
+import type { ScheduledReportSummary } from '#domain/scheduled-report/scheduled-report-mappers.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { SlReportTableComponent } from '#ui/report/sl-report-table-component.ts';
+import { createLoadedTable } from '#ui/report/create-loaded-table.ts';
+import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { createBusyRows } from '../create-busy-rows.ts';
 import { ReportActionsService } from '../report-actions-service.ts';
 import { REPORT_TYPES } from '../report-types.ts';

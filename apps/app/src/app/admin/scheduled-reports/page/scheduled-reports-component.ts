@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
-import { SystemAlertComponent, SystemAlertSnackBarService } from '#ui/alert';
-import { SlBtnComponent } from '#ui/button';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { ReportActionsService } from '../report-actions-service.ts';
 import {
   ReportHistoryMessages,

@@ -1,5 +1,5 @@
-import type { ModuleToggleKey } from '#domain/sorla';
-import { HealthScoreKey } from '#domain/sorla-directory';
+import type { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { HealthScoreKey } from '#domain/sorla-directory/health-score.ts';
 import type { DashboardRow } from './dashboard-row.ts';
 
 type Value = string | number | boolean | Date | undefined;

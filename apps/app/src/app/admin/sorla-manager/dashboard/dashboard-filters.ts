@@ -1,4 +1,4 @@
-import type { ModuleToggleKey } from '#domain/sorla';
+import type { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { DashboardRow } from './dashboard-row.ts';
 
 export const emptyFilters = () => ({

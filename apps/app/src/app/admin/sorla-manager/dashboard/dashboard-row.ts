@@ -1,5 +1,5 @@
-import { fromDate } from '#domain/date';
-import { SORLA_STATUS_NUMBERS, SORLA_TYPE_NUMBERS } from '#domain/sorla-directory';
+import { fromDate } from '#domain/date/proto-date-converters.ts';
+import { SORLA_STATUS_NUMBERS, SORLA_TYPE_NUMBERS } from '#domain/sorla-directory/sorla-numbers.ts';
 import type { SorlaHealthScore } from '#generated/sorla';
 import type { SorlaDashboardRow } from '#generated/sorla_report';
 

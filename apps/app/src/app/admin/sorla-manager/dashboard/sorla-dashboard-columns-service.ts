@@ -1,7 +1,8 @@
 import { Service, computed, inject } from '@angular/core';
-import { Permission } from '#domain/role';
-import type { ValueOf } from '#domain/type';
-import { PermissionsService, sessionSignal } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import type { ValueOf } from '#domain/type/value-of.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { sessionSignal } from '#app/session/session-key.ts';
 import type { DashboardColumn } from './dashboard-column.ts';
 import { COLUMN_SECTIONS, NAME_COLUMN } from './dashboard-columns.ts';
 

@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { debounce, form } from '@angular/forms/signals';
-import { noLongerThan } from '#ui/form';
-import { sessionSignal } from '#app/session';
+import { noLongerThan } from '#ui/form/no-longer-than.ts';
+import { sessionSignal } from '#app/session/session-key.ts';
 import { emptyFilters } from './dashboard-filters.ts';
 
 /** The dashboard's filters. They outlast the page, but not the session. */

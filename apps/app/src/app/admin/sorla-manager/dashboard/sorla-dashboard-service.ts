@@ -1,8 +1,9 @@
 import { Service, type TemplateRef, computed, inject, signal } from '@angular/core';
 import { format } from 'date-fns';
-import { exportXlsx } from '#platform/file';
-import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
-import { SorlaService } from '#app/shared/sorla';
+import { exportXlsx } from '#platform/file/export-xlsx.ts';
+import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 import { createListTable } from '../create-list-table.ts';
 import { SorlaOpenerService } from '../sorla-opener-service.ts';
 import type { DashboardColumn } from './dashboard-column.ts';

@@ -1,7 +1,7 @@
 import { Component, type TemplateRef, computed, effect, inject, viewChild } from '@angular/core';
-import { Permission } from '#domain/role';
-import { SlReportTableComponent } from '#ui/report';
-import { PermissionsService } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { SlReportTableComponent } from '#ui/report/sl-report-table-component.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SorlaDashboardTableMessages } from './sorla-dashboard-messages.ts';
 import { SorlaDashboardService } from './sorla-dashboard-service.ts';
 

@@ -1,5 +1,5 @@
-import type { HealthQuality } from '#domain/sorla-directory';
-import type { ColumnInfo } from '#ui/report';
+import type { HealthQuality } from '#domain/sorla-directory/health-score.ts';
+import type { ColumnInfo } from '#ui/report/column-info.ts';
 import type { DashboardColumn } from './dashboard-column.ts';
 import type { DashboardRow } from './dashboard-row.ts';
 import { SorlaDashboardTableMessages as messages } from './sorla-dashboard-messages.ts';

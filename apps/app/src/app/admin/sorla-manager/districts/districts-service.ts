@@ -1,10 +1,11 @@
 import { Service, inject, signal } from '@angular/core';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import type { SorlaDistrict } from '#generated/sorla';
-import { grpcClient } from '#wire/client';
-import { saveExport } from '#wire/export';
-import { CacheKey, CacheService } from '#app/core/cache';
-import { SorlaService } from '#app/shared/sorla';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { saveExport } from '#wire/export/save-export.ts';
+import { CacheKey } from '#app/core/cache/cache-key.ts';
+import { CacheService } from '#app/core/cache/cache-service.ts';
+import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 
 export type District = Pick<SorlaDistrict, 'id' | 'name' | 'hubspotId'>;
 

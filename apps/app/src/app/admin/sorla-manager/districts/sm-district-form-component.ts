@@ -1,19 +1,20 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormField, form, pattern, required } from '@angular/forms/signals';
 import { Code } from '@connectrpc/connect';
-import { SystemAlertComponent, SystemAlertSnackBarService } from '#ui/alert';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { SlCrudFormActionsComponent, createCrudForm, toFormValue } from '#ui/crud-form';
-import { FailureService } from '#ui/failure';
-import { FormTextInputComponent } from '#ui/form';
-import { SlFailureComponent } from '#ui/load-status';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
-import { GrpcError } from '#wire/client';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
+import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
+import { toFormValue } from '#ui/crud-form/to-form-value.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { MODAL_OVERLAY_DATA, ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { GrpcError } from '#wire/client/grpc-error.ts';
 import { type District, DistrictsService } from './districts-service.ts';
 import { SmDistrictsMessages as messages } from './sm-districts-messages.ts';
 

@@ -1,10 +1,10 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { AppRuntimeService } from '#platform/device';
-import { SlBtnComponent } from '#ui/button';
-import { injectCallRunner } from '#ui/failure';
-import { ModalOverlayService } from '#ui/overlay';
-import { SlReportTableComponent } from '#ui/report';
-import { SlNavsearchComponent } from '#ui/search-field';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { SlReportTableComponent } from '#ui/report/sl-report-table-component.ts';
+import { SlNavsearchComponent } from '#ui/search-field/sl-navsearch-component.ts';
 import { createListTable } from '../create-list-table.ts';
 import { type District, DistrictsService } from './districts-service.ts';
 import { SmDistrictFormComponent } from './sm-district-form-component.ts';

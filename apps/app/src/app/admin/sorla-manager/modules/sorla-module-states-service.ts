@@ -1,7 +1,9 @@
 import { Service, inject } from '@angular/core';
-import type { ModuleToggleKey } from '#domain/sorla';
-import { SorlaFacade } from '#app/session';
-import { type FeatureToggles, SorlaService, switchModule } from '#app/shared/sorla';
+import type { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import type { FeatureToggles } from '#app/shared/sorla/sorla-draft.ts';
+import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
+import { switchModule } from '#app/shared/sorla/setting-rows/module-dependencies.ts';
 
 /** The modules of a new Sorla. */
 export const DEFAULT_MODULE_STATES: FeatureToggles = {

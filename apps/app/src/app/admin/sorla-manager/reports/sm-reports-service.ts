@@ -1,24 +1,21 @@
 import { Service, computed, inject, resource, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { endOfYesterday, parseISO, startOfToday, subDays } from 'date-fns';
-import { toDateTime } from '#domain/date';
-import {
-  type ReportDateRange,
-  ReportGroupBy,
-  createReportBuckets,
-  getReportGroupBy,
-  queryParamsToDateRange,
-  toTimeSlot,
-} from '#domain/report';
-import { Permission } from '#domain/role';
-import type { ModuleToggleKey, SorlaStatus } from '#domain/sorla';
-import { SORLA_STATUS_NUMBERS } from '#domain/sorla-directory';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { type ReportDateRange, queryParamsToDateRange } from '#domain/report/report-date-range.ts';
+import { ReportGroupBy, getReportGroupBy } from '#domain/report/report-group-by.ts';
+import { createReportBuckets, toTimeSlot } from '#domain/report/report-buckets.ts';
+import { Permission } from '#domain/role/permission.ts';
+import type { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import type { SorlaStatus } from '#domain/sorla/sorla-status.ts';
+import { SORLA_STATUS_NUMBERS } from '#domain/sorla-directory/sorla-numbers.ts';
 import { GraphGroupBy } from '#generated/common';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { SorlaReportType } from '#generated/sorla_report';
-import { lastLoaded } from '#ui/last-loaded';
-import { grpcClient } from '#wire/client';
-import { PermissionsService, SorlaFacade } from '#app/session';
+import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { SM_REPORT_TILES } from './sm-report-tiles.ts';
 
 const WIRE_GROUPING: Record<ReportGroupBy, GraphGroupBy> = {

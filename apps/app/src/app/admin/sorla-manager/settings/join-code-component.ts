@@ -1,8 +1,8 @@
 import { Component, inject, resource } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { injectCallRunner } from '#ui/failure';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { SorlaService } from '#app/shared/sorla';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 import { SorlaManagerSettingsMessages } from './sorla-manager-settings-messages.ts';
 
 /** The code with which people join the Sorla by themselves, or a button that creates it. */

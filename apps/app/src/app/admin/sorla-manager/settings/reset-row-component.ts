@@ -1,10 +1,10 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { SlBtnComponent } from '#ui/button';
-import { SlCancelConfirmDialogComponent } from '#ui/dialog';
-import { injectCallRunner } from '#ui/failure';
-import { OverlayHost } from '#ui/layer';
-import { SlTooltipComponent } from '#ui/text';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlCancelConfirmDialogComponent } from '#ui/dialog/sl-cancel-confirm-dialog-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { SlTooltipComponent } from '#ui/text/sl-tooltip-component.ts';
 import { ResetMessages, SorlaManagerSettingsMessages } from './sorla-manager-settings-messages.ts';
 import { type ResetKind, SorlaResetService } from './sorla-reset-service.ts';
 

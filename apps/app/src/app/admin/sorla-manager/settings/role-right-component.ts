@@ -1,7 +1,11 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { injectCallRunner } from '#ui/failure';
-import { MultiSelectRoleComponent, type RoleSelectOption } from '#ui/role-select';
-import { type RoleInfo, RolesService } from '#app/session/roles';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import {
+  MultiSelectRoleComponent,
+  type RoleSelectOption,
+} from '#ui/role-select/multi-select-role-component.ts';
+import type { RoleInfo } from '#app/session/roles/role-info.ts';
+import { RolesService } from '#app/session/roles/roles-service.ts';
 import { SorlaManagerSettingsMessages as texts } from './sorla-manager-settings-messages.ts';
 
 /** For each right: its text, the flag that fixes it, and the members of `RolesService` that hold it. */

@@ -1,16 +1,15 @@
 import { Component, computed, inject } from '@angular/core';
-import { ModuleToggleKey } from '#domain/sorla';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { RoleMessagingSettingsComponent } from '#app/community/messaging/components';
-import { AppConfigService } from '#app/core/config';
-import { HasPermissionPipe, SorlaFacade } from '#app/session';
-import { RolesService } from '#app/session/roles';
-import {
-  ModuleToggleComponent,
-  SettingGroupComponent,
-  SettingToggleComponent,
-} from '#app/shared/sorla/components';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { RoleMessagingSettingsComponent } from '#app/community/messaging/settings/role-messaging-settings-component.ts';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
+import { HasPermissionPipe } from '#app/session/has-permission-pipe.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { RolesService } from '#app/session/roles/roles-service.ts';
+import { ModuleToggleComponent } from '#app/shared/sorla/setting-rows/module-toggle-component.ts';
+import { SettingGroupComponent } from '#app/shared/sorla/setting-rows/setting-group-component.ts';
+import { SettingToggleComponent } from '#app/shared/sorla/setting-rows/setting-toggle-component.ts';
 import { SorlaDashboardModulesComponent } from '../modules/sorla-dashboard-modules-component.ts';
 import { JoinCodeComponent } from './join-code-component.ts';
 import { ResetRowComponent } from './reset-row-component.ts';

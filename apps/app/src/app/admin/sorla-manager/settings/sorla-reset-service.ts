@@ -1,10 +1,10 @@
 import { Injector, Service, inject } from '@angular/core';
 import { ContentCleanup } from '#generated/services/content_cleanup';
 import { PointsManager } from '#generated/services/points_manager';
-import { grpcClient } from '#wire/client';
-import { CacheService } from '#app/core/cache';
-import { GroupsFacade } from '#app/shared/group-data';
-import { SorlaService } from '#app/shared/sorla';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { CacheService } from '#app/core/cache/cache-service.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
+import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 import type { ResetMessages } from './sorla-manager-settings-messages.ts';
 
 export type ResetKind = keyof typeof ResetMessages;

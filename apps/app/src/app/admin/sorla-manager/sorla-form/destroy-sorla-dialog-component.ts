@@ -1,7 +1,7 @@
 import { DIALOG_DATA } from '@angular/cdk/dialog';
 import { Component, computed, inject, signal } from '@angular/core';
-import { type DialogAction, DialogFrameComponent } from '#ui/dialog';
-import { FormTextInputComponent } from '#ui/form';
+import { type DialogAction, DialogFrameComponent } from '#ui/dialog/dialog-frame-component.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { DestroySorlaMessages as messages } from './sorla-form-messages.ts';
 
 /** Closes with true only after the Sorla's name was typed exactly. */

@@ -1,9 +1,11 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormField, form, pattern, required, submit } from '@angular/forms/signals';
-import { SlBtnComponent } from '#ui/button';
-import { injectCallRunner } from '#ui/failure';
-import { FormTextInputComponent } from '#ui/form';
-import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { SmDataService } from '../sm-data-service.ts';
 import { SorlaFormMessages as messages } from './sorla-form-messages.ts';
 

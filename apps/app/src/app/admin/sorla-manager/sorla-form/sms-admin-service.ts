@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { SmsAdmin } from '#generated/services/sms_admin';
 import type { SmsDetails } from '#generated/sms_admin';
-import { grpcClient } from '#wire/client';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 
 /** The largest block or maximum. Sums of them still fit the wire's 32 bits. */
 const MAX_COUNT = 100_000_000;

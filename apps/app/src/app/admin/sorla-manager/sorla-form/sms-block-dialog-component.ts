@@ -1,9 +1,9 @@
 import { DIALOG_DATA } from '@angular/cdk/dialog';
 import { Component, computed, inject, signal } from '@angular/core';
-import { afterAddedBlock } from '#domain/sorla-directory';
+import { afterAddedBlock } from '#domain/sorla-directory/sms-quota.ts';
 import type { SmsDetails } from '#generated/sms_admin';
-import { type DialogAction, DialogFrameComponent } from '#ui/dialog';
-import { FormTextInputComponent } from '#ui/form';
+import { type DialogAction, DialogFrameComponent } from '#ui/dialog/dialog-frame-component.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { isSmsCount } from './sms-admin-service.ts';
 import { SmsMessages as messages } from './sorla-form-messages.ts';
 

@@ -1,12 +1,12 @@
 import { Component, computed, inject, input, linkedSignal, resource } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import type { SmsDetails } from '#generated/sms_admin';
-import { SlBtnComponent } from '#ui/button';
-import { SlExpansionPanelComponent } from '#ui/expansion-panel';
-import { injectCallRunner } from '#ui/failure';
-import { FormTextInputComponent } from '#ui/form';
-import { OverlayHost } from '#ui/layer';
-import { SlLoadStatusComponent } from '#ui/load-status';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlExpansionPanelComponent } from '#ui/expansion-panel/sl-expansion-panel-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { SmsAdminService, isSmsCount } from './sms-admin-service.ts';
 import { SmsBlockDialogComponent } from './sms-block-dialog-component.ts';
 import { SmsMessages as messages } from './sorla-form-messages.ts';

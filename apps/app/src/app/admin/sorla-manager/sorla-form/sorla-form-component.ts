@@ -3,27 +3,25 @@ import { FormField, form } from '@angular/forms/signals';
 import { Code } from '@connectrpc/connect';
 import { firstValueFrom } from 'rxjs';
 import type { SorlaRecord } from '#generated/sorla_manager';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { SlBtnComponent } from '#ui/button';
-import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
-import { FormDateComponent } from '#ui/date';
-import { FailureService } from '#ui/failure';
-import { FormTextInputComponent } from '#ui/form';
-import { OverlayHost } from '#ui/layer';
-import { SlFailureComponent } from '#ui/load-status';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
-import { FormSelectComponent } from '#ui/select';
-import { SlSuccessDialogService } from '#ui/success';
-import { GrpcError } from '#wire/client';
-import { SorlaFacade } from '#app/session';
-import { AddressComponent } from '#app/shared/places/components';
-import { SorlaService } from '#app/shared/sorla';
-import { SorlaLogoFieldComponent } from '#app/shared/sorla/components';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
+import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
+import { FormDateComponent } from '#ui/date/form-date-component.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { MODAL_OVERLAY_DATA, ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
+import { GrpcError } from '#wire/client/grpc-error.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { AddressComponent } from '#app/shared/places/address-component.ts';
+import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
+import { SorlaLogoFieldComponent } from '#app/shared/sorla/sorla-logo-field-component.ts';
 import { SorlaDashboardModulesComponent } from '../modules/sorla-dashboard-modules-component.ts';
 import { SmDataService } from '../sm-data-service.ts';
 import { SmDataStatusComponent } from '../sm-data-status-component.ts';

@@ -1,8 +1,8 @@
 import { Service, inject } from '@angular/core';
-import { getImageUrl } from '#ui/asset';
-import { FailureService } from '#ui/failure';
-import { SorlaFacade } from '#app/session';
-import { SorlaService } from '#app/shared/sorla';
+import { getImageUrl } from '#ui/asset/image-url.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 import { SorlaFormMessages } from './sorla-form-messages.ts';
 import { type SorlaFormValue, findSorlaChanges, toNewSorla } from './sorla-form-value.ts';
 

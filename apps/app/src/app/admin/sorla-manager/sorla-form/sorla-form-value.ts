@@ -1,11 +1,13 @@
 import { email, maxLength, pattern, required, schema, validate } from '@angular/forms/signals';
 import { addYears, startOfToday } from 'date-fns';
-import { fromDate } from '#domain/date';
-import { isDeepEqual } from '#domain/equal';
-import { SchoolType, SorlaStatus, SorlaType } from '#domain/sorla';
-import { WEB_ADDRESS, WEB_ADDRESS_MAX_LENGTH } from '#domain/sorla-directory';
+import { fromDate } from '#domain/date/proto-date-converters.ts';
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import { SchoolType } from '#domain/sorla/school-type.ts';
+import { SorlaStatus } from '#domain/sorla/sorla-status.ts';
+import { SorlaType } from '#domain/sorla/sorla-type.ts';
+import { WEB_ADDRESS, WEB_ADDRESS_MAX_LENGTH } from '#domain/sorla-directory/web-address.ts';
 import type { SorlaRecord } from '#generated/sorla_manager';
-import type { NewSorla, SorlaChanges } from '#app/shared/sorla';
+import type { NewSorla, SorlaChanges } from '#app/shared/sorla/sorla-draft.ts';
 import { DEFAULT_MODULE_STATES } from '../modules/sorla-module-states-service.ts';
 import { SorlaFormMessages as messages } from './sorla-form-messages.ts';
 

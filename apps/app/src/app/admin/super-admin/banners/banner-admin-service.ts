@@ -6,9 +6,12 @@ import {
   Banner_HeadlineOptions_Anchor as Anchor,
 } from '#generated/banner';
 import { BannerLibrary } from '#generated/services/banner_library';
-import { StreamManager } from '#ui/stream-manager';
-import { grpcClient } from '#wire/client';
-import { BANNER_CATEGORIES, BannerCategoryStatsService } from '#app/shared/banner-library';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import {
+  BANNER_CATEGORIES,
+  BannerCategoryStatsService,
+} from '#app/shared/banner-library/banner-category-stats-service.ts';
 import type { BannerFormValue } from './banner-form.ts';
 
 export const EDITOR_CATEGORIES = [

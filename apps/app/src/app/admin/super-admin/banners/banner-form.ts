@@ -1,6 +1,7 @@
 import type { Banner, Banner_HeadlineOptions } from '#generated/banner';
-import { BannerType, withHeadlineSizes } from '#domain/banner';
-import { getImagePath } from '#ui/asset';
+import { BannerType } from '#domain/banner/banner-type.ts';
+import { withHeadlineSizes } from '#domain/banner/with-headline-sizes.ts';
+import { getImagePath } from '#ui/asset/image-url.ts';
 import { ALIGNMENTS, ANCHORS } from './banner-admin-service.ts';
 
 export const BANNER_TYPES = [

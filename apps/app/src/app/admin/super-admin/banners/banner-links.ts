@@ -1,4 +1,4 @@
-import { OverlayOutlet } from '#ui/outlet';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 
 const above = (...segments: string[]) => [
   '/',

@@ -1,5 +1,5 @@
 import type { Routes } from '@angular/router';
-import { pageRoute } from '#app/session';
+import { pageRoute } from '#app/session/page-route.ts';
 import { SUPER_ADMIN_ACCESS } from '../super-admin-access.ts';
 import { SlAdminBannerQuickViewComponent } from './sl-admin-banner-quick-view-component.ts';
 import { SlBannerEditorComponent } from './sl-banner-editor-component.ts';

@@ -1,7 +1,7 @@
 import { Component, input, model } from '@angular/core';
 import type { FormValueControl } from '@angular/forms/signals';
 import type { Banner_HeadlineOptions_Align as Align } from '#generated/banner';
-import { ToggleGroupComponent } from '#ui/toggle-group';
+import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { ALIGNMENTS } from './banner-admin-service.ts';
 
 /** Chooses how the lines of a headline are aligned. */

@@ -1,7 +1,7 @@
 import { Component, afterRenderEffect, input, model, output, signal } from '@angular/core';
 import type { FormValueControl } from '@angular/forms/signals';
-import { SlChipComponent } from '#ui/chip';
-import { FormTextInputComponent } from '#ui/form';
+import { SlChipComponent } from '#ui/chip/sl-chip-component.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 
 /** A list of words. Enter, a comma or leaving the field adds the one that is typed. */
 @Component({

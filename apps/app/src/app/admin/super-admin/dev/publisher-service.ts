@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import type { RepublishResponse } from '#generated/post';
 import { Publisher } from '#generated/services/publisher';
-import { type MessageStream, grpcClient } from '#wire/client';
+import { type MessageStream, grpcClient } from '#wire/client/grpc-client.ts';
 
 @Service()
 export class PublisherService {

@@ -1,6 +1,6 @@
 import { JsonPipe } from '@angular/common';
 import { Component, inject, resource } from '@angular/core';
-import { AppRuntimeService } from '#platform/device';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 
 @Component({
   selector: 'sl-sa-dev-device-info',

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { OverlayOutlet } from '#ui/outlet';
-import { AppConfigService } from '#app/core/config';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { DevMessages } from './dev-messages.ts';
 
 @Component({

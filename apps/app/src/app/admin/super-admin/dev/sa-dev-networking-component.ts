@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { AppCountryService } from '#app/core/config';
+import { AppCountryService } from '#app/core/config/app-country-service.ts';
 import { DevMessages } from './dev-messages.ts';
 
 @Component({

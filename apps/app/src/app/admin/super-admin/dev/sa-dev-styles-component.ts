@@ -1,6 +1,7 @@
 import { DOCUMENT } from '@angular/common';
 import { Component, inject } from '@angular/core';
-import { SlTextComponent, TEXT_VARIANTS, type TextVariant } from '#ui/text';
+import { SlTextComponent } from '#ui/text/sl-text-component.ts';
+import { TEXT_VARIANTS, type TextVariant } from '#ui/text/text-variants.ts';
 
 /** The colours and the text styles, by their names. */
 @Component({

@@ -1,10 +1,10 @@
 import { Component, DestroyRef, inject, signal } from '@angular/core';
 import type { RepublishResponse } from '#generated/post';
-import { SlBtnComponent } from '#ui/button';
-import { SlExpansionPanelComponent } from '#ui/expansion-panel';
-import { FormTextInputComponent } from '#ui/form';
-import { SlSpinnerComponent } from '#ui/spinner';
-import type { MessageStream } from '#wire/client';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlExpansionPanelComponent } from '#ui/expansion-panel/sl-expansion-panel-component.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
+import type { MessageStream } from '#wire/client/grpc-client.ts';
 import { DevMessages } from './dev-messages.ts';
 import { OutputLog } from './output-log.ts';
 import { PublisherService } from './publisher-service.ts';

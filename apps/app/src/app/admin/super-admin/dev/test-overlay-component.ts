@@ -1,14 +1,18 @@
 import { Component, computed, effect, inject, signal } from '@angular/core';
 import { FormField, form } from '@angular/forms/signals';
 import { Router } from '@angular/router';
-import { SlBtnComponent } from '#ui/button';
-import { FormTextInputComponent } from '#ui/form';
-import { iconSet } from '#ui/icon';
-import { closeOverlayOutlet } from '#ui/outlet';
-import { FormSelectComponent } from '#ui/select';
-import { FormToggleComponent } from '#ui/toggle';
-import type { OverlayAction, OverlayConfig, OverlayContent } from '#app/shell/overlay';
-import { OverlayStructureDirective } from '#app/shell/overlay/components';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { iconSet } from '#ui/icon/icon-set.ts';
+import { closeOverlayOutlet } from '#ui/outlet/close-overlay-outlet.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
+import type {
+  OverlayAction,
+  OverlayConfig,
+  OverlayContent,
+} from '#app/shell/overlay/overlay-content.ts';
+import { OverlayStructureDirective } from '#app/shell/overlay/overlay-structure-directive.ts';
 import { TEST_OVERLAY_SWITCHES, TestOverlayMessages } from './test-overlay-messages.ts';
 
 const SETTINGS = {

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import { SorlaPeopleManager } from '#generated/services/sorla_people_manager';
-import { grpcClient } from '#wire/client';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 
 /** Searches the people of every Sorla. */
 @Service()

@@ -1,19 +1,20 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { SlAvatarComponent } from '#ui/avatar';
-import { SlBtnComponent } from '#ui/button';
-import { injectAskToDelete } from '#ui/dialog';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { injectCallRunner } from '#ui/failure';
+import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import {
   SlStreamItemDirective,
-  SlStreamScrollerComponent,
   SlTableStreamHeaderDirective,
-} from '#ui/list';
-import { SlPersonMinimalComponent } from '#ui/person';
-import { SlNavsearchComponent } from '#ui/search-field';
-import { PeopleManagerService, personFormLink } from '#app/admin/people';
-import { SorlaFacade } from '#app/session';
+} from '#ui/list/sl-stream-item-directive.ts';
+import { SlStreamScrollerComponent } from '#ui/list/sl-stream-scroller-component.ts';
+import { SlPersonMinimalComponent } from '#ui/person/sl-person-minimal-component.ts';
+import { SlNavsearchComponent } from '#ui/search-field/sl-navsearch-component.ts';
+import { PeopleManagerService } from '#app/admin/people/people-manager-service.ts';
+import { personFormLink } from '#app/admin/people/people-route.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { AllPeopleService } from './all-people-service.ts';
 import { lastLoginFormat, roleInitial } from './person-row-texts.ts';
 import { SuperAdminPeopleMessages as messages } from './super-admin-people-messages.ts';

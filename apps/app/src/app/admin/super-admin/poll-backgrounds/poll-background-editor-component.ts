@@ -1,17 +1,15 @@
 import { Component, effect, inject, input, signal, untracked } from '@angular/core';
 import { FormField, form, required } from '@angular/forms/signals';
 import type { PollStyle } from '#generated/poll_style';
-import {
-  SlCrudFormActionsComponent,
-  createCrudForm,
-  injectOverlayOutcome,
-  toFormValue,
-} from '#ui/crud-form';
-import { injectAskToDelete } from '#ui/dialog';
-import { SlFailureComponent } from '#ui/load-status';
-import { SlOverlayPrimaryComponent } from '#ui/overlay';
-import { FormToggleComponent } from '#ui/toggle';
-import { SlFileInputUploadComponent } from '#ui/upload';
+import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
+import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
+import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
+import { toFormValue } from '#ui/crud-form/to-form-value.ts';
+import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
+import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
+import { SlFileInputUploadComponent } from '#ui/upload/sl-file-input-upload-component.ts';
 import { PollBackgroundMessages as messages } from './poll-background-messages.ts';
 import { PollBackgroundService } from './poll-background-service.ts';
 

@@ -1,9 +1,9 @@
 import { Service, inject } from '@angular/core';
 import type { PollStyle } from '#generated/poll_style';
 import { PollStyleLibrary } from '#generated/services/poll_style_library';
-import { StreamManager } from '#ui/stream-manager';
-import { grpcClient } from '#wire/client';
-import { toDeltas } from '#wire/delta';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { toDeltas } from '#wire/delta/to-deltas.ts';
 
 /** The name by which the list of backgrounds is restarted. */
 export const POLL_BACKGROUNDS = 'PollStyleLibrary';

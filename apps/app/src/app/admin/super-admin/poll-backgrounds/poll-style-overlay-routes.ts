@@ -1,5 +1,5 @@
 import type { Routes } from '@angular/router';
-import { pageRoute } from '#app/session';
+import { pageRoute } from '#app/session/page-route.ts';
 import { SUPER_ADMIN_ACCESS } from '../super-admin-access.ts';
 import { PollBackgroundEditorComponent } from './poll-background-editor-component.ts';
 

@@ -1,13 +1,14 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import type { PollStyle } from '#generated/poll_style';
-import { SlBtnComponent } from '#ui/button';
-import { FormCheckboxComponent } from '#ui/checkbox';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
-import { OverlayOutlet } from '#ui/outlet';
-import { SlPollStylePreviewComponent } from '#ui/poll-style-preview';
-import { SlTagComponent } from '#ui/tag';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FormCheckboxComponent } from '#ui/checkbox/form-checkbox-component.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { SlStreamScrollerComponent } from '#ui/list/sl-stream-scroller-component.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { SlPollStylePreviewComponent } from '#ui/poll-style-preview/sl-poll-style-preview-component.ts';
+import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
 import { PollBackgroundMessages } from './poll-background-messages.ts';
 import { POLL_BACKGROUNDS, PollBackgroundService } from './poll-background-service.ts';
 

@@ -2,10 +2,11 @@ import { Component, inject } from '@angular/core';
 import {
   SpreadsheetImportComponent,
   type SpreadsheetImportResult,
-  UploadFields,
-  type UploadRow,
-} from '#ui/list-uploader';
-import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
+} from '#ui/list-uploader/spreadsheet-import-component.ts';
+import { UploadFields, type UploadRow } from '#ui/list-uploader/upload-fields.ts';
+import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { UserListImportMessages as messages } from '../user-list-messages.ts';
 import { UserListImportService } from './user-list-import-service.ts';
 

@@ -1,8 +1,12 @@
 import { Service, inject } from '@angular/core';
-import { FailureService, withReason } from '#ui/failure';
-import type { UploadErrorRow, UploadRow } from '#ui/list-uploader';
-import { NO_PEOPLE_FILTERS, PsCollectionSearchImplService } from '#app/shared/people-data';
-import { UserListService } from '#app/shared/user-list-data';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { withReason } from '#ui/failure/failure-reason.ts';
+import type { UploadErrorRow, UploadRow } from '#ui/list-uploader/upload-fields.ts';
+import {
+  NO_PEOPLE_FILTERS,
+  PsCollectionSearchImplService,
+} from '#app/shared/people-data/ps-collection-search-impl-service.ts';
+import { UserListService } from '#app/shared/user-list-data/user-list-service.ts';
 import { isManagedBy } from '../user-list-filters.ts';
 import { UserListImportMessages } from '../user-list-messages.ts';
 import { UserListStore } from '../user-list-store.ts';

@@ -8,10 +8,11 @@ import {
   numberAttribute,
 } from '@angular/core';
 import { transformedValue } from '@angular/forms/signals';
-import { FormControlBase } from '#ui/form';
-import { stripHtml } from '#ui/html';
-import { SlQuillEditorComponent, SlTextareaComponent } from '#ui/rich-text';
-import { MentionableDirective } from '#app/community/mentions/components';
+import { FormControlBase } from '#ui/form/form-control-base.ts';
+import { stripHtml } from '#ui/html/sanitize-html.ts';
+import { SlQuillEditorComponent } from '#ui/rich-text/sl-quill-editor-component.ts';
+import { SlTextareaComponent } from '#ui/rich-text/sl-textarea-component.ts';
+import { MentionableDirective } from '#app/community/mentions/components/mentionable-directive.ts';
 
 const BodyInputMessages = {
   REMAINING: (count: number) => `${count} ${count === 1 ? 'character' : 'characters'} left`,

@@ -1,7 +1,7 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { Component, inject, signal } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { DialogFrameComponent } from '#ui/dialog';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { DialogFrameComponent } from '#ui/dialog/dialog-frame-component.ts';
 import { ChallengeDataMessages } from '../challenge-data-messages.ts';
 
 /** Asks for the reason of a refusal and answers with it. Without an answer nothing is declined. */

@@ -8,9 +8,9 @@ import {
   signal,
 } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { ChallengeApprovalState } from '#domain/challenge';
-import { SlBtnComponent } from '#ui/button';
-import { OverlayHost } from '#ui/layer';
+import { ChallengeApprovalState } from '#domain/challenge/challenge-values.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { ChallengeDataMessages } from '../challenge-data-messages.ts';
 import { ChallengeResponsesService } from '../challenge-responses-service.ts';
 import { DeclineDialogComponent } from './decline-dialog-component.ts';

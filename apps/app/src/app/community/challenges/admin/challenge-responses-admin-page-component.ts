@@ -1,18 +1,19 @@
 import { Component, computed, inject, input, resource, signal, viewChild } from '@angular/core';
-import { ChallengeApprovalState } from '#domain/challenge';
-import { SlBtnComponent } from '#ui/button';
-import { SlChipComponent } from '#ui/chip';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { stripHtml } from '#ui/html';
-import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
-import { SlLoadStatusComponent } from '#ui/load-status';
+import { ChallengeApprovalState } from '#domain/challenge/challenge-values.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlChipComponent } from '#ui/chip/sl-chip-component.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { stripHtml } from '#ui/html/sanitize-html.ts';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { SlStreamScrollerComponent } from '#ui/list/sl-stream-scroller-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import {
   ADMIN_RESPONSES_STREAM,
-  ChallengeContentInfoService,
   ChallengeResponsesService,
-  ChallengesRouteService,
-} from '#app/community/challenge-data';
-import { ContentViewStateService } from '#app/community/content';
+} from '#app/community/challenge-data/challenge-responses-service.ts';
+import { ChallengeContentInfoService } from '#app/community/challenge-data/challenge-content-info-service.ts';
+import { ChallengesRouteService } from '#app/community/challenge-data/challenges-route-service.ts';
+import { ContentViewStateService } from '#app/community/content/content-view-state-service.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
 import { injectMayCreateChallenge } from '../inject-may-create-challenge.ts';
 import { ChallengeResponsesAdminPageItemComponent } from './challenge-responses-admin-page-item-component.ts';

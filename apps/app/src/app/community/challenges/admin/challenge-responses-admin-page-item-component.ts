@@ -1,17 +1,17 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { format } from 'date-fns';
-import { fromDateTime } from '#domain/date';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import type { ChallengeResponseListItem } from '#generated/challenge';
-import { getImagePath, getImageUrl } from '#ui/asset';
-import { SlAvatarComponent } from '#ui/avatar';
-import { SlBtnComponent } from '#ui/button';
-import { SafeHtmlDirective } from '#ui/html';
-import { SlIconComponent } from '#ui/icon';
-import { SlTagComponent } from '#ui/tag';
-import { SlChallengeApprovalControlsComponent } from '#app/community/challenge-data/components';
-import { ContentContextMenuDirective } from '#app/community/content/components';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { FileDownloader } from '#app/shared/file-upload';
+import { getImagePath, getImageUrl } from '#ui/asset/image-url.ts';
+import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
+import { SlChallengeApprovalControlsComponent } from '#app/community/challenge-data/components/sl-challenge-approval-controls-component.ts';
+import { ContentContextMenuDirective } from '#app/community/content/links/content-context-menu-directive.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { FileDownloader } from '#app/shared/file-upload/file-downloader.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
 
 /** A row of the responses to a challenge. */

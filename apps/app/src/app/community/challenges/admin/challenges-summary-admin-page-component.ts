@@ -1,13 +1,14 @@
 import { Component, computed, inject, viewChild } from '@angular/core';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlBtnComponent } from '#ui/button';
-import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { SlStreamScrollerComponent } from '#ui/list/sl-stream-scroller-component.ts';
 import {
   ChallengeListsService,
-  ChallengesRouteService,
   OWN_CHALLENGES_STREAM,
-} from '#app/community/challenge-data';
-import { PeopleSelectorService } from '#app/shared/people-selector';
+} from '#app/community/challenge-data/challenge-lists-service.ts';
+import { ChallengesRouteService } from '#app/community/challenge-data/challenges-route-service.ts';
+import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
 import { ChallengeSelector } from '../challenge-selector.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
 import { injectMayCreateChallenge } from '../inject-may-create-challenge.ts';

@@ -1,17 +1,18 @@
 import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { format } from 'date-fns';
-import { isChallengeOpen } from '#domain/challenge';
-import { fromDate } from '#domain/date';
+import { isChallengeOpen } from '#domain/challenge/challenge-rules.ts';
+import { fromDate } from '#domain/date/proto-date-converters.ts';
 import type { ShortChallengeCardView } from '#generated/content_view';
-import { getImageUrl } from '#ui/asset';
-import { SlBtnComponent } from '#ui/button';
-import { injectCallRunner } from '#ui/failure';
-import { stripHtml } from '#ui/html';
-import { SlIconComponent } from '#ui/icon';
-import { SlTagComponent } from '#ui/tag';
-import { ChallengeInvitesService } from '#app/community/challenge-data';
-import { ContentBuilderService, ContentMetadataService } from '#app/community/content';
+import { getImageUrl } from '#ui/asset/image-url.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { stripHtml } from '#ui/html/sanitize-html.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
+import { ChallengeInvitesService } from '#app/community/challenge-data/challenge-invites-service.ts';
+import { ContentBuilderService } from '#app/community/content/content-builder-service.ts';
+import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
 
 /** A row of the user's challenges. */

@@ -1,9 +1,9 @@
 import { type Signal, computed, inject, resource } from '@angular/core';
-import { isChallengeOpen, mayAnswerChallenge } from '#domain/challenge';
-import { toDate } from '#domain/date';
-import { ChallengeContentInfoService } from '#app/community/challenge-data';
-import { ContentDataCacheService } from '#app/community/content';
-import { PermissionsService } from '#app/session';
+import { isChallengeOpen, mayAnswerChallenge } from '#domain/challenge/challenge-rules.ts';
+import { toDate } from '#domain/date/proto-date-converters.ts';
+import { ChallengeContentInfoService } from '#app/community/challenge-data/challenge-content-info-service.ts';
+import { ContentDataCacheService } from '#app/community/content/content-data-cache-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 
 /** Loads the challenge that an answer screen is about, by its content hash. */
 export function injectChallenge(contentHash: Signal<string>) {

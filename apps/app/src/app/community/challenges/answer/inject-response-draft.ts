@@ -1,6 +1,6 @@
 import { type Signal, linkedSignal } from '@angular/core';
-import { injectDraft } from '#app/core/storage';
-import type { ChallengePicture } from '#app/community/challenge-data';
+import { injectDraft } from '#app/core/storage/inject-draft.ts';
+import type { ChallengePicture } from '#app/community/challenge-data/challenge-content-info-service.ts';
 
 /** An answer that was not sent yet. The body is HTML. */
 export interface ResponseDraft {

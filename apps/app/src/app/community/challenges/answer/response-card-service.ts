@@ -5,9 +5,9 @@ import {
   type ChallengeColor,
   ChallengePrivacy,
   type ChallengeType,
-} from '#domain/challenge';
+} from '#domain/challenge/challenge-values.ts';
 import { type ChallengeResponseCard, ChallengeResponseCardSchema } from '#generated/challenge';
-import { AuthInfoService } from '#app/session';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import type { ResponseDraft } from './inject-response-draft.ts';
 
 /** Draws an answer before it is sent. */

@@ -1,12 +1,12 @@
 import { Component, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { ChallengeType } from '#domain/challenge';
-import { SlBtnComponent } from '#ui/button';
-import { SlKeepDiscardDialogComponent } from '#ui/dialog';
-import { OverlayHost } from '#ui/layer';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { ChallengesRouteService } from '#app/community/challenge-data';
+import { ChallengeType } from '#domain/challenge/challenge-values.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlKeepDiscardDialogComponent } from '#ui/dialog/sl-keep-discard-dialog-component.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { ChallengesRouteService } from '#app/community/challenge-data/challenges-route-service.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
 import { ChallengeDetailsStepComponent } from './challenge-details-step-component.ts';
 import { ChallengeComposerDraft, TYPE_SEGMENTS } from './challenge-draft.ts';

@@ -6,13 +6,17 @@ import {
   ChallengeColor,
   ChallengePrivacy,
   ChallengeType,
-  isChallengeOpen,
-} from '#domain/challenge';
-import { toDate } from '#domain/date';
-import { stripHtml } from '#ui/html';
-import { changedFields, injectDraft } from '#app/core/storage';
-import { ChallengeContentInfoService, type ChallengeRecord } from '#app/community/challenge-data';
-import type { PublishInfo } from '#app/community/publishing';
+} from '#domain/challenge/challenge-values.ts';
+import { isChallengeOpen } from '#domain/challenge/challenge-rules.ts';
+import { toDate } from '#domain/date/proto-date-converters.ts';
+import { stripHtml } from '#ui/html/sanitize-html.ts';
+import { changedFields } from '#app/core/storage/inject-record-draft.ts';
+import { injectDraft } from '#app/core/storage/inject-draft.ts';
+import {
+  ChallengeContentInfoService,
+  type ChallengeRecord,
+} from '#app/community/challenge-data/challenge-content-info-service.ts';
+import type { PublishInfo } from '#app/community/publishing/publish-info.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
 
 export interface ChallengeDraft extends ChallengeRecord {

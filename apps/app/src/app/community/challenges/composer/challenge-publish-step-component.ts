@@ -1,14 +1,17 @@
 import { Component, computed, inject, output, resource } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { SlExpansionPanelComponent } from '#ui/expansion-panel';
-import { SlLoadStatusComponent } from '#ui/load-status';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlExpansionPanelComponent } from '#ui/expansion-panel/sl-expansion-panel-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import {
   CHALLENGE_COLORS,
   challengeClrToHex,
   hexToChallengeClr,
-} from '#app/community/challenge-data';
-import { SlChallengeShortCardComponent } from '#app/community/content-cards/components';
-import type { PublishInfo, PublishInfoEditComponent } from '#app/community/publishing';
+} from '#app/community/challenge-data/challenge-colors.ts';
+import { SlChallengeShortCardComponent } from '#app/community/content-cards/challenge/sl-challenge-short-card-component.ts';
+import type {
+  PublishInfo,
+  PublishInfoEditComponent,
+} from '#app/community/publishing/publish-info.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
 import { SlColorSelectComponent } from '../library/sl-color-select-component.ts';
 import { ChallengeComposerDraft } from './challenge-draft.ts';

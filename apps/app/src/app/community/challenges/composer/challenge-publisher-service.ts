@@ -1,26 +1,32 @@
 import { Service, computed, inject, signal } from '@angular/core';
 import { create } from '@bufbuild/protobuf';
-import { toDate, toDateTime } from '#domain/date';
-import { type IModerationResult, toIModerationResult } from '#domain/moderation';
+import { toDate, toDateTime } from '#domain/date/proto-date-converters.ts';
+import {
+  type IModerationResult,
+  toIModerationResult,
+} from '#domain/moderation/moderation-result.ts';
 import type { ChallengeInfo } from '#generated/challenge';
 import { ShortChallengeCardViewSchema } from '#generated/content_view';
 import { Challenge } from '#generated/services/challenge';
-import { FailureService } from '#ui/failure';
-import { grpcClient } from '#wire/client';
-import { ContentEvents, ContentReportService } from '#app/community/content';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { ContentEvents } from '#app/community/content/content-events.ts';
+import { ContentReportService } from '#app/community/content/moderation/content-report-service.ts';
 import {
   ChallengeContentInfoService,
   type ChallengePicture,
   type ChallengeRecord,
-  ChallengesRouteService,
-} from '#app/community/challenge-data';
+} from '#app/community/challenge-data/challenge-content-info-service.ts';
+import { ChallengesRouteService } from '#app/community/challenge-data/challenges-route-service.ts';
+import type {
+  ContentManager,
+  ContentPlacementResult,
+} from '#app/community/publishing/content-manager.ts';
 import {
-  type ContentManager,
-  type ContentPlacementResult,
   GroupContentManager,
-  type PublishInfo,
   SorlaContentManager,
-} from '#app/community/publishing';
+} from '#app/community/publishing/content-manager-service.ts';
+import type { PublishInfo } from '#app/community/publishing/publish-info.ts';
 import { ChallengesMessages as messages } from '../challenges-messages.ts';
 import { ChallengeComposerDraft } from './challenge-draft.ts';
 import { ChallengeSuccessDialogService } from './challenge-success-dialog-service.ts';

@@ -1,6 +1,6 @@
 import { Service, inject } from '@angular/core';
-import { FailureService } from '#ui/failure';
-import { SlModalService } from '#ui/modal';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { SlModalService } from '#ui/modal/sl-modal-service.ts';
 import type { ChallengeCreated } from './challenge-success-dialog.ts';
 
 const HANG_TIME = 5000;

@@ -1,10 +1,10 @@
 import { DIALOG_DATA } from '@angular/cdk/dialog';
 import { Component, inject } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { SlIconComponent } from '#ui/icon';
-import { LayerTitleDirective } from '#ui/layer';
-import { SlModal } from '#ui/modal';
-import { PeopleSelectorService } from '#app/shared/people-selector';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { LayerTitleDirective } from '#ui/layer/layer-title-directive.ts';
+import { SlModal } from '#ui/modal/sl-modal-service.ts';
+import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
 import { ChallengeSelector } from '../challenge-selector.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
 

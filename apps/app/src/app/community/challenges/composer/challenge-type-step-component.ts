@@ -1,6 +1,6 @@
 import { Component, output } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { SlIconComponent } from '#ui/icon';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
 
 @Component({

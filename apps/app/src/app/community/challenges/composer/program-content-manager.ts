@@ -1,5 +1,6 @@
 import { Service } from '@angular/core';
-import type { ContentManager, PublishInfo } from '#app/community/publishing';
+import type { ContentManager } from '#app/community/publishing/content-manager.ts';
+import type { PublishInfo } from '#app/community/publishing/publish-info.ts';
 
 /** Programs place their own content, so a challenge in one is only edited here. */
 @Service()

@@ -8,7 +8,10 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import type { PublishInfo, PublishInfoEditComponent } from '#app/community/publishing';
+import type {
+  PublishInfo,
+  PublishInfoEditComponent,
+} from '#app/community/publishing/publish-info.ts';
 
 /** Hosts the editor that a content manager names, and relays what it reports. */
 @Component({

@@ -1,11 +1,11 @@
 import { Component, computed, input, linkedSignal, model, signal, viewChild } from '@angular/core';
-import { BannerType } from '#domain/banner';
+import { BannerType } from '#domain/banner/banner-type.ts';
 import type { Banner_Category } from '#generated/banner';
-import { SlBtnComponent } from '#ui/button';
-import { ToggleGroupComponent } from '#ui/toggle-group';
-import { SlFileInputUploadComponent } from '#ui/upload';
-import type { ChallengePicture } from '#app/community/challenge-data';
-import { SlBannerCategorySelectComponent } from '#app/shared/banner-library/components';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
+import { SlFileInputUploadComponent } from '#ui/upload/sl-file-input-upload-component.ts';
+import type { ChallengePicture } from '#app/community/challenge-data/challenge-content-info-service.ts';
+import { SlBannerCategorySelectComponent } from '#app/shared/banner-library/sl-banner-category-select-component.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
 import { ChallengeBannerLibraryStreamComponent } from '../library/challenge-banner-library-stream-component.ts';
 

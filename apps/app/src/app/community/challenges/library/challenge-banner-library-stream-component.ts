@@ -8,12 +8,14 @@ import {
   model,
   viewChild,
 } from '@angular/core';
-import { BannerType } from '#domain/banner';
+import { BannerType } from '#domain/banner/banner-type.ts';
 import type { Banner, Banner_Category } from '#generated/banner';
 import type { ImageInfo } from '#generated/common';
-import { getImageUrl } from '#ui/asset';
-import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
-import { ChallengeListsService, type ChallengePicture } from '#app/community/challenge-data';
+import { getImageUrl } from '#ui/asset/image-url.ts';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { SlStreamScrollerComponent } from '#ui/list/sl-stream-scroller-component.ts';
+import { ChallengeListsService } from '#app/community/challenge-data/challenge-lists-service.ts';
+import type { ChallengePicture } from '#app/community/challenge-data/challenge-content-info-service.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
 import { SlColorTileComponent } from './sl-color-tile-component.ts';
 

@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import { SlIconComponent } from '#ui/icon';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
 
 let lists = 0;

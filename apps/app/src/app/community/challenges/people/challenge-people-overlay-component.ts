@@ -1,12 +1,12 @@
 import { Component, inject, input, resource } from '@angular/core';
-import { SlAvatarComponent } from '#ui/avatar';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { SlOverlayPrimaryComponent } from '#ui/overlay';
-import { SlPersonMinimalComponent } from '#ui/person';
-import { SlTagComponent } from '#ui/tag';
-import { ChallengeInvitesService } from '#app/community/challenge-data';
-import { ContentDataCacheService } from '#app/community/content';
-import { AuthInfoService } from '#app/session';
+import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { SlPersonMinimalComponent } from '#ui/person/sl-person-minimal-component.ts';
+import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
+import { ChallengeInvitesService } from '#app/community/challenge-data/challenge-invites-service.ts';
+import { ContentDataCacheService } from '#app/community/content/content-data-cache-service.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
 
 /** The author of a challenge and those who were invited to it. */

@@ -11,12 +11,12 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { injectCallRunner } from '#ui/failure';
-import { stripHtml } from '#ui/html';
-import { SlTextareaComponent } from '#ui/rich-text';
-import { MentionableDirective } from '#app/community/mentions/components';
-import { SlPersonAvatarComponent } from '#app/session/person-avatar/components';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { stripHtml } from '#ui/html/sanitize-html.ts';
+import { SlTextareaComponent } from '#ui/rich-text/sl-textarea-component.ts';
+import { MentionableDirective } from '#app/community/mentions/components/mentionable-directive.ts';
+import { SlPersonAvatarComponent } from '#app/session/person-avatar/sl-person-avatar-component.ts';
 import { CommentDraftService } from '../comment-draft-service.ts';
 import { CommentsMessages } from '../comments-messages.ts';
 

@@ -14,18 +14,15 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { toFeedComments } from '#domain/content';
+import { toFeedComments } from '#domain/content/to-feed-comments.ts';
 import type { CommentView } from '#generated/comment';
-import { injectCallRunner } from '#ui/failure';
-import { SlSpinnerComponent } from '#ui/spinner';
-import {
-  CardUpdatesService,
-  type CommentSuccess,
-  ContentEvents,
-  ContentViewStateService,
-} from '#app/community/content';
-import { mentionHtml } from '#app/community/mentions';
-import { AuthInfoService } from '#app/session';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
+import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
+import { type CommentSuccess, ContentEvents } from '#app/community/content/content-events.ts';
+import { ContentViewStateService } from '#app/community/content/content-view-state-service.ts';
+import { mentionHtml } from '#app/community/mentions/mention.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { changeComment, countOf, flatten, withOlder } from '../comment-thread.ts';
 import { CommentsMessages } from '../comments-messages.ts';
 import { CommentsService } from '../comments-service.ts';

@@ -7,16 +7,18 @@ import {
   output,
   signal,
 } from '@angular/core';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import type { CommentView } from '#generated/comment';
-import { SlAvatarComponent } from '#ui/avatar';
-import { SafeHtmlDirective } from '#ui/html';
-import { SlIconComponent } from '#ui/icon';
-import { SlPersonMinimalComponent } from '#ui/person';
-import { RelativeTimePipe } from '#ui/time';
-import { ContentDeletionService, ContentReportService } from '#app/community/content';
-import { SlLikeComponent } from '#app/community/content/components';
-import { AuthInfoService, PermissionsService } from '#app/session';
+import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
+import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlPersonMinimalComponent } from '#ui/person/sl-person-minimal-component.ts';
+import { RelativeTimePipe } from '#ui/time/relative-time-pipe.ts';
+import { ContentDeletionService } from '#app/community/content/content-deletion-service.ts';
+import { ContentReportService } from '#app/community/content/moderation/content-report-service.ts';
+import { SlLikeComponent } from '#app/community/content/components/sl-like-component.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 import { CommentsMessages } from '../comments-messages.ts';
 
 /** In pixels. */

@@ -1,12 +1,15 @@
 import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import type { FeedComment } from '#generated/content_view';
-import { SlClippedHtmlComponent } from '#ui/clipped-html';
-import { SlPersonMinimalComponent } from '#ui/person';
-import { RelativeTimePipe } from '#ui/time';
-import { COMMENTS_FRAGMENT, ContentViewStateService } from '#app/community/content';
-import { SlLikeComponent } from '#app/community/content/components';
-import { PermissionsService } from '#app/session';
+import { SlClippedHtmlComponent } from '#ui/clipped-html/sl-clipped-html-component.ts';
+import { SlPersonMinimalComponent } from '#ui/person/sl-person-minimal-component.ts';
+import { RelativeTimePipe } from '#ui/time/relative-time-pipe.ts';
+import {
+  COMMENTS_FRAGMENT,
+  ContentViewStateService,
+} from '#app/community/content/content-view-state-service.ts';
+import { SlLikeComponent } from '#app/community/content/components/sl-like-component.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 import { CommentsMessages } from '../comments-messages.ts';
 
 /** One comment under a card of the feed. */

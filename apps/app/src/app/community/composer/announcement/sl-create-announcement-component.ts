@@ -1,8 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
-import { SlTextareaComponent } from '#ui/rich-text';
-import { HasPermissionPipe } from '#app/session';
-import { SlBodyInputComponent } from '#app/community/body-input/components';
+import { SlTextareaComponent } from '#ui/rich-text/sl-textarea-component.ts';
+import { HasPermissionPipe } from '#app/session/has-permission-pipe.ts';
+import { SlBodyInputComponent } from '#app/community/body-input/components/sl-body-input-component.ts';
 import { ComposerMessages } from '../composer-messages.ts';
 import { ComposerDraft } from '../draft/composer-draft.ts';
 import { BODY_LIMIT, HEADLINE_LIMIT, remainingHint } from '../draft/text-limit.ts';

@@ -1,5 +1,6 @@
-import { loadImage, toAssetUrl } from '#ui/asset';
-import type { AuthPerson } from '#domain/person';
+import { loadImage } from '#ui/asset/image-size.ts';
+import { toAssetUrl } from '#ui/asset/asset-url.ts';
+import type { AuthPerson } from '#domain/person/person-minimal.ts';
 
 /** An uploaded picture as cards know it. Undefined if it can't be loaded: the card does without. */
 export async function toCardPicture(path: string) {

@@ -1,7 +1,8 @@
 import { Service, computed, inject, untracked } from '@angular/core';
 import { type FieldTree, form } from '@angular/forms/signals';
-import { injectDraft, injectRecordDraft } from '#app/core/storage';
-import { SorlaFacade } from '#app/session';
+import { injectDraft } from '#app/core/storage/inject-draft.ts';
+import { injectRecordDraft } from '#app/core/storage/inject-record-draft.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { ComposerRoute } from '../composer-route.ts';
 import type { ContentInfoDraft } from './content-info-draft.ts';
 

@@ -1,18 +1,16 @@
 import { DestroyRef, Service, inject, signal } from '@angular/core';
-import { toIModerationResult } from '#domain/moderation';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { FailureService } from '#ui/failure';
-import { SlSuccessDialogService } from '#ui/success';
-import {
-  ContentEmailService,
-  ContentEvents,
-  ContentMetadataService,
-  ContentReportService,
-} from '#app/community/content';
-import type { ContentPlacementResult } from '#app/community/publishing';
-import { AnalyticsService } from '#app/core/analytics';
-import { changedFields } from '#app/core/storage';
-import { GroupsFacade } from '#app/shared/group-data';
+import { toIModerationResult } from '#domain/moderation/moderation-result.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
+import { ContentEmailService } from '#app/community/content/content-email-service.ts';
+import { ContentEvents } from '#app/community/content/content-events.ts';
+import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
+import { ContentReportService } from '#app/community/content/moderation/content-report-service.ts';
+import type { ContentPlacementResult } from '#app/community/publishing/content-manager.ts';
+import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
+import { changedFields } from '#app/core/storage/inject-record-draft.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { ComposerMessages as messages } from '../composer-messages.ts';
 import { ComposerRoute } from '../composer-route.ts';
 import { ComposerDraft } from './composer-draft.ts';

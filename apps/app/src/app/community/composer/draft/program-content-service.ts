@@ -1,11 +1,11 @@
 import { Service, inject } from '@angular/core';
-import { toIModerationResult } from '#domain/moderation';
+import { toIModerationResult } from '#domain/moderation/moderation-result.ts';
 import { Program } from '#generated/services/program';
-import { type DateTimeOffset, toOffsetMilliseconds } from '#ui/date';
-import { FailureService } from '#ui/failure';
-import { grpcClient } from '#wire/client';
-import { ContentMetadataService } from '#app/community/content';
-import type { ContentPlacementResult } from '#app/community/publishing';
+import { type DateTimeOffset, toOffsetMilliseconds } from '#ui/date/date-time-offset.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
+import type { ContentPlacementResult } from '#app/community/publishing/content-manager.ts';
 
 /** Places new content in a program. */
 @Service()

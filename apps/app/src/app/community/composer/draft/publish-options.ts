@@ -1,12 +1,11 @@
 import { Service, computed, inject, resource, signal } from '@angular/core';
-import type { DateTimeOffset } from '#ui/date';
+import type { DateTimeOffset } from '#ui/date/date-time-offset.ts';
+import { DEFAULT_PUBLISH_INFO, type PublishInfo } from '#app/community/publishing/publish-info.ts';
 import {
-  DEFAULT_PUBLISH_INFO,
   GroupContentManager,
-  type PublishInfo,
   SorlaContentManager,
-} from '#app/community/publishing';
-import type { EmailContentOptions } from '#app/community/content';
+} from '#app/community/publishing/content-manager-service.ts';
+import type { EmailContentOptions } from '#app/community/content/content-email-service.ts';
 import { ComposerRoute } from '../composer-route.ts';
 
 /** How the content will be published. Lives as long as the composer shows this content. */

@@ -1,6 +1,6 @@
 import { type SchemaPath, maxLengthError, validate } from '@angular/forms/signals';
-import { makeInputErrorMessage } from '#ui/form';
-import { stripHtml } from '#ui/html';
+import { makeInputErrorMessage } from '#ui/form/make-input-error-message.ts';
+import { stripHtml } from '#ui/html/sanitize-html.ts';
 import { ComposerMessages } from '../composer-messages.ts';
 
 export const HEADLINE_LIMIT = 255;

@@ -1,14 +1,14 @@
 import { Service, inject } from '@angular/core';
 import { schema } from '@angular/forms/signals';
 import { create } from '@bufbuild/protobuf';
-import { isDeepEqual } from '#domain/equal';
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { LongEventCardViewSchema } from '#generated/content_view';
 import { AdditionalDateSchema, DeltaEventInfoSchema } from '#generated/event';
 import { BannerLibrary } from '#generated/services/banner_library';
 import { Event } from '#generated/services/event';
-import { grpcClient } from '#wire/client';
-import { toTypedDeltas } from '#wire/delta';
-import { AuthInfoService } from '#app/session';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { toTypedDeltas } from '#wire/delta/to-typed-deltas.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { toAuthorView, toCardPicture } from '../draft/card-parts.ts';
 import { ContentInfoDraft } from '../draft/content-info-draft.ts';
 import {

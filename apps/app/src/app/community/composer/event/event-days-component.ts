@@ -1,9 +1,9 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { FormCheckboxComponent } from '#ui/checkbox';
-import { SlDateTimePickerComponent } from '#ui/date';
-import { SlExpansionPanelComponent } from '#ui/expansion-panel';
-import { MediaService } from '#ui/media';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FormCheckboxComponent } from '#ui/checkbox/form-checkbox-component.ts';
+import { SlDateTimePickerComponent } from '#ui/date/sl-date-time-picker-component.ts';
+import { SlExpansionPanelComponent } from '#ui/expansion-panel/sl-expansion-panel-component.ts';
+import { MediaService } from '#ui/media/media-service.ts';
 import { ComposerDraft } from '../draft/composer-draft.ts';
 import {
   type EventDay,

@@ -5,9 +5,9 @@ import {
   requiredError,
   validate,
 } from '@angular/forms/signals';
-import { fromDateTimeUtc, toDateTime } from '#domain/date';
-import { toEventCategory } from '#domain/event';
-import type { PlainMessage } from '#domain/type';
+import { fromDateTimeUtc, toDateTime } from '#domain/date/proto-date-converters.ts';
+import { toEventCategory } from '#domain/event/event-category.ts';
+import type { PlainMessage } from '#domain/type/plain-message.ts';
 import type { AdditionalDate, EventInfo } from '#generated/event';
 import { BODY_LIMIT, textLimit } from '../draft/text-limit.ts';
 import { type EventDay, NEW_DAY, findDayError } from './event-day.ts';

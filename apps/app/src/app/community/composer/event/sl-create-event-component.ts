@@ -1,26 +1,28 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
-import { EventCategory, getEventCategoryPrettyString } from '#domain/event';
-import { ModuleToggleKey } from '#domain/sorla';
+import { EventCategory, getEventCategoryPrettyString } from '#domain/event/event-category.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { Banner_Category } from '#generated/banner';
-import { SlBtnComponent } from '#ui/button';
-import { FormTextInputComponent } from '#ui/form';
-import { SlExpansionPanelComponent } from '#ui/expansion-panel';
-import { ModalOverlayService } from '#ui/overlay';
-import { SlTextareaComponent } from '#ui/rich-text';
-import { FormSelectComponent } from '#ui/select';
-import { FormToggleComponent } from '#ui/toggle';
-import { SlFileInputUploadComponent } from '#ui/upload';
-import { SlBodyInputComponent } from '#app/community/body-input/components';
-import { PointsManagerService } from '#app/school/points';
-import { PointsSelectorComponent } from '#app/school/points/components';
-import { HasPermissionPipe, SorlaFacade } from '#app/session';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { SlExpansionPanelComponent } from '#ui/expansion-panel/sl-expansion-panel-component.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { SlTextareaComponent } from '#ui/rich-text/sl-textarea-component.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
+import { SlFileInputUploadComponent } from '#ui/upload/sl-file-input-upload-component.ts';
+import { SlBodyInputComponent } from '#app/community/body-input/components/sl-body-input-component.ts';
+import { PointsManagerService } from '#app/school/points/points-manager-service.ts';
+import { PointsSelectorComponent } from '#app/school/points/components/points-selector-component.ts';
+import { HasPermissionPipe } from '#app/session/has-permission-pipe.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { SlBannerCategorySelectComponent } from '#app/shared/banner-library/sl-banner-category-select-component.ts';
+import { SlBannerSelect2Component } from '#app/shared/banner-library/sl-banner-select2-component.ts';
+import { QrCodeService } from '#app/shared/qr-code/qr-code-service.ts';
 import {
-  SlBannerCategorySelectComponent,
-  SlBannerSelect2Component,
-} from '#app/shared/banner-library/components';
-import { QrCodeService } from '#app/shared/qr-code';
-import { ImageViewerComponent, type ImageViewerData } from '#app/shared/qr-code/components';
+  ImageViewerComponent,
+  type ImageViewerData,
+} from '#app/shared/qr-code/components/image-viewer-component.ts';
 import { ComposerMessages } from '../composer-messages.ts';
 import { ComposerDraft } from '../draft/composer-draft.ts';
 import { BODY_LIMIT, remainingHint } from '../draft/text-limit.ts';

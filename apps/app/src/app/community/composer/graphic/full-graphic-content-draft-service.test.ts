@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
-import { contentSession } from '#app/community/testing';
+import { contentSession } from '#app/community/testing/content-session.ts';
 import { FullGraphicContentDraftService } from './full-graphic-content-draft-service.ts';
 
 it('takes black for a picture that cannot be read, and leaves a chosen colour alone', async () => {

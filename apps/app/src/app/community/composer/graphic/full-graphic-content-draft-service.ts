@@ -1,8 +1,8 @@
 import { Service, inject } from '@angular/core';
 import { required, schema } from '@angular/forms/signals';
 import { create } from '@bufbuild/protobuf';
-import { Permission } from '#domain/role';
-import { type PlainMessage, plainMessage } from '#domain/type';
+import { Permission } from '#domain/role/permission.ts';
+import { type PlainMessage, plainMessage } from '#domain/type/plain-message.ts';
 import { LongInspirationCardViewSchema } from '#generated/content_view';
 import {
   DeltaFullGraphicInfoSchema,
@@ -10,11 +10,12 @@ import {
   FullGraphicInfoSchema,
 } from '#generated/full_graphic';
 import { FullGraphic } from '#generated/services/full_graphic';
-import { loadImage, toAssetUrl } from '#ui/asset';
-import { BLACK, dominantColor } from '#ui/color';
-import { FailureService } from '#ui/failure';
-import { grpcClient } from '#wire/client';
-import { toTypedDeltas } from '#wire/delta';
+import { loadImage } from '#ui/asset/image-size.ts';
+import { toAssetUrl } from '#ui/asset/asset-url.ts';
+import { BLACK, dominantColor } from '#ui/color/dominant-color.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { toTypedDeltas } from '#wire/delta/to-typed-deltas.ts';
 import { ComposerMessages } from '../composer-messages.ts';
 import { toCardPicture } from '../draft/card-parts.ts';
 import { ContentInfoDraft } from '../draft/content-info-draft.ts';

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
-import { FormTextInputComponent } from '#ui/form';
-import { FormToggleComponent } from '#ui/toggle';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { ComposerMessages } from '../composer-messages.ts';
 import { ComposerDraft } from '../draft/composer-draft.ts';
 import type { FullGraphicDraft } from './full-graphic-content-draft-service.ts';

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { SlFileInputUploadComponent } from '#ui/upload';
+import { SlFileInputUploadComponent } from '#ui/upload/sl-file-input-upload-component.ts';
 import { FormField } from '@angular/forms/signals';
 import { ComposerDraft } from '../draft/composer-draft.ts';
 import type { FullGraphicDraft } from './full-graphic-content-draft-service.ts';

@@ -1,8 +1,8 @@
 import { Service, inject } from '@angular/core';
 import { requiredError, schema, validate } from '@angular/forms/signals';
 import { create } from '@bufbuild/protobuf';
-import { EMOTIVE_ICONS } from '#domain/content';
-import { fromDate, toDate } from '#domain/date';
+import { EMOTIVE_ICONS } from '#domain/content/emotive-icons.ts';
+import { fromDate, toDate } from '#domain/date/proto-date-converters.ts';
 import { LongPollCardViewSchema } from '#generated/content_view';
 import {
   DeltaPollInfoSchema,
@@ -11,9 +11,9 @@ import {
   PollLayout,
 } from '#generated/poll';
 import { Poll } from '#generated/services/poll';
-import { grpcClient } from '#wire/client';
-import { toTypedDeltas } from '#wire/delta';
-import { AuthInfoService } from '#app/session';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { toTypedDeltas } from '#wire/delta/to-typed-deltas.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { ComposerMessages } from '../composer-messages.ts';
 import { toAuthorView } from '../draft/card-parts.ts';
 import { ContentInfoDraft } from '../draft/content-info-draft.ts';

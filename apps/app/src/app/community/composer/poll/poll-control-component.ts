@@ -1,8 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
-import { SlBtnComponent } from '#ui/button';
-import { SlDateTimePickerComponent } from '#ui/date';
-import { FormToggleComponent } from '#ui/toggle';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlDateTimePickerComponent } from '#ui/date/sl-date-time-picker-component.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { ComposerMessages } from '../composer-messages.ts';
 import { ComposerDraft } from '../draft/composer-draft.ts';
 import type { PollDraft } from './poll-draft.ts';

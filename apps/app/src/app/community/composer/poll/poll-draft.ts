@@ -1,5 +1,5 @@
 import { type SchemaPathTree, applyEach, applyWhen, required } from '@angular/forms/signals';
-import type { ValueOf } from '#domain/type';
+import type { ValueOf } from '#domain/type/value-of.ts';
 import { HEADLINE_LIMIT, textLimit } from '../draft/text-limit.ts';
 
 export const PollType = { LIST: 'LIST', EMOTIVE: 'EMOTIVE' } as const;

@@ -1,9 +1,9 @@
 import { Service, inject, resource } from '@angular/core';
 import type { PollStyle } from '#generated/poll_style';
 import { PollStyleLibrary } from '#generated/services/poll_style_library';
-import { FailureService } from '#ui/failure';
-import { grpcClient } from '#wire/client';
-import { injectSessionKey, sessionSignal } from '#app/session';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { injectSessionKey, sessionSignal } from '#app/session/session-key.ts';
 
 const OFFERED_STYLES = 10;
 

@@ -1,17 +1,15 @@
 import { Component, computed, inject, resource } from '@angular/core';
-import { contentTypeInfo, type ContentTypeString } from '#domain/content';
-import { isOwner } from '#domain/group';
-import { Permission } from '#domain/role';
-import { MediaService } from '#ui/media';
-import {
-  CommentHandlerService,
-  ContentEmailService,
-  ContentMetadataService,
-} from '#app/community/content';
-import { SlContentPublishControlsComponent } from '#app/community/publishing/components';
-import { PermissionsService } from '#app/session';
-import { RolesService } from '#app/session/roles';
-import { GroupsFacade } from '#app/shared/group-data';
+import { contentTypeInfo, type ContentTypeString } from '#domain/content/content-type-string.ts';
+import { isOwner } from '#domain/group/group-record.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { MediaService } from '#ui/media/media-service.ts';
+import { CommentHandlerService } from '#app/community/content/comment-handler-service.ts';
+import { ContentEmailService } from '#app/community/content/content-email-service.ts';
+import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
+import { SlContentPublishControlsComponent } from '#app/community/publishing/components/sl-content-publish-controls-component.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { RolesService } from '#app/session/roles/roles-service.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { ComposerMessages } from '../composer-messages.ts';
 import { ComposerRoute } from '../composer-route.ts';
 import { PublishOptions } from '../draft/publish-options.ts';

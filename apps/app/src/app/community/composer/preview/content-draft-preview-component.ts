@@ -9,15 +9,16 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { SlExpansionPanelComponent } from '#ui/expansion-panel';
-import { lastLoaded } from '#ui/last-loaded';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { CONTENT_KINDS, ContentDataCacheService } from '#app/community/content';
-import { injectCard } from '#app/community/content-cards';
-import type { LongCardBase } from '#app/community/content-cards/components';
-import { PermissionsService } from '#app/session';
-import type { OverlayConfig } from '#app/shell/overlay';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlExpansionPanelComponent } from '#ui/expansion-panel/sl-expansion-panel-component.ts';
+import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { CONTENT_KINDS } from '#app/community/content/content-kind.ts';
+import { ContentDataCacheService } from '#app/community/content/content-data-cache-service.ts';
+import { injectCard } from '#app/community/content-cards/inject-card.ts';
+import type { LongCardBase } from '#app/community/content-cards/long/long-card-base.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import type { OverlayConfig } from '#app/shell/overlay/overlay-content.ts';
 import { ComposerMessages } from '../composer-messages.ts';
 import { ComposerRoute } from '../composer-route.ts';
 import { ComposerDraft } from '../draft/composer-draft.ts';

@@ -1,5 +1,5 @@
 import type { Type } from '@angular/core';
-import type { Permission } from '#domain/role';
+import type { Permission } from '#domain/role/permission.ts';
 
 /** A panel of settings beside the preview. */
 export interface PreviewControlEntry {

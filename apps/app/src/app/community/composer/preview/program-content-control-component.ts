@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { SlDateTimeOffsetPickerComponent } from '#ui/date';
+import { SlDateTimeOffsetPickerComponent } from '#ui/date/sl-date-time-offset-picker-component.ts';
 import { ComposerMessages } from '../composer-messages.ts';
 import { PublishOptions } from '../draft/publish-options.ts';
 import type { PreviewControlEntry } from './preview-control-entry.ts';

@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
-import { FormTextInputComponent } from '#ui/form';
-import { SlIconComponent } from '#ui/icon';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { ComposerMessages } from '../composer-messages.ts';
 import { ComposerDraft } from '../draft/composer-draft.ts';
 import type { SmsMessageDraft } from './sms-message-content-draft-service.ts';

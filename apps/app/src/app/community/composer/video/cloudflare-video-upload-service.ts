@@ -1,9 +1,10 @@
 import { Service, inject } from '@angular/core';
 import { Observable, defer, delay, expand, from, takeWhile } from 'rxjs';
-import { renameFile } from '#platform/file';
+import { renameFile } from '#platform/file/rename-file.ts';
 import { Video } from '#generated/services/video';
-import { grpcClient } from '#wire/client';
-import { AppConfigService, AppCountryService } from '#app/core/config';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
+import { AppCountryService } from '#app/core/config/app-country-service.ts';
 import { uploadFileName } from './upload-file-name.ts';
 
 /** Between an answer and the next question, in milliseconds. */

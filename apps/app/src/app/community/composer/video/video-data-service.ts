@@ -1,8 +1,8 @@
 import { Service } from '@angular/core';
-import type { VideoSite } from '#domain/content';
+import type { VideoSite } from '#domain/content/video-site-of.ts';
 import { FeedVideoManager } from '#generated/services/feed_video_manager';
-import { grpcClient } from '#wire/client';
-import { expectOk } from '#wire/status';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { expectOk } from '#wire/status/expect-ok.ts';
 
 /** Looks up linked videos. */
 @Service()

@@ -1,9 +1,9 @@
 import { Component, viewChild } from '@angular/core';
 import type { LongAnnouncementCardView, ShortAnnouncementCardView } from '#generated/content_view';
-import { SlClippedHtmlComponent } from '#ui/clipped-html';
-import { SafeHtmlDirective } from '#ui/html';
-import { SlIconComponent } from '#ui/icon';
-import { RelativeTimePipe } from '#ui/time';
+import { SlClippedHtmlComponent } from '#ui/clipped-html/sl-clipped-html-component.ts';
+import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { RelativeTimePipe } from '#ui/time/relative-time-pipe.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { SlCardMenuComponent } from '../parts/sl-card-menu-component.ts';
 import { SlPostedInComponent } from '../parts/sl-posted-in-component.ts';

@@ -1,8 +1,8 @@
 import { Component, computed, input } from '@angular/core';
 import { format } from 'date-fns';
-import { fromDate } from '#domain/date';
+import { fromDate } from '#domain/date/proto-date-converters.ts';
 import type { LongBirthdayCardView, ShortBirthdayCardView } from '#generated/content_view';
-import { SlAvatarComponent } from '#ui/avatar';
+import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { SlCardGradientComponent } from '../parts/sl-card-gradient-component.ts';
 

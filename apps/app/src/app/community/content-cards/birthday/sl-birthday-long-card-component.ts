@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import type { LongBirthdayCardView } from '#generated/content_view';
-import { OverlayOutlet } from '#ui/outlet';
-import { ContentDataCacheService } from '#app/community/content';
-import type { OverlayConfig } from '#app/shell/overlay';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { ContentDataCacheService } from '#app/community/content/content-data-cache-service.ts';
+import type { OverlayConfig } from '#app/shell/overlay/overlay-content.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { LongCardBase } from '../long/long-card-base.ts';
 import { SlLongCardBaseComponent } from '../long/sl-long-card-base-component.ts';

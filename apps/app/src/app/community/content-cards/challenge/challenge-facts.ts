@@ -1,11 +1,11 @@
 import { type Signal, computed, inject } from '@angular/core';
 import { format } from 'date-fns';
-import { isChallengeOpen, mayAnswerChallenge } from '#domain/challenge';
-import { fromDate } from '#domain/date';
+import { isChallengeOpen, mayAnswerChallenge } from '#domain/challenge/challenge-rules.ts';
+import { fromDate } from '#domain/date/proto-date-converters.ts';
 import type { LongChallengeCardView, ShortChallengeCardView } from '#generated/content_view';
-import { MINUTE, injectNow } from '#ui/time';
-import { challengeClrToHex } from '#app/community/challenge-data';
-import { PermissionsService } from '#app/session';
+import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
+import { challengeClrToHex } from '#app/community/challenge-data/challenge-colors.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 
 export type ChallengeView = ShortChallengeCardView | LongChallengeCardView;
 

@@ -1,10 +1,11 @@
 import { Component, booleanAttribute, inject, input, output } from '@angular/core';
-import { getImageUrl } from '#ui/asset';
-import { SlBtnComponent } from '#ui/button';
-import { SafeHtmlDirective, stripHtml } from '#ui/html';
-import { SlIconComponent } from '#ui/icon';
-import { SlTagComponent } from '#ui/tag';
-import { ChallengesRouteService } from '#app/community/challenge-data';
+import { getImageUrl } from '#ui/asset/image-url.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
+import { stripHtml } from '#ui/html/sanitize-html.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
+import { ChallengesRouteService } from '#app/community/challenge-data/challenges-route-service.ts';
 import { SlCardMenuComponent } from '../parts/sl-card-menu-component.ts';
 import { ChallengeCardMessages } from './challenge-card-messages.ts';
 import { type ChallengeView, injectChallengeFacts } from './challenge-facts.ts';

@@ -9,22 +9,26 @@ import {
   untracked,
 } from '@angular/core';
 import { Router } from '@angular/router';
-import { mayManageChallenge } from '#domain/challenge';
-import { Permission } from '#domain/role';
+import { mayManageChallenge } from '#domain/challenge/challenge-rules.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { LongChallengeCardView } from '#generated/content_view';
-import { SlBtnComponent } from '#ui/button';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlStreamItemDirective } from '#ui/list';
-import { MediaService } from '#ui/media';
-import { OverlayOutlet } from '#ui/outlet';
-import { SlSpinnerComponent } from '#ui/spinner';
-import { SlStreamSwipeStackComponent, SlStreamSwipeStackHeadDirective } from '#ui/swipe';
-import { ContentViewStateService } from '#app/community/content';
-import { injectResponseStack } from '#app/community/challenge-data';
-import { UgcLinksContentDirective } from '#app/community/link-previews/components';
-import { MentionSearchService } from '#app/community/mentions';
-import { MentionClicksDirective } from '#app/community/mentions/components';
-import { AuthInfoService, PermissionsService } from '#app/session';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { MediaService } from '#ui/media/media-service.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
+import {
+  SlStreamSwipeStackComponent,
+  SlStreamSwipeStackHeadDirective,
+} from '#ui/swipe/sl-stream-swipe-stack-component.ts';
+import { ContentViewStateService } from '#app/community/content/content-view-state-service.ts';
+import { injectResponseStack } from '#app/community/challenge-data/response-stack.ts';
+import { UgcLinksContentDirective } from '#app/community/link-previews/components/ugc-links-content-directive.ts';
+import { MentionSearchService } from '#app/community/mentions/mention-search-service.ts';
+import { MentionClicksDirective } from '#app/community/mentions/components/mention-clicks-directive.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 import { LongCardBase } from '../long/long-card-base.ts';
 import { SlLongCardBaseComponent } from '../long/sl-long-card-base-component.ts';
 import { SlCardBannerComponent } from '../parts/sl-card-banner-component.ts';

@@ -1,11 +1,11 @@
 import { Component, computed, input, output } from '@angular/core';
-import { ChallengeApprovalState, ChallengeType } from '#domain/challenge';
-import { fromDateTime } from '#domain/date';
+import { ChallengeApprovalState, ChallengeType } from '#domain/challenge/challenge-values.ts';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import type { ChallengeResponseCard } from '#generated/challenge';
-import { SlTagComponent } from '#ui/tag';
-import { ChallengeDataMessages } from '#app/community/challenge-data';
-import { SlChallengeApprovalControlsComponent } from '#app/community/challenge-data/components';
-import { UgcLinksContentDirective } from '#app/community/link-previews/components';
+import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
+import { ChallengeDataMessages } from '#app/community/challenge-data/challenge-data-messages.ts';
+import { SlChallengeApprovalControlsComponent } from '#app/community/challenge-data/components/sl-challenge-approval-controls-component.ts';
+import { UgcLinksContentDirective } from '#app/community/link-previews/components/ugc-links-content-directive.ts';
 import type { CardView } from '../card-view.ts';
 import { LongCardBase } from '../long/long-card-base.ts';
 import { SlLongCardBaseComponent } from '../long/sl-long-card-base-component.ts';

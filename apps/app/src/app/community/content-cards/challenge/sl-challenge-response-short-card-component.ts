@@ -1,8 +1,10 @@
 import { Component, computed, inject } from '@angular/core';
-import { ChallengeType } from '#domain/challenge';
+import { ChallengeType } from '#domain/challenge/challenge-values.ts';
 import type { ChallengeResponseCard } from '#generated/challenge';
-import { StripHtmlPipe, TextClipperPipe, stripHtml } from '#ui/html';
-import { MediaService } from '#ui/media';
+import { StripHtmlPipe } from '#ui/html/strip-html-pipe.ts';
+import { TextClipperPipe } from '#ui/html/text-clipper-pipe.ts';
+import { stripHtml } from '#ui/html/sanitize-html.ts';
+import { MediaService } from '#ui/media/media-service.ts';
 import { SlContentBylineComponent } from '../parts/sl-content-byline-component.ts';
 import { ShortCardBase } from '../short/short-card-base.ts';
 import { ShortCardSlotDirective, SlShortCardComponent } from '../short/sl-short-card-component.ts';

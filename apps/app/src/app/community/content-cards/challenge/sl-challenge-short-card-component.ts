@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import type { ShortChallengeCardView } from '#generated/content_view';
-import { SlClippedHtmlComponent } from '#ui/clipped-html';
-import { ContentViewStateService } from '#app/community/content';
+import { SlClippedHtmlComponent } from '#ui/clipped-html/sl-clipped-html-component.ts';
+import { ContentViewStateService } from '#app/community/content/content-view-state-service.ts';
 import { SlCardBannerComponent } from '../parts/sl-card-banner-component.ts';
 import { SlPointsBannerComponent } from '../parts/sl-points-banner-component.ts';
 import { ShortCardBase } from '../short/short-card-base.ts';

@@ -10,13 +10,14 @@ import {
   linkedSignal,
   signal,
 } from '@angular/core';
-import { ChallengeType } from '#domain/challenge';
+import { ChallengeType } from '#domain/challenge/challenge-values.ts';
 import type { ChallengeResponseCard } from '#generated/challenge';
-import { getImageUrl } from '#ui/asset';
-import { calculateTextFit } from '#ui/headline';
-import { SafeHtmlDirective, safeHtmlTruncate, stripHtml } from '#ui/html';
-import { SlImageComponent } from '#ui/image';
-import { challengeClrToHex } from '#app/community/challenge-data';
+import { getImageUrl } from '#ui/asset/image-url.ts';
+import { calculateTextFit } from '#ui/headline/calculate-text-fit.ts';
+import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
+import { safeHtmlTruncate, stripHtml } from '#ui/html/sanitize-html.ts';
+import { SlImageComponent } from '#ui/image/sl-image-component.ts';
+import { challengeClrToHex } from '#app/community/challenge-data/challenge-colors.ts';
 import { ChallengeCardMessages } from './challenge-card-messages.ts';
 
 const LARGEST_TEXT = 29;

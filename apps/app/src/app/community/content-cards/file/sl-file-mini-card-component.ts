@@ -1,8 +1,8 @@
 import { Component, computed } from '@angular/core';
 import { format } from 'date-fns/format';
 import type { ShortFileCardView } from '#generated/content_view';
-import { getImagePath } from '#ui/asset';
-import { SlFileLinkComponent } from '#app/shared/file-upload/components';
+import { getImagePath } from '#ui/asset/image-url.ts';
+import { SlFileLinkComponent } from '#app/shared/file-upload/sl-file-link-component.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { SlCardMenuComponent } from '../parts/sl-card-menu-component.ts';
 import { SlPostedInComponent } from '../parts/sl-posted-in-component.ts';

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import type { LongInspirationCardView } from '#generated/content_view';
-import type { OverlayConfig } from '#app/shell/overlay';
+import type { OverlayConfig } from '#app/shell/overlay/overlay-content.ts';
 import { LongCardBase } from '../long/long-card-base.ts';
 import { SlLongCardBaseComponent } from '../long/sl-long-card-base-component.ts';
 import { SlCardBannerComponent } from '../parts/sl-card-banner-component.ts';

@@ -1,6 +1,6 @@
 import { Directive, computed, inject, input } from '@angular/core';
-import { ContentReportService } from '#app/community/content';
-import type { OverlayConfig } from '#app/shell/overlay';
+import { ContentReportService } from '#app/community/content/moderation/content-report-service.ts';
+import type { OverlayConfig } from '#app/shell/overlay/overlay-content.ts';
 import type { CardView } from '../card-view.ts';
 
 /** The inputs of every long card. The composer's preview gives empty hashes, and nothing may be called then. */

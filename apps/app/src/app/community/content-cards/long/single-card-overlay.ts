@@ -1,4 +1,4 @@
-import type { OverlayConfig } from '#app/shell/overlay';
+import type { OverlayConfig } from '#app/shell/overlay/overlay-content.ts';
 
 /** The overlay around a long card that is only its short card. */
 export const SINGLE_CARD_OVERLAY: OverlayConfig = {

@@ -1,16 +1,14 @@
 import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
 import type { CommentView } from '#generated/comment';
-import { SlIconComponent } from '#ui/icon';
-import { SlCommentListViewComponent } from '#app/community/comments/components';
-import {
-  CardUpdatesService,
-  CommentHandlerService,
-  ContentEvents,
-  ContentViewStateService,
-  LikeService,
-  numberize,
-} from '#app/community/content';
-import { SlLikeComponent } from '#app/community/content/components';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlCommentListViewComponent } from '#app/community/comments/components/sl-comment-list-view-component.ts';
+import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
+import { CommentHandlerService } from '#app/community/content/comment-handler-service.ts';
+import { ContentEvents } from '#app/community/content/content-events.ts';
+import { ContentViewStateService } from '#app/community/content/content-view-state-service.ts';
+import { LikeService } from '#app/community/content/like-service.ts';
+import { numberize } from '#app/community/content/numberize.ts';
+import { SlLikeComponent } from '#app/community/content/components/sl-like-component.ts';
 import type { CardView } from '../card-view.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import type { LongCardBase } from './long-card-base.ts';

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
-import { SafeHtmlDirective } from '#ui/html';
-import { UgcLinksContentDirective } from '#app/community/link-previews/components';
+import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
+import { UgcLinksContentDirective } from '#app/community/link-previews/components/ugc-links-content-directive.ts';
 import type { CardView } from '../card-view.ts';
 import { SlContentBylineComponent } from '../parts/sl-content-byline-component.ts';
 import { SlPostedInComponent } from '../parts/sl-posted-in-component.ts';

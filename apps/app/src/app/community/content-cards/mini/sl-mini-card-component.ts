@@ -1,9 +1,12 @@
 import { Component, booleanAttribute, computed, input } from '@angular/core';
-import { getImageUrl } from '#ui/asset';
-import { SafeHtmlDirective, safeHtmlTruncate } from '#ui/html';
-import { SlIconComponent } from '#ui/icon';
-import { MINUTE, injectNow, relativeTime } from '#ui/time';
-import { ContentLinkDirective, SlLikeComponent } from '#app/community/content/components';
+import { getImageUrl } from '#ui/asset/image-url.ts';
+import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
+import { safeHtmlTruncate } from '#ui/html/sanitize-html.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
+import { relativeTime } from '#ui/time/relative-time.ts';
+import { ContentLinkDirective } from '#app/community/content/links/content-link-directive.ts';
+import { SlLikeComponent } from '#app/community/content/components/sl-like-component.ts';
 import type { CardView } from '../card-view.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { SlCardMenuComponent } from '../parts/sl-card-menu-component.ts';

@@ -1,9 +1,10 @@
 import { Component, inject, input, resource } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { SlOverlayPrimaryComponent } from '#ui/overlay';
-import { SlPersonListElement } from '#ui/person';
-import { ContentDataCacheService, ContentViewStateService } from '#app/community/content';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { SlPersonListElement } from '#ui/person/sl-person-list-element.ts';
+import { ContentDataCacheService } from '#app/community/content/content-data-cache-service.ts';
+import { ContentViewStateService } from '#app/community/content/content-view-state-service.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { SlContentUnavailableComponent } from '../view/sl-content-unavailable-component.ts';
 

@@ -1,11 +1,13 @@
 import { Component, computed, inject, input, resource } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { stripHtml } from '#ui/html';
-import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
-import { SlOverlayPrimaryComponent } from '#ui/overlay';
-import { SlPersonListElement } from '#ui/person';
-import { ContentDataCacheService, ContentViewStateService } from '#app/community/content';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { stripHtml } from '#ui/html/sanitize-html.ts';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { SlStreamScrollerComponent } from '#ui/list/sl-stream-scroller-component.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { SlPersonListElement } from '#ui/person/sl-person-list-element.ts';
+import { ContentDataCacheService } from '#app/community/content/content-data-cache-service.ts';
+import { ContentViewStateService } from '#app/community/content/content-view-state-service.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { LikesListService } from './likes-list-service.ts';
 

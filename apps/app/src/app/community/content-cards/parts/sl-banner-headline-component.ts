@@ -1,8 +1,8 @@
 import { Component, computed, effect, input } from '@angular/core';
 import type { Banner_HeadlineOptions } from '#generated/banner';
-import { loadHeadlineFont } from '#ui/banner';
-import { createHeadlineStyle } from '#ui/headline';
-import { stripHtml } from '#ui/html';
+import { loadHeadlineFont } from '#ui/banner/sl-banner-preview-component.ts';
+import { createHeadlineStyle } from '#ui/headline/create-headline-style.ts';
+import { stripHtml } from '#ui/html/sanitize-html.ts';
 
 /** A headline over a banner. It covers its positioned parent, and its size follows that width. */
 @Component({

@@ -1,7 +1,7 @@
 import { Component, booleanAttribute, computed, input } from '@angular/core';
 import type { ImageInfo } from '#generated/common';
-import { getImageUrl } from '#ui/asset';
-import { SlImageComponent } from '#ui/image';
+import { getImageUrl } from '#ui/asset/image-url.ts';
+import { SlImageComponent } from '#ui/image/sl-image-component.ts';
 import type { CardView } from '../card-view.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { SlBannerHeadlineComponent } from './sl-banner-headline-component.ts';

@@ -1,7 +1,7 @@
 import { Component, booleanAttribute, input } from '@angular/core';
-import { SlAvatarComponent } from '#ui/avatar';
-import { SlPersonMinimalComponent } from '#ui/person';
-import { RelativeTimePipe } from '#ui/time';
+import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
+import { SlPersonMinimalComponent } from '#ui/person/sl-person-minimal-component.ts';
+import { RelativeTimePipe } from '#ui/time/relative-time-pipe.ts';
 import type { CardView } from '../card-view.ts';
 import { SlCardMenuComponent } from './sl-card-menu-component.ts';
 

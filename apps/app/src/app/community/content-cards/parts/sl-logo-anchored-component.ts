@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { type ImageReference, getImageUrl } from '#ui/asset';
-import { SorlaFacade } from '#app/session';
+import { type ImageReference, getImageUrl } from '#ui/asset/image-url.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 
 const PLACES = ['start', 'center', 'end'];
 

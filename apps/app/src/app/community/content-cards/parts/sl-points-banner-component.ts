@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
-import { SlIconComponent } from '#ui/icon';
-import { SorlaFacade } from '#app/session';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 
 /** The points that taking part earns. It is hidden when there are none, or the Sorla gives none. */

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { groupViewRoute } from '#domain/group';
-import { ContentViewStateService } from '#app/community/content';
-import { GroupsFacade } from '#app/shared/group-data';
+import { groupViewRoute } from '#domain/group/groups-route.ts';
+import { ContentViewStateService } from '#app/community/content/content-view-state-service.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 
 /** Links to the group that content was posted in. It is hidden on that group's own pages. */

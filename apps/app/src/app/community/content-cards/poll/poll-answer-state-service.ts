@@ -1,9 +1,11 @@
 import { Service, inject } from '@angular/core';
 import type { ShortPollCardView } from '#generated/content_view';
 import { PollAnswer } from '#generated/services/poll_answer';
-import { FailureService } from '#ui/failure';
-import { grpcClient } from '#wire/client';
-import { CardUpdatesService, ContentEvents, signalsByHash } from '#app/community/content';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
+import { ContentEvents } from '#app/community/content/content-events.ts';
+import { signalsByHash } from '#app/community/content/signals-by-hash.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 
 /** Sends poll answers. A saved answer and its results reach every card through `CardUpdatesService`. */

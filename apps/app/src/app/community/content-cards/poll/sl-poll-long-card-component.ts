@@ -1,9 +1,9 @@
 import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
-import { isOwner } from '#domain/group';
-import { Permission } from '#domain/role';
+import { isOwner } from '#domain/group/group-record.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { LongPollCardView } from '#generated/content_view';
-import { PermissionsService } from '#app/session';
-import { GroupsFacade } from '#app/shared/group-data';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { LongCardBase } from '../long/long-card-base.ts';
 import { SlPollShortCardComponent } from './sl-poll-short-card-component.ts';
 

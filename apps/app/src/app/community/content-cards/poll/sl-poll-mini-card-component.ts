@@ -1,8 +1,8 @@
 import { Component, computed } from '@angular/core';
 import { format } from 'date-fns';
-import { isPollClosed, pollLayoutName } from '#domain/content';
+import { isPollClosed, pollLayoutName } from '#domain/content/poll-state.ts';
 import type { ShortPollCardView } from '#generated/content_view';
-import { MINUTE, injectNow } from '#ui/time';
+import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { ContentCardsMessages as messages } from '../content-cards-messages.ts';
 import { SlMiniCardComponent } from '../mini/sl-mini-card-component.ts';
 import { SlPostedInComponent } from '../parts/sl-posted-in-component.ts';

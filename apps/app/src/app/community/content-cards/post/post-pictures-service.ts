@@ -1,9 +1,9 @@
 import { Service, type WritableSignal, inject } from '@angular/core';
 import type { ImageInfo } from '#generated/common';
 import { Post } from '#generated/services/post';
-import { FailureService } from '#ui/failure';
-import { grpcClient } from '#wire/client';
-import { CardUpdatesService } from '#app/community/content';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 
 interface ShownPost {

@@ -1,6 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import type { DesignedSvg } from '#generated/content_base';
-import { SlDesignedSvgViewerComponent, toIDesignedSvg } from '#ui/designed-svg';
+import { SlDesignedSvgViewerComponent } from '#ui/designed-svg/sl-designed-svg-viewer-component.ts';
+import { toIDesignedSvg } from '#ui/designed-svg/designed-svg-mapper.ts';
 
 /** Draws a post's designed graphic. Use it in `@defer`: few posts have one. */
 @Component({

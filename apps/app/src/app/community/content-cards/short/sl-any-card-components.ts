@@ -1,9 +1,10 @@
 import { NgComponentOutlet } from '@angular/common';
 import { Component, Directive, booleanAttribute, computed, inject, input } from '@angular/core';
 import type { ContentFeedItemView } from '#generated/content_feed';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { MINUTE, injectNow } from '#ui/time';
-import { CONTENT_KINDS, CardUpdatesService, kindOfView } from '#app/community/content';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
+import { CONTENT_KINDS, kindOfView } from '#app/community/content/content-kind.ts';
+import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
 import type { CardView } from '../card-view.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { injectCard } from '../inject-card.ts';

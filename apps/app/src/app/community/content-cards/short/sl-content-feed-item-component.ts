@@ -1,10 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
 import type { ContentFeedItemView } from '#generated/content_feed';
-import { CONTENT_KINDS, kindOfView } from '#app/community/content';
-import {
-  ContentContextMenuDirective,
-  ContentLinkDirective,
-} from '#app/community/content/components';
+import { CONTENT_KINDS, kindOfView } from '#app/community/content/content-kind.ts';
+import { ContentContextMenuDirective } from '#app/community/content/links/content-context-menu-directive.ts';
+import { ContentLinkDirective } from '#app/community/content/links/content-link-directive.ts';
 import { SlAnyMiniCardComponent, SlAnyShortCardComponent } from './sl-any-card-components.ts';
 
 /** One item of any content list. A tap or Enter opens it, and a right click opens its menu. */

@@ -1,8 +1,8 @@
 import { Component } from '@angular/core';
 import type { LongSmsMessageCardView, ShortSmsMessageCardView } from '#generated/content_view';
-import { MarkedTextDirective } from '#ui/html';
-import { SlIconComponent } from '#ui/icon';
-import { RelativeTimePipe } from '#ui/time';
+import { MarkedTextDirective } from '#ui/html/safe-html-directive.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { RelativeTimePipe } from '#ui/time/relative-time-pipe.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { SlCardMenuComponent } from '../parts/sl-card-menu-component.ts';
 import { ShortCardBase } from '../short/short-card-base.ts';

@@ -9,8 +9,8 @@ import {
 } from '@angular/core';
 import type HlsPlayer from 'hls.js';
 import type { ImageInfo } from '#generated/common';
-import { toAssetUrl } from '#ui/asset';
-import { SlFailureComponent } from '#ui/load-status';
+import { toAssetUrl } from '#ui/asset/asset-url.ts';
+import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import {
   type VideoData,

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { SlIconComponent } from '#ui/icon';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 
 @Component({
   selector: 'sl-video-player-icon',

@@ -1,8 +1,8 @@
 import { Component, computed, input } from '@angular/core';
 import type { ImageInfo } from '#generated/common';
 import type { LongCardView } from '#generated/content_view';
-import { getImageUrl } from '#ui/asset';
-import { SlSpinnerComponent } from '#ui/spinner';
+import { getImageUrl } from '#ui/asset/image-url.ts';
+import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { SlVideoPlayerIconComponent } from './sl-video-player-icon-component.ts';
 

@@ -7,9 +7,10 @@ import {
   place,
   save,
 } from '../../../../../../local-platform/src/content/content-store.ts';
-import { CardUpdatesService, ContentReportService } from '#app/community/content';
-import { contentSession } from '#app/community/testing';
-import { ModerationFailedService } from '#app/shell/moderation';
+import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
+import { ContentReportService } from '#app/community/content/moderation/content-report-service.ts';
+import { contentSession } from '#app/community/testing/content-session.ts';
+import { ModerationFailedService } from '#app/shell/moderation/moderation-failed-service.ts';
 import ContentViewComponent from './content-view-component.ts';
 
 const POST = 'library-hours';

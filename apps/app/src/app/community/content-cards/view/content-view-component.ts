@@ -11,22 +11,21 @@ import {
   viewChild,
 } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { toFeedComments } from '#domain/content';
-import { Permission } from '#domain/role';
+import { toFeedComments } from '#domain/content/to-feed-comments.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { ContentView } from '#generated/content_view';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { SlOverlayPrimaryComponent } from '#ui/overlay';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import {
   COMMENTS_FRAGMENT,
-  CONTENT_KINDS,
-  CardUpdatesService,
-  ContentDataCacheService,
-  ContentReportService,
   ContentViewStateService,
-  kindOfView,
-} from '#app/community/content';
-import { PermissionsService } from '#app/session';
-import type { OverlayConfig } from '#app/shell/overlay';
+} from '#app/community/content/content-view-state-service.ts';
+import { CONTENT_KINDS, kindOfView } from '#app/community/content/content-kind.ts';
+import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
+import { ContentDataCacheService } from '#app/community/content/content-data-cache-service.ts';
+import { ContentReportService } from '#app/community/content/moderation/content-report-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import type { OverlayConfig } from '#app/shell/overlay/overlay-content.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { injectCard } from '../inject-card.ts';
 import type { LongCardBase } from '../long/long-card-base.ts';

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 
 @Component({

@@ -1,7 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
-import { SlContentFeedItemComponent } from '#app/community/content-cards/components';
-import { GlobalSearchConfig } from '#app/shell/search';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { SlStreamScrollerComponent } from '#ui/list/sl-stream-scroller-component.ts';
+import { SlContentFeedItemComponent } from '#app/community/content-cards/short/sl-content-feed-item-component.ts';
+import { GlobalSearchConfig } from '#app/shell/search/global-search-config.ts';
 import { ContentSearchService } from '../content-search-service.ts';
 
 const ContentSearchMessages = { NO_RESULTS: 'No results', END: 'End of results' } as const;

@@ -1,7 +1,7 @@
 import { CdkMenu, CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
 import { Component, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
-import { SlIconComponent } from '#ui/icon';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 
 interface AddEntry {
   readonly label: string;

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { SlIconComponent } from '#ui/icon';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { ContentMessages } from '../content-messages.ts';
 
 /** The button for a card's menu. Give it `slContentContextMenuClick` or a click handler. */

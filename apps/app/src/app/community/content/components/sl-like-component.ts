@@ -1,7 +1,7 @@
 import { Component, booleanAttribute, computed, inject, input, signal } from '@angular/core';
-import { Permission } from '#domain/role';
-import { SlIconComponent } from '#ui/icon';
-import { PermissionsService } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 import { ContentMessages as messages } from '../content-messages.ts';
 import { LikeService } from '../like-service.ts';
 import { swallow } from '../links/content-link-value.ts';

@@ -1,5 +1,5 @@
 import { DestroyRef, Directive, ElementRef, inject, input } from '@angular/core';
-import { menuPosition } from '#app/core/loading';
+import { menuPosition } from '#app/core/loading/menu-position.ts';
 import { ContentEvents } from '../content-events.ts';
 import { CANCEL_CONTENT_LINK, resolveContentLinkValue, swallow } from './content-link-value.ts';
 

@@ -3,12 +3,14 @@ import { Router } from '@angular/router';
 import { Subject } from 'rxjs';
 import {
   type IModerationResult,
+  toIModerationResult,
+} from '#domain/moderation/moderation-result.ts';
+import {
   MODERATION_FILTER_TYPES,
   type ModerationFilterType,
   ModerationStatus,
-  moderationReasonText,
-  toIModerationResult,
-} from '#domain/moderation';
+} from '#domain/moderation/moderation-status.ts';
+import { moderationReasonText } from '#domain/moderation/moderation-reason.ts';
 import type { ImageInfo } from '#generated/common';
 import type {
   DetailedModerationResult,
@@ -16,18 +18,19 @@ import type {
   ModerationResult,
 } from '#generated/moderation';
 import { ContentReportManager } from '#generated/services/content_report_manager';
-import { FailureService } from '#ui/failure';
-import { OverlayOutlet, closeOverlayOutlet } from '#ui/outlet';
-import { StreamManager } from '#ui/stream-manager';
-import { SlSuccessDialogService } from '#ui/success';
-import { grpcClient } from '#wire/client';
-import { expectOk } from '#wire/status';
-import { sessionSignal } from '#app/session';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { closeOverlayOutlet } from '#ui/outlet/close-overlay-outlet.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { expectOk } from '#wire/status/expect-ok.ts';
+import { sessionSignal } from '#app/session/session-key.ts';
 import {
   ModerationFailedService,
   REPORT_RELATED_STREAMS,
-  toFailedModeration,
-} from '#app/shell/moderation';
+} from '#app/shell/moderation/moderation-failed-service.ts';
+import { toFailedModeration } from '#app/shell/moderation/failed-moderation.ts';
 import { type EmailContentOptions, ContentEmailService } from '../content-email-service.ts';
 import { ContentMessages } from '../content-messages.ts';
 import { injectStoredMap } from './inject-stored-map.ts';

@@ -1,6 +1,7 @@
 import { computed, effect, inject, linkedSignal, resource } from '@angular/core';
-import { UserStorage } from '#app/core/storage';
-import { SorlaFacade, injectSessionKey } from '#app/session';
+import { UserStorage } from '#app/core/storage/user-storage.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { injectSessionKey } from '#app/session/session-key.ts';
 
 interface Changes<T> {
   /** Whether they replace what was stored. */

@@ -1,9 +1,9 @@
 import { Service, computed, effect, inject, untracked } from '@angular/core';
-import { EventStatus, countsAsGoing } from '#domain/event';
-import { EventContentService } from '#app/community/event-data';
-import { UserStorage } from '#app/core/storage';
-import { injectSessionKey, sessionSignal } from '#app/session';
-import { GroupsFacade } from '#app/shared/group-data';
+import { EventStatus, countsAsGoing } from '#domain/event/event-status.ts';
+import { EventContentService } from '#app/community/event-data/event-content-service.ts';
+import { UserStorage } from '#app/core/storage/user-storage.ts';
+import { injectSessionKey, sessionSignal } from '#app/session/session-key.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 
 export const MY_EVENTS = 'My Events';
 export type QuickFilter = EventStatus | typeof MY_EVENTS;

@@ -1,5 +1,5 @@
 import { startOfDay } from 'date-fns/startOfDay';
-import { eventDays } from '#domain/event';
+import { eventDays } from '#domain/event/event-time.ts';
 import type { CalendarEventDay } from '#generated/feed_event';
 
 /** An event as the small calendar marks it. */

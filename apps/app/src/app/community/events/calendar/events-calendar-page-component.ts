@@ -1,9 +1,9 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { endOfDay } from 'date-fns/endOfDay';
 import { subMonths } from 'date-fns/subMonths';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { ContentViewStateService } from '#app/community/content';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { ContentViewStateService } from '#app/community/content/content-view-state-service.ts';
 import { weeksAround } from './calendar-days.ts';
 import { CalendarMessages } from './calendar-messages.ts';
 import { CalendarService } from './calendar-service.ts';

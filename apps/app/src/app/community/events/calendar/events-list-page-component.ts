@@ -3,19 +3,21 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { addYears } from 'date-fns/addYears';
 import { isSameDay } from 'date-fns/isSameDay';
 import { isSameMonth } from 'date-fns/isSameMonth';
-import { EventStatus, eventDays } from '#domain/event';
+import { EventStatus } from '#domain/event/event-status.ts';
+import { eventDays } from '#domain/event/event-time.ts';
 import type { ShortEventCardView } from '#generated/content_view';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { FailureService } from '#ui/failure';
-import { SlPagedScrollerComponent, SlStreamItemDirective, createPagedDataSource } from '#ui/list';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { StreamManager, refreshOn } from '#ui/stream-manager';
-import { onFeedsUpdate } from '#app/community/content';
-import {
-  ContentContextMenuDirective,
-  ContentLinkDirective,
-} from '#app/community/content/components';
-import { GroupsFacade } from '#app/shared/group-data';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { SlPagedScrollerComponent } from '#ui/list/sl-paged-scroller-component.ts';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { createPagedDataSource } from '#ui/list/create-paged-data-source.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
+import { onFeedsUpdate } from '#app/community/content/on-feeds-update.ts';
+import { ContentContextMenuDirective } from '#app/community/content/links/content-context-menu-directive.ts';
+import { ContentLinkDirective } from '#app/community/content/links/content-link-directive.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { SlEventMiniCardComponent } from '../cards/sl-event-mini-card-component.ts';
 import { dayParam, fromDayParam } from './calendar-days.ts';
 import { CalendarMessages } from './calendar-messages.ts';

@@ -1,9 +1,10 @@
 import { Service } from '@angular/core';
 import { addYears } from 'date-fns/addYears';
-import { countsAsGoing, eventDays } from '#domain/event';
+import { countsAsGoing } from '#domain/event/event-status.ts';
+import { eventDays } from '#domain/event/event-time.ts';
 import { FeedEventManager } from '#generated/services/feed_event_manager';
-import { grpcClient } from '#wire/client';
-import { expectOk } from '#wire/status';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { expectOk } from '#wire/status/expect-ok.ts';
 import type { CalendarSettings } from './calendar-service.ts';
 import { type EventCalendarDay, toEventCalendarDays } from './event-calendar-day.ts';
 

@@ -1,10 +1,11 @@
 import { Service, computed, effect, untracked } from '@angular/core';
-import { toInstant } from '#domain/event';
+import { toInstant } from '#domain/event/event-time.ts';
 import type { ContentFeedItemView } from '#generated/content_feed';
 import type { ShortEventCardView } from '#generated/content_view';
 import { FeedEventManager } from '#generated/services/feed_event_manager';
-import { grpcClient } from '#wire/client';
-import { type FilterObject, createClientStreamControl } from '#wire/live-list';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import type { FilterObject } from '#wire/live-list/to-stream-filter.ts';
+import { createClientStreamControl } from '#wire/live-list/create-client-stream-control.ts';
 
 export interface EventStreamFilter {
   readonly groupHashes?: readonly string[] | undefined;

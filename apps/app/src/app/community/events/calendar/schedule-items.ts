@@ -1,6 +1,7 @@
 import { eachDayOfInterval } from 'date-fns/eachDayOfInterval';
 import { format } from 'date-fns/format';
-import { eventDays, getEventCategoryColor } from '#domain/event';
+import { eventDays } from '#domain/event/event-time.ts';
+import { getEventCategoryColor } from '#domain/event/event-category.ts';
 import { EventCardsMessages } from '../cards/event-cards-messages.ts';
 import { CalendarMessages } from './calendar-messages.ts';
 import type { CalendarEventRecord } from './events-stream-service.ts';

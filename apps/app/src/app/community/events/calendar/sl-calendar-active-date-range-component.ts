@@ -1,5 +1,5 @@
 import { Component, booleanAttribute, computed, input, model } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { type CalendarPeriod, periodTitle, stepPeriod } from './calendar-days.ts';
 import { CalendarMessages } from './calendar-messages.ts';
 

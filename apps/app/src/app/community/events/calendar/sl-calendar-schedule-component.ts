@@ -4,12 +4,12 @@ import { RouterLink } from '@angular/router';
 import { isSameDay } from 'date-fns/isSameDay';
 import { isSameMonth } from 'date-fns/isSameMonth';
 import { startOfDay } from 'date-fns/startOfDay';
-import { SlBtnComponent } from '#ui/button';
-import { SafeHtmlDirective } from '#ui/html';
-import { revealGradually } from '#ui/list';
-import { MediaService } from '#ui/media';
-import { SlSpinnerComponent } from '#ui/spinner';
-import { MINUTE, injectNow } from '#ui/time';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
+import { revealGradually } from '#ui/list/reveal-gradually.ts';
+import { MediaService } from '#ui/media/media-service.ts';
+import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
+import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { type CalendarView, dayParam, weeksAround } from './calendar-days.ts';
 import { CalendarMessages } from './calendar-messages.ts';
 import {

@@ -1,10 +1,14 @@
 import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
-import { EventCategory, getEventCategoryColor, getEventCategoryPrettyString } from '#domain/event';
-import { SlBtnComponent } from '#ui/button';
-import { FormCheckboxComponent } from '#ui/checkbox';
-import { FormSelectComponent } from '#ui/select';
-import { ToggleGroupComponent } from '#ui/toggle-group';
-import { GroupsFacade } from '#app/shared/group-data';
+import {
+  EventCategory,
+  getEventCategoryColor,
+  getEventCategoryPrettyString,
+} from '#domain/event/event-category.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FormCheckboxComponent } from '#ui/checkbox/form-checkbox-component.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { CalendarMessages } from './calendar-messages.ts';
 import type { CalendarSettings } from './calendar-service.ts';
 

@@ -9,13 +9,13 @@ import {
   viewChild,
 } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { EventStatus } from '#domain/event';
-import { SlBtnComponent } from '#ui/button';
-import { OverlayHost } from '#ui/layer';
-import { FormSelectComponent } from '#ui/select';
-import { SlBottomSheetComponent } from '#ui/sheet';
-import { ToggleGroupComponent } from '#ui/toggle-group';
-import { GroupsFacade } from '#app/shared/group-data';
+import { EventStatus } from '#domain/event/event-status.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { SlBottomSheetComponent } from '#ui/sheet/sl-bottom-sheet-component.ts';
+import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { EventManagerRoutes } from '../event-manager-routes.ts';
 import { CalendarMessages } from './calendar-messages.ts';
 import {

@@ -1,16 +1,18 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { EventStatus, hasEventEnded, isEventHappening } from '#domain/event';
-import { Permission } from '#domain/role';
-import { ModuleToggleKey } from '#domain/sorla';
+import { EventStatus } from '#domain/event/event-status.ts';
+import { hasEventEnded, isEventHappening } from '#domain/event/event-time.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { ShortEventCardView } from '#generated/content_view';
-import { SlBtnComponent } from '#ui/button';
-import { injectCallRunner } from '#ui/failure';
-import { stripHtml } from '#ui/html';
-import { OverlayHost } from '#ui/layer';
-import { MINUTE, injectNow } from '#ui/time';
-import { ToggleGroupComponent } from '#ui/toggle-group';
-import { EventContentService } from '#app/community/event-data';
-import { PermissionsService, SorlaFacade } from '#app/session';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { stripHtml } from '#ui/html/sanitize-html.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
+import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
+import { EventContentService } from '#app/community/event-data/event-content-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { EventCardsMessages } from './event-cards-messages.ts';
 
 /** What both cards of an event tell. */
@@ -118,7 +120,8 @@ export class EventGoingStateComponent {
   /** Asks for the code that is told at the event. */
   protected async checkIn(): Promise<void> {
     const open = async () => {
-      const { EventCodeCheckInDialogComponent } = await import('#ui/content-dialog');
+      const { EventCodeCheckInDialogComponent } =
+        await import('#ui/content-dialog/event-code-check-in-dialog-component.ts');
       const { eventReasonId, title } = this.content();
       const eventTitle = stripHtml(title);
       const context = this.context();

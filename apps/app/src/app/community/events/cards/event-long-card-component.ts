@@ -1,21 +1,19 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { ModuleToggleKey } from '#domain/sorla';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { LongEventCardView } from '#generated/content_view';
-import { SlBtnComponent } from '#ui/button';
-import { SlIconComponent } from '#ui/icon';
-import { OverlayOutlet } from '#ui/outlet';
-import {
-  LongCardBase,
-  SlCardBannerComponent,
-  SlLongCardBaseComponent,
-  SlLongCardTextComponent,
-  SlPointsBannerComponent,
-} from '#app/community/content-cards/components';
-import { EventContentService } from '#app/community/event-data';
-import { SlGalleryPhotoEventStreamComponent } from '#app/community/gallery/components';
-import { LinkOpenerService } from '#app/core/link-opener';
-import { SorlaFacade } from '#app/session';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { LongCardBase } from '#app/community/content-cards/long/long-card-base.ts';
+import { SlCardBannerComponent } from '#app/community/content-cards/parts/sl-card-banner-component.ts';
+import { SlLongCardBaseComponent } from '#app/community/content-cards/long/sl-long-card-base-component.ts';
+import { SlLongCardTextComponent } from '#app/community/content-cards/long/sl-long-card-text-component.ts';
+import { SlPointsBannerComponent } from '#app/community/content-cards/parts/sl-points-banner-component.ts';
+import { EventContentService } from '#app/community/event-data/event-content-service.ts';
+import { SlGalleryPhotoEventStreamComponent } from '#app/community/gallery/preview/sl-gallery-photo-event-stream-component.ts';
+import { LinkOpenerService } from '#app/core/link-opener/link-opener-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { eventOverlayCommands } from '../manage/event-overlays.ts';
 import { SlEventManagementComponent } from '../manage/sl-event-management-component.ts';
 import { EventCardsMessages } from './event-cards-messages.ts';

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, expect, it, vi } from 'vitest';
-import { AppRuntimeService } from '#platform/device';
-import { SystemAlertSnackBarService } from '#ui/alert';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { MobileCalendarService, toCalendarFile } from './mobile-calendar-service.ts';
 
 const event = {

@@ -1,11 +1,12 @@
 import { Service, inject } from '@angular/core';
-import { toInstant } from '#domain/event';
+import { toInstant } from '#domain/event/event-time.ts';
 import type { LongEventCardView } from '#generated/content_view';
-import { AppRuntimeService, phoneShell } from '#platform/device';
-import { saveBytesAsFile } from '#platform/file';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { FailureService } from '#ui/failure';
-import { stripHtml } from '#ui/html';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { phoneShell } from '#platform/device/phone-shell.ts';
+import { saveBytesAsFile } from '#platform/file/save-bytes-as-file.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { stripHtml } from '#ui/html/sanitize-html.ts';
 import { EventCardsMessages as messages } from './event-cards-messages.ts';
 
 type CalendarEvent = Pick<

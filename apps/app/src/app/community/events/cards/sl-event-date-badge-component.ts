@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { type EventTimes, eventBadgeText } from '#app/community/event-data';
+import { type EventTimes, eventBadgeText } from '#app/community/event-data/event-date-format.ts';
 
 /** The month and the day or days of an event. */
 @Component({

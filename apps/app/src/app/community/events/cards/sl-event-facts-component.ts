@@ -1,16 +1,16 @@
 import { CurrencyPipe } from '@angular/common';
 import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
-import { hasEventEnded } from '#domain/event';
+import { hasEventEnded } from '#domain/event/event-time.ts';
 import type { ShortEventCardView } from '#generated/content_view';
-import { SafeHtmlDirective } from '#ui/html';
-import { SlTagComponent } from '#ui/tag';
-import { MINUTE, injectNow } from '#ui/time';
+import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
+import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
+import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
+import { EventContentService } from '#app/community/event-data/event-content-service.ts';
 import {
-  EventContentService,
   eventBadgeText,
   eventRangeText,
   eventTimeText,
-} from '#app/community/event-data';
+} from '#app/community/event-data/event-date-format.ts';
 import type { EventCardView } from './event-going-state-component.ts';
 import { EventCardsMessages } from './event-cards-messages.ts';
 import { SlEventDateBadgeComponent } from './sl-event-date-badge-component.ts';

@@ -1,16 +1,16 @@
 import { Component, computed, input } from '@angular/core';
 import type { ShortEventCardView } from '#generated/content_view';
-import { getImageUrl } from '#ui/asset';
-import { SafeHtmlDirective } from '#ui/html';
-import { SlIconComponent } from '#ui/icon';
-import { SlTagComponent } from '#ui/tag';
-import { ShortCardBase } from '#app/community/content-cards/components';
+import { getImageUrl } from '#ui/asset/image-url.ts';
+import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
+import { ShortCardBase } from '#app/community/content-cards/short/short-card-base.ts';
 import {
   eventDateRangeText,
   eventDayText,
   eventRangeText,
   eventTimeRangeText,
-} from '#app/community/event-data';
+} from '#app/community/event-data/event-date-format.ts';
 import { EventCardsMessages } from './event-cards-messages.ts';
 
 @Component({

@@ -1,20 +1,21 @@
 import { Component, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { hasEventEnded } from '#domain/event';
-import { Permission } from '#domain/role';
-import { ModuleToggleKey } from '#domain/sorla';
+import { hasEventEnded } from '#domain/event/event-time.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { ShortEventCardView } from '#generated/content_view';
-import { SlBtnComponent } from '#ui/button';
-import { OverlayOutlet } from '#ui/outlet';
-import { MINUTE, injectNow } from '#ui/time';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
+import { ShortCardBase } from '#app/community/content-cards/short/short-card-base.ts';
 import {
-  ShortCardBase,
   ShortCardSlotDirective,
-  SlCardBannerComponent,
-  SlPointsBannerComponent,
   SlShortCardComponent,
-} from '#app/community/content-cards/components';
-import { PermissionsService, SorlaFacade } from '#app/session';
+} from '#app/community/content-cards/short/sl-short-card-component.ts';
+import { SlCardBannerComponent } from '#app/community/content-cards/parts/sl-card-banner-component.ts';
+import { SlPointsBannerComponent } from '#app/community/content-cards/parts/sl-points-banner-component.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { EventCardsMessages } from './event-cards-messages.ts';
 import { EventGoingStateComponent } from './event-going-state-component.ts';
 import { SlEventFactsComponent } from './sl-event-facts-component.ts';

@@ -1,11 +1,12 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { EventStatus } from '#domain/event';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
-import { SlOverlayPrimaryComponent } from '#ui/overlay';
-import { SlPersonListElement } from '#ui/person';
-import { FormSelectComponent } from '#ui/select';
-import { eventTimeText } from '#app/community/event-data';
+import { EventStatus } from '#domain/event/event-status.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { SlStreamScrollerComponent } from '#ui/list/sl-stream-scroller-component.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { SlPersonListElement } from '#ui/person/sl-person-list-element.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { eventTimeText } from '#app/community/event-data/event-date-format.ts';
 import { EventManageMessages as messages } from './event-manage-messages.ts';
 import { EventManagementService } from './event-management-service.ts';
 

@@ -1,7 +1,7 @@
 import { DIALOG_DATA } from '@angular/cdk/dialog';
 import { Component, inject } from '@angular/core';
 import type { PersonView } from '#generated/person';
-import { DialogFrameComponent } from '#ui/dialog';
+import { DialogFrameComponent } from '#ui/dialog/dialog-frame-component.ts';
 import { EventManageMessages } from './event-manage-messages.ts';
 
 /** The guests on somebody's ticket. */

@@ -1,19 +1,19 @@
 import { Service, inject } from '@angular/core';
 import type { MessageInitShape } from '@bufbuild/protobuf';
-import { ReportType } from '#domain/report';
-import { restrictionErrorFromProto } from '#domain/restriction';
+import { ReportType } from '#domain/report/report-type.ts';
+import { restrictionErrorFromProto } from '#domain/restriction/restriction-error.ts';
 import type { EventPerson, EventTicketSchema } from '#generated/event';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { Event } from '#generated/services/event';
 import { FeedEventManager } from '#generated/services/feed_event_manager';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
-import { FailureService } from '#ui/failure';
-import type { ReportPage, ReportQuery } from '#ui/report';
-import { StreamManager } from '#ui/stream-manager';
-import { grpcClient } from '#wire/client';
-import { saveExport, saveExportIfAny } from '#wire/export';
-import { EVENT_PEOPLE_CHANGED } from '#app/community/event-data';
-import type { CheckinResult } from '#app/school/checkin';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import type { ReportPage, ReportQuery } from '#ui/report/create-report-table.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { saveExport, saveExportIfAny } from '#wire/export/save-export.ts';
+import { EVENT_PEOPLE_CHANGED } from '#app/community/event-data/event-content-service.ts';
+import type { CheckinResult } from '#app/school/checkin/checkin-service.ts';
 
 export type CheckDirection = 'in' | 'out';
 

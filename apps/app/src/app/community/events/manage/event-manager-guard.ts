@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { type CanActivateFn, Router } from '@angular/router';
-import { FailureService } from '#ui/failure';
-import { ContentDataCacheService } from '#app/community/content';
-import { EventContentService } from '#app/community/event-data';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { ContentDataCacheService } from '#app/community/content/content-data-cache-service.ts';
+import { EventContentService } from '#app/community/event-data/event-content-service.ts';
 import { EventManageMessages } from './event-manage-messages.ts';
 
 /** Opens the overlay only for those who manage the event, which it loads by the hash in the URL. */

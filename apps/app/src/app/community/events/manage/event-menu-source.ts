@@ -1,13 +1,16 @@
 import { Service, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import type { ContentMetadata } from '#generated/content_base';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { injectCallRunner } from '#ui/failure';
-import { closeOverlayOutlet } from '#ui/outlet';
-import { ContentEvents, type ContentMenuSource } from '#app/community/content';
-import { AuthInfoService, PermissionsService } from '#app/session';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { closeOverlayOutlet } from '#ui/outlet/close-overlay-outlet.ts';
+import { ContentEvents } from '#app/community/content/content-events.ts';
+import type { ContentMenuSource } from '#app/community/content/content-kind.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 import { EventManageMessages as messages } from './event-manage-messages.ts';
 import { EventManagementService } from './event-management-service.ts';
 

@@ -1,4 +1,4 @@
-import { OverlayOutlet } from '#ui/outlet';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 
 /** What opens above the page about the people of an event. */
 export type EventOverlay =

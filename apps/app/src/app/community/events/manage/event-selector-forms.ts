@@ -1,12 +1,12 @@
 import { inject } from '@angular/core';
-import { checkinPage, toCheckinOutcome } from '#app/school/checkin';
-import {
-  type DataOf,
-  type PeopleSelectorForm,
-  type PeopleSelectorPage,
-  type PeopleSelectorPerson,
-  PeopleSelectorService,
-} from '#app/shared/people-selector';
+import { checkinPage, toCheckinOutcome } from '#app/school/checkin/checkin-outcome.ts';
+import type { DataOf } from '#app/shared/people-selector/people-selector-handle.ts';
+import type {
+  PeopleSelectorForm,
+  PeopleSelectorPage,
+} from '#app/shared/people-selector/people-selector-form.ts';
+import type { PeopleSelectorPerson } from '#app/shared/people-selector/people-selector-person.ts';
+import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
 import { EventManageMessages as messages } from './event-manage-messages.ts';
 import { type CheckDirection, EventManagementService } from './event-management-service.ts';
 import type {

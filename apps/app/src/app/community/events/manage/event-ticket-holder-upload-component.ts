@@ -3,10 +3,9 @@ import { Router } from '@angular/router';
 import {
   SpreadsheetImportComponent,
   type SpreadsheetImportResult,
-  UploadFields,
-  type UploadRow,
-} from '#ui/list-uploader';
-import { SlOverlayPrimaryComponent } from '#ui/overlay';
+} from '#ui/list-uploader/spreadsheet-import-component.ts';
+import { UploadFields, type UploadRow } from '#ui/list-uploader/upload-fields.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { EventManageMessages } from './event-manage-messages.ts';
 import { EventManagementService } from './event-management-service.ts';
 import { eventOverlayCommands } from './event-overlays.ts';

@@ -1,11 +1,11 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { Component, computed, inject, linkedSignal, resource } from '@angular/core';
-import { type DialogAction, DialogFrameComponent } from '#ui/dialog';
-import { FormCheckboxComponent } from '#ui/checkbox';
-import { injectCallRunner } from '#ui/failure';
-import { SlSpinnerComponent } from '#ui/spinner';
-import { SlTagComponent } from '#ui/tag';
-import type { CheckinResult } from '#app/school/checkin';
+import { type DialogAction, DialogFrameComponent } from '#ui/dialog/dialog-frame-component.ts';
+import { FormCheckboxComponent } from '#ui/checkbox/form-checkbox-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
+import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
+import type { CheckinResult } from '#app/school/checkin/checkin-service.ts';
 import { EventManageMessages } from './event-manage-messages.ts';
 import { type CheckDirection, EventManagementService } from './event-management-service.ts';
 

@@ -1,8 +1,8 @@
 import { Service, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { FailureMessages } from '#ui/failure';
-import { OverlayHost } from '#ui/layer';
-import type { CheckinResult } from '#app/school/checkin';
+import { FailureMessages } from '#ui/failure/failure-messages.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import type { CheckinResult } from '#app/school/checkin/checkin-service.ts';
 import {
   EventTicketScanDialogComponent,
   type EventTicketScanDialogData,

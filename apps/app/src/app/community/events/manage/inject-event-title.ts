@@ -1,6 +1,6 @@
 import { type Signal, computed, inject, resource } from '@angular/core';
-import { stripHtml } from '#ui/html';
-import { ContentDataCacheService } from '#app/community/content';
+import { stripHtml } from '#ui/html/sanitize-html.ts';
+import { ContentDataCacheService } from '#app/community/content/content-data-cache-service.ts';
 
 /** The title of the event with that context hash. Empty until it is known. */
 export function injectEventTitle(contextHash: Signal<string>): Signal<string> {

@@ -1,20 +1,20 @@
 import { Component, inject, signal } from '@angular/core';
-import { fromDateTime } from '#domain/date';
-import { EventReportColumn, EventStatus } from '#domain/event';
-import { ReportColumn } from '#domain/report';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { EventReportColumn } from '#domain/event/event-report-column.ts';
+import { EventStatus } from '#domain/event/event-status.ts';
+import { ReportColumn } from '#domain/report/report-column.ts';
 import type { EventPerson } from '#generated/event';
-import { AppRuntimeService } from '#platform/device';
-import { SlBtnComponent } from '#ui/button';
-import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
-import {
-  type ColumnInfo,
-  SlReportTableComponent,
-  createReportExport,
-  createReportTable,
-} from '#ui/report';
-import { FormSelectComponent } from '#ui/select';
-import { refreshOn } from '#ui/stream-manager';
-import { EVENT_PEOPLE_CHANGED } from '#app/community/event-data';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import type { ColumnInfo } from '#ui/report/column-info.ts';
+import { SlReportTableComponent } from '#ui/report/sl-report-table-component.ts';
+import { createReportExport } from '#ui/report/create-report-export.ts';
+import { createReportTable } from '#ui/report/create-report-table.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
+import { EVENT_PEOPLE_CHANGED } from '#app/community/event-data/event-content-service.ts';
 import { EventManageMessages as messages } from './event-manage-messages.ts';
 import { EventManagementService } from './event-management-service.ts';
 

@@ -1,9 +1,11 @@
 import { Component, booleanAttribute, input, output } from '@angular/core';
 import { format } from 'date-fns';
 import type { FileDetails } from '#generated/group_manager';
-import { SlBtnComponent } from '#ui/button';
-import { type ListSource, SlStreamItemDirective, SlVirtualFeedComponent } from '#ui/list';
-import { SlFileLinkComponent } from '#app/shared/file-upload/components';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import type { ListSource } from '#ui/list/list-source.ts';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { SlVirtualFeedComponent } from '#ui/list/sl-virtual-feed-component.ts';
+import { SlFileLinkComponent } from '#app/shared/file-upload/sl-file-link-component.ts';
 import { FilesMessages } from '../files-messages.ts';
 import { FileListStyle } from './file-list-style.ts';
 

@@ -1,7 +1,8 @@
 import { computed, signal } from '@angular/core';
-import { FILE_NAME, FILE_NAME_MAX_LENGTH, fileExtensionOf } from '#domain/file';
-import { renameFile } from '#platform/file';
-import { FileUploadStatus } from '#ui/upload';
+import { FILE_NAME, FILE_NAME_MAX_LENGTH } from '#domain/file/file-name.ts';
+import { fileExtensionOf } from '#domain/file/file-extension-of.ts';
+import { renameFile } from '#platform/file/rename-file.ts';
+import { FileUploadStatus } from '#ui/upload/file-upload-status.ts';
 import { FileUploadOverlayMessages as messages } from '../files-messages.ts';
 
 export interface UploadItem {

@@ -1,9 +1,10 @@
 import { Component, computed, input, output } from '@angular/core';
-import { fileExtensionOf } from '#domain/file';
-import { SlBtnComponent } from '#ui/button';
-import { SlFileExtensionBoxComponent } from '#ui/file-extension-box';
-import { FormTextInputComponent } from '#ui/form';
-import { FileUploadStatus, SlFileUploadComponent } from '#ui/upload';
+import { fileExtensionOf } from '#domain/file/file-extension-of.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlFileExtensionBoxComponent } from '#ui/file-extension-box/sl-file-extension-box-component.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { FileUploadStatus } from '#ui/upload/file-upload-status.ts';
+import { SlFileUploadComponent } from '#ui/upload/sl-file-upload-component.ts';
 import { FileUploadOverlayMessages } from '../files-messages.ts';
 import { type BulkUpload, type UploadItem, isEdited, nameErrorOf } from './bulk-upload.ts';
 

@@ -12,14 +12,16 @@ import {
   untracked,
 } from '@angular/core';
 import type { FileDetails } from '#generated/group_manager';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { SlBtnComponent } from '#ui/button';
-import { injectCallRunner } from '#ui/failure';
-import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
-import { SlSuccessDialogService } from '#ui/success';
-import { FileUploadStatus } from '#ui/upload';
-import { ContentEvents } from '#app/community/content';
-import { FileUploadManager } from '#app/shared/file-upload';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
+import { FileUploadStatus } from '#ui/upload/file-upload-status.ts';
+import { ContentEvents } from '#app/community/content/content-events.ts';
+import { FileUploadManager } from '#app/shared/file-upload/file-upload-manager.ts';
 import { FileUploadOverlayMessages } from '../files-messages.ts';
 import { pendingFilesKey } from '../pending-files-key.ts';
 import { BulkUpload, type FileUploadOption, isEdited } from './bulk-upload.ts';

@@ -2,10 +2,13 @@ import { Injector, Service, effect, inject, untracked } from '@angular/core';
 import type { ContentFeedItemView } from '#generated/content_feed';
 import { ContentFeed } from '#generated/services/content_feed';
 import { ContentSearch } from '#generated/services/content_search';
-import { getImageUrl } from '#ui/asset';
-import { stripHtml } from '#ui/html';
-import { grpcClient } from '#wire/client';
-import { type ClientStreamControl, createClientStreamControl } from '#wire/live-list';
+import { getImageUrl } from '#ui/asset/image-url.ts';
+import { stripHtml } from '#ui/html/sanitize-html.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import {
+  type ClientStreamControl,
+  createClientStreamControl,
+} from '#wire/live-list/create-client-stream-control.ts';
 
 /** Content that a photo can be tagged with. */
 export interface ContentTagOption {

@@ -8,13 +8,11 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import {
-  type FormSelectOption,
-  OptionListComponent,
-  SelectFieldComponent,
-  SelectFloatingLabelBase,
-} from '#ui/select';
-import { SlBottomSheetComponent } from '#ui/sheet';
+import type { FormSelectOption } from '#ui/select/form-select-option.ts';
+import { OptionListComponent } from '#ui/select/option-list-component.ts';
+import { SelectFieldComponent } from '#ui/select/select-field-component.ts';
+import { SelectFloatingLabelBase } from '#ui/select/select-floating-label-base.ts';
+import { SlBottomSheetComponent } from '#ui/sheet/sl-bottom-sheet-component.ts';
 import { AddPhotoMessages } from '../gallery-messages.ts';
 
 export interface TagOption {

@@ -1,8 +1,10 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import type { GallerySection } from '#generated/gallery';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { FitGridTileDirective, SlFitGridComponent } from '#ui/fit-grid';
-import { type ListSource, SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { FitGridTileDirective, SlFitGridComponent } from '#ui/fit-grid/sl-fit-grid-component.ts';
+import type { ListSource } from '#ui/list/list-source.ts';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { SlStreamScrollerComponent } from '#ui/list/sl-stream-scroller-component.ts';
 import { GalleryMessages } from '../gallery-messages.ts';
 import type { GalleryScope } from '../gallery-scope.ts';
 import { GALLERY_FEED, GalleryService } from '../gallery-service.ts';

@@ -1,8 +1,8 @@
 import { Component, computed, input } from '@angular/core';
 import type { GalleryItem } from '#generated/gallery';
-import { getImageUrls } from '#ui/asset';
-import { stripHtml } from '#ui/html';
-import { SlImageComponent } from '#ui/image';
+import { getImageUrls } from '#ui/asset/image-url.ts';
+import { stripHtml } from '#ui/html/sanitize-html.ts';
+import { SlImageComponent } from '#ui/image/sl-image-component.ts';
 import { GalleryMessages } from '../gallery-messages.ts';
 
 const SIZES = ['blurloading1', 'cardbanner'];

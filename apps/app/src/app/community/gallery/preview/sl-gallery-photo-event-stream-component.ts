@@ -1,7 +1,9 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import type { GalleryItem, GallerySection } from '#generated/gallery';
-import { SlPagedScrollerComponent, SlStreamItemDirective, createPagedDataSource } from '#ui/list';
-import { HasPermissionPipe } from '#app/session';
+import { SlPagedScrollerComponent } from '#ui/list/sl-paged-scroller-component.ts';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { createPagedDataSource } from '#ui/list/create-paged-data-source.ts';
+import { HasPermissionPipe } from '#app/session/has-permission-pipe.ts';
 import { sizeOfPhoto } from '../feed/photo-ratio.ts';
 import { SlGalleryPhotoComponent } from '../feed/sl-gallery-photo-component.ts';
 import { GalleryMessages } from '../gallery-messages.ts';

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { SlIconComponent } from '#ui/icon';
-import { OverlayOutlet } from '#ui/outlet';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { GalleryMessages } from '../gallery-messages.ts';
 
 /** The tile that opens the form for new photos. */

@@ -1,6 +1,6 @@
 import { Component, Directive, computed, input } from '@angular/core';
-import { FitGridTileDirective, SlFitGridComponent } from '#ui/fit-grid';
-import { SlLoadStatusComponent } from '#ui/load-status';
+import { FitGridTileDirective, SlFitGridComponent } from '#ui/fit-grid/sl-fit-grid-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { injectRowRatio, sizeOfPhoto } from '../feed/photo-ratio.ts';
 import { SlGalleryPhotoComponent } from '../feed/sl-gallery-photo-component.ts';
 import { GalleryMessages } from '../gallery-messages.ts';

@@ -1,9 +1,9 @@
 import { Component } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { ModuleToggleKey } from '#domain/sorla';
-import { SlIconComponent } from '#ui/icon';
-import { HasPermissionPipe } from '#app/session';
-import { SlModuleEnabledDirective } from '#app/session/module-enabled/components';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { HasPermissionPipe } from '#app/session/has-permission-pipe.ts';
+import { SlModuleEnabledDirective } from '#app/session/module-enabled/sl-module-enabled-directive.ts';
 import { GalleryMessages } from '../gallery-messages.ts';
 import { SlPhotoGalleryAddPhotoComponent } from './sl-photo-gallery-add-photo-component.ts';
 import {

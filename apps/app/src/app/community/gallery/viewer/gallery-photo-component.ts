@@ -1,6 +1,8 @@
 import { Component, inject, input, resource } from '@angular/core';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { GalleryViewerMessages } from '../gallery-messages.ts';
 import { GalleryService } from '../gallery-service.ts';
 import { createSinglePhoto } from './photo-sequence.ts';

@@ -1,6 +1,6 @@
 import { type Signal, computed, effect, linkedSignal, untracked } from '@angular/core';
 import type { GalleryItem, GallerySection } from '#generated/gallery';
-import type { ListSource } from '#ui/list';
+import type { ListSource } from '#ui/list/list-source.ts';
 
 interface ViewedPhoto {
   readonly photo: GalleryItem;

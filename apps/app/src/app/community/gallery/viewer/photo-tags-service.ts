@@ -1,12 +1,12 @@
 import { Service, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { Permission } from '#domain/role';
+import { Permission } from '#domain/role/permission.ts';
 import type { GalleryItem, Tag } from '#generated/gallery';
-import { FailureService } from '#ui/failure';
-import { OverlayOutlet } from '#ui/outlet';
-import { MentionSearchService } from '#app/community/mentions';
-import { PermissionsService } from '#app/session';
-import { navigateToGroupView } from '#app/shared/group-data';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { MentionSearchService } from '#app/community/mentions/mention-search-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { navigateToGroupView } from '#app/shared/group-data/navigate-to-group-view.ts';
 import { sizeOfPhoto } from '../feed/photo-ratio.ts';
 
 export interface PhotoTag {

@@ -1,6 +1,6 @@
 import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
-import { Permission } from '#domain/role';
-import { PermissionsService } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SchoolPickerMessages } from '../groups-messages.ts';
 import { GroupClickMode } from './group-click-mode.ts';
 import { ParentGroupPickerComponent } from './parent-group-picker-component.ts';

@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
-import type { GroupRecord } from '#domain/group';
-import { SlBtnComponent } from '#ui/button';
+import type { GroupRecord } from '#domain/group/group-record.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { GroupCardMessages } from '../groups-messages.ts';
 
 /** Joins a group, withdraws a request to join it, or leaves it. */

@@ -10,9 +10,10 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import type { GroupRecord } from '#domain/group';
-import { SlVirtualRowDirective, injectVirtualRows } from '#ui/list';
-import { GroupChangesService } from '#app/shared/group-data';
+import type { GroupRecord } from '#domain/group/group-record.ts';
+import { SlVirtualRowDirective } from '#ui/list/sl-virtual-row-directive.ts';
+import { injectVirtualRows } from '#ui/list/inject-virtual-rows.ts';
+import { GroupChangesService } from '#app/shared/group-data/group-changes-service.ts';
 import { GroupContextMenuService } from '../group-context-menu-service.ts';
 import { GroupClickMode } from './group-click-mode.ts';
 import { GroupPreviewComponent } from './group-preview-component.ts';

@@ -8,14 +8,16 @@ import {
   output,
 } from '@angular/core';
 import { Router } from '@angular/router';
-import { type GroupRecord, groupViewRoute } from '#domain/group';
-import { ImageUrlsPipe } from '#ui/asset';
-import { SlBtnComponent } from '#ui/button';
-import { SlClippedHtmlComponent } from '#ui/clipped-html';
-import { SlIconComponent } from '#ui/icon';
-import { SlImageComponent } from '#ui/image';
-import { menuPosition } from '#app/core/loading';
-import { GroupsFacade, navigateToGroupView } from '#app/shared/group-data';
+import type { GroupRecord } from '#domain/group/group-record.ts';
+import { groupViewRoute } from '#domain/group/groups-route.ts';
+import { ImageUrlsPipe } from '#ui/asset/image-urls-pipe.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlClippedHtmlComponent } from '#ui/clipped-html/sl-clipped-html-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlImageComponent } from '#ui/image/sl-image-component.ts';
+import { menuPosition } from '#app/core/loading/menu-position.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
+import { navigateToGroupView } from '#app/shared/group-data/navigate-to-group-view.ts';
 import { GroupCardMessages } from '../groups-messages.ts';
 import { GroupClickMode } from './group-click-mode.ts';
 import { GroupJoinButtonComponent } from './group-join-button-component.ts';

@@ -1,6 +1,6 @@
 import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { GroupsFacade } from '#app/shared/group-data';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { SchoolPickerMessages } from '../groups-messages.ts';
 import { GroupClickMode } from './group-click-mode.ts';
 import { GroupListComponent } from './group-list-component.ts';

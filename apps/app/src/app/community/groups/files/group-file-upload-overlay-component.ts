@@ -1,9 +1,7 @@
 import { Component, inject, input } from '@angular/core';
-import {
-  type FileUploadOption,
-  SlFileUploadOverlayComponent,
-} from '#app/community/files/components';
-import { GroupsService } from '#app/shared/group-data';
+import type { FileUploadOption } from '#app/community/files/upload/bulk-upload.ts';
+import { SlFileUploadOverlayComponent } from '#app/community/files/upload/sl-file-upload-overlay-component.ts';
+import { GroupsService } from '#app/shared/group-data/groups-service.ts';
 
 /** Adds the picked files to those of the group. */
 @Component({

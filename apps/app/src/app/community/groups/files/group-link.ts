@@ -3,7 +3,7 @@ import {
   LINK_TITLE_MAX_LENGTH,
   WEB_ADDRESS,
   WEB_ADDRESS_MAX_LENGTH,
-} from '#domain/sorla-directory';
+} from '#domain/sorla-directory/web-address.ts';
 import { GroupLinkMessages as messages } from '../groups-messages.ts';
 
 /** Completes "example.org" to a web address. */

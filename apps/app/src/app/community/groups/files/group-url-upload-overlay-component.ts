@@ -1,12 +1,14 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { FormField, form, submit, validate } from '@angular/forms/signals';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { SlBtnComponent } from '#ui/button';
-import { injectCallRunner } from '#ui/failure';
-import { FormTextInputComponent } from '#ui/form';
-import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
-import { ContentEvents } from '#app/community/content';
-import { GroupsService } from '#app/shared/group-data';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { ContentEvents } from '#app/community/content/content-events.ts';
+import { GroupsService } from '#app/shared/group-data/groups-service.ts';
 import { GroupLinkMessages } from '../groups-messages.ts';
 import { linkErrorOf, linkTitleErrorOf, toWebAddress } from './group-link.ts';
 

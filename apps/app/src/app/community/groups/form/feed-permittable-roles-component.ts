@@ -1,6 +1,9 @@
 import { Component, input, output } from '@angular/core';
-import { MultiSelectRoleComponent, type RoleSelectOption } from '#ui/role-select';
-import { SlSpinnerComponent } from '#ui/spinner';
+import {
+  MultiSelectRoleComponent,
+  type RoleSelectOption,
+} from '#ui/role-select/multi-select-role-component.ts';
+import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
 import { GroupFormMessages } from '../groups-messages.ts';
 
 /** Chooses the roles that may post to a feed. */

@@ -1,13 +1,13 @@
 import { Component, computed, input, linkedSignal, model, signal } from '@angular/core';
 import type { Banner } from '#generated/banner';
 import type { ImageInfo } from '#generated/common';
-import { ImageUrlsPipe } from '#ui/asset';
-import { SlBtnComponent } from '#ui/button';
-import { SlImageComponent } from '#ui/image';
-import { SlFileInputUploadComponent } from '#ui/upload';
-import { SlBannerHeadlineComponent } from '#app/community/content-cards/components';
-import { GROUP_BANNERS } from '#app/shared/banner-library';
-import { SlBannerSelect2Component } from '#app/shared/banner-library/components';
+import { ImageUrlsPipe } from '#ui/asset/image-urls-pipe.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlImageComponent } from '#ui/image/sl-image-component.ts';
+import { SlFileInputUploadComponent } from '#ui/upload/sl-file-input-upload-component.ts';
+import { SlBannerHeadlineComponent } from '#app/community/content-cards/parts/sl-banner-headline-component.ts';
+import { GROUP_BANNERS } from '#app/shared/banner-library/banner-category-stats-service.ts';
+import { SlBannerSelect2Component } from '#app/shared/banner-library/sl-banner-select2-component.ts';
 import { GroupFormMessages } from '../groups-messages.ts';
 
 /** A group's banner: one of the library, or an uploaded picture. The one that is chosen last counts. */

@@ -1,6 +1,7 @@
-import { GroupRoleConstants, type GroupRecord } from '#domain/group';
-import type { RoleInfo } from '#app/session/roles';
-import type { GroupFormInputs } from '#app/shared/group-data';
+import { GroupRoleConstants } from '#domain/group/group-constants.ts';
+import type { GroupRecord } from '#domain/group/group-record.ts';
+import type { RoleInfo } from '#app/session/roles/role-info.ts';
+import type { GroupFormInputs } from '#app/shared/group-data/groups-service.ts';
 
 /** What the form edits. A group has a library banner or an uploaded one. */
 export interface GroupFormModel {

@@ -1,30 +1,34 @@
 import { Component, type OnInit, computed, inject, input, resource, signal } from '@angular/core';
 import { FormField, form, maxLength, required } from '@angular/forms/signals';
 import { Router } from '@angular/router';
+import { GROUP_CATEGORY_TYPE, GroupRoleConstants } from '#domain/group/group-constants.ts';
 import {
-  GROUP_CATEGORY_TYPE,
   type GroupRecord,
-  GroupRoleConstants,
   isGroupMemberOrOwner,
   isMember,
   ownerOf,
-} from '#domain/group';
-import { Permission } from '#domain/role';
-import { SorlaSettingKey } from '#domain/setting';
-import { SlBtnComponent } from '#ui/button';
-import { createCrudForm } from '#ui/crud-form';
-import { FormTextInputComponent } from '#ui/form';
-import { SlFailureComponent, SlLoadStatusComponent } from '#ui/load-status';
-import { closeOverlayOutlet } from '#ui/outlet';
-import { SlOverlayPrimaryComponent } from '#ui/overlay';
-import { MultiSelectRoleComponent } from '#ui/role-select';
-import { FormSelectComponent, type FormSelectOption } from '#ui/select';
-import { CATEGORIES } from '#ui/source';
-import { FormToggleComponent } from '#ui/toggle';
-import { SlBodyInputComponent } from '#app/community/body-input/components';
-import { PermissionsService, SorlaFacade } from '#app/session';
-import { type RoleInfo, RolesService } from '#app/session/roles';
-import { GroupChangesService, GroupsFacade } from '#app/shared/group-data';
+} from '#domain/group/group-record.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { closeOverlayOutlet } from '#ui/outlet/close-overlay-outlet.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { MultiSelectRoleComponent } from '#ui/role-select/multi-select-role-component.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import type { FormSelectOption } from '#ui/select/form-select-option.ts';
+import { CATEGORIES } from '#ui/source/categories.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
+import { SlBodyInputComponent } from '#app/community/body-input/components/sl-body-input-component.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import type { RoleInfo } from '#app/session/roles/role-info.ts';
+import { RolesService } from '#app/session/roles/roles-service.ts';
+import { GroupChangesService } from '#app/shared/group-data/group-changes-service.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { GroupFormMessages as messages } from '../groups-messages.ts';
 import { FeedPermittableRolesComponent } from './feed-permittable-roles-component.ts';
 import { GroupBannerFieldComponent } from './group-banner-field-component.ts';

@@ -1,5 +1,5 @@
-import type { GroupRecord } from '#domain/group';
-import { optionFilter } from '#ui/select';
+import type { GroupRecord } from '#domain/group/group-record.ts';
+import { optionFilter } from '#ui/select/option-filter.ts';
 
 /** The part of a description that is searched. */
 const SEARCHED_LENGTH = 400;

@@ -1,6 +1,7 @@
 import { Component, computed, input, signal } from '@angular/core';
-import { GROUP_CATEGORY_TYPE, type GroupRecord } from '#domain/group';
-import { SlCategoryHorizontalSelectComponent } from '#ui/category-select';
+import { GROUP_CATEGORY_TYPE } from '#domain/group/group-constants.ts';
+import type { GroupRecord } from '#domain/group/group-record.ts';
+import { SlCategoryHorizontalSelectComponent } from '#ui/category-select/sl-category-horizontal-select-component.ts';
 import { GroupListComponent } from '../cards/group-list-component.ts';
 import { GroupListMessages } from '../groups-messages.ts';
 import { createGroupSearch } from './find-groups.ts';

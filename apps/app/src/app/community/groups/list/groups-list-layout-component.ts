@@ -1,10 +1,10 @@
 import { Component, computed, inject } from '@angular/core';
 import { Router, RouterLink, RouterLinkActive, RouterOutlet } from '@angular/router';
-import { GroupsRoute } from '#domain/group';
-import { Permission } from '#domain/role';
-import { SlBtnComponent } from '#ui/button';
-import { OverlayOutlet } from '#ui/outlet';
-import { PermissionsService } from '#app/session';
+import { GroupsRoute } from '#domain/group/groups-route.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 import { GroupListMessages } from '../groups-messages.ts';
 
 /** Switches between the user's groups and all groups, and leads to the form for a new one. */

@@ -1,4 +1,4 @@
-import type { GroupRecord } from '#domain/group';
+import type { GroupRecord } from '#domain/group/group-record.ts';
 
 /** In a district, the schools come first, then their groups, then the rest. */
 export const sortMyGroups = (groups: readonly GroupRecord[]): GroupRecord[] =>

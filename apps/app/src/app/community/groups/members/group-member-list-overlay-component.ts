@@ -1,18 +1,17 @@
 import { Component, computed, inject, resource } from '@angular/core';
-import type { GroupDetailsRecord } from '#domain/group';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { SlBtnComponent } from '#ui/button';
-import { injectCallRunner } from '#ui/failure';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
-import { RootService } from '#app/core/loading';
-import { AuthInfoService } from '#app/session';
-import { GroupChangesService, GroupsFacade } from '#app/shared/group-data';
+import type { GroupDetailsRecord } from '#domain/group/group-record.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { MODAL_OVERLAY_DATA, ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { RootService } from '#app/core/loading/root-service.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { GroupChangesService } from '#app/shared/group-data/group-changes-service.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { GroupMemberMessages as messages, GroupMenuMessages } from '../groups-messages.ts';
 import { type GroupMember, GroupMembersListComponent } from './group-members-list-component.ts';
 import { GroupMembersService } from './group-members-service.ts';

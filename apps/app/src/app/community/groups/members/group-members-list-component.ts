@@ -11,16 +11,17 @@ import {
   type GroupDetailsRecord,
   type GroupMembershipRank,
   resolveMyGroupStatusRank,
-} from '#domain/group';
+} from '#domain/group/group-record.ts';
 import type { PersonViewMinimal } from '#generated/person';
-import { SlBtnComponent } from '#ui/button';
-import { SlVirtualRowDirective, injectVirtualRows } from '#ui/list';
-import { SlPersonListElement } from '#ui/person';
-import { SlNavsearchComponent } from '#ui/search-field';
-import { optionFilter } from '#ui/select';
-import { SlTagComponent } from '#ui/tag';
-import { SlEllipsisComponent } from '#app/community/content/components';
-import { menuPosition } from '#app/core/loading';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlVirtualRowDirective } from '#ui/list/sl-virtual-row-directive.ts';
+import { injectVirtualRows } from '#ui/list/inject-virtual-rows.ts';
+import { SlPersonListElement } from '#ui/person/sl-person-list-element.ts';
+import { SlNavsearchComponent } from '#ui/search-field/sl-navsearch-component.ts';
+import { optionFilter } from '#ui/select/option-filter.ts';
+import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
+import { SlEllipsisComponent } from '#app/community/content/components/sl-ellipsis-component.ts';
+import { menuPosition } from '#app/core/loading/menu-position.ts';
 import { GroupMemberMessages } from '../groups-messages.ts';
 
 /** In milliseconds. Long enough that a search among thousands doesn't hold up the typing. */

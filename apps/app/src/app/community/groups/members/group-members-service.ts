@@ -1,7 +1,7 @@
 import { Service, inject } from '@angular/core';
-import { type GroupRecord, memberCount } from '#domain/group';
-import { GroupsFacade } from '#app/shared/group-data';
-import { PeopleSelectorService } from '#app/shared/people-selector';
+import { type GroupRecord, memberCount } from '#domain/group/group-record.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
+import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
 import { GroupSelector } from './group-selector.ts';
 
 /** Opens the people selector for the members of a group. */

@@ -1,8 +1,14 @@
 import { inject } from '@angular/core';
-import { type GroupDetailsRecord, isGroupMemberOrOwner, ownerOf } from '#domain/group';
-import { GroupChangesService, GroupsFacade } from '#app/shared/group-data';
-import { createMembersForm } from '#app/shared/membership-list';
-import type { DataOf, PeopleSelectorForm } from '#app/shared/people-selector';
+import {
+  type GroupDetailsRecord,
+  isGroupMemberOrOwner,
+  ownerOf,
+} from '#domain/group/group-record.ts';
+import { GroupChangesService } from '#app/shared/group-data/group-changes-service.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
+import { createMembersForm } from '#app/shared/membership-list/create-members-form.ts';
+import type { DataOf } from '#app/shared/people-selector/people-selector-handle.ts';
+import type { PeopleSelectorForm } from '#app/shared/people-selector/people-selector-form.ts';
 import type { GroupSelector } from './group-selector.ts';
 
 const membersOf = ({ members }: GroupDetailsRecord) =>

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
-import { type GroupDetailsRecord, type GroupRecord, ownerOf } from '#domain/group';
-import { SlPersonListElement } from '#ui/person';
-import { UgcLinksContentDirective } from '#app/community/link-previews/components';
+import { type GroupDetailsRecord, type GroupRecord, ownerOf } from '#domain/group/group-record.ts';
+import { SlPersonListElement } from '#ui/person/sl-person-list-element.ts';
+import { UgcLinksContentDirective } from '#app/community/link-previews/components/ugc-links-content-directive.ts';
 import { GroupPageMessages } from '../groups-messages.ts';
 
 /** What a group is about, and who runs it. */

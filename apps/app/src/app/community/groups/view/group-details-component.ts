@@ -5,15 +5,16 @@ import {
   isGroupMemberOrOwner,
   isMember,
   memberCount,
-} from '#domain/group';
-import { Permission } from '#domain/role';
-import { ImageUrlsPipe } from '#ui/asset';
-import { SlAvatarClusterComponent } from '#ui/avatar';
-import { SlBtnComponent } from '#ui/button';
-import { SlImageComponent } from '#ui/image';
-import { ModalOverlayService } from '#ui/overlay';
-import { PermissionsService } from '#app/session';
-import { GroupChangesService, GroupsFacade } from '#app/shared/group-data';
+} from '#domain/group/group-record.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { ImageUrlsPipe } from '#ui/asset/image-urls-pipe.ts';
+import { SlAvatarClusterComponent } from '#ui/avatar/sl-avatar-cluster-component.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlImageComponent } from '#ui/image/sl-image-component.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { GroupChangesService } from '#app/shared/group-data/group-changes-service.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { GroupJoinButtonComponent } from '../cards/group-join-button-component.ts';
 import { GroupContextMenuService } from '../group-context-menu-service.ts';
 import { GroupCardMessages, GroupMemberMessages } from '../groups-messages.ts';

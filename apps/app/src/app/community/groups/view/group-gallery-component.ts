@@ -1,12 +1,12 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import type { GroupRecord } from '#domain/group';
+import type { GroupRecord } from '#domain/group/group-record.ts';
+import { SlPhotoGalleryAddPhotoComponent } from '#app/community/gallery/preview/sl-photo-gallery-add-photo-component.ts';
 import {
-  SlPhotoGalleryAddPhotoComponent,
   SlPhotoGalleryPreviewComponent,
   SlPhotoGalleryPreviewEmptyDirective,
-} from '#app/community/gallery/components';
-import { GroupsFacade } from '#app/shared/group-data';
+} from '#app/community/gallery/preview/sl-photo-gallery-preview-component.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { GroupPageMessages } from '../groups-messages.ts';
 
 /** The group's newest photos, and a way to add more. */

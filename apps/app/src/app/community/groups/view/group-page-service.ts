@@ -1,9 +1,10 @@
 import { Service, effect, inject, resource, untracked } from '@angular/core';
-import { GroupsRoute, groupViewRoute } from '#domain/group';
+import { GroupsRoute, groupViewRoute } from '#domain/group/groups-route.ts';
 import { Poll } from '#generated/services/poll';
-import { grpcClient } from '#wire/client';
-import { GroupActivityService, GroupsFacade } from '#app/shared/group-data';
-import { BreadcrumbService } from '#app/shell/navigation';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { GroupActivityService } from '#app/shared/group-data/group-activity-service.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
+import { BreadcrumbService } from '#app/shell/navigation/breadcrumb-service.ts';
 import { GroupPageMessages } from '../groups-messages.ts';
 
 /** Loads the group whose page is open. The page provides it, so it ends with the page. */

@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
-import { isMember } from '#domain/group';
-import { ModuleToggleKey } from '#domain/sorla';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { SlModuleEnabledDirective } from '#app/session/module-enabled/components';
+import { isMember } from '#domain/group/group-record.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { SlModuleEnabledDirective } from '#app/session/module-enabled/sl-module-enabled-directive.ts';
 import { GroupMemberMessages } from '../groups-messages.ts';
 import { GroupAboutComponent } from './group-about-component.ts';
 import { GroupDetailsComponent } from './group-details-component.ts';

@@ -1,12 +1,12 @@
 import { Component, computed, inject } from '@angular/core';
 import { Router, RouterOutlet } from '@angular/router';
-import { ContentTypeString } from '#domain/content';
-import { Permission } from '#domain/role';
-import { SlBtnComponent } from '#ui/button';
-import { ContentBuilderService } from '#app/community/content';
-import { SlSearchContentComponent } from '#app/community/content-search/components';
-import { GroupsFacade } from '#app/shared/group-data';
-import { SearchAreaDirective } from '#app/shell/search/components';
+import { ContentTypeString } from '#domain/content/content-type-string.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { ContentBuilderService } from '#app/community/content/content-builder-service.ts';
+import { SlSearchContentComponent } from '#app/community/content-search/components/sl-search-content-component.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
+import { SearchAreaDirective } from '#app/shell/search/search-area-directive.ts';
 import { GroupPageMessages } from '../groups-messages.ts';
 import { GroupPageService } from './group-page-service.ts';
 

@@ -1,18 +1,18 @@
 import { Component, computed, effect, inject, untracked, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
-import { ModuleToggleKey } from '#domain/sorla';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlPagedScrollerComponent, SlStreamItemDirective } from '#ui/list';
-import {
-  ContentBuilderService,
-  ContentFeedService,
-  injectContentList,
-} from '#app/community/content';
-import { SlContentFeedItemComponent } from '#app/community/content-cards/components';
-import { SlAddContentComponent, SlEllipsisComponent } from '#app/community/content/components';
-import { menuPosition } from '#app/core/loading';
-import { SlModuleEnabledDirective } from '#app/session/module-enabled/components';
-import { GroupsFacade } from '#app/shared/group-data';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlPagedScrollerComponent } from '#ui/list/sl-paged-scroller-component.ts';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { ContentBuilderService } from '#app/community/content/content-builder-service.ts';
+import { ContentFeedService } from '#app/community/content/content-feed-service.ts';
+import { injectContentList } from '#app/community/content/inject-content-list.ts';
+import { SlContentFeedItemComponent } from '#app/community/content-cards/short/sl-content-feed-item-component.ts';
+import { SlAddContentComponent } from '#app/community/content/components/sl-add-content-component.ts';
+import { SlEllipsisComponent } from '#app/community/content/components/sl-ellipsis-component.ts';
+import { menuPosition } from '#app/core/loading/menu-position.ts';
+import { SlModuleEnabledDirective } from '#app/session/module-enabled/sl-module-enabled-directive.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { GroupContextMenuService } from '../group-context-menu-service.ts';
 import { GroupPageMessages } from '../groups-messages.ts';
 import { GroupDetailsComponent } from './group-details-component.ts';

@@ -1,11 +1,12 @@
 import { Component, effect, inject } from '@angular/core';
 import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
-import { GroupMembershipRank, GroupsRoute } from '#domain/group';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { SlSearchContentComponent } from '#app/community/content-search/components';
-import { GroupsFacade } from '#app/shared/group-data';
-import { SearchAreaDirective } from '#app/shell/search/components';
+import { GroupMembershipRank } from '#domain/group/group-record.ts';
+import { GroupsRoute } from '#domain/group/groups-route.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { SlSearchContentComponent } from '#app/community/content-search/components/sl-search-content-component.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
+import { SearchAreaDirective } from '#app/shell/search/search-area-directive.ts';
 import { GroupPageMessages } from '../groups-messages.ts';
 import { GroupPageService } from './group-page-service.ts';
 

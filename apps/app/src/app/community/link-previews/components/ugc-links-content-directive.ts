@@ -11,7 +11,8 @@ import {
   inputBinding,
   untracked,
 } from '@angular/core';
-import { markLinks, sanitizeHtml } from '#ui/html';
+import { markLinks } from '#ui/html/mark-text.ts';
+import { sanitizeHtml } from '#ui/html/sanitize-html.ts';
 import { SlLinkDetailComponent, isWebAddress } from './sl-link-detail-component.ts';
 
 /** Shows what somebody wrote, cleaned, with its addresses as links and a preview of each after its paragraph. */

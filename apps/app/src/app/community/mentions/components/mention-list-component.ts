@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import { SlAvatarComponent } from '#ui/avatar';
+import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
 import type { MentionSuggestions } from '../mention-suggestions.ts';
 import { MentionMessages, type Mentionable } from '../mention.ts';
 

@@ -18,7 +18,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { Editor } from '@tiptap/core';
 import { fromEvent } from 'rxjs';
-import { TextEditorBase } from '#ui/rich-text';
+import { TextEditorBase } from '#ui/rich-text/text-editor-base.ts';
 import { MentionSuggestions } from '../mention-suggestions.ts';
 import { MENTION_TRIGGER, type Mentionable, mentionSearchIn } from '../mention.ts';
 import { MentionListComponent } from './mention-list-component.ts';

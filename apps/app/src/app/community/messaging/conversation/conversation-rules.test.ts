@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { fuzzySearch } from '#domain/fuzzy-search';
+import { fuzzySearch } from '#domain/fuzzy-search/fuzzy-search.ts';
 import type { Conversation, DirectMessage } from '../store/conversation.ts';
 import { MessagingActions } from '../store/messaging-actions.ts';
 import { messagingFeature } from '../store/messaging-store.ts';

@@ -8,12 +8,12 @@ import {
   output,
   viewChild,
 } from '@angular/core';
-import { IMAGE_UPLOAD_ACCEPT } from '#domain/file';
-import { SlBtnComponent } from '#ui/button';
-import { SlFileInputComponent } from '#ui/file-input';
-import { growWithText } from '#ui/form';
-import { SlSpinnerComponent } from '#ui/spinner';
-import { SlPersonAvatarComponent } from '#app/session/person-avatar/components';
+import { IMAGE_UPLOAD_ACCEPT } from '#domain/file/matches-accept.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlFileInputComponent } from '#ui/file-input/sl-file-input-component.ts';
+import { growWithText } from '#ui/form/grow-with-text.ts';
+import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
+import { SlPersonAvatarComponent } from '#app/session/person-avatar/sl-person-avatar-component.ts';
 import { MessagingMessages } from '../messaging-messages.ts';
 
 /** Where the user writes. The photo button gives way to "Send" once there is text. */

@@ -1,11 +1,11 @@
 import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { SlBtnComponent } from '#ui/button';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { MediaService } from '#ui/media';
-import { SlOverlayPrimaryComponent } from '#ui/overlay';
-import { injectDraft } from '#app/core/storage';
-import { SorlaFacade } from '#app/session';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { MediaService } from '#ui/media/media-service.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { injectDraft } from '#app/core/storage/inject-draft.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { ConversationFacesComponent } from '../conversation-faces-component.ts';
 import { ConversationNavigatorService } from '../conversation-navigator-service.ts';
 import { MessagingMessages } from '../messaging-messages.ts';

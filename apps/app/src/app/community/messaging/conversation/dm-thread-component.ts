@@ -9,9 +9,10 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import type { ImageReference } from '#ui/asset';
-import { SlPictureLightboxComponent } from '#ui/lightbox';
-import { SlVirtualRowDirective, injectVirtualRows } from '#ui/list';
+import type { ImageReference } from '#ui/asset/image-url.ts';
+import { SlPictureLightboxComponent } from '#ui/lightbox/sl-picture-lightbox-component.ts';
+import { SlVirtualRowDirective } from '#ui/list/sl-virtual-row-directive.ts';
+import { injectVirtualRows } from '#ui/list/inject-virtual-rows.ts';
 import { MessagingMessages } from '../messaging-messages.ts';
 import type { DirectMessage } from '../store/conversation.ts';
 import { DmConversationMessageComponent } from './dm-conversation-message-component.ts';

@@ -1,5 +1,6 @@
 import { format, isAfter, isThisYear, isToday, isYesterday, subMinutes } from 'date-fns';
-import { MINUTE, relativeTime } from '#ui/time';
+import { MINUTE } from '#ui/time/inject-now.ts';
+import { relativeTime } from '#ui/time/relative-time.ts';
 import { MessagingMessages } from '../messaging-messages.ts';
 import type { DirectMessage } from '../store/conversation.ts';
 

@@ -1,4 +1,4 @@
-import { renameFile } from '#platform/file';
+import { renameFile } from '#platform/file/rename-file.ts';
 
 const LONGEST_STEM = 10;
 

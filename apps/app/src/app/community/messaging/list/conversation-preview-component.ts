@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, output } from '@angular/core';
-import { RelativeTimePipe } from '#ui/time';
+import { RelativeTimePipe } from '#ui/time/relative-time-pipe.ts';
 import { ConversationFacesComponent } from '../conversation-faces-component.ts';
 import { ConversationNavigatorService } from '../conversation-navigator-service.ts';
 import { ConversationPeopleService } from '../conversation-people-service.ts';

@@ -7,18 +7,19 @@ import {
   resource,
   untracked,
 } from '@angular/core';
-import { fuzzySearch } from '#domain/fuzzy-search';
-import { ModuleToggleKey } from '#domain/sorla';
-import { FirebaseMessaging } from '#platform/push';
-import { SlBtnComponent } from '#ui/button';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { FailureService } from '#ui/failure';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { refreshOn } from '#ui/stream-manager';
-import { SorlaFacade } from '#app/session';
-import { CONVERSATION_FEED } from '#app/shell/header';
-import { PortalLayoutSectionComponent } from '#app/shell/portal/components';
-import { GlobalSearchConfig, GlobalSearchService } from '#app/shell/search';
+import { fuzzySearch } from '#domain/fuzzy-search/fuzzy-search.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { FirebaseMessaging } from '#platform/push/firebase-messaging.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { CONVERSATION_FEED } from '#app/shell/header/conversation-feed.ts';
+import { PortalLayoutSectionComponent } from '#app/shell/portal/portal-layout-section-component.ts';
+import { GlobalSearchConfig } from '#app/shell/search/global-search-config.ts';
+import { GlobalSearchService } from '#app/shell/search/global-search-service.ts';
 import { ConversationNavigatorService } from '../conversation-navigator-service.ts';
 import { ConversationPeopleService } from '../conversation-people-service.ts';
 import { MessagingMessages } from '../messaging-messages.ts';

@@ -1,5 +1,7 @@
 import { Component, input, output } from '@angular/core';
-import { SlStreamItemDirective, SlVirtualFeedComponent, toListSource } from '#ui/list';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { SlVirtualFeedComponent } from '#ui/list/sl-virtual-feed-component.ts';
+import { toListSource } from '#ui/list/to-list-source.ts';
 import type { Conversation } from '../store/conversation.ts';
 import { ConversationPreviewComponent } from './conversation-preview-component.ts';
 

@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
-import { SlAvatarComponent } from '#ui/avatar';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { SlOverlayPrimaryComponent } from '#ui/overlay';
-import { SlPersonMinimalComponent } from '#ui/person';
-import { SlTagComponent } from '#ui/tag';
-import { AuthInfoService } from '#app/session';
-import type { OverlayContent } from '#app/shell/overlay';
+import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { SlPersonMinimalComponent } from '#ui/person/sl-person-minimal-component.ts';
+import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import type { OverlayContent } from '#app/shell/overlay/overlay-content.ts';
 import { OpenConversationService } from '../conversation/open-conversation-service.ts';
 import { ConversationNavigatorService } from '../conversation-navigator-service.ts';
 import { MessagingMessages } from '../messaging-messages.ts';

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { FormToggleComponent } from '#ui/toggle';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { MessagingMessages } from '../messaging-messages.ts';
 import { RoleMessagingSettingsService } from './role-messaging-settings-service.ts';
 

@@ -1,9 +1,9 @@
 import { Service, inject, resource } from '@angular/core';
 import { MessagingSettings } from '#generated/services/messaging_settings';
-import { injectCallRunner } from '#ui/failure';
-import { grpcClient } from '#wire/client';
-import { roleGroupsKey } from '#domain/messaging';
-import { SorlaFacade } from '#app/session';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { roleGroupsKey } from '#domain/messaging/role-groups-key.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { MessagingMessages } from '../messaging-messages.ts';
 
 type RoleTypeGroups = readonly (readonly string[])[];

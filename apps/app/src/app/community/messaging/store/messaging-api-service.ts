@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { type Observable, debounceTime, defaultIfEmpty, defer, finalize, map } from 'rxjs';
 import { Messaging } from '#generated/services/messaging';
-import { type MessageStream, grpcClient } from '#wire/client';
+import { type MessageStream, grpcClient } from '#wire/client/grpc-client.ts';
 import {
   type Conversation,
   type DirectMessage,

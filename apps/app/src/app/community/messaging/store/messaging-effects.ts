@@ -15,8 +15,8 @@ import {
   takeUntil,
   tap,
 } from 'rxjs';
-import { FailureService } from '#ui/failure';
-import { AppActions } from '#app/session';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { AppActions } from '#app/session/app-actions.ts';
 import { ConversationNavigatorService } from '../conversation-navigator-service.ts';
 import { MessagingMessages } from '../messaging-messages.ts';
 import type { DirectMessage } from './conversation.ts';

@@ -2,11 +2,12 @@ import { EnvironmentInjector, Service, computed, effect, inject } from '@angular
 import { EffectSources } from '@ngrx/effects';
 import { ReducerManager, Store } from '@ngrx/store';
 import { NewDirectMessageSchema } from '#generated/messaging';
-import { FirebaseMessaging, decodePushData } from '#platform/push';
-import { FailureService } from '#ui/failure';
-import { UnsavedChanges } from '#ui/leave';
-import { BadgeManagerService, BadgeName } from '#app/core/loading';
-import { AuthInfoService } from '#app/session';
+import { FirebaseMessaging } from '#platform/push/firebase-messaging.ts';
+import { decodePushData } from '#platform/push/decode-push-data.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
+import { BadgeManagerService, BadgeName } from '#app/core/loading/badge-manager-service.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { MessagingMessages } from '../messaging-messages.ts';
 import { type Conversation, type DirectMessage, fromNotice } from './conversation.ts';
 import { MessagingActions } from './messaging-actions.ts';

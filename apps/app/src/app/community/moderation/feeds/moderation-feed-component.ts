@@ -1,20 +1,19 @@
 import { Component, computed, inject, input, linkedSignal, resource } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { merge } from 'rxjs';
-import { ContentType } from '#domain/content';
-import { ModerationStatus } from '#domain/moderation';
+import { ContentType } from '#domain/content/content-type.ts';
+import { ModerationStatus } from '#domain/moderation/moderation-status.ts';
 import type { DetailedModerationResult } from '#generated/moderation';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { lastLoaded } from '#ui/last-loaded';
-import { SlStreamItemDirective, SlStreamScrollerComponent } from '#ui/list';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { ToggleGroupComponent } from '#ui/toggle-group';
-import {
-  ContentEvents,
-  ContentReportService,
-  ContentViewStateService,
-} from '#app/community/content';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { SlStreamScrollerComponent } from '#ui/list/sl-stream-scroller-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
+import { ContentEvents } from '#app/community/content/content-events.ts';
+import { ContentReportService } from '#app/community/content/moderation/content-report-service.ts';
+import { ContentViewStateService } from '#app/community/content/content-view-state-service.ts';
 import { injectCoversAllSorlas } from '../inject-covers-all-sorlas.ts';
 import { ModerationMessages } from '../moderation-messages.ts';
 import { ModerationFeedsService } from './moderation-feeds-service.ts';

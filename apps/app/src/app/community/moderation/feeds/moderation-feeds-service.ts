@@ -1,9 +1,9 @@
 import { Service } from '@angular/core';
-import type { ModerationFilterType } from '#domain/moderation';
+import type { ModerationFilterType } from '#domain/moderation/moderation-status.ts';
 import { AdminModerationManager } from '#generated/services/admin_moderation_manager';
 import { ContentReportManager } from '#generated/services/content_report_manager';
-import { grpcClient } from '#wire/client';
-import type { FilterObject } from '#wire/live-list';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import type { FilterObject } from '#wire/live-list/to-stream-filter.ts';
 
 interface FeedTab {
   readonly title: string;

@@ -1,6 +1,7 @@
 import { Component, computed, input, output, signal } from '@angular/core';
 import { format } from 'date-fns';
-import { ModerationStatus, moderationReasonText } from '#domain/moderation';
+import { ModerationStatus } from '#domain/moderation/moderation-status.ts';
+import { moderationReasonText } from '#domain/moderation/moderation-reason.ts';
 import type {
   DetailedModerationResult_ContentHistory as HistoryEntry,
   DetailedModerationResult_Pair as Tag,

@@ -1,5 +1,5 @@
-import type { ModerationStatus } from '#domain/moderation';
-import type { SlTagColor } from '#ui/tag';
+import type { ModerationStatus } from '#domain/moderation/moderation-status.ts';
+import type { SlTagColor } from '#ui/tag/sl-tag-component.ts';
 
 interface StatusLook {
   readonly label: string;

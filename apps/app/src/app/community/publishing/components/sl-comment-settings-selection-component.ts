@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, output } from '@angular/core';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { MultiSelectRoleComponent } from '#ui/role-select';
-import { RolesService } from '#app/session/roles';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { MultiSelectRoleComponent } from '#ui/role-select/multi-select-role-component.ts';
+import { RolesService } from '#app/session/roles/roles-service.ts';
 import { PublishingMessages } from '../publishing-messages.ts';
 
 @Component({

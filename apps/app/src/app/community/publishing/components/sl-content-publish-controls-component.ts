@@ -1,10 +1,13 @@
 import { Component, booleanAttribute, computed, input, model } from '@angular/core';
 import { addDays, differenceInCalendarDays, differenceInDays, set } from 'date-fns';
-import { SlDateTimePickerComponent } from '#ui/date';
-import { MultiSelectRoleComponent, type RoleSelectOption } from '#ui/role-select';
-import { FormSelectComponent } from '#ui/select';
-import { FormToggleComponent } from '#ui/toggle';
-import { HasPermissionPipe } from '#app/session';
+import { SlDateTimePickerComponent } from '#ui/date/sl-date-time-picker-component.ts';
+import {
+  MultiSelectRoleComponent,
+  type RoleSelectOption,
+} from '#ui/role-select/multi-select-role-component.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
+import { HasPermissionPipe } from '#app/session/has-permission-pipe.ts';
 import { PublishingMessages as messages } from '../publishing-messages.ts';
 import { SlCommentSettingsSelectionComponent } from './sl-comment-settings-selection-component.ts';
 

@@ -1,8 +1,8 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { Subject } from 'rxjs';
-import { isDeepEqual } from '#domain/equal';
-import { MediaService } from '#ui/media';
-import { CommentHandlerService } from '#app/community/content';
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import { MediaService } from '#ui/media/media-service.ts';
+import { CommentHandlerService } from '#app/community/content/comment-handler-service.ts';
 import {
   DEFAULT_PUBLISH_INFO,
   type PublishInfo,

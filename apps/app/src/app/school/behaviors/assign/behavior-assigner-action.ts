@@ -1,10 +1,13 @@
 import { inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { BehaviorCategory } from '#domain/behavior';
-import { Permission } from '#domain/role';
-import { ModalOverlayService } from '#ui/overlay';
-import { PermissionsService } from '#app/session';
-import type { HandOver, SelectionAssignerAction } from '#app/shared/selection-assigner';
+import { BehaviorCategory } from '#domain/behavior/behavior-category.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import type {
+  HandOver,
+  SelectionAssignerAction,
+} from '#app/shared/selection-assigner/selection-assigner-action.ts';
 import { BehaviorService } from '../behavior-service.ts';
 import { BmRoutes } from '../bm-route-names.ts';
 import { behaviorLook, consequenceLook } from '../type-look.ts';

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import type { PeopleSelectorForm } from '#app/shared/people-selector';
+import type { PeopleSelectorForm } from '#app/shared/people-selector/people-selector-form.ts';
 import { BehaviorService } from '../behavior-service.ts';
 import { ConsequenceService } from '../consequence-service.ts';
 import { BehaviorAssignMessages as messages } from './assign-messages.ts';

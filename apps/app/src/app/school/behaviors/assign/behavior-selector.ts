@@ -1,4 +1,4 @@
-import type { PeopleSelectorHandle } from '#app/shared/people-selector';
+import type { PeopleSelectorHandle } from '#app/shared/people-selector/people-selector-handle.ts';
 
 /** What is assigned. It travels in the page data, so a reloaded selector still has it. */
 export interface BehaviorAssignPayload {

@@ -1,9 +1,10 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormField, form, hidden, maxLength, required } from '@angular/forms/signals';
 import { addDays, endOfDay } from 'date-fns';
-import { FormDateComponent } from '#ui/date';
-import { FormTextInputComponent } from '#ui/form';
-import { type AssignerItem, SelectionAssignerService } from '#app/shared/selection-assigner';
+import { FormDateComponent } from '#ui/date/form-date-component.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import type { AssignerItem } from '#app/shared/selection-assigner/selection-assigner-action.ts';
+import { SelectionAssignerService } from '#app/shared/selection-assigner/selection-assigner-service.ts';
 import { BehaviorAssignMessages } from './assign-messages.ts';
 import type { BehaviorAssignPayload } from './behavior-selector.ts';
 

@@ -1,7 +1,7 @@
 import { Service, inject } from '@angular/core';
 import type { MessageInitShape } from '@bufbuild/protobuf';
-import { AutoResetFrequency } from '#domain/behavior';
-import { toEnumValue } from '#domain/type';
+import { AutoResetFrequency } from '#domain/behavior/automation-rules.ts';
+import { toEnumValue } from '#domain/type/enum-value.ts';
 import type {
   Automation,
   AutomationAction,
@@ -10,8 +10,8 @@ import type {
 } from '#generated/automation';
 import { AutomationActionManager } from '#generated/services/automation_action_manager';
 import { AutomationManager } from '#generated/services/automation_manager';
-import { StreamManager } from '#ui/stream-manager';
-import { grpcClient } from '#wire/client';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 
 /** A group or one of its steps was created, changed or deleted. */
 export const AUTOMATIONS_CHANGED = 'AutomationsChanged';

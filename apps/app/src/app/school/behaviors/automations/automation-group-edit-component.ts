@@ -1,24 +1,24 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormField, form, hidden, required, validate } from '@angular/forms/signals';
 import { format } from 'date-fns';
-import { AutoResetFrequency } from '#domain/behavior';
-import { plainMessage } from '#domain/type';
+import { AutoResetFrequency } from '#domain/behavior/automation-rules.ts';
+import { plainMessage } from '#domain/type/plain-message.ts';
 import type { Automation } from '#generated/automation';
-import { SystemAlertComponent } from '#ui/alert';
-import { SlBtnComponent } from '#ui/button';
-import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
-import { FormMultiDateComponent } from '#ui/date';
-import { FormTextInputComponent } from '#ui/form';
-import { SlFailureComponent, SlLoadStatusComponent } from '#ui/load-status';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayRef,
-  ModalOverlayService,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
-import { FormSelectComponent } from '#ui/select';
-import { MINUTE, injectNow } from '#ui/time';
-import { FormToggleComponent } from '#ui/toggle';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
+import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
+import { FormMultiDateComponent } from '#ui/date/form-multi-date-component.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { BmMessages } from '../bm-messages.ts';
 import { injectEditorSupport } from '../editor-support.ts';
 import { requiredText } from '../form-rules.ts';

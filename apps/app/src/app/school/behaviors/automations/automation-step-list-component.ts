@@ -1,11 +1,11 @@
 import { Component, computed, inject, input, output, resource } from '@angular/core';
-import { repetitionOf } from '#domain/behavior';
+import { repetitionOf } from '#domain/behavior/automation-rules.ts';
 import type { AutomationAction } from '#generated/automation';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlIconComponent } from '#ui/icon';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { refreshOn } from '#ui/stream-manager';
-import { SlTagComponent } from '#ui/tag';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
+import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
 import { consequenceLook } from '../type-look.ts';
 import { AUTOMATIONS_CHANGED, AutomationStepDataService } from './automation-data-service.ts';
 import { BmTypesAutomationsMessages as messages } from './automation-messages.ts';

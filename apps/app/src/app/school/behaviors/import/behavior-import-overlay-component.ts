@@ -1,22 +1,25 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { lastValueFrom, tap } from 'rxjs';
 import type { ImportBehaviorsResponse } from '#generated/pbis';
-import { SystemAlertComponent } from '#ui/alert';
-import { SlBtnComponent } from '#ui/button';
-import { FailureService, failureReason } from '#ui/failure';
-import { SlFileInputComponent } from '#ui/file-input';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { failureReason } from '#ui/failure/failure-reason.ts';
+import { SlFileInputComponent } from '#ui/file-input/sl-file-input-component.ts';
+import { ListUploadState } from '#ui/list-uploader/list-upload-state.ts';
+import { ListUploaderSummaryComponent } from '#ui/list-uploader/list-uploader-summary-component.ts';
 import {
-  ListUploadState,
-  ListUploaderSummaryComponent,
   type UploadErrorRow,
   UploadFields,
   type UploadRow,
-  XlsListUploaderComponent,
-} from '#ui/list-uploader';
-import { MODAL_OVERLAY_DATA, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
-import { SlSpinnerComponent } from '#ui/spinner';
-import { StreamManager } from '#ui/stream-manager';
-import { AppConfigService } from '#app/core/config';
+} from '#ui/list-uploader/upload-fields.ts';
+import { XlsListUploaderComponent } from '#ui/list-uploader/xls-list-uploader-component.ts';
+import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { BEHAVIOR_RECORDS_CHANGED, BmService } from '../bm-service.ts';
 import { BehaviorImportMessages as messages } from './import-messages.ts';
 import { checkImportRows, givesRecords, toBulkPerson } from './import-rows.ts';

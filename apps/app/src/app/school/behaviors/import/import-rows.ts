@@ -1,5 +1,5 @@
-import { isEmail } from '#domain/email';
-import type { ListUploaderValidation, UploadValues } from '#ui/list-uploader';
+import { isEmail } from '#domain/email/is-email.ts';
+import type { ListUploaderValidation, UploadValues } from '#ui/list-uploader/upload-fields.ts';
 import { BehaviorImportMessages as messages } from './import-messages.ts';
 
 export function checkImportRows(rows: readonly UploadValues[]): ListUploaderValidation {

@@ -1,8 +1,9 @@
 import { Component, computed, inject, resource } from '@angular/core';
-import { BehaviorCategory } from '#domain/behavior';
-import { SlIconComponent } from '#ui/icon';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { BehaviorCategory } from '#domain/behavior/behavior-category.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { BehaviorService } from '../behavior-service.ts';
 import { behaviorLook } from '../type-look.ts';
 

@@ -1,12 +1,15 @@
 import { computed, inject } from '@angular/core';
-import { CONSEQUENCE_KIND_OPTIONS, CONSEQUENCE_STATUS_OPTIONS } from '#domain/behavior';
-import { ReportType } from '#domain/report';
+import {
+  CONSEQUENCE_KIND_OPTIONS,
+  CONSEQUENCE_STATUS_OPTIONS,
+} from '#domain/behavior/consequence-rules.ts';
+import { ReportType } from '#domain/report/report-type.ts';
 import {
   PEOPLE_FIELD,
   injectGradeField,
   injectSelectField,
   injectUserListField,
-} from '#app/shared/reports';
+} from '#app/shared/reports/report-filter-fields.ts';
 import { BehaviorService } from '../behavior-service.ts';
 import { toTypeOption } from '../type-options.ts';
 import { BmReportsMessages as Messages } from './bm-reports-messages.ts';

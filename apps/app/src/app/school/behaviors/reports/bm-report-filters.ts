@@ -1,4 +1,5 @@
-import { type PbisFilterState, ReportType } from '#domain/report';
+import type { PbisFilterState } from '#domain/report/report-filters.ts';
+import { ReportType } from '#domain/report/report-type.ts';
 
 const SHARED = ['startDate', 'endDate', 'issuedTo', 'issuedBy', 'grades', 'userList'] as const;
 type OwnFilter = Exclude<keyof PbisFilterState, (typeof SHARED)[number]>;

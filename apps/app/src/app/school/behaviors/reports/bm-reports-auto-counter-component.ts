@@ -1,11 +1,13 @@
 import { Component, effect, inject } from '@angular/core';
-import { Permission } from '#domain/role';
-import { SlBtnComponent } from '#ui/button';
-import { ModalOverlayService } from '#ui/overlay';
-import { SlReportTableComponent } from '#ui/report';
-import { UserStorage } from '#app/core/storage';
-import { PermissionsService, SorlaFacade } from '#app/session';
-import { ReportPageMessages, injectRowSelection } from '#app/shared/reports';
+import { Permission } from '#domain/role/permission.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { SlReportTableComponent } from '#ui/report/sl-report-table-component.ts';
+import { UserStorage } from '#app/core/storage/user-storage.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { ReportPageMessages } from '#app/shared/reports/report-messages.ts';
+import { injectRowSelection } from '#app/shared/reports/inject-row-selection.ts';
 import {
   type AutomationResetData,
   AutomationResetModalComponent,

@@ -1,8 +1,10 @@
 import { computed, inject } from '@angular/core';
-import { BehaviorCategory, behaviorCategoryName } from '#domain/behavior';
-import { type PbisFilterState, ReportType } from '#domain/report';
-import { type ReportFilterFields, injectSelectField } from '#app/shared/reports';
-import { reportRoutes } from '#app/shared/reports/components';
+import { BehaviorCategory, behaviorCategoryName } from '#domain/behavior/behavior-category.ts';
+import type { PbisFilterState } from '#domain/report/report-filters.ts';
+import { ReportType } from '#domain/report/report-type.ts';
+import type { ReportFilterFields } from '#app/shared/reports/report-page-config.ts';
+import { injectSelectField } from '#app/shared/reports/report-filter-fields.ts';
+import { reportRoutes } from '#app/shared/reports/report-routes.ts';
 import { AutomationGroupDataService } from '../automations/automation-data-service.ts';
 import { toTypeOption } from '../type-options.ts';
 import { injectBehaviorFields } from './behavior-filters.ts';

@@ -1,5 +1,7 @@
 import { Service } from '@angular/core';
-import { type PbisFilterState, ReportType, toPbisReportFiltersProto } from '#domain/report';
+import type { PbisFilterState } from '#domain/report/report-filters.ts';
+import { ReportType } from '#domain/report/report-type.ts';
+import { toPbisReportFiltersProto } from '#domain/report/report-filter-mappers.ts';
 import type {
   ConsequencePerson,
   ConsequenceSummary,
@@ -7,7 +9,7 @@ import type {
   PbisPerson,
   PbisSummary,
 } from '#generated/stats_report';
-import { createReportService } from '#app/shared/reports';
+import { createReportService } from '#app/shared/reports/create-report-service.ts';
 import { filterFor } from './bm-report-filters.ts';
 
 type LinkedRow =

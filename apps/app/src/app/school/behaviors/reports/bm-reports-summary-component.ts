@@ -1,13 +1,19 @@
 import { Component, inject, resource, signal } from '@angular/core';
-import { BEHAVIOR_CATEGORY_INFO, BehaviorCategory, toBehaviorCategory } from '#domain/behavior';
-import { ReportType, createReportBuckets } from '#domain/report';
+import {
+  BEHAVIOR_CATEGORY_INFO,
+  BehaviorCategory,
+  toBehaviorCategory,
+} from '#domain/behavior/behavior-category.ts';
+import { ReportType } from '#domain/report/report-type.ts';
+import { createReportBuckets } from '#domain/report/report-buckets.ts';
 import type { PbisSummary } from '#generated/stats_report';
-import { SlBarChartComponent } from '#ui/chart';
-import { SlCountTileComponent } from '#ui/count-tile';
-import { revealGradually } from '#ui/list';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { ReportPageMessages, keepWhileLoading } from '#app/shared/reports';
-import { ReportTopListComponent } from '#app/shared/reports/components';
+import { SlBarChartComponent } from '#ui/chart/sl-bar-chart-component.ts';
+import { SlCountTileComponent } from '#ui/count-tile/sl-count-tile-component.ts';
+import { revealGradually } from '#ui/list/reveal-gradually.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { ReportPageMessages } from '#app/shared/reports/report-messages.ts';
+import { keepWhileLoading } from '#app/shared/reports/keep-while-loading.ts';
+import { ReportTopListComponent } from '#app/shared/reports/components/report-top-list-component.ts';
 import { BEHAVIOR_CATEGORY_STYLE } from '../type-look.ts';
 import { BmReportsMessages } from './bm-reports-messages.ts';
 import { BmReportsService } from './bm-reports-service.ts';

@@ -1,8 +1,11 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { subYears } from 'date-fns';
-import { BehaviorReportColumn as Key, behaviorCategoryName } from '#domain/behavior';
-import { ReportColumn, ReportType, dateRangeToQueryParams } from '#domain/report';
+import { BehaviorReportColumn as Key } from '#domain/behavior/behavior-report-column.ts';
+import { behaviorCategoryName } from '#domain/behavior/behavior-category.ts';
+import { ReportColumn } from '#domain/report/report-column.ts';
+import { ReportType } from '#domain/report/report-type.ts';
+import { dateRangeToQueryParams } from '#domain/report/report-date-range.ts';
 import type {
   ConsequencePerson,
   ConsequenceSummary,
@@ -10,14 +13,11 @@ import type {
   PbisPerson,
   PbisSummary,
 } from '#generated/stats_report';
-import {
-  type ColumnInfo,
-  type RowAction,
-  createReportTable,
-  viewHistory,
-  viewSummary,
-} from '#ui/report';
-import { countColumn, personColumns, reportTable } from '#app/shared/reports';
+import type { ColumnInfo } from '#ui/report/column-info.ts';
+import { type RowAction, viewHistory, viewSummary } from '#ui/report/row-actions.ts';
+import { createReportTable } from '#ui/report/create-report-table.ts';
+import { countColumn, personColumns } from '#app/shared/reports/report-columns.ts';
+import { reportTable } from '#app/shared/reports/report-table.ts';
 import { bmReportUrl } from '../bm-route-names.ts';
 import { BmReportHeaders as Header, BmReportsMessages } from './bm-reports-messages.ts';
 import { BmReportsService } from './bm-reports-service.ts';

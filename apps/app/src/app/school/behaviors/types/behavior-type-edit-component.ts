@@ -1,19 +1,20 @@
 import { Component, computed, inject, resource, signal, viewChild } from '@angular/core';
 import { FormField, apply, form } from '@angular/forms/signals';
-import { ModuleToggleKey } from '#domain/sorla';
-import { plainMessage } from '#domain/type';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { plainMessage } from '#domain/type/plain-message.ts';
 import type { PbisType } from '#generated/pbis';
-import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { MODAL_OVERLAY_DATA, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
-import {
-  FormRestrictionInputComponent,
-  type RestrictionValue,
-  requireCondition,
-} from '#ui/restriction';
-import { FormSelectComponent } from '#ui/select';
-import { HallPassService } from '#app/school/hall-pass';
-import { SorlaFacade } from '#app/session';
+import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
+import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { FormRestrictionInputComponent } from '#ui/restriction/form-restriction-input-component.ts';
+import type { RestrictionValue } from '#ui/restriction/restriction-kinds.ts';
+import { requireCondition } from '#ui/restriction/require-condition.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { HallPassService } from '#app/school/hall-pass/hall-pass-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { BmService } from '../bm-service.ts';
 import { injectEditorSupport } from '../editor-support.ts';
 import { InvalidFormAlertComponent } from '../invalid-form-alert-component.ts';

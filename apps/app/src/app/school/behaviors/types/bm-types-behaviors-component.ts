@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import type { PbisType } from '#generated/pbis';
-import { SlBtnComponent } from '#ui/button';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { ModalOverlayService } from '#ui/overlay';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { BmService } from '../bm-service.ts';
 import { injectActiveSwitch } from '../inject-active-switch.ts';
 import { injectBehaviorTypes } from '../inject-types.ts';

@@ -1,10 +1,10 @@
 import { Component, computed, input, output } from '@angular/core';
-import { toBehaviorCategory } from '#domain/behavior';
+import { toBehaviorCategory } from '#domain/behavior/behavior-category.ts';
 import type { ConsequenceType, PbisType } from '#generated/pbis';
-import { SlBtnComponent } from '#ui/button';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlIconComponent } from '#ui/icon';
-import { FormToggleComponent } from '#ui/toggle';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { type CategoryStyle, typeLook } from '../type-look.ts';
 import { BmTypesListMessages } from './type-messages.ts';
 

@@ -1,5 +1,5 @@
 import { apply, hidden, required, schema } from '@angular/forms/signals';
-import { requiresCompletion } from '#domain/behavior';
+import { requiresCompletion } from '#domain/behavior/consequence-rules.ts';
 import type { ConsequenceType } from '#generated/pbis';
 import { requiredCount } from '../form-rules.ts';
 import { fromTypeDraft, lookRules, noticeRules, toTypeDraft, unlessZero } from './type-draft.ts';

@@ -4,21 +4,22 @@ import {
   CONSEQUENCE_CATEGORY_OPTIONS,
   OverdueActionType,
   requiresCompletion,
-  toBehaviorCategory,
-} from '#domain/behavior';
+} from '#domain/behavior/consequence-rules.ts';
+import { toBehaviorCategory } from '#domain/behavior/behavior-category.ts';
 import type { ConsequenceType } from '#generated/pbis';
-import { SlCrudFormActionsComponent, createCrudForm } from '#ui/crud-form';
-import { FormTextInputComponent } from '#ui/form';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { MODAL_OVERLAY_DATA, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
-import {
-  FormRestrictionInputComponent,
-  type RestrictionValue,
-  requireCondition,
-} from '#ui/restriction';
-import { FormSelectComponent } from '#ui/select';
-import { FormToggleComponent } from '#ui/toggle';
-import { StickersService } from '#app/shared/membership-list';
+import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
+import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { FormRestrictionInputComponent } from '#ui/restriction/form-restriction-input-component.ts';
+import type { RestrictionValue } from '#ui/restriction/restriction-kinds.ts';
+import { requireCondition } from '#ui/restriction/require-condition.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
+import { StickersService } from '#app/shared/membership-list/stickers-service.ts';
 import { BmMessages } from '../bm-messages.ts';
 import { BmService } from '../bm-service.ts';
 import { injectEditorSupport } from '../editor-support.ts';

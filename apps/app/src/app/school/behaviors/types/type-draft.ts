@@ -1,10 +1,13 @@
 import { hidden, maxLength, schema, validate } from '@angular/forms/signals';
 import type { MessageInitShape } from '@bufbuild/protobuf';
-import { PARENT_NOTICE_DEFAULT_BODY, ParentNoticeTemplate } from '#domain/behavior';
-import { isEmail } from '#domain/email';
+import {
+  PARENT_NOTICE_DEFAULT_BODY,
+  ParentNoticeTemplate,
+} from '#domain/behavior/parent-notice.ts';
+import { isEmail } from '#domain/email/is-email.ts';
 import type { RestrictionSchema } from '#generated/membership_list';
 import type { ConsequenceType, PbisType } from '#generated/pbis';
-import type { RestrictionValue } from '#ui/restriction';
+import type { RestrictionValue } from '#ui/restriction/restriction-kinds.ts';
 import { requiredText, wholeNumber } from '../form-rules.ts';
 import { TypeFieldMessages as messages } from './type-messages.ts';
 

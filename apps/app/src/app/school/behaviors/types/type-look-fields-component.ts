@@ -1,10 +1,10 @@
 import { Component, computed, input, output } from '@angular/core';
 import { type FieldTree, FormField } from '@angular/forms/signals';
-import { BehaviorCategory, behaviorCategoryName } from '#domain/behavior';
-import { FormColorPalette } from '#ui/color';
-import { FormTextInputComponent } from '#ui/form';
-import { FormSelectComponent } from '#ui/select';
-import { ToggleGroupComponent } from '#ui/toggle-group';
+import { BehaviorCategory, behaviorCategoryName } from '#domain/behavior/behavior-category.ts';
+import { FormColorPalette } from '#ui/color/form-color-palette.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { BEHAVIOR_ICON_NAMESPACE, type CategoryStyle, typeLook } from '../type-look.ts';
 import type { LookDraft } from './type-draft.ts';
 import { TypeFieldMessages } from './type-messages.ts';

@@ -1,10 +1,10 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { type FieldTree, FormField } from '@angular/forms/signals';
-import { FormTextInputComponent } from '#ui/form';
-import { SlQuillEditorComponent } from '#ui/rich-text';
-import { FormSelectComponent } from '#ui/select';
-import { FormToggleComponent } from '#ui/toggle';
-import { SorlaFacade } from '#app/session';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { SlQuillEditorComponent } from '#ui/rich-text/sl-quill-editor-component.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import type { NoticeDraft } from './type-draft.ts';
 import { TypeFieldMessages } from './type-messages.ts';
 

@@ -1,27 +1,29 @@
 import { Component, computed, inject, resource, signal, viewChild } from '@angular/core';
 import { FormField, apply, disabled, form } from '@angular/forms/signals';
-import { BehaviorService } from '#app/school/behaviors';
-import { HallPassService } from '#app/school/hall-pass';
-import { TypeIconFieldsComponent } from '#app/school/hall-pass/components';
-import { SorlaFacade } from '#app/session';
-import { KioskPermissionsService } from '#app/shared/kiosk-setup';
-import { MembershipListType } from '#domain/membership-list';
-import { ModuleToggleKey } from '#domain/sorla';
+import { BehaviorService } from '#app/school/behaviors/behavior-service.ts';
+import { HallPassService } from '#app/school/hall-pass/hall-pass-service.ts';
+import { TypeIconFieldsComponent } from '#app/school/hall-pass/components/type-icon-fields-component.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { KioskPermissionsService } from '#app/shared/kiosk-setup/kiosk-permissions-service.ts';
+import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { CheckinReason } from '#generated/checkin';
-import { SystemAlertComponent } from '#ui/alert';
-import { SlBtnComponent } from '#ui/button';
-import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
-import { injectAskToDelete } from '#ui/dialog';
-import { FormTextInputComponent } from '#ui/form';
-import { SlFailureComponent, SlLoadStatusComponent } from '#ui/load-status';
-import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
-import {
-  FormRestrictionInputComponent,
-  type RestrictionValue,
-  requireCondition,
-} from '#ui/restriction';
-import { FormSelectComponent } from '#ui/select';
-import { FormToggleComponent } from '#ui/toggle';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
+import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
+import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
+import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { FormRestrictionInputComponent } from '#ui/restriction/form-restriction-input-component.ts';
+import type { RestrictionValue } from '#ui/restriction/restriction-kinds.ts';
+import { requireCondition } from '#ui/restriction/require-condition.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { CheckinService } from '../checkin-service.ts';
 import { CheckinReasonEditMessages as Messages } from './checkin-reasons-messages.ts';
 import { injectReasonQrViewer } from './inject-reason-qr-viewer.ts';

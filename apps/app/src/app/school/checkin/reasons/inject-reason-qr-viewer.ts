@@ -1,8 +1,11 @@
 import { inject } from '@angular/core';
-import { QrCodeService } from '#app/shared/qr-code';
-import { ImageViewerComponent, type ImageViewerData } from '#app/shared/qr-code/components';
+import { QrCodeService } from '#app/shared/qr-code/qr-code-service.ts';
+import {
+  ImageViewerComponent,
+  type ImageViewerData,
+} from '#app/shared/qr-code/components/image-viewer-component.ts';
 import type { CheckinReason } from '#generated/checkin';
-import { ModalOverlayService } from '#ui/overlay';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 
 /** Returns a function that shows a reason's QR code for printing. */
 export function injectReasonQrViewer() {

@@ -1,6 +1,6 @@
 import { max, maxLength, min, required, schema, validate } from '@angular/forms/signals';
 import type { CheckinReason } from '#generated/checkin';
-import type { RestrictionValue } from '#ui/restriction';
+import type { RestrictionValue } from '#ui/restriction/restriction-kinds.ts';
 import { DEFAULT_REASON_COLOR, reasonColor } from '../reason-color.ts';
 
 type ReasonFormValue = ReturnType<typeof toReasonForm>;

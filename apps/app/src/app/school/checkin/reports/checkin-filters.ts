@@ -1,12 +1,12 @@
 import { computed, inject } from '@angular/core';
-import { RolesService } from '#app/session/roles';
+import { RolesService } from '#app/session/roles/roles-service.ts';
 import {
   PEOPLE_FIELD,
   injectGradeField,
   injectSelectField,
   injectUserListField,
-} from '#app/shared/reports';
-import { SorlaRoleType } from '#domain/role';
+} from '#app/shared/reports/report-filter-fields.ts';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { CheckinService } from '../checkin-service.ts';
 import { CheckinReportsMessages as Messages } from './checkin-reports-messages.ts';
 

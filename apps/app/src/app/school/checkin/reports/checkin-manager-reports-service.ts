@@ -1,6 +1,7 @@
 import { Service } from '@angular/core';
-import { createReportService } from '#app/shared/reports';
-import { type CheckInFilterState, toCheckInReportFiltersProto } from '#domain/report';
+import { createReportService } from '#app/shared/reports/create-report-service.ts';
+import type { CheckInFilterState } from '#domain/report/report-filters.ts';
+import { toCheckInReportFiltersProto } from '#domain/report/report-filter-mappers.ts';
 
 export interface CheckinReportFilter extends CheckInFilterState {
   /** Which rows the reasons report shows. It picks the report and is not sent. */

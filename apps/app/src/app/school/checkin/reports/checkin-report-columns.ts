@@ -1,11 +1,12 @@
 import { format } from 'date-fns';
-import { personColumns } from '#app/shared/reports';
-import { CheckinReportColumn as Column } from '#domain/checkin';
-import { fromDateTime } from '#domain/date';
-import { ReportColumn, ReportDateColumn } from '#domain/report';
+import { personColumns } from '#app/shared/reports/report-columns.ts';
+import { CheckinReportColumn as Column } from '#domain/checkin/checkin-rules.ts';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { ReportColumn } from '#domain/report/report-column.ts';
+import { ReportDateColumn } from '#domain/report/report-date-column.ts';
 import type { EditableCheckin } from '#generated/checkin';
 import type { DateTime } from '#generated/common';
-import type { ColumnInfo } from '#ui/report';
+import type { ColumnInfo } from '#ui/report/column-info.ts';
 import { reasonColor } from '../reason-color.ts';
 import { CheckinReportsMessages as Header } from './checkin-reports-messages.ts';
 

@@ -1,10 +1,12 @@
 import { computed, inject } from '@angular/core';
-import { PermissionsService } from '#app/session';
-import { reportTable } from '#app/shared/reports';
-import { ReportDateColumn, ReportType } from '#domain/report';
-import { Permission } from '#domain/role';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { reportTable } from '#app/shared/reports/report-table.ts';
+import { ReportDateColumn } from '#domain/report/report-date-column.ts';
+import { ReportType } from '#domain/report/report-type.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { EditableCheckin } from '#generated/checkin';
-import { createReportTable, editItem } from '#ui/report';
+import { createReportTable } from '#ui/report/create-report-table.ts';
+import { editItem } from '#ui/report/row-actions.ts';
 import { CheckinService } from '../checkin-service.ts';
 import { CheckinManagerReportsService } from './checkin-manager-reports-service.ts';
 import { ABSENTEE_COLUMNS, CHECKIN_COLUMNS, type CheckinRow } from './checkin-report-columns.ts';

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
-import { reportRoutes } from '#app/shared/reports/components';
-import { ReportType } from '#domain/report';
+import { reportRoutes } from '#app/shared/reports/report-routes.ts';
+import { ReportType } from '#domain/report/report-type.ts';
 import { injectCheckinFields } from './checkin-filters.ts';
 import {
   CheckinManagerReportsService,

@@ -1,14 +1,13 @@
 import { Component, computed, inject } from '@angular/core';
-import { PermissionsService } from '#app/session';
-import { KioskDisclaimerService, KioskPermissionsService } from '#app/shared/kiosk-setup';
-import { MembershipListTableComponent } from '#app/shared/membership-list/components';
-import {
-  SettingGroupComponent,
-  SettingToggleComponent,
-  SettingsPageComponent,
-} from '#app/shared/sorla/components';
-import { MembershipListType } from '#domain/membership-list';
-import { Permission } from '#domain/role';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { KioskDisclaimerService } from '#app/shared/kiosk-setup/kiosk-disclaimer-service.ts';
+import { KioskPermissionsService } from '#app/shared/kiosk-setup/kiosk-permissions-service.ts';
+import { MembershipListTableComponent } from '#app/shared/membership-list/table/membership-list-table-component.ts';
+import { SettingGroupComponent } from '#app/shared/sorla/setting-rows/setting-group-component.ts';
+import { SettingToggleComponent } from '#app/shared/sorla/setting-rows/setting-toggle-component.ts';
+import { SettingsPageComponent } from '#app/shared/sorla/setting-rows/settings-page-component.ts';
+import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { CheckinManagerMessages } from '../checkin-messages.ts';
 
 @Component({

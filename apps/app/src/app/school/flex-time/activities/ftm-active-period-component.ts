@@ -1,11 +1,12 @@
 import { DatePipe } from '@angular/common';
 import { Component, computed, input, model } from '@angular/core';
 import { format } from 'date-fns';
-import { fromDateTime } from '#domain/date';
-import { isPastDeadline, periodStart } from '#domain/flex-time';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { isPastDeadline, periodStart } from '#domain/flex-time/flex-period.ts';
 import type { MinimalFlexTimePeriod } from '#generated/flex_time';
-import { SystemAlertComponent } from '#ui/alert';
-import { FormatTimeRangePipe, MINUTE, injectNow } from '#ui/time';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import { FormatTimeRangePipe } from '#ui/time/format-time-pipe.ts';
+import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { FtmActivityInstancesMessages as Messages } from './ftm-activity-instances-messages.ts';
 
 /** The period whose activities are listed. Teachers see until when they can change registrations. */

@@ -2,36 +2,39 @@ import { Component, computed, effect, inject, resource, signal } from '@angular/
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { endOfToday, startOfToday } from 'date-fns';
 import { debounceTime, merge } from 'rxjs';
-import { QueryParamService, dateRangeQuerySchema } from '#app/core/query-params';
-import { AuthInfoService } from '#app/session';
-import { PeopleSelectorService } from '#app/shared/people-selector';
-import { isDeepEqual } from '#domain/equal';
-import { hasPeriodEnded } from '#domain/flex-time';
+import { QueryParamService } from '#app/core/query-params/query-param-service.ts';
+import { dateRangeQuerySchema } from '#app/core/query-params/query-param-parsers.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import { hasPeriodEnded } from '#domain/flex-time/flex-period.ts';
 import type { FlexTimeActivityInstance } from '#generated/flex_time';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { SlBtnComponent } from '#ui/button';
-import { FormDateRangeComponent } from '#ui/date';
-import type { DateRange } from '#ui/date-range';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { injectCallRunner } from '#ui/failure';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FormDateRangeComponent } from '#ui/date/form-date-range-component.ts';
+import type { DateRange } from '#ui/date-range/date-range.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import {
   FilterFieldType,
   type FilterValues,
-  FiltersFormComponent,
   type FiltersFormData,
-  toPeople,
-} from '#ui/filter';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
-import { FormSelectComponent } from '#ui/select';
-import { MINUTE, injectNow } from '#ui/time';
-import { ToggleGroupComponent } from '#ui/toggle-group';
+} from '#ui/filter/filter-field.ts';
+import { FiltersFormComponent } from '#ui/filter/filters-form-component.ts';
+import { toPeople } from '#ui/filter/filter-people.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
+import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import {
   FtmPeriodsActivityEditComponent,
   type PeriodActivityEditData,
 } from '../periods/activity/ftm-periods-activity-edit-component.ts';
-import { lastLoaded } from '#ui/last-loaded';
+import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
 import { FlexActivityAssignService } from '../shared/flex-activity-assign-service.ts';
 import { FlexTimeActivityInstanceService } from '../shared/flex-time-activity-instance-service.ts';
 import { FlexTimePeriodsService } from '../shared/flex-time-periods-service.ts';

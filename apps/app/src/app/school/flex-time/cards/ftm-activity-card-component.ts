@@ -1,5 +1,5 @@
 import { Component, computed, input, linkedSignal, output, signal } from '@angular/core';
-import { SlIconComponent } from '#ui/icon';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import {
   type ActivityItem,
   FtmActivityCardField,

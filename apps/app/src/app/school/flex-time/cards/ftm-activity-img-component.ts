@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import type { FlexTimeActivity } from '#generated/flex_time';
-import { getImageUrl } from '#ui/asset';
-import { SlIconComponent } from '#ui/icon';
+import { getImageUrl } from '#ui/asset/image-url.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 
 /** The picture of an activity: the uploaded one, else its banner, else the flex-time icon. */
 @Component({

@@ -1,6 +1,6 @@
 import { Component, computed, input, output, signal } from '@angular/core';
-import { FormTextInputComponent } from '#ui/form';
-import { FormSelectComponent } from '#ui/select';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { type ActivityItem, activityOf } from './activity-item.ts';
 import { FtmActivityMessages } from './ftm-activity-messages.ts';
 import { FtmActivitySelectorListComponent } from './ftm-activity-selector-list-component.ts';

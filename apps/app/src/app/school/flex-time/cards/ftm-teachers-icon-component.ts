@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import type { FlexTimeActivity } from '#generated/flex_time';
-import { SlIconComponent } from '#ui/icon';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { AdditionalTeachersPipe } from './additional-teachers-pipe.ts';
 
 const ACTIVITY_TEACHERS = 'Activity teachers:';

@@ -1,5 +1,5 @@
 import type { FlexTimeActivity } from '#generated/flex_time';
-import type { FormSelectOption } from '#ui/select';
+import type { FormSelectOption } from '#ui/select/form-select-option.ts';
 
 /** The main teachers of these activities, each once and by name. */
 export function teacherOptions(

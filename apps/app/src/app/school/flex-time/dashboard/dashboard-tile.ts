@@ -1,6 +1,10 @@
-import { hasPeriodEnded, isPastDeadline, isPeriodInProgress } from '#domain/flex-time';
+import {
+  hasPeriodEnded,
+  isPastDeadline,
+  isPeriodInProgress,
+} from '#domain/flex-time/flex-period.ts';
 import type { FlexTimeActivityInstance, FlexTimePeriod } from '#generated/flex_time';
-import type { SlTagColor } from '#ui/tag';
+import type { SlTagColor } from '#ui/tag/sl-tag-component.ts';
 import { FtmDashboardMessages as Messages } from './ftm-dashboard-messages.ts';
 
 interface Counts {

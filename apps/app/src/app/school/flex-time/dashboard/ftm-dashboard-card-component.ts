@@ -1,8 +1,9 @@
 import { Component, computed, input, output } from '@angular/core';
-import { FlexCheckinStatus, ReportType } from '#domain/report';
-import { SlBtnComponent } from '#ui/button';
-import { SlPressComponent } from '#ui/press';
-import { SlTagComponent, type SlTagColor } from '#ui/tag';
+import { FlexCheckinStatus } from '#domain/report/report-filters.ts';
+import { ReportType } from '#domain/report/report-type.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
+import { SlTagComponent, type SlTagColor } from '#ui/tag/sl-tag-component.ts';
 import type { DashboardTile } from './dashboard-tile.ts';
 import { FtmDashboardMessages as Messages } from './ftm-dashboard-messages.ts';
 

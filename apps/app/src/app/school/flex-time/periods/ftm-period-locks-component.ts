@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { SlIconComponent } from '#ui/icon';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import type { PeriodLock } from './period-locks.ts';
 
 /** Three locks, each with a hint that says what it stands for. */

@@ -1,9 +1,10 @@
 import { Service, computed, inject, resource, signal } from '@angular/core';
 import type { FlexTimePeriod } from '#generated/flex_time';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { injectCallRunner } from '#ui/failure';
-import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
-import { lastLoaded } from '#ui/last-loaded';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
 import { FlexTimeActivityInstanceService } from '../shared/flex-time-activity-instance-service.ts';
 import { FlexTimePeriodsService } from '../shared/flex-time-periods-service.ts';
 import {

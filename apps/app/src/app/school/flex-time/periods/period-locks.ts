@@ -1,4 +1,4 @@
-import { isPastDeadline } from '#domain/flex-time';
+import { isPastDeadline } from '#domain/flex-time/flex-period.ts';
 import type { FlexTimePeriod } from '#generated/flex_time';
 import { FtmPeriodsEditMessages as Messages } from './edit/ftm-periods-edit-messages.ts';
 

@@ -1,6 +1,10 @@
 import { computed, inject } from '@angular/core';
-import { PEOPLE_FIELD, injectSelectField, injectUserListField } from '#app/shared/reports';
-import { FlexCheckinStatus } from '#domain/report';
+import {
+  PEOPLE_FIELD,
+  injectSelectField,
+  injectUserListField,
+} from '#app/shared/reports/report-filter-fields.ts';
+import { FlexCheckinStatus } from '#domain/report/report-filters.ts';
 import { FlexTimeActivitiesService } from '../shared/flex-time-activities-service.ts';
 import { FtmReportsFilterMessages as Messages } from './ftm-reports-messages.ts';
 

@@ -1,8 +1,10 @@
 import { format, parseISO } from 'date-fns';
-import { countColumn, personColumns } from '#app/shared/reports';
-import { formatTimeOfDay, fromDateTime } from '#domain/date';
-import { FlexReportColumn as Column } from '#domain/flex-time';
-import { ReportColumn, ReportDateColumn } from '#domain/report';
+import { countColumn, personColumns } from '#app/shared/reports/report-columns.ts';
+import { formatTimeOfDay } from '#domain/date/time-of-day.ts';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { FlexReportColumn as Column } from '#domain/flex-time/flex-report-column.ts';
+import { ReportColumn } from '#domain/report/report-column.ts';
+import { ReportDateColumn } from '#domain/report/report-date-column.ts';
 import type {
   FlexActivityStats,
   FlexRegistrationInfo,
@@ -10,7 +12,7 @@ import type {
   FlexStudentsStats,
   FlexUnregisteredInfo,
 } from '#generated/stats_report';
-import type { ColumnInfo } from '#ui/report';
+import type { ColumnInfo } from '#ui/report/column-info.ts';
 import { FtmReportHeaders as Header } from './ftm-reports-messages.ts';
 
 type Stats = FlexActivityStats | FlexStaffStats | FlexStudentsStats;

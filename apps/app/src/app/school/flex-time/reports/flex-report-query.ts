@@ -1,4 +1,5 @@
-import { type ReportDateRange, type ReportType, dateRangeToQueryParams } from '#domain/report';
+import { type ReportDateRange, dateRangeToQueryParams } from '#domain/report/report-date-range.ts';
+import type { ReportType } from '#domain/report/report-type.ts';
 import type { FlexReportFilter } from './ftm-reports-service.ts';
 import { FlexTimeManagerRoutes } from '../ftm-route-names.ts';
 

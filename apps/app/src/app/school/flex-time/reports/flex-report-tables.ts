@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { reportTable } from '#app/shared/reports';
-import { FlexReportColumn } from '#domain/flex-time';
-import { ReportType } from '#domain/report';
-import { Permission } from '#domain/role';
+import { reportTable } from '#app/shared/reports/report-table.ts';
+import { FlexReportColumn } from '#domain/flex-time/flex-report-column.ts';
+import { ReportType } from '#domain/report/report-type.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { FlexActivityStats, FlexStaffStats, FlexStudentsStats } from '#generated/stats_report';
-import type { RowAction } from '#ui/report';
+import type { RowAction } from '#ui/report/row-actions.ts';
 import {
   ACTIVITY_COLUMNS,
   REGISTRATION_COLUMNS,

@@ -1,8 +1,9 @@
 import { computed, inject, resource } from '@angular/core';
-import { PEOPLE_FIELD, type ReportFilterFields } from '#app/shared/reports';
-import { reportRoutes } from '#app/shared/reports/components';
-import { isDeepEqual } from '#domain/equal';
-import { ReportType } from '#domain/report';
+import { PEOPLE_FIELD } from '#app/shared/reports/report-filter-fields.ts';
+import type { ReportFilterFields } from '#app/shared/reports/report-page-config.ts';
+import { reportRoutes } from '#app/shared/reports/report-routes.ts';
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import { ReportType } from '#domain/report/report-type.ts';
 import { FlexTimePeriodsService } from '../shared/flex-time-periods-service.ts';
 import { injectFlexFields } from './flex-filters.ts';
 import { FLEX_QUERY_FILTERS } from './flex-report-query.ts';

@@ -1,9 +1,11 @@
 import { Service, inject } from '@angular/core';
-import { CacheService } from '#app/core/cache';
-import { createReportService } from '#app/shared/reports';
-import { type FlexFilterState, ReportType, toFlexReportFiltersProto } from '#domain/report';
+import { CacheService } from '#app/core/cache/cache-service.ts';
+import { createReportService } from '#app/shared/reports/create-report-service.ts';
+import type { FlexFilterState } from '#domain/report/report-filters.ts';
+import { ReportType } from '#domain/report/report-type.ts';
+import { toFlexReportFiltersProto } from '#domain/report/report-filter-mappers.ts';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
-import { grpcClient } from '#wire/client';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 import { forgetRegistrations } from '../shared/forget-registrations.ts';
 
 export type FlexReportFilter = FlexFilterState;

@@ -1,12 +1,11 @@
 import { Component } from '@angular/core';
-import {
-  MembershipListTableComponent,
-  injectNoPartyGroupEditor,
-} from '#app/shared/membership-list/components';
-import { MembershipListFlag, MembershipListType } from '#domain/membership-list';
-import { SlBtnComponent } from '#ui/button';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlTooltipComponent } from '#ui/text';
+import { MembershipListTableComponent } from '#app/shared/membership-list/table/membership-list-table-component.ts';
+import { injectNoPartyGroupEditor } from '#app/shared/membership-list/edit/inject-no-party-group-editor.ts';
+import { MembershipListFlag } from '#domain/membership-list/membership-list-flag.ts';
+import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlTooltipComponent } from '#ui/text/sl-tooltip-component.ts';
 import { FtmRestrictionsMessages as Messages } from './ftm-restrictions-messages.ts';
 
 /** Who may not share an activity, and who may not register at all. */

@@ -1,17 +1,17 @@
 import { inject } from '@angular/core';
-import { CheckinService } from '#app/school/checkin';
-import {
-  type DataOf,
-  type PeopleSelectorForm,
-  type PeopleSelectorPage,
-  type PeopleSelectorPerson,
-  PeopleSelectorService,
-} from '#app/shared/people-selector';
-import { SorlaFacade } from '#app/session';
-import { RESTRICTION_ERROR_MESSAGES } from '#domain/restriction';
-import { SorlaRoleType } from '#domain/role';
-import { SystemAlertModalHangTime } from '#ui/alert-modal';
-import { MediaService } from '#ui/media';
+import { CheckinService } from '#app/school/checkin/checkin-service.ts';
+import type { DataOf } from '#app/shared/people-selector/people-selector-handle.ts';
+import type {
+  PeopleSelectorForm,
+  PeopleSelectorPage,
+} from '#app/shared/people-selector/people-selector-form.ts';
+import type { PeopleSelectorPerson } from '#app/shared/people-selector/people-selector-person.ts';
+import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { RESTRICTION_ERROR_MESSAGES } from '#domain/restriction/restriction-error.ts';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { SystemAlertModalHangTime } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { MediaService } from '#ui/media/media-service.ts';
 import { FlexActivitySelectorMessages as Messages } from '../shared/flex-action-messages.ts';
 import type { FlexActivitySelector } from '../shared/flex-activity-selector.ts';
 import { FlexTimeActionsService } from '../shared/flex-time-actions-service.ts';

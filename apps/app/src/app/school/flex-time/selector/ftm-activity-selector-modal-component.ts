@@ -1,20 +1,17 @@
 import { Component, computed, inject, linkedSignal, resource, signal } from '@angular/core';
 import { format, startOfToday } from 'date-fns';
-import { hasPeriodEnded, isPastDeadline, periodStart } from '#domain/flex-time';
+import { hasPeriodEnded, isPastDeadline, periodStart } from '#domain/flex-time/flex-period.ts';
 import type { FlexTimeActivityInstance } from '#generated/flex_time';
-import { SystemAlertComponent } from '#ui/alert';
-import { SlBtnComponent } from '#ui/button';
-import { FormDateComponent } from '#ui/date';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
-import { FormSelectComponent } from '#ui/select';
-import { MINUTE, injectNow } from '#ui/time';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FormDateComponent } from '#ui/date/form-date-component.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { MODAL_OVERLAY_DATA, ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { FtmActivityMessages as Messages } from '../cards/ftm-activity-messages.ts';
 import { FtmActivityPickerComponent } from '../cards/ftm-activity-picker-component.ts';
 import type { ActivitySelectorData } from '../shared/activity-selector-options.ts';

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
-import type { PeopleSelectorPerson } from '#app/shared/people-selector';
-import { FlexRegistrationType } from '#domain/flex-time';
-import { RESTRICTION_ERROR_MESSAGES } from '#domain/restriction';
+import type { PeopleSelectorPerson } from '#app/shared/people-selector/people-selector-person.ts';
+import { FlexRegistrationType } from '#domain/flex-time/flex-registration.ts';
+import { RESTRICTION_ERROR_MESSAGES } from '#domain/restriction/restriction-error.ts';
 import {
   FlexActionMessages,
   FlexActivitySelectorMessages as Messages,

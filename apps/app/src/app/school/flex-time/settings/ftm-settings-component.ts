@@ -1,22 +1,23 @@
 import { Component, computed, inject, linkedSignal, resource } from '@angular/core';
-import { BehaviorService, activeFirst } from '#app/school/behaviors';
-import { PermissionsService, SorlaFacade } from '#app/session';
-import { KioskDisclaimerService, KioskPermissionsService } from '#app/shared/kiosk-setup';
-import { MembershipListTableComponent } from '#app/shared/membership-list/components';
-import { SettingService } from '#app/shared/sorla';
-import {
-  SettingGroupComponent,
-  SettingSelectComponent,
-  SettingToggleComponent,
-  SettingsPageComponent,
-} from '#app/shared/sorla/components';
-import { MembershipListType } from '#domain/membership-list';
-import { Permission } from '#domain/role';
-import type { SettingKeyOf } from '#domain/setting';
-import { ModuleToggleKey } from '#domain/sorla';
-import { injectCallRunner } from '#ui/failure';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { FormToggleComponent } from '#ui/toggle';
+import { BehaviorService } from '#app/school/behaviors/behavior-service.ts';
+import { activeFirst } from '#app/school/behaviors/type-options.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { KioskDisclaimerService } from '#app/shared/kiosk-setup/kiosk-disclaimer-service.ts';
+import { KioskPermissionsService } from '#app/shared/kiosk-setup/kiosk-permissions-service.ts';
+import { MembershipListTableComponent } from '#app/shared/membership-list/table/membership-list-table-component.ts';
+import { SettingService } from '#app/shared/sorla/setting-service.ts';
+import { SettingGroupComponent } from '#app/shared/sorla/setting-rows/setting-group-component.ts';
+import { SettingSelectComponent } from '#app/shared/sorla/setting-rows/setting-select-component.ts';
+import { SettingToggleComponent } from '#app/shared/sorla/setting-rows/setting-toggle-component.ts';
+import { SettingsPageComponent } from '#app/shared/sorla/setting-rows/settings-page-component.ts';
+import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { Permission } from '#domain/role/permission.ts';
+import type { SettingKeyOf } from '#domain/setting/sorla-settings.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { FtmSettingsMessages as Messages } from './ftm-settings-messages.ts';
 
 interface SettingRow {

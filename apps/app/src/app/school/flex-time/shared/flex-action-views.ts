@@ -1,14 +1,17 @@
 import type {
   PeopleSelectorSummaryData,
   PeopleSelectorSummaryEntry,
-} from '#app/shared/people-selector';
-import { FlexRegistrationType } from '#domain/flex-time';
+} from '#app/shared/people-selector/outcome/outcome-data.ts';
+import { FlexRegistrationType } from '#domain/flex-time/flex-registration.ts';
 import {
   RESTRICTION_ERROR_MESSAGES,
   type RestrictionErrorRecord,
   describeRestrictionError,
-} from '#domain/restriction';
-import { type SystemAlertModalData, SystemAlertModalType } from '#ui/alert-modal';
+} from '#domain/restriction/restriction-error.ts';
+import {
+  type SystemAlertModalData,
+  SystemAlertModalType,
+} from '#ui/alert-modal/system-alert-modal-data.ts';
 import {
   type ActionWords,
   FlexActionMessages as Messages,

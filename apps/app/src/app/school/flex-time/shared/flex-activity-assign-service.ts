@@ -1,15 +1,15 @@
 import { Service, inject } from '@angular/core';
-import { Subject } from 'rxjs';
-import { firstValueFrom } from 'rxjs';
-import { RootService } from '#app/core/loading';
-import { ErrorHandlerService } from '#app/core/errors';
-import { type PeopleSelectorPerson, PeopleSelectorService } from '#app/shared/people-selector';
+import { Subject, firstValueFrom } from 'rxjs';
+import { RootService } from '#app/core/loading/root-service.ts';
+import { ErrorHandlerService } from '#app/core/errors/error-handler-service.ts';
+import type { PeopleSelectorPerson } from '#app/shared/people-selector/people-selector-person.ts';
+import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
 import type { FlexTimeActivityInstance } from '#generated/flex_time';
 import {
   SystemAlertModalHangTime,
-  SystemAlertModalService,
   SystemAlertModalType,
-} from '#ui/alert-modal';
+} from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { ASSIGN, FlexAssignMessages as Messages, REGISTER } from './flex-action-messages.ts';
 import { refusalSummary } from './flex-action-views.ts';
 import { type FlexActivityData, FlexActivitySelector } from './flex-activity-selector.ts';

@@ -1,9 +1,10 @@
 import { Service, inject } from '@angular/core';
 import { startOfDay } from 'date-fns';
-import { CacheKey, CacheService } from '#app/core/cache';
-import type { GroupedSelectOption } from '#ui/grouped-select';
-import { FormatTimeRangePipe } from '#ui/time';
-import { flexActivityToOption } from '#ui/user-list';
+import { CacheKey } from '#app/core/cache/cache-key.ts';
+import { CacheService } from '#app/core/cache/cache-service.ts';
+import type { GroupedSelectOption } from '#ui/grouped-select/grouped-select-option.ts';
+import { FormatTimeRangePipe } from '#ui/time/format-time-pipe.ts';
+import { flexActivityToOption } from '#ui/user-list/flex-activity-to-option.ts';
 import { FlexTimeActivityInstanceService } from './flex-time-activity-instance-service.ts';
 
 interface Days {

@@ -1,4 +1,4 @@
-import type { PeopleSelectorHandle } from '#app/shared/people-selector';
+import type { PeopleSelectorHandle } from '#app/shared/people-selector/people-selector-handle.ts';
 
 /** What the selector needs to know of an activity in its period. `FlexActivityAssignService` gathers it. */
 export interface FlexActivityData {

@@ -2,16 +2,17 @@ import { Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { expect, it, vi } from 'vitest';
-import { AuthService } from '#app/session/auth';
-import { testSession } from '#app/session/testing';
-import { type PeopleSelectorSummaryData, PeopleSelectorService } from '#app/shared/people-selector';
-import { toDateTime } from '#domain/date';
-import { SystemAlertSnackBarService } from '#ui/alert';
+import { AuthService } from '#app/session/auth/auth-service.ts';
+import { testSession } from '#app/session/testing/test-session.ts';
+import type { PeopleSelectorSummaryData } from '#app/shared/people-selector/outcome/outcome-data.ts';
+import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import {
   SystemAlertCloseEventType,
   type SystemAlertModalData,
-  SystemAlertModalService,
-} from '#ui/alert-modal';
+} from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import {
   assignmentCalls,
   validationCalls,

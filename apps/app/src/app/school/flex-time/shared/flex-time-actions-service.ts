@@ -1,18 +1,19 @@
 import { Service, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { RootService } from '#app/core/loading';
-import { PeopleFacade } from '#app/shared/people-data';
-import { PeopleSelectorService } from '#app/shared/people-selector';
-import { UserListService } from '#app/shared/user-list-data';
-import { SystemAlertSnackBarService } from '#ui/alert';
+import { RootService } from '#app/core/loading/root-service.ts';
+import { PeopleFacade } from '#app/shared/people-data/people-facade.ts';
+import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
+import { UserListService } from '#app/shared/user-list-data/user-list-service.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import {
   SystemAlertCloseEventType,
   type SystemAlertModalData,
-  SystemAlertModalService,
   SystemAlertModalType,
-} from '#ui/alert-modal';
-import { FailureService, failureReason } from '#ui/failure';
+} from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { failureReason } from '#ui/failure/failure-reason.ts';
 import {
   ASSIGN,
   type ActionWords,

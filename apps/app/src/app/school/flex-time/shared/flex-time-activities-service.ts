@@ -1,14 +1,14 @@
 import { Service, inject } from '@angular/core';
 import type { MessageInitShape } from '@bufbuild/protobuf';
-import { CacheService } from '#app/core/cache';
-import { ErrorHandlerService } from '#app/core/errors';
-import { BannerType } from '#domain/banner';
+import { CacheService } from '#app/core/cache/cache-service.ts';
+import { ErrorHandlerService } from '#app/core/errors/error-handler-service.ts';
+import { BannerType } from '#domain/banner/banner-type.ts';
 import type { Banner } from '#generated/banner';
 import type { Category } from '#generated/category';
 import type { FlexTimeActivity, FlexTimeActivitySchema } from '#generated/flex_time';
 import { BannerLibrary } from '#generated/services/banner_library';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
-import { grpcClient } from '#wire/client';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 import { FlexTimeActivitiesMessages as Messages } from './flex-time-messages.ts';
 import { forgetRegistrations } from './forget-registrations.ts';
 

@@ -1,12 +1,12 @@
 import { Service, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { CacheService } from '#app/core/cache';
-import { toDate } from '#domain/date';
+import { CacheService } from '#app/core/cache/cache-service.ts';
+import { toDate } from '#domain/date/proto-date-converters.ts';
 import type { CheckinReason } from '#generated/checkin';
 import type { FlexTimeActivityInstance } from '#generated/flex_time';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
-import { ModalOverlayService } from '#ui/overlay';
-import { grpcClient } from '#wire/client';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 import type { ActivitySelectorData, ActivitySelectorOptions } from './activity-selector-options.ts';
 import { forgetRegistrations } from './forget-registrations.ts';
 

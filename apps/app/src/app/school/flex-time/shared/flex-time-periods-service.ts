@@ -1,17 +1,17 @@
 import { Service, inject } from '@angular/core';
 import type { MessageInitShape } from '@bufbuild/protobuf';
 import { format } from 'date-fns';
-import { CacheService } from '#app/core/cache';
-import { toDate } from '#domain/date';
-import { isPeriodInProgress, periodStart } from '#domain/flex-time';
+import { CacheService } from '#app/core/cache/cache-service.ts';
+import { toDate } from '#domain/date/proto-date-converters.ts';
+import { isPeriodInProgress, periodStart } from '#domain/flex-time/flex-period.ts';
 import type {
   FlexTimePeriod,
   FlexTimePeriodSchema,
   MinimalFlexTimePeriod,
 } from '#generated/flex_time';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
-import type { FormSelectOption } from '#ui/select';
-import { grpcClient } from '#wire/client';
+import type { FormSelectOption } from '#ui/select/form-select-option.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 import { forgetRegistrations } from './forget-registrations.ts';
 
 type Period = FlexTimePeriod | MinimalFlexTimePeriod;

@@ -1,6 +1,7 @@
 import { Service, inject } from '@angular/core';
-import { AuthInfoService, PermissionsService } from '#app/session';
-import * as rights from '#domain/flex-time';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import * as rights from '#domain/flex-time/flex-time-rights.ts';
 
 /** What the signed-in person may do in flex time. An answer read in a view follows their permissions. */
 @Service()

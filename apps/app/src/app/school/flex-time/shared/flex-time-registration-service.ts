@@ -1,8 +1,12 @@
 import { Service, inject } from '@angular/core';
-import { CacheService } from '#app/core/cache';
-import { fromDateTime, toDate } from '#domain/date';
-import { FlexRegistrationType, RegistrationType, registrationTypeOf } from '#domain/flex-time';
-import { restrictionErrorFromProto } from '#domain/restriction';
+import { CacheService } from '#app/core/cache/cache-service.ts';
+import { fromDateTime, toDate } from '#domain/date/proto-date-converters.ts';
+import {
+  FlexRegistrationType,
+  RegistrationType,
+  registrationTypeOf,
+} from '#domain/flex-time/flex-registration.ts';
+import { restrictionErrorFromProto } from '#domain/restriction/restriction-error.ts';
 import type {
   RegisterResponse,
   RegisteredPerson as RegisteredPersonMessage,
@@ -14,8 +18,8 @@ import {
 } from '#generated/flex_time_activity';
 import { FlexTimeActivity } from '#generated/services/flex_time_activity';
 import { RegistrationManager } from '#generated/services/registration_manager';
-import { StreamManager } from '#ui/stream-manager';
-import { grpcClient } from '#wire/client';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 import { forgetRegistrations } from './forget-registrations.ts';
 
 const type = RegistrationType.FLEX_TIME;

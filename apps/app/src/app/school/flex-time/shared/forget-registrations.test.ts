@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
-import { CacheKey, CacheService } from '#app/core/cache';
-import { AuthService } from '#app/session/auth';
-import { testSession } from '#app/session/testing';
+import { CacheKey } from '#app/core/cache/cache-key.ts';
+import { CacheService } from '#app/core/cache/cache-service.ts';
+import { AuthService } from '#app/session/auth/auth-service.ts';
+import { testSession } from '#app/session/testing/test-session.ts';
 import { activityCalls } from '../../../../../../local-platform/src/flex-time/activity-calls.ts';
 import { periodCalls } from '../../../../../../local-platform/src/flex-time/period-calls.ts';
 import { FlexTimeActivitiesService } from './flex-time-activities-service.ts';

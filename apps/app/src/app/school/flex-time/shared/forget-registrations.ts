@@ -1,4 +1,5 @@
-import { CacheKey, type CacheService } from '#app/core/cache';
+import { CacheKey } from '#app/core/cache/cache-key.ts';
+import type { CacheService } from '#app/core/cache/cache-service.ts';
 
 /**
  * Call this after every change of registrations, or of the periods and activities that they are for. My Class

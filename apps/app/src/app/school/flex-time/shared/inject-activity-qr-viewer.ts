@@ -1,8 +1,11 @@
 import { inject } from '@angular/core';
-import { QrCodeService } from '#app/shared/qr-code';
-import { ImageViewerComponent, type ImageViewerData } from '#app/shared/qr-code/components';
+import { QrCodeService } from '#app/shared/qr-code/qr-code-service.ts';
+import {
+  ImageViewerComponent,
+  type ImageViewerData,
+} from '#app/shared/qr-code/components/image-viewer-component.ts';
 import type { FlexTimeActivity } from '#generated/flex_time';
-import { ModalOverlayService } from '#ui/overlay';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 
 /** Returns a function that shows the QR code with which students check in to an activity, for printing. */
 export function injectActivityQrViewer() {

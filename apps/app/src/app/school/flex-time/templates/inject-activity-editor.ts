@@ -1,8 +1,9 @@
 import { inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import type { FlexTimeActivity } from '#generated/flex_time';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import {
   type ActivityEditData,
   FtmActivityEditComponent,

@@ -1,14 +1,15 @@
 import { DestroyRef, Injector, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { AuthInfoService, PermissionsService } from '#app/session';
-import {
-  type HandOver,
-  type SelectionAssignerAction,
-  SelectionAssignerService,
-} from '#app/shared/selection-assigner';
-import { Permission } from '#domain/role';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { viewIdCommands } from '#domain/student-id';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import type {
+  HandOver,
+  SelectionAssignerAction,
+} from '#app/shared/selection-assigner/selection-assigner-action.ts';
+import { SelectionAssignerService } from '#app/shared/selection-assigner/selection-assigner-service.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { viewIdCommands } from '#domain/student-id/view-id-route.ts';
 import { HallPassService } from '../hall-pass-service.ts';
 import { HallPassAssignLabels as Labels } from './hall-pass-assign-labels.ts';
 import type { HallPassAssignerItem } from './hall-pass-assigner-item.ts';

@@ -1,4 +1,4 @@
-import type { AssignerItem } from '#app/shared/selection-assigner';
+import type { AssignerItem } from '#app/shared/selection-assigner/selection-assigner-action.ts';
 
 export interface HallPassAssignerItem extends AssignerItem {
   /** The type's default minutes, or 0. */

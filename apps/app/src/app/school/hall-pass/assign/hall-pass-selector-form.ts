@@ -1,9 +1,7 @@
 import { DestroyRef, inject } from '@angular/core';
-import {
-  type DataOf,
-  type PeopleSelectorForm,
-  PeopleSelectorService,
-} from '#app/shared/people-selector';
+import type { DataOf } from '#app/shared/people-selector/people-selector-handle.ts';
+import type { PeopleSelectorForm } from '#app/shared/people-selector/people-selector-form.ts';
+import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
 import { HallPassAssignLabels as Labels } from './hall-pass-assign-labels.ts';
 import type { HallPassSelector } from './hall-pass-selector.ts';
 import { injectAssignPasses } from './inject-assign-passes.ts';

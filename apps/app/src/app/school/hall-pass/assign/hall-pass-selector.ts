@@ -1,4 +1,4 @@
-import type { PeopleSelectorHandle } from '#app/shared/people-selector';
+import type { PeopleSelectorHandle } from '#app/shared/people-selector/people-selector-handle.ts';
 
 export interface HallPassAssignPayload {
   readonly typeId: number;

@@ -1,7 +1,7 @@
 import { Component, computed, input, linkedSignal, model } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { FormTextInputComponent } from '#ui/form';
-import { ToggleGroupComponent } from '#ui/toggle-group';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { HallPassAssignLabels } from './hall-pass-assign-labels.ts';
 
 const DEFAULT_VALUES = [3, 5, 10];

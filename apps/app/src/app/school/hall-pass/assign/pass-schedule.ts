@@ -1,6 +1,6 @@
 import { type SchemaPath, required, validate } from '@angular/forms/signals';
 import { addHours, format, parse, startOfDay, startOfMinute } from 'date-fns';
-import { MINUTE, injectNow } from '#ui/time';
+import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { HallPassAssignLabels as Labels } from './hall-pass-assign-labels.ts';
 
 /** The part of a form that schedules a pass for later. */

@@ -1,8 +1,12 @@
 import { DatePipe } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { isSameDay } from 'date-fns';
-import { HallPassStatus, type PassStatusDetails, countdown } from '#domain/hall-pass';
-import { injectNow } from '#ui/time';
+import {
+  HallPassStatus,
+  type PassStatusDetails,
+  countdown,
+} from '#domain/hall-pass/hall-pass-status.ts';
+import { injectNow } from '#ui/time/inject-now.ts';
 import { HallPassMessages } from '../hall-pass-messages.ts';
 
 /** Counts the time of a running pass down and, once it is late, up. It ticks by itself. */

@@ -1,9 +1,9 @@
 import { Component, computed, input } from '@angular/core';
 import { type FieldTree, FormField } from '@angular/forms/signals';
-import { TYPE_ICON_OPTIONS } from '#domain/hall-pass';
-import { FormColorPalette } from '#ui/color';
-import { FormTextInputComponent } from '#ui/form';
-import { FormSelectComponent } from '#ui/select';
+import { TYPE_ICON_OPTIONS } from '#domain/hall-pass/type-icon-options.ts';
+import { FormColorPalette } from '#ui/color/form-color-palette.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { HpmTypesEditMessages } from '../types/hpm-types-messages.ts';
 
 /** The icon and colour of a type of hall pass, or of a reason to check in. The form lays them out. */

@@ -1,17 +1,18 @@
 import { Service, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { PermissionsService, SorlaFacade } from '#app/session';
-import { HallPassErrorLabel, HallPassErrorType } from '#domain/hall-pass';
-import { Permission } from '#domain/role';
-import { SorlaSettingKey } from '#domain/setting';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { HallPassErrorLabel, HallPassErrorType } from '#domain/hall-pass/hall-pass-error-type.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
 import type { HallPassWithType } from '#generated/hall_pass';
 import {
   SystemAlertCloseEventType,
   type SystemAlertModalData,
-  SystemAlertModalService,
   SystemAlertModalType,
-} from '#ui/alert-modal';
-import { ServerError } from '#ui/failure';
+} from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { ServerError } from '#ui/failure/server-error.ts';
 import {
   type HallPassCreateOptions,
   HallPassService,

@@ -1,4 +1,4 @@
-import type { HallPassErrorType } from '#domain/hall-pass';
+import type { HallPassErrorType } from '#domain/hall-pass/hall-pass-error-type.ts';
 
 /** The people who were refused for one reason. */
 interface Refused {

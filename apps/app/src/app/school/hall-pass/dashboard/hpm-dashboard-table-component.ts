@@ -1,19 +1,21 @@
 import { DatePipe, LowerCasePipe } from '@angular/common';
 import { Component, ElementRef, computed, inject, signal, viewChild } from '@angular/core';
-import { AuthInfoService } from '#app/session';
-import { HallPassStatus, isPassRunning } from '#domain/hall-pass';
-import { SystemAlertModalService } from '#ui/alert-modal';
-import { SlAvatarComponent } from '#ui/avatar';
-import { SlBtnComponent } from '#ui/button';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlIconComponent } from '#ui/icon';
-import { SlVirtualRowDirective, injectVirtualRows } from '#ui/list';
-import { MediaService } from '#ui/media';
-import { type PageEvent, SlPaginatorComponent, pageOf } from '#ui/paginator';
-import { SlSortHeaderComponent } from '#ui/sort';
-import { SlTagComponent } from '#ui/tag';
-import { StudentPictureDirective } from '#app/shared/student-id-image/components';
-import { HallPassTimerComponent } from '../components/index.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { HallPassStatus, isPassRunning } from '#domain/hall-pass/hall-pass-status.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlVirtualRowDirective } from '#ui/list/sl-virtual-row-directive.ts';
+import { injectVirtualRows } from '#ui/list/inject-virtual-rows.ts';
+import { MediaService } from '#ui/media/media-service.ts';
+import { type PageEvent, pageOf } from '#ui/paginator/page-of.ts';
+import { SlPaginatorComponent } from '#ui/paginator/sl-paginator-component.ts';
+import { SlSortHeaderComponent } from '#ui/sort/sl-sort-header-component.ts';
+import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
+import { StudentPictureDirective } from '#app/session/id-photo/student-picture-directive.ts';
+import { HallPassTimerComponent } from '../components/hall-pass-timer-component.ts';
 import {
   HALL_PASS_STATUS_COLOR,
   type HallPassDashboardItem,

@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { create } from '@bufbuild/protobuf';
 import { expect, it } from 'vitest';
-import { toDateTime } from '#domain/date';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { HallPassWithTypeSchema } from '#generated/hall_pass';
 import { trackPassStates } from './track-pass-states.ts';
 

@@ -1,7 +1,7 @@
 import { type Signal, computed, linkedSignal } from '@angular/core';
 import { startOfMinute } from 'date-fns';
 import type { HallPassWithType } from '#generated/hall_pass';
-import { SECOND } from '#ui/time';
+import { SECOND } from '#ui/time/inject-now.ts';
 import { type HallPassDashboardItem, mapHallPassToDashboardItem } from '../pass-status.ts';
 
 interface Tracked {

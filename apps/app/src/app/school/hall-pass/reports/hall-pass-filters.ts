@@ -1,11 +1,11 @@
 import { computed, inject } from '@angular/core';
 import {
   PEOPLE_FIELD,
-  type ReportToggle,
   injectSelectField,
   injectUserListField,
-} from '#app/shared/reports';
-import { HallPassCreatedBy, type HallPassFilterState } from '#domain/report';
+} from '#app/shared/reports/report-filter-fields.ts';
+import type { ReportToggle } from '#app/shared/reports/report-page-config.ts';
+import { HallPassCreatedBy, type HallPassFilterState } from '#domain/report/report-filters.ts';
 import { HpmReportsMessages as Messages } from './hpm-reports-messages.ts';
 import { HpmReportsService } from './hpm-reports-service.ts';
 

@@ -1,11 +1,13 @@
 import { differenceInSeconds } from 'date-fns';
-import { countColumn, personColumns } from '#app/shared/reports';
-import { fromDateTime } from '#domain/date';
-import { HallPassReportColumn, passReturnTime } from '#domain/hall-pass';
-import { ReportColumn, ReportDateColumn, formatDuration, formatTotalTime } from '#domain/report';
+import { countColumn, personColumns } from '#app/shared/reports/report-columns.ts';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { HallPassReportColumn, passReturnTime } from '#domain/hall-pass/hall-pass-reports.ts';
+import { ReportColumn } from '#domain/report/report-column.ts';
+import { ReportDateColumn } from '#domain/report/report-date-column.ts';
+import { formatDuration, formatTotalTime } from '#domain/report/format-total-time.ts';
 import type { EditableHallPass, HallPass } from '#generated/hall_pass';
 import type { HpsPerson, HpsPersonExpired, HpsSummary } from '#generated/stats_report';
-import type { ColumnInfo } from '#ui/report';
+import type { ColumnInfo } from '#ui/report/column-info.ts';
 import { HpmReportsColumnMessages as Header } from './hpm-reports-messages.ts';
 
 type Totals = Pick<HpsSummary, 'totalPasses' | 'totalTime' | 'totalDenied'>;

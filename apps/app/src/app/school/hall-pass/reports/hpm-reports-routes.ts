@@ -1,10 +1,13 @@
 import { computed, inject } from '@angular/core';
-import { type ReportFilterFields, injectSelectField } from '#app/shared/reports';
-import { MembershipListService } from '#app/shared/membership-list';
-import { reportRoutes } from '#app/shared/reports/components';
-import { HallPassErrorType, HallPassStatus, hallPassErrorLabel } from '#domain/hall-pass';
-import { MembershipListType } from '#domain/membership-list';
-import { type HallPassFilterState, ReportType } from '#domain/report';
+import type { ReportFilterFields } from '#app/shared/reports/report-page-config.ts';
+import { injectSelectField } from '#app/shared/reports/report-filter-fields.ts';
+import { MembershipListService } from '#app/shared/membership-list/membership-list-service.ts';
+import { reportRoutes } from '#app/shared/reports/report-routes.ts';
+import { HallPassErrorType, hallPassErrorLabel } from '#domain/hall-pass/hall-pass-error-type.ts';
+import { HallPassStatus } from '#domain/hall-pass/hall-pass-status.ts';
+import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import type { HallPassFilterState } from '#domain/report/report-filters.ts';
+import { ReportType } from '#domain/report/report-type.ts';
 import { HallPassService } from '../hall-pass-service.ts';
 import { CREATED_BY, injectHallPassFields, toOption } from './hall-pass-filters.ts';
 import {

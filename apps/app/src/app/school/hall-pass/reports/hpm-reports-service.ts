@@ -1,16 +1,14 @@
 import { Service, inject } from '@angular/core';
-import { CacheKey, CacheService } from '#app/core/cache';
-import { createReportService } from '#app/shared/reports';
-import {
-  HallPassCreatedBy,
-  type HallPassFilterState,
-  ReportType,
-  toHallPassReportFiltersProto,
-} from '#domain/report';
+import { CacheKey } from '#app/core/cache/cache-key.ts';
+import { CacheService } from '#app/core/cache/cache-service.ts';
+import { createReportService } from '#app/shared/reports/create-report-service.ts';
+import { HallPassCreatedBy, type HallPassFilterState } from '#domain/report/report-filters.ts';
+import { ReportType } from '#domain/report/report-type.ts';
+import { toHallPassReportFiltersProto } from '#domain/report/report-filter-mappers.ts';
 import type { EditableHallPass } from '#generated/hall_pass';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
 import type { HpsPerson, HpsPersonExpired, HpsSummary } from '#generated/stats_report';
-import { grpcClient } from '#wire/client';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 
 /** The filter and the calls of the hall-pass reports. Other pages set the filter before opening one. */
 @Service()

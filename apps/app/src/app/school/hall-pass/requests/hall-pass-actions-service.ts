@@ -5,11 +5,12 @@ import type { HallPass } from '#generated/hall_pass';
 import {
   SystemAlertCloseEventType,
   type SystemAlertModalData,
-  SystemAlertModalService,
   SystemAlertModalType,
-} from '#ui/alert-modal';
-import { FailureService, injectCallRunner } from '#ui/failure';
-import { OverlayHost } from '#ui/layer';
+} from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import {
   HallPassMessages,
   HallPassRequestMessages,

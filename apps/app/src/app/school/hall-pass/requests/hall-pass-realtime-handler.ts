@@ -1,13 +1,17 @@
 import { Injector, Service, inject } from '@angular/core';
-import { AuthInfoService, sessionSignal } from '#app/session';
-import { type RealtimeEvent, RealtimeEventsService } from '#app/session/realtime-events';
-import { KioskPermissionsService } from '#app/shared/kiosk-setup';
-import { hallPassUtils } from '#domain/hall-pass';
-import { RealtimeEventType } from '#domain/notification';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { FailureService } from '#ui/failure';
-import { StreamManager } from '#ui/stream-manager';
-import { SECOND } from '#ui/time';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { sessionSignal } from '#app/session/session-key.ts';
+import {
+  type RealtimeEvent,
+  RealtimeEventsService,
+} from '#app/session/realtime-events/realtime-events-service.ts';
+import { KioskPermissionsService } from '#app/shared/kiosk-setup/kiosk-permissions-service.ts';
+import { hallPassUtils } from '#domain/hall-pass/hall-pass-notice.ts';
+import { RealtimeEventType } from '#domain/notification/realtime-event-type.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { SECOND } from '#ui/time/inject-now.ts';
 import { HallPassRequestMessages } from '../hall-pass-messages.ts';
 import { HALL_PASSES_CHANGED } from '../hall-passes-changed.ts';
 import { ANSWER_EVENTS, noticeOf, outcomeOf } from './request-outcome.ts';

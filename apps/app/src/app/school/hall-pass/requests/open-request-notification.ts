@@ -1,10 +1,12 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { AuthInfoService } from '#app/session';
-import { type NotificationHandler, readMetadata } from '#app/shared/notifications';
-import { type HallPassNotice, hallPassUtils } from '#domain/hall-pass';
-import { RealtimeEventType } from '#domain/notification';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import type { NotificationHandler } from '#app/shared/notifications/notification-handlers.ts';
+import { readMetadata } from '#app/shared/notifications/read-metadata.ts';
+import { type HallPassNotice, hallPassUtils } from '#domain/hall-pass/hall-pass-notice.ts';
+import { RealtimeEventType } from '#domain/notification/realtime-event-type.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { HallPassMessages, HallPassRequestMessages } from '../hall-pass-messages.ts';
 import { HpmRoutes } from '../hpm-route-names.ts';
 import { HallPassActionsService } from './hall-pass-actions-service.ts';

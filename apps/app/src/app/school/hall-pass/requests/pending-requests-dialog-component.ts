@@ -1,12 +1,13 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { RealtimeEventsService } from '#app/session/realtime-events';
-import { HallPassStatus, formatCountdown } from '#domain/hall-pass';
-import { SlBtnComponent } from '#ui/button';
-import { DialogFrameComponent } from '#ui/dialog';
-import { FailureService, injectCallRunner } from '#ui/failure';
-import { SECOND, injectNow } from '#ui/time';
+import { RealtimeEventsService } from '#app/session/realtime-events/realtime-events-service.ts';
+import { HallPassStatus, formatCountdown } from '#domain/hall-pass/hall-pass-status.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { DialogFrameComponent } from '#ui/dialog/dialog-frame-component.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { SECOND, injectNow } from '#ui/time/inject-now.ts';
 import {
   HallPassMessages,
   HallPassRequestMessages,

@@ -1,6 +1,6 @@
-import type { RealtimeEvent } from '#app/session/realtime-events';
-import type { HallPassNotice } from '#domain/hall-pass';
-import { RealtimeEventType } from '#domain/notification';
+import type { RealtimeEvent } from '#app/session/realtime-events/realtime-events-service.ts';
+import type { HallPassNotice } from '#domain/hall-pass/hall-pass-notice.ts';
+import { RealtimeEventType } from '#domain/notification/realtime-event-type.ts';
 
 export type RequestOutcome = 'approved' | 'denied' | 'cancelled' | 'timedOut';
 

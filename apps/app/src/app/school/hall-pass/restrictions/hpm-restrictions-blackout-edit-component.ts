@@ -1,16 +1,20 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormField, applyEach, form, maxLength, required } from '@angular/forms/signals';
-import { BLACKOUT_DAYS, getBlockDays } from '#domain/hall-pass';
-import type { Weekday } from '#domain/schedule';
+import { BLACKOUT_DAYS, getBlockDays } from '#domain/hall-pass/hall-pass-rules.ts';
+import type { Weekday } from '#domain/schedule/weekday.ts';
 import type { HallPassBlackOut } from '#generated/hall_pass';
-import { SlBtnComponent } from '#ui/button';
-import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
-import { injectAskToDelete } from '#ui/dialog';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { FormTextInputComponent } from '#ui/form';
-import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
-import { SlTimeRangeRowComponent, endAfterStart } from '#ui/time-range';
-import { WeekdayToggleComponent } from '#ui/toggle';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
+import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
+import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
+import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { SlTimeRangeRowComponent } from '#ui/time-range/sl-time-range-row-component.ts';
+import { endAfterStart } from '#ui/time-range/end-after-start.ts';
+import { WeekdayToggleComponent } from '#ui/toggle/weekday-toggle-component.ts';
 import { HallPassService } from '../hall-pass-service.ts';
 import {
   HpmBlackoutEditMessages as Messages,

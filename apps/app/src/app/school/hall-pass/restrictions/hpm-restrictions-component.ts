@@ -2,16 +2,15 @@ import { Component, inject } from '@angular/core';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { Router } from '@angular/router';
 import { endOfToday, startOfToday, subDays } from 'date-fns';
-import type { MembershipListRow } from '#app/shared/membership-list';
-import {
-  MembershipListTableComponent,
-  injectNoPartyGroupEditor,
-} from '#app/shared/membership-list/components';
-import { HallPassErrorType } from '#domain/hall-pass';
-import { MembershipListFlag, MembershipListType } from '#domain/membership-list';
-import { ReportType } from '#domain/report';
-import { SlBtnComponent } from '#ui/button';
-import { SlTooltipComponent } from '#ui/text';
+import type { MembershipListRow } from '#app/shared/membership-list/table/membership-list-row.ts';
+import { MembershipListTableComponent } from '#app/shared/membership-list/table/membership-list-table-component.ts';
+import { injectNoPartyGroupEditor } from '#app/shared/membership-list/edit/inject-no-party-group-editor.ts';
+import { HallPassErrorType } from '#domain/hall-pass/hall-pass-error-type.ts';
+import { MembershipListFlag } from '#domain/membership-list/membership-list-flag.ts';
+import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { ReportType } from '#domain/report/report-type.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlTooltipComponent } from '#ui/text/sl-tooltip-component.ts';
 import { HpmRoutes } from '../hpm-route-names.ts';
 import { HpmReportsService } from '../reports/hpm-reports-service.ts';
 import { HpmRestrictionsBlackoutComponent } from './hpm-restrictions-blackout-component.ts';

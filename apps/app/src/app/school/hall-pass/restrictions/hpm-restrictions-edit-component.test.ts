@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { expect, test, vi } from 'vitest';
-import { PeopleSelectorService } from '#app/shared/people-selector';
-import { MembershipListType } from '#domain/membership-list';
-import { ModalOverlayService } from '#ui/overlay';
-import { GRPC_TRANSPORT } from '#wire/client';
+import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
+import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { membershipListManager } from '../../../../../../local-platform/src/membership-list/membership-list-manager.ts';
 import { membershipLists } from '../../../../../../local-platform/src/membership-list/membership-lists.ts';
 import { testPlatform } from '../../../../../../local-platform/src/test-platform.ts';

@@ -1,18 +1,18 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormField, form, maxLength, required } from '@angular/forms/signals';
-import { MembershipListService, type MembershipListRow } from '#app/shared/membership-list';
-import { MembershipListTableComponent } from '#app/shared/membership-list/components';
-import { MembershipListType, MembershipListTypeConfigs } from '#domain/membership-list';
-import { SlBtnComponent } from '#ui/button';
-import { injectAskToDelete } from '#ui/dialog';
-import { FailureService, injectCallRunner } from '#ui/failure';
-import { FormTextInputComponent } from '#ui/form';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
+import { MembershipListService } from '#app/shared/membership-list/membership-list-service.ts';
+import type { MembershipListRow } from '#app/shared/membership-list/table/membership-list-row.ts';
+import { MembershipListTableComponent } from '#app/shared/membership-list/table/membership-list-table-component.ts';
+import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { MembershipListTypeConfigs } from '#domain/membership-list/membership-list-type-configs.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { MODAL_OVERLAY_DATA, ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import {
   HpmRestrictionsEditMessages as Messages,
   HpmRestrictionsMessages,

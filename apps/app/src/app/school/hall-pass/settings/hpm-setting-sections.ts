@@ -1,4 +1,4 @@
-import type { SettingKeyOf } from '#domain/setting';
+import type { SettingKeyOf } from '#domain/setting/sorla-settings.ts';
 import { HpmSettingsMessages as M } from './hpm-settings-messages.ts';
 
 interface RowOptions {

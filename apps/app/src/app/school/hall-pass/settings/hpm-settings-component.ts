@@ -1,19 +1,19 @@
 import { Component, computed, inject } from '@angular/core';
-import { PermissionsService, SorlaFacade } from '#app/session';
-import { KioskDisclaimerService, KioskPermissionsService } from '#app/shared/kiosk-setup';
-import { MembershipListTableComponent } from '#app/shared/membership-list/components';
-import {
-  SettingGroupComponent,
-  SettingNumberTextboxComponent,
-  SettingSelectComponent,
-  SettingToggleComponent,
-  SettingsPageComponent,
-} from '#app/shared/sorla/components';
-import { MembershipListType } from '#domain/membership-list';
-import { Permission } from '#domain/role';
-import { SorlaSettingKey } from '#domain/setting';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { SlIconComponent } from '#ui/icon';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { KioskDisclaimerService } from '#app/shared/kiosk-setup/kiosk-disclaimer-service.ts';
+import { KioskPermissionsService } from '#app/shared/kiosk-setup/kiosk-permissions-service.ts';
+import { MembershipListTableComponent } from '#app/shared/membership-list/table/membership-list-table-component.ts';
+import { SettingGroupComponent } from '#app/shared/sorla/setting-rows/setting-group-component.ts';
+import { SettingNumberTextboxComponent } from '#app/shared/sorla/setting-rows/setting-number-textbox-component.ts';
+import { SettingSelectComponent } from '#app/shared/sorla/setting-rows/setting-select-component.ts';
+import { SettingToggleComponent } from '#app/shared/sorla/setting-rows/setting-toggle-component.ts';
+import { SettingsPageComponent } from '#app/shared/sorla/setting-rows/settings-page-component.ts';
+import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { EndHallPassOptions } from '../end-hall-pass-options.ts';
 import { HPM_SETTING_SECTIONS, type SettingRow } from './hpm-setting-sections.ts';
 import { HpmSettingsMessages } from './hpm-settings-messages.ts';

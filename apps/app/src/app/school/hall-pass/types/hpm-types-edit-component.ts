@@ -1,24 +1,26 @@
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { FormField, disabled, form, apply } from '@angular/forms/signals';
-import { SorlaFacade } from '#app/session';
-import { KioskPermissionsService } from '#app/shared/kiosk-setup';
-import { MembershipListTableComponent } from '#app/shared/membership-list/components';
-import { passEndingRules } from '#domain/hall-pass';
-import { MembershipListType } from '#domain/membership-list';
-import { SorlaSettingKey } from '#domain/setting';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { KioskPermissionsService } from '#app/shared/kiosk-setup/kiosk-permissions-service.ts';
+import { MembershipListTableComponent } from '#app/shared/membership-list/table/membership-list-table-component.ts';
+import { passEndingRules } from '#domain/hall-pass/hall-pass-rules.ts';
+import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
 import type { HallPassType } from '#generated/hall_pass';
-import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
-import { injectAskToDelete } from '#ui/dialog';
-import { FormErrorComponent, FormTextInputComponent } from '#ui/form';
-import { SlFailureComponent } from '#ui/load-status';
-import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
-import {
-  FormRestrictionInputComponent,
-  type RestrictionValue,
-  requireCondition,
-} from '#ui/restriction';
-import { FormSelectComponent } from '#ui/select';
-import { FormToggleComponent } from '#ui/toggle';
+import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
+import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
+import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
+import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
+import { FormErrorComponent } from '#ui/form/form-error-component.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { FormRestrictionInputComponent } from '#ui/restriction/form-restriction-input-component.ts';
+import type { RestrictionValue } from '#ui/restriction/restriction-kinds.ts';
+import { requireCondition } from '#ui/restriction/require-condition.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { TypeIconFieldsComponent } from '../components/type-icon-fields-component.ts';
 import { EndHallPassOptions } from '../end-hall-pass-options.ts';
 import { HallPassService } from '../hall-pass-service.ts';

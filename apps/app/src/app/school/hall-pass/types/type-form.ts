@@ -1,6 +1,6 @@
 import { hidden, max, maxLength, min, required, schema, validate } from '@angular/forms/signals';
 import type { HallPassType } from '#generated/hall_pass';
-import type { RestrictionValue } from '#ui/restriction';
+import type { RestrictionValue } from '#ui/restriction/restriction-kinds.ts';
 import { HpmTypesEditMessages } from './hpm-types-messages.ts';
 
 export type TypeFormValue = ReturnType<typeof toTypeForm>;

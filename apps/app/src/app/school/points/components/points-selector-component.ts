@@ -1,5 +1,5 @@
 import { Component, computed, input, output } from '@angular/core';
-import { ToggleGroupComponent } from '#ui/toggle-group';
+import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { PmMessages } from '../points-messages.ts';
 
 const USUAL_POINTS = [0, 5, 10, 25, 50, 100];

@@ -1,11 +1,12 @@
 import { DecimalPipe } from '@angular/common';
 import { Component, ElementRef, computed, inject, input } from '@angular/core';
-import { AuthInfoService } from '#app/session';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import type { PersonLeaderboardItem } from '#generated/points';
-import { SlAvatarComponent } from '#ui/avatar';
-import { SlIconComponent } from '#ui/icon';
-import { SlVirtualRowDirective, injectVirtualRows } from '#ui/list';
-import { SlPersonMinimalComponent } from '#ui/person';
+import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlVirtualRowDirective } from '#ui/list/sl-virtual-row-directive.ts';
+import { injectVirtualRows } from '#ui/list/inject-virtual-rows.ts';
+import { SlPersonMinimalComponent } from '#ui/person/sl-person-minimal-component.ts';
 import { LeaderboardMessages } from './leaderboard-messages.ts';
 
 const ROW_HEIGHT = 53;

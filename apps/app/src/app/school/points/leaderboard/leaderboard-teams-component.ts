@@ -1,8 +1,8 @@
 import { DecimalPipe } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import type { TeamLeaderboardItem } from '#generated/points';
-import { getImageUrl } from '#ui/asset';
-import { SlIconComponent } from '#ui/icon';
+import { getImageUrl } from '#ui/asset/image-url.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { teamColors } from '../team-colors.ts';
 import { LeaderboardMessages } from './leaderboard-messages.ts';
 

@@ -9,14 +9,15 @@ import {
   resource,
   signal,
 } from '@angular/core';
-import { SorlaFacade, injectShownPerson } from '#app/session';
-import { AppRuntimeService } from '#platform/device';
-import { SlBtnComponent } from '#ui/button';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { injectCallRunner } from '#ui/failure';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { FormSelectComponent } from '#ui/select';
-import { refreshOn } from '#ui/stream-manager';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { injectShownPerson } from '#app/session/shown-person.ts';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { POINTS_CHANGED, PointsManagerService } from '../points-manager-service.ts';
 import { LeaderboardTimeFilter, LeaderboardType } from './leaderboard-filters.ts';
 import { LeaderboardMessages as messages } from './leaderboard-messages.ts';

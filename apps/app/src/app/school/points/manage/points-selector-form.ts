@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
-import type { DataOf, PeopleSelectorForm } from '#app/shared/people-selector';
-import { SystemAlertCloseTimeout } from '#ui/alert-modal';
+import type { DataOf } from '#app/shared/people-selector/people-selector-handle.ts';
+import type { PeopleSelectorForm } from '#app/shared/people-selector/people-selector-form.ts';
+import { SystemAlertCloseTimeout } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { PointsManagerService } from '../points-manager-service.ts';
 import type { PointsSelector } from '../points-selectors.ts';
 import {

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
-import type { DataOf, PeopleSelectorForm } from '#app/shared/people-selector';
+import type { DataOf } from '#app/shared/people-selector/people-selector-handle.ts';
+import type { PeopleSelectorForm } from '#app/shared/people-selector/people-selector-form.ts';
 import type { PointsRewardSelector } from '../points-selectors.ts';
 import { RedeemMessages } from './redeem-messages.ts';
 import { RedeemPointsModalService } from './redeem-points-modal-service.ts';

@@ -1,7 +1,7 @@
 import { Service, computed, inject, resource, signal } from '@angular/core';
-import type { PeopleSelectorPerson } from '#app/shared/people-selector';
-import { injectCallRunner } from '#ui/failure';
-import { MODAL_OVERLAY_DATA } from '#ui/overlay';
+import type { PeopleSelectorPerson } from '#app/shared/people-selector/people-selector-person.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { PointRewardsService } from '../point-rewards-service.ts';
 import { RedeemMessages } from './redeem-messages.ts';
 

@@ -1,12 +1,15 @@
 import { DecimalPipe } from '@angular/common';
 import { Component, DestroyRef, inject } from '@angular/core';
-import { SystemAlertComponent, SystemAlertSnackBarService } from '#ui/alert';
-import { SlBtnComponent } from '#ui/button';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlIconComponent } from '#ui/icon';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { ModalOverlayActionType, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
-import { FormSelectComponent } from '#ui/select';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { RedeemCart } from './redeem-cart.ts';
 import { RedeemMessages } from './redeem-messages.ts';
 

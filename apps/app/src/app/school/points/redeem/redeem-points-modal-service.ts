@@ -1,12 +1,13 @@
 import { Service, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { type PeopleSelectorPerson, PeopleSelectorService } from '#app/shared/people-selector';
+import type { PeopleSelectorPerson } from '#app/shared/people-selector/people-selector-person.ts';
+import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
 import {
   SystemAlertModalHangTime,
-  SystemAlertModalService,
   SystemAlertModalType,
-} from '#ui/alert-modal';
-import { ModalOverlayService } from '#ui/overlay';
+} from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { PointsRewardSelector } from '../points-selectors.ts';
 import type { RedeemPointsData, RedeemPointsResult } from './redeem-cart.ts';
 import { RedeemMessages } from './redeem-messages.ts';

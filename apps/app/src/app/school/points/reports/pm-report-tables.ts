@@ -1,10 +1,12 @@
 import { inject } from '@angular/core';
-import { reportTable } from '#app/shared/reports';
-import { PointsManagerRoutes } from '#domain/points';
-import { type PointsFilterState, ReportDateColumn, ReportType } from '#domain/report';
-import { Permission } from '#domain/role';
+import { reportTable } from '#app/shared/reports/report-table.ts';
+import { PointsManagerRoutes } from '#domain/points/points-manager-routes.ts';
+import type { PointsFilterState } from '#domain/report/report-filters.ts';
+import { ReportDateColumn } from '#domain/report/report-date-column.ts';
+import { ReportType } from '#domain/report/report-type.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { PointsHistoryItem, PointsSummaryItem } from '#generated/points';
-import { type RowAction, viewHistory, viewSummary } from '#ui/report';
+import { type RowAction, viewHistory, viewSummary } from '#ui/report/row-actions.ts';
 import { PointsManagerService } from '../points-manager-service.ts';
 import { PmReportsService } from './pm-reports-service.ts';
 import { PointsReportColumns as Columns } from './points-report-columns.ts';

@@ -1,15 +1,16 @@
 import { computed, inject } from '@angular/core';
-import { MembershipListService } from '#app/shared/membership-list';
+import { MembershipListService } from '#app/shared/membership-list/membership-list-service.ts';
 import {
   PEOPLE_FIELD,
-  type ReportFilterFields,
   injectGradeField,
   injectSelectField,
   injectUserListField,
-} from '#app/shared/reports';
-import { reportRoutes } from '#app/shared/reports/components';
-import { MembershipListType } from '#domain/membership-list';
-import { type PointsFilterState, ReportType } from '#domain/report';
+} from '#app/shared/reports/report-filter-fields.ts';
+import type { ReportFilterFields } from '#app/shared/reports/report-page-config.ts';
+import { reportRoutes } from '#app/shared/reports/report-routes.ts';
+import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import type { PointsFilterState } from '#domain/report/report-filters.ts';
+import { ReportType } from '#domain/report/report-type.ts';
 import { PointRewardsService } from '../point-rewards-service.ts';
 import {
   historyTable,

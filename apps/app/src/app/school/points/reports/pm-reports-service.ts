@@ -1,6 +1,7 @@
 import { Service } from '@angular/core';
-import { createReportService } from '#app/shared/reports';
-import { type PointsFilterState, toPointsReportFiltersProto } from '#domain/report';
+import { createReportService } from '#app/shared/reports/create-report-service.ts';
+import type { PointsFilterState } from '#domain/report/report-filters.ts';
+import { toPointsReportFiltersProto } from '#domain/report/report-filter-mappers.ts';
 import type { PointsHistoryItem, PointsSummaryItem } from '#generated/points';
 
 /** The one filter of the five points reports. Other pages may set it before they open a report. */

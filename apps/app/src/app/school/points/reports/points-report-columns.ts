@@ -1,7 +1,9 @@
-import { countColumn, personColumns } from '#app/shared/reports';
-import { fromDateTime } from '#domain/date';
-import { PointsReportColumn as Column, pointsHistoryLabel } from '#domain/points';
-import { ReportColumn, ReportDateColumn } from '#domain/report';
+import { countColumn, personColumns } from '#app/shared/reports/report-columns.ts';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { PointsReportColumn as Column } from '#domain/points/points-report-column.ts';
+import { pointsHistoryLabel } from '#domain/points/points-history-type.ts';
+import { ReportColumn } from '#domain/report/report-column.ts';
+import { ReportDateColumn } from '#domain/report/report-date-column.ts';
 import type {
   PointsHistoryItem,
   PointsRedeemedItem,
@@ -9,7 +11,7 @@ import type {
   RewardRedeemedItem,
   TeamPointsSummaryItem,
 } from '#generated/points';
-import type { ColumnInfo } from '#ui/report';
+import type { ColumnInfo } from '#ui/report/column-info.ts';
 import { PmReportsColumnMessages as Header } from './pm-reports-messages.ts';
 
 type Dated = PointsHistoryItem | PointsRedeemedItem;

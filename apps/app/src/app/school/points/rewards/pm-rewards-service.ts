@@ -1,5 +1,5 @@
 import { ApplicationRef, Service, inject, resource } from '@angular/core';
-import { injectCallRunner } from '#ui/failure';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { PointRewardsService, type RewardRecord } from '../point-rewards-service.ts';
 import { PmRewardsMessages as messages } from './pm-rewards-messages.ts';
 

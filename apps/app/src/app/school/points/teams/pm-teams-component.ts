@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { Subject } from 'rxjs';
-import type { MembershipListRow } from '#app/shared/membership-list';
-import { MembershipListTableComponent } from '#app/shared/membership-list/components';
-import { MembershipListType } from '#domain/membership-list';
-import { SlBtnComponent } from '#ui/button';
-import { ModalOverlayService } from '#ui/overlay';
+import type { MembershipListRow } from '#app/shared/membership-list/table/membership-list-row.ts';
+import { MembershipListTableComponent } from '#app/shared/membership-list/table/membership-list-table-component.ts';
+import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { PmTeamsEditComponent } from './pm-teams-edit-component.ts';
 import { PmTeamsMessages } from './pm-teams-messages.ts';
 

@@ -1,19 +1,24 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormField, form } from '@angular/forms/signals';
-import { MembershipListService } from '#app/shared/membership-list';
+import { MembershipListService } from '#app/shared/membership-list/membership-list-service.ts';
+import { MembershipListTableComponent } from '#app/shared/membership-list/table/membership-list-table-component.ts';
 import {
-  MembershipListTableComponent,
   ViewMembershipListMembersComponent,
   type ViewMembershipListMembersData,
-} from '#app/shared/membership-list/components';
-import { type MembershipListRecord, MembershipListType } from '#domain/membership-list';
-import { SlBtnComponent } from '#ui/button';
-import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
-import { injectAskToDelete } from '#ui/dialog';
-import { FormTextInputComponent } from '#ui/form';
-import { SlFailureComponent } from '#ui/load-status';
-import { MODAL_OVERLAY_DATA, ModalOverlayService, SlOverlayPrimaryComponent } from '#ui/overlay';
-import { SlFileInputUploadComponent } from '#ui/upload';
+} from '#app/shared/membership-list/view-membership-list-members-component.ts';
+import type { MembershipListRecord } from '#domain/membership-list/membership-list-record.ts';
+import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
+import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
+import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
+import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { SlFileInputUploadComponent } from '#ui/upload/sl-file-input-upload-component.ts';
 import { PmMessages } from '../points-messages.ts';
 import { notBlank } from '../points-validators.ts';
 import { TEAM_COLORS } from '../team-colors.ts';

@@ -1,11 +1,11 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, booleanAttribute, inject, input, output } from '@angular/core';
-import { type ScheduleItem, ScheduleItemType } from '#domain/schedule';
-import { SlBtnComponent } from '#ui/button';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlIconComponent } from '#ui/icon';
-import { MediaService } from '#ui/media';
-import { FormatTimeRangePipe } from '#ui/time';
+import { type ScheduleItem, ScheduleItemType } from '#domain/schedule/schedule-item.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { MediaService } from '#ui/media/media-service.ts';
+import { FormatTimeRangePipe } from '#ui/time/format-time-pipe.ts';
 import { StudentScheduleWidgetMessages } from './student-schedule-messages.ts';
 
 /** A `StudentSection`, or a `ScheduleItem` made from a flex registration. */

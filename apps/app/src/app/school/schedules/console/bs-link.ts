@@ -1,4 +1,4 @@
-import { SorlaManagerRoutes } from '#domain/sorla';
+import { SorlaManagerRoutes } from '#domain/sorla/sorla-manager-routes.ts';
 
 const section = ['/', SorlaManagerRoutes.ROOT, SorlaManagerRoutes.BELL_SCHEDULE];
 

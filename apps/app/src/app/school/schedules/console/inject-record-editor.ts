@@ -1,8 +1,11 @@
 import { inject } from '@angular/core';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { type CrudFormConfig, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
-import { MODAL_OVERLAY_DATA, ModalOverlayRef } from '#ui/overlay';
-import type { ListChange } from '#app/core/cache';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { type CrudFormConfig, createCrudForm } from '#ui/crud-form/create-crud-form.ts';
+import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
+import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import type { ListChange } from '#app/core/cache/update-list-cache.ts';
 import type { RecordMessages } from './record-messages.ts';
 
 interface RecordEditorConfig<T> extends Pick<CrudFormConfig<T>, 'form' | 'onSetForm'> {

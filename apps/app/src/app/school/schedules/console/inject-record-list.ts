@@ -1,7 +1,7 @@
 import { type Type, computed, inject, resource } from '@angular/core';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { ModalOverlayService } from '#ui/overlay';
-import { type ListChange, updateListCache } from '#app/core/cache';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { type ListChange, updateListCache } from '#app/core/cache/update-list-cache.ts';
 import type { RecordMessages } from './record-messages.ts';
 
 /** The records of a page, kept in step with what its editor saves. */

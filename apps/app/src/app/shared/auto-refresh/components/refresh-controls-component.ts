@@ -1,7 +1,7 @@
 import { Component, booleanAttribute, inject, input } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { FormCheckboxComponent } from '#ui/checkbox';
-import { MediaService } from '#ui/media';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FormCheckboxComponent } from '#ui/checkbox/form-checkbox-component.ts';
+import { MediaService } from '#ui/media/media-service.ts';
 import { AutoRefreshMessages } from '../auto-refresh-messages.ts';
 import type { AutoRefresh } from '../create-auto-refresh.ts';
 

@@ -1,10 +1,10 @@
 import { DIALOG_DATA } from '@angular/cdk/dialog';
 import { Component, afterNextRender, inject } from '@angular/core';
-import { getImageUrl } from '#ui/asset';
-import { fireConfetti } from '#ui/confetti';
-import { SafeHtmlDirective } from '#ui/html';
-import { SlProgressiveImageComponent } from '#ui/image';
-import { LayerTitleDirective } from '#ui/layer';
+import { getImageUrl } from '#ui/asset/image-url.ts';
+import { fireConfetti } from '#ui/confetti/fire-confetti.ts';
+import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
+import { SlProgressiveImageComponent } from '#ui/image/sl-progressive-image-component.ts';
+import { LayerTitleDirective } from '#ui/layer/layer-title-directive.ts';
 import { type Celebration, CelebrationMessages } from '../celebration.ts';
 
 /** Fills the screen for a moment when points or a badge arrive. */

@@ -1,7 +1,7 @@
 import { Component, booleanAttribute, computed, input } from '@angular/core';
-import type { PointsHistoryType } from '#domain/points';
-import { getAppColor } from '#ui/color';
-import { SlIconComponent } from '#ui/icon';
+import type { PointsHistoryType } from '#domain/points/points-history-type.ts';
+import { getAppColor } from '#ui/color/get-app-color.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 
 interface Look {
   readonly icon: string;

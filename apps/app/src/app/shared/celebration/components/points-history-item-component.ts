@@ -1,8 +1,9 @@
 import { Component, computed, input } from '@angular/core';
 import { format } from 'date-fns';
-import { fromDateTime } from '#domain/date';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import type { PointsHistoryItem } from '#generated/points';
-import { SafeHtmlDirective, TextClipperPipe } from '#ui/html';
+import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
+import { TextClipperPipe } from '#ui/html/text-clipper-pipe.ts';
 import { CelebrationMessages } from '../celebration.ts';
 import { PointsHistoryIconComponent } from './points-history-icon-component.ts';
 

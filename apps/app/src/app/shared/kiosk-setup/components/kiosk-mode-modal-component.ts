@@ -1,13 +1,15 @@
 import { Component, inject, signal } from '@angular/core';
-import { AppConfigService } from '#app/core/config';
-import { RootService } from '#app/core/loading';
-import { AuthInfoService } from '#app/session';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { SlBtnComponent } from '#ui/button';
-import { injectCallRunner } from '#ui/failure';
-import { FormTextInputComponent } from '#ui/form';
-import { SlIconComponent } from '#ui/icon';
-import { ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
+import { RootService } from '#app/core/loading/root-service.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { KioskPinService } from '../kiosk-pin-service.ts';
 import { KioskModeModalMessages as Messages } from './kiosk-mode-modal-messages.ts';
 

@@ -1,8 +1,9 @@
 import { inject } from '@angular/core';
 import { Subject } from 'rxjs';
-import type { MembershipListFlag } from '#domain/membership-list';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { type ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
+import type { MembershipListFlag } from '#domain/membership-list/membership-list-flag.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import type { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import type { MembershipListRow } from '../table/membership-list-row.ts';
 import {
   NoPartyGroupEditComponent,

@@ -1,15 +1,12 @@
 import { Component, computed, inject, resource, signal } from '@angular/core';
-import type { MembershipListRecord } from '#domain/membership-list';
+import type { MembershipListRecord } from '#domain/membership-list/membership-list-record.ts';
 import type { Banner } from '#generated/banner';
-import { SlBtnComponent } from '#ui/button';
-import { FailureService } from '#ui/failure';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
-import { SlFileInputUploadComponent } from '#ui/upload';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { MODAL_OVERLAY_DATA, ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { SlFileInputUploadComponent } from '#ui/upload/sl-file-input-upload-component.ts';
 import { MembershipListImageEditMessages } from '../membership-list-messages.ts';
 import { imageOf } from '../table/membership-list-row.ts';
 import { StickerImagesService } from './sticker-images-service.ts';

@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import type { Banner } from '#generated/banner';
 import { BannerLibrary } from '#generated/services/banner_library';
-import { grpcClient } from '#wire/client';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 
 /** The pictures that the banner library has for stickers. */
 @Service()

@@ -1,5 +1,6 @@
-import type { MembershipListRecord, MembershipListType } from '#domain/membership-list';
-import { getImageUrl } from '#ui/asset';
+import type { MembershipListRecord } from '#domain/membership-list/membership-list-record.ts';
+import type { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { getImageUrl } from '#ui/asset/image-url.ts';
 import { MembershipListTableMessages } from '../membership-list-messages.ts';
 
 /** Names a list by its `id`, by the item that it belongs to, or as a new one of a type. */

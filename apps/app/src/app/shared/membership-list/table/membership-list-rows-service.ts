@@ -1,10 +1,13 @@
 import { Service, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import type { MembershipListRecord, MembershipListType } from '#domain/membership-list';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { FailureService } from '#ui/failure';
-import { type PeopleSelectorPageData, PeopleSelectorService } from '#app/shared/people-selector';
+import type { MembershipListRecord } from '#domain/membership-list/membership-list-record.ts';
+import type { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import type { PeopleSelectorPageData } from '#app/shared/people-selector/people-selector-page-data.ts';
+import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
 import { type ListMembershipData, ListMembershipSelector } from '../list-membership-selector.ts';
 import {
   MembershipListEditMessages,

@@ -16,24 +16,23 @@ import {
   signal,
 } from '@angular/core';
 import type { Observable } from 'rxjs';
-import {
-  type MembershipListFlag,
-  type MembershipListRecord,
-  MembershipListType,
-  MembershipListTypeConfigs,
-} from '#domain/membership-list';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { SlBtnComponent } from '#ui/button';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlIconComponent } from '#ui/icon';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { ModalOverlayService } from '#ui/overlay';
-import { type PageEvent, SlPaginatorComponent, pageOf } from '#ui/paginator';
-import { onEvent } from '#ui/select';
-import { SlSpinnerComponent } from '#ui/spinner';
-import { SlTooltipComponent } from '#ui/text';
-import { FormToggleComponent } from '#ui/toggle';
-import type { PeopleSelectorPageData } from '#app/shared/people-selector';
+import type { MembershipListFlag } from '#domain/membership-list/membership-list-flag.ts';
+import type { MembershipListRecord } from '#domain/membership-list/membership-list-record.ts';
+import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { MembershipListTypeConfigs } from '#domain/membership-list/membership-list-type-configs.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { type PageEvent, pageOf } from '#ui/paginator/page-of.ts';
+import { SlPaginatorComponent } from '#ui/paginator/sl-paginator-component.ts';
+import { onEvent } from '#ui/select/on-event.ts';
+import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
+import { SlTooltipComponent } from '#ui/text/sl-tooltip-component.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
+import type { PeopleSelectorPageData } from '#app/shared/people-selector/people-selector-page-data.ts';
 import {
   type MembershipListEditData,
   MembershipListEditDialogComponent,

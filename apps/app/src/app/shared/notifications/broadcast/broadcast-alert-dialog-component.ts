@@ -1,14 +1,15 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormField, form } from '@angular/forms/signals';
 import { Router } from '@angular/router';
-import { BROADCAST_LIMITS } from '#domain/notification';
-import { SlBtnComponent } from '#ui/button';
-import { FormTextInputComponent, noLongerThan } from '#ui/form';
-import { closeOverlayOutlet } from '#ui/outlet';
-import { SlOverlayPrimaryComponent } from '#ui/overlay';
-import { FormToggleComponent } from '#ui/toggle';
-import { injectDraft } from '#app/core/storage';
-import { SorlaFacade } from '#app/session';
+import { BROADCAST_LIMITS } from '#domain/notification/broadcast-limits.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { noLongerThan } from '#ui/form/no-longer-than.ts';
+import { closeOverlayOutlet } from '#ui/outlet/close-overlay-outlet.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
+import { injectDraft } from '#app/core/storage/inject-draft.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { BroadcastMessages } from './broadcast-messages.ts';
 import { type BroadcastAlert, BroadcastService } from './broadcast-service.ts';
 

@@ -1,10 +1,10 @@
 import { Service, inject } from '@angular/core';
 import { StatusCode } from '#generated/common';
 import { NotificationManager } from '#generated/services/notification_manager';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { injectCallRunner } from '#ui/failure';
-import { grpcClient } from '#wire/client';
-import { expectOk } from '#wire/status';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { expectOk } from '#wire/status/expect-ok.ts';
 import { BroadcastMessages } from './broadcast-messages.ts';
 
 export interface BroadcastAlert {

@@ -1,15 +1,15 @@
 import { Service, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import type { NotificationType } from '#domain/notification';
-import { PastReportStatus } from '#domain/report';
+import type { NotificationType } from '#domain/notification/notification-type.ts';
+import { PastReportStatus } from '#domain/report/past-report-status.ts';
 import type { Notification } from '#generated/notification';
 import {
   type SystemAlertModalData,
   SystemAlertModalHangTime,
-  SystemAlertModalService,
   SystemAlertModalType,
-} from '#ui/alert-modal';
-import { stripHtml } from '#ui/html';
+} from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { stripHtml } from '#ui/html/sanitize-html.ts';
 import type { NotificationHandler } from '../notification-handlers.ts';
 import { NotificationMessages } from '../notification-messages.ts';
 import { readMetadata } from '../read-metadata.ts';

@@ -1,8 +1,11 @@
 import { inject } from '@angular/core';
 import { Actions, ofType } from '@ngrx/effects';
 import { firstValueFrom, map, takeUntil, timer } from 'rxjs';
-import { AppActions } from '#app/session';
-import { BadgeDialogService, PointsDialogService } from '#app/shared/celebration';
+import { AppActions } from '#app/session/app-actions.ts';
+import {
+  BadgeDialogService,
+  PointsDialogService,
+} from '#app/shared/celebration/celebration-services.ts';
 import type { NotificationHandler } from '../notification-handlers.ts';
 
 /** A badge often comes with points, whose celebration goes first. */

@@ -1,7 +1,7 @@
 import { Service, inject } from '@angular/core';
 import { Actions, ofType } from '@ngrx/effects';
-import { SlModalService } from '#ui/modal';
-import { AppActions } from '#app/session';
+import { SlModalService } from '#ui/modal/sl-modal-service.ts';
+import { AppActions } from '#app/session/app-actions.ts';
 import type { NotificationHandler } from '../notification-handlers.ts';
 import { PendingInvitationsDialogComponent } from './pending-invitations-dialog-component.ts';
 

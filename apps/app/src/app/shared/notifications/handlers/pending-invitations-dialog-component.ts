@@ -1,10 +1,10 @@
 import { DIALOG_DATA } from '@angular/cdk/dialog';
 import { Component, DestroyRef, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { SlBtnComponent } from '#ui/button';
-import { startFallingConfetti } from '#ui/confetti';
-import { LayerTitleDirective } from '#ui/layer';
-import { SlModal } from '#ui/modal';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { startFallingConfetti } from '#ui/confetti/start-falling-confetti.ts';
+import { LayerTitleDirective } from '#ui/layer/layer-title-directive.ts';
+import { SlModal } from '#ui/modal/sl-modal-service.ts';
 import { NotificationMessages } from '../notification-messages.ts';
 
 /** Says how many event invitations are waiting. Any click closes it, also one on a button. */

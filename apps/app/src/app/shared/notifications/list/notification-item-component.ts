@@ -1,10 +1,10 @@
 import { Component, computed, input, output } from '@angular/core';
 import type { Notification } from '#generated/notification';
-import { SlAvatarComponent } from '#ui/avatar';
-import { StripHtmlPipe } from '#ui/html';
-import { SlIconComponent } from '#ui/icon';
-import { RelativeTimePipe } from '#ui/time';
-import { PointsHistoryIconComponent } from '#app/shared/celebration/components';
+import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
+import { StripHtmlPipe } from '#ui/html/strip-html-pipe.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { RelativeTimePipe } from '#ui/time/relative-time-pipe.ts';
+import { PointsHistoryIconComponent } from '#app/shared/celebration/components/points-history-icon-component.ts';
 import { NotificationMessages } from '../notification-messages.ts';
 import { notificationLook } from './notification-look.ts';
 

@@ -1,8 +1,8 @@
 import { Service, inject } from '@angular/core';
 import type { Notification } from '#generated/notification';
 import { NotificationManager } from '#generated/services/notification_manager';
-import { createPagedDataSource } from '#ui/list';
-import { grpcClient } from '#wire/client';
+import { createPagedDataSource } from '#ui/list/create-paged-data-source.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 import { NOTIFICATION_LIST } from '../notification-names.ts';
 import { NotificationsFacade } from '../notifications-facade.ts';
 

@@ -1,13 +1,13 @@
+import type { NotificationType } from '#domain/notification/notification-type.ts';
 import {
-  type NotificationType,
   isBadgeNotification,
   isChallengeResponseDeniedNotification,
   isPointsNotification,
-} from '#domain/notification';
-import { PointsHistoryType } from '#domain/points';
+} from '#domain/notification/notification-kind.ts';
+import { PointsHistoryType } from '#domain/points/points-history-type.ts';
 import type { Notification } from '#generated/notification';
-import { getImageUrl } from '#ui/asset';
-import { stripHtml } from '#ui/html';
+import { getImageUrl } from '#ui/asset/image-url.ts';
+import { stripHtml } from '#ui/html/sanitize-html.ts';
 
 interface TitlePart {
   readonly text: string;

@@ -8,10 +8,11 @@ import {
   resource,
   untracked,
 } from '@angular/core';
-import { SorlaRoleType } from '#domain/role';
-import { FailureService } from '#ui/failure';
-import { FormSelectComponent, type FormSelectOption } from '#ui/select';
-import { AuthInfoService } from '#app/session';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import type { FormSelectOption } from '#ui/select/form-select-option.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { PeopleFacade } from '../people-facade.ts';
 
 const STAFF_ROLES = [

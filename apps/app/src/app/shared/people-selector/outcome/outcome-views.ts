@@ -1,8 +1,8 @@
 import { Service, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { OverlayHost } from '#ui/layer';
-import { ModalOverlayService } from '#ui/overlay';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import type {
   PeopleSelectorDialogData,
   PeopleSelectorDialogResult,

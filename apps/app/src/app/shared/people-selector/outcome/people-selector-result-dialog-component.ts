@@ -1,13 +1,14 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { Component, DestroyRef, inject, resource } from '@angular/core';
-import { StudentIdPresetSize } from '#domain/student-id';
-import { AudioPlayerService, PingSound } from '#platform/audio';
-import { SystemAlertCloseTimeout } from '#ui/alert-modal';
-import { SlAvatarComponent } from '#ui/avatar';
-import { type DialogAction, DialogFrameComponent } from '#ui/dialog';
-import { SlIconComponent } from '#ui/icon';
-import { LayerTitleDirective } from '#ui/layer';
-import { StudentIdImageService } from '#app/shared/student-id-image';
+import { StudentIdPresetSize } from '#domain/student-id/student-id-image-path.ts';
+import { AudioPlayerService } from '#platform/audio/audio-player-service.ts';
+import { PingSound } from '#platform/audio/ping-sound.ts';
+import { SystemAlertCloseTimeout } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
+import { type DialogAction, DialogFrameComponent } from '#ui/dialog/dialog-frame-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { LayerTitleDirective } from '#ui/layer/layer-title-directive.ts';
+import { StudentIdImageService } from '#app/session/id-photo/student-id-image-service.ts';
 import type { PeopleSelectorDialogData, PeopleSelectorDialogResult } from './outcome-data.ts';
 import { PeopleSelectorDialogMessages } from './outcome-messages.ts';
 

@@ -1,19 +1,19 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { SystemAlertComponent } from '#ui/alert';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { SlBtnComponent } from '#ui/button';
-import { FormCheckboxComponent } from '#ui/checkbox';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
-import { SlPaginatorComponent, pageOf } from '#ui/paginator';
-import { createSelection } from '#ui/selection';
-import { SlSortHeaderComponent, type Sort, sortRows } from '#ui/sort';
-import { SlTagComponent } from '#ui/tag';
-import { SlAdvancedTooltipComponent } from '#ui/tooltip';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FormCheckboxComponent } from '#ui/checkbox/form-checkbox-component.ts';
+import { MODAL_OVERLAY_DATA, ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { SlPaginatorComponent } from '#ui/paginator/sl-paginator-component.ts';
+import { pageOf } from '#ui/paginator/page-of.ts';
+import { createSelection } from '#ui/selection/create-selection.ts';
+import { SlSortHeaderComponent, type Sort } from '#ui/sort/sl-sort-header-component.ts';
+import { sortRows } from '#ui/sort/sort-rows.ts';
+import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
+import { SlAdvancedTooltipComponent } from '#ui/tooltip/sl-advanced-tooltip-component.ts';
 import { injectExport } from '../inject-export.ts';
 import { PeopleSelectorMessages } from '../people-selector-messages.ts';
 import { FIRST_PAGE, PAGE_SIZES } from '../table/table-rows.ts';

@@ -1,4 +1,4 @@
-import { SystemAlertCloseTimeout } from '#ui/alert-modal';
+import { SystemAlertCloseTimeout } from '#ui/alert-modal/system-alert-modal-data.ts';
 import type {
   PeopleSelectorOutcome,
   PeopleSelectorPage,

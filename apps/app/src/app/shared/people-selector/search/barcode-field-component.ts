@@ -1,7 +1,7 @@
 import { Component, DOCUMENT, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent } from 'rxjs';
-import { FormTextInputComponent } from '#ui/form';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { PeopleSelectorSearchMessages } from '../people-selector-messages.ts';
 import { ScanHandler } from './scan-handler.ts';
 

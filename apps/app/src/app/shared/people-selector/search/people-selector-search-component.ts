@@ -1,9 +1,9 @@
 import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject, debounceTime } from 'rxjs';
-import { SlBtnComponent } from '#ui/button';
-import { FormTextInputComponent } from '#ui/form';
-import { MediaService } from '#ui/media';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { MediaService } from '#ui/media/media-service.ts';
 import type { SearchTool } from '../people-selector-form.ts';
 import { PeopleSelectorSearchMessages } from '../people-selector-messages.ts';
 import { PeopleSelectorService } from '../people-selector-service.ts';

@@ -1,13 +1,13 @@
 import { inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { OverlayHost } from '#ui/layer';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import type {
   ListUploaderValidation,
   UploadRow,
   UploadValues,
-  XlsListUploaderDialogData,
-} from '#ui/list-uploader';
+} from '#ui/list-uploader/upload-fields.ts';
+import type { XlsListUploaderDialogData } from '#ui/list-uploader/xls-list-uploader-dialog-component.ts';
 import { PeopleSelectorSearchMessages as messages } from '../people-selector-messages.ts';
 
 export const ACCEPTED_FILE_TYPES = ['.xlsx', '.xls', '.csv'];
@@ -22,7 +22,10 @@ export function injectReadPeopleFile() {
       snackBar.error(messages.FILE_TYPE_ERROR);
       return [];
     }
-    const { UploadFields, XlsListUploaderDialogComponent } = await import('#ui/list-uploader');
+    const [{ UploadFields }, { XlsListUploaderDialogComponent }] = await Promise.all([
+      import('#ui/list-uploader/upload-fields.ts'),
+      import('#ui/list-uploader/xls-list-uploader-dialog-component.ts'),
+    ]);
     const { email, studentId, name, firstName, lastName } = UploadFields;
     const data: XlsListUploaderDialogData = {
       file,

@@ -1,10 +1,10 @@
 import { DestroyRef, InjectionToken, Service, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { AppRuntimeService } from '#platform/device';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { FailureService } from '#ui/failure';
-import { BarcodeScanner } from '#app/core/barcode-scanner';
-import { readScannedId } from '#app/shared/qr-code';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { BarcodeScanner } from '#app/core/barcode-scanner/barcode-scanner.ts';
+import { readScannedId } from '#app/shared/qr-code/qr-code-payload.ts';
 import type { ScanSource } from '../people-selector-form.ts';
 import { PeopleSelectorSearchMessages as messages } from '../people-selector-messages.ts';
 import { PeopleSelectorService } from '../people-selector-service.ts';

@@ -1,21 +1,21 @@
 import { Component, computed, inject } from '@angular/core';
-import { SorlaRoleType } from '#domain/role';
-import { ModuleToggleKey } from '#domain/sorla';
-import { SlBtnComponent } from '#ui/button';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import {
   type FilterField,
   FilterFieldType,
   type FilterValues,
-  FiltersFormComponent,
   type FiltersFormData,
-} from '#ui/filter';
-import { MediaService } from '#ui/media';
-import { FormSelectComponent } from '#ui/select';
-import { UserListFilterComponent } from '#ui/user-list';
-import { SorlaFacade } from '#app/session';
-import { RolesService } from '#app/session/roles';
-import { GroupsFacade } from '#app/shared/group-data';
-import { GradesService } from '#app/shared/sorla';
+} from '#ui/filter/filter-field.ts';
+import { FiltersFormComponent } from '#ui/filter/filters-form-component.ts';
+import { MediaService } from '#ui/media/media-service.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { UserListFilterComponent } from '#ui/user-list/user-list-filter-component.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { RolesService } from '#app/session/roles/roles-service.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
+import { GradesService } from '#app/shared/sorla/grades-service.ts';
 import type { SearchFilter } from '../people-selector-form.ts';
 import { PeopleSelectorSearchMessages as messages } from '../people-selector-messages.ts';
 import { injectSeesRecords } from '../state/inject-sees-records.ts';

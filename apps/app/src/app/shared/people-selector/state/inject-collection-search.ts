@@ -1,6 +1,8 @@
 import { inject } from '@angular/core';
-import { eachInSteps, inParts } from '#domain/steps';
-import { type PersonRow, PsCollectionSearchImplService } from '#app/shared/people-data';
+import { eachInSteps } from '#domain/steps/each-in-steps.ts';
+import { inParts } from '#domain/steps/in-parts.ts';
+import type { PersonRow } from '#app/shared/people-data/person-row.ts';
+import { PsCollectionSearchImplService } from '#app/shared/people-data/ps-collection-search-impl-service.ts';
 import type { CollectionSearch } from '../people-selector-form.ts';
 import { PeopleSelectorMessages } from '../people-selector-messages.ts';
 import type { PeopleSelectorPerson } from '../people-selector-person.ts';

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
-import { Permission } from '#domain/role';
-import { PermissionsService } from '#app/session';
+import { Permission } from '#domain/role/permission.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 
 /**
  * Whether the user receives ID numbers and user lists. Students who run a group or an event choose people by

@@ -1,6 +1,7 @@
 import { Service, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { type Sort, sortRows } from '#ui/sort';
+import type { Sort } from '#ui/sort/sl-sort-header-component.ts';
+import { sortRows } from '#ui/sort/sort-rows.ts';
 import type { PeopleSelectorForm, ScanSource } from '../people-selector-form.ts';
 import type { PeopleSelectorPageData } from '../people-selector-page-data.ts';
 import type { PeopleSelectorPerson } from '../people-selector-person.ts';

@@ -1,6 +1,9 @@
-import { NO_PEOPLE_FILTERS, type PeopleFilterState } from '#app/shared/people-data';
+import {
+  NO_PEOPLE_FILTERS,
+  type PeopleFilterState,
+} from '#app/shared/people-data/ps-collection-search-impl-service.ts';
 import type { PeopleSelectorPerson } from '../people-selector-person.ts';
-import { matchesName } from '#domain/name-search';
+import { matchesName } from '#domain/name-search/matches-name.ts';
 
 export interface PeopleSelectorFilterState extends PeopleFilterState {
   /** Of the file that `fileUploadedPeople` were read from. */

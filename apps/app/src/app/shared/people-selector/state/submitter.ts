@@ -1,6 +1,7 @@
 import { Service, inject, signal } from '@angular/core';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { FailureService } from '#ui/failure';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
 import { OutcomeViews } from '../outcome/outcome-views.ts';
 import { reportOutcome } from '../outcome/report-outcome.ts';
 import type {

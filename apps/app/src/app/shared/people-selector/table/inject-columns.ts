@@ -1,5 +1,5 @@
 import { computed, inject } from '@angular/core';
-import { injectShowStudentId } from '#app/shared/people-data';
+import { injectShowStudentId } from '#app/shared/people-data/inject-show-student-id.ts';
 import { PeopleSelectorTableMessages as messages } from '../people-selector-messages.ts';
 import { OpenForm } from '../state/open-form.ts';
 

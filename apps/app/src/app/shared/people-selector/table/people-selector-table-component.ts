@@ -7,22 +7,23 @@ import {
   linkedSignal,
   viewChild,
 } from '@angular/core';
-import { SystemAlertComponent } from '#ui/alert';
-import { SlAvatarComponent } from '#ui/avatar';
-import { FormCheckboxComponent } from '#ui/checkbox';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { revealGradually } from '#ui/list';
-import { SlFailureComponent } from '#ui/load-status';
-import { MediaService } from '#ui/media';
-import { type PageEvent, SlPaginatorComponent, pageOf } from '#ui/paginator';
-import { statusTagColor } from '#ui/report';
-import { SlSortHeaderComponent } from '#ui/sort';
-import { SlSpinnerComponent } from '#ui/spinner';
-import { SlTagComponent } from '#ui/tag';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
+import { FormCheckboxComponent } from '#ui/checkbox/form-checkbox-component.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { revealGradually } from '#ui/list/reveal-gradually.ts';
+import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { MediaService } from '#ui/media/media-service.ts';
+import { type PageEvent, pageOf } from '#ui/paginator/page-of.ts';
+import { SlPaginatorComponent } from '#ui/paginator/sl-paginator-component.ts';
+import { statusTagColor } from '#ui/report/status-tag-color.ts';
+import { SlSortHeaderComponent } from '#ui/sort/sl-sort-header-component.ts';
+import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
+import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
 import { PeopleSelectorTableMessages } from '../people-selector-messages.ts';
 import type { PeopleSelectorPerson } from '../people-selector-person.ts';
 import { OpenForm } from '../state/open-form.ts';
-import { injectShowStudentId } from '#app/shared/people-data';
+import { injectShowStudentId } from '#app/shared/people-data/inject-show-student-id.ts';
 import { injectColumns } from './inject-columns.ts';
 import { SelectedPeopleComponent } from './selected-people-component.ts';
 import { FIRST_PAGE, PAGE_SIZES } from './table-rows.ts';

@@ -1,10 +1,11 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { SlChipComponent } from '#ui/chip';
-import { SlPaginatorComponent, pageOf } from '#ui/paginator';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlChipComponent } from '#ui/chip/sl-chip-component.ts';
+import { SlPaginatorComponent } from '#ui/paginator/sl-paginator-component.ts';
+import { pageOf } from '#ui/paginator/page-of.ts';
 import { PeopleSelectorTableMessages } from '../people-selector-messages.ts';
 import { OpenForm } from '../state/open-form.ts';
-import { injectShowStudentId } from '#app/shared/people-data';
+import { injectShowStudentId } from '#app/shared/people-data/inject-show-student-id.ts';
 import { FIRST_PAGE, PAGE_SIZES } from './table-rows.ts';
 
 /** Who is chosen, the latest first. A press lets one go. */

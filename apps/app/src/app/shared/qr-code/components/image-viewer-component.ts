@@ -1,8 +1,9 @@
 import { Component, inject } from '@angular/core';
-import { SystemAlertComponent } from '#ui/alert';
-import { SlBtnComponent } from '#ui/button';
-import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
-import { printElement } from '#ui/print';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { printElement } from '#ui/print/print-element.ts';
 import { QrCodeMessages } from '../qr-code-messages.ts';
 
 export interface ImageViewerData {

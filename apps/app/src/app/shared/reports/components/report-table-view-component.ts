@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { BulkArchiveComponent, SlReportTableComponent } from '#ui/report';
+import { BulkArchiveComponent } from '#ui/report/bulk-archive-component.ts';
+import { SlReportTableComponent } from '#ui/report/sl-report-table-component.ts';
 import { injectRowSelection } from '../inject-row-selection.ts';
 import { ReportPageMessages } from '../report-messages.ts';
 import type { ReportTableView } from '../report-page-config.ts';

@@ -1,7 +1,8 @@
 import { Component, inject, input } from '@angular/core';
-import type { ReportType } from '#domain/report';
-import { SlBtnComponent } from '#ui/button';
-import { type ReportTable, SlReportTableComponent } from '#ui/report';
+import type { ReportType } from '#domain/report/report-type.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import type { ReportTable } from '#ui/report/create-report-table.ts';
+import { SlReportTableComponent } from '#ui/report/sl-report-table-component.ts';
 import { ReportPageMessages } from '../report-messages.ts';
 import { ReportPageService } from '../report-page-service.ts';
 

@@ -1,7 +1,7 @@
 import { Component, booleanAttribute, input, output } from '@angular/core';
-import { SlIconComponent } from '#ui/icon';
-import { SlPressComponent } from '#ui/press';
-import { SlTooltipComponent } from '#ui/text';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
+import { SlTooltipComponent } from '#ui/text/sl-tooltip-component.ts';
 
 export interface AssignerTile {
   readonly name: string;

@@ -1,5 +1,5 @@
 import { inject, linkedSignal } from '@angular/core';
-import { FailureService } from '#ui/failure';
+import { FailureService } from '#ui/failure/failure-service.ts';
 import { SettingRowMessages } from './setting-row-messages.ts';
 
 /** `value` follows the stored value, except while the user's change is not yet saved. */

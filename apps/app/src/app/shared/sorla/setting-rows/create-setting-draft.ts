@@ -1,6 +1,7 @@
 import { type Signal, inject } from '@angular/core';
-import type { SorlaSettingKey, SorlaSettingValue } from '#domain/setting';
-import { SorlaFacade } from '#app/session';
+import type { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
+import type { SorlaSettingValue } from '#domain/setting/sorla-settings.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { SettingService } from '../setting-service.ts';
 import { createDraft } from './create-draft.ts';
 

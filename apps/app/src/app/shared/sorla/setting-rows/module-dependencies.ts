@@ -1,4 +1,4 @@
-import { ModuleToggleKey } from '#domain/sorla';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { SettingRowMessages } from './setting-row-messages.ts';
 
 const {

@@ -1,7 +1,7 @@
 import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
-import type { ModuleToggleKey } from '#domain/sorla';
-import { FormToggleComponent } from '#ui/toggle';
-import { SorlaFacade } from '#app/session';
+import type { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { SettingService } from '../setting-service.ts';
 import { createDraft } from './create-draft.ts';
 import { REQUIREMENTS, switchModule } from './module-dependencies.ts';

@@ -1,9 +1,9 @@
 import { Component, DestroyRef, booleanAttribute, inject, input } from '@angular/core';
 import { FormField, disabled, form, max, min, required } from '@angular/forms/signals';
 import { Subject, debounceTime } from 'rxjs';
-import type { SettingKeyOf } from '#domain/setting';
-import { FormTextInputComponent } from '#ui/form';
-import { SlTooltipComponent } from '#ui/text';
+import type { SettingKeyOf } from '#domain/setting/sorla-settings.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { SlTooltipComponent } from '#ui/text/sl-tooltip-component.ts';
 import { createSettingDraft } from './create-setting-draft.ts';
 
 /** A number that is set for the current Sorla. It is saved when the typing pauses, if it is allowed. */

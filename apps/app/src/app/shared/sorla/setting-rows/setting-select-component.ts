@@ -1,7 +1,8 @@
 import { Component, booleanAttribute, input } from '@angular/core';
-import type { SorlaSettingKey } from '#domain/setting';
-import { FormSelectComponent, type FormSelectOption } from '#ui/select';
-import { SlTooltipComponent } from '#ui/text';
+import type { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import type { FormSelectOption } from '#ui/select/form-select-option.ts';
+import { SlTooltipComponent } from '#ui/text/sl-tooltip-component.ts';
 import { createSettingDraft } from './create-setting-draft.ts';
 
 /** One of several values that is set for the current Sorla, at once. */

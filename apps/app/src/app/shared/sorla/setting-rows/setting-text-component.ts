@@ -1,8 +1,8 @@
 import { Component, DestroyRef, booleanAttribute, inject, input } from '@angular/core';
 import { FormField, disabled, form, required } from '@angular/forms/signals';
 import { Subject, debounceTime } from 'rxjs';
-import type { SettingKeyOf } from '#domain/setting';
-import { FormTextInputComponent } from '#ui/form';
+import type { SettingKeyOf } from '#domain/setting/sorla-settings.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { createSettingDraft } from './create-setting-draft.ts';
 
 /** A text or a colour that is set for the current Sorla. It is saved when the typing pauses. */

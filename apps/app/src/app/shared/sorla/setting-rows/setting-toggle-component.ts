@@ -7,9 +7,10 @@ import {
   input,
   output,
 } from '@angular/core';
-import type { SettingKeyOf } from '#domain/setting';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { FormToggleComponent } from '#ui/toggle';
+import type { SettingKeyOf } from '#domain/setting/sorla-settings.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { createSettingDraft } from './create-setting-draft.ts';
 import { SettingRowMessages } from './setting-row-messages.ts';
 

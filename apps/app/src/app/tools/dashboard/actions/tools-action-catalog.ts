@@ -1,16 +1,17 @@
 import { Service, computed, inject, resource } from '@angular/core';
-import { UserStorage } from '#app/core/storage';
-import {
-  PointRewardsService,
-  PointsManagerService,
-  RedeemPointsModalService,
-} from '#app/school/points';
-import { PermissionsService, SorlaFacade, injectSessionKey } from '#app/session';
-import { KioskPermissionsService } from '#app/shared/kiosk-setup';
-import { SelectionAssignerOpener, SelectionAssignerRoutes } from '#app/shared/selection-assigner';
-import { NavigationService } from '#app/shell/navigation';
-import { Permission } from '#domain/role';
-import { ModuleToggleKey } from '#domain/sorla';
+import { UserStorage } from '#app/core/storage/user-storage.ts';
+import { PointRewardsService } from '#app/school/points/point-rewards-service.ts';
+import { PointsManagerService } from '#app/school/points/points-manager-service.ts';
+import { RedeemPointsModalService } from '#app/school/points/redeem/redeem-points-modal-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { injectSessionKey } from '#app/session/session-key.ts';
+import { KioskPermissionsService } from '#app/shared/kiosk-setup/kiosk-permissions-service.ts';
+import { SelectionAssignerOpener } from '#app/shared/selection-assigner/selection-assigner-opener.ts';
+import { SelectionAssignerRoutes } from '#app/shared/selection-assigner/selection-assigner-routes.ts';
+import { NavigationService } from '#app/shell/navigation/navigation-service.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { ToolsService } from '../../tools-service.ts';
 import { ToolsActionLabel as Label } from './tools-actions-messages.ts';
 import { ToolsActionsService } from './tools-actions-service.ts';

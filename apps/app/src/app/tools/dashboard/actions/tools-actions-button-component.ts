@@ -1,9 +1,9 @@
 import { Component, ElementRef, type TemplateRef, inject, viewChild } from '@angular/core';
 import { DialogRef } from '@angular/cdk/dialog';
-import { SlBtnComponent } from '#ui/button';
-import { SlIconComponent } from '#ui/icon';
-import { OverlayHost } from '#ui/layer';
-import { SlPressComponent } from '#ui/press';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
 import { type ToolAction, ToolsActionCatalog } from './tools-action-catalog.ts';
 import { ToolsActionMessages } from './tools-actions-messages.ts';
 

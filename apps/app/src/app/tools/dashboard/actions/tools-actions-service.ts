@@ -1,10 +1,12 @@
 import { Injector, Service, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { SorlaFacade } from '#app/session';
-import { SelectionAssignerOpener, SelectionAssignerRoutes } from '#app/shared/selection-assigner';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { ModalOverlayService } from '#ui/overlay';
-import { OverlayOutlet } from '#ui/outlet';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { SelectionAssignerOpener } from '#app/shared/selection-assigner/selection-assigner-opener.ts';
+import { SelectionAssignerRoutes } from '#app/shared/selection-assigner/selection-assigner-routes.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { ToolsActionMessages as Messages } from './tools-actions-messages.ts';
 
 /** The tabs of the behavior assigner. */
@@ -41,7 +43,8 @@ export class ToolsActionsService {
   }
 
   async openSelfCheckin(): Promise<void> {
-    const { SelfCheckinService } = await import('#app/tools/student');
+    const { SelfCheckinService } =
+      await import('#app/tools/student/self-checkin/self-checkin-service.ts');
     await this.injector.get(SelfCheckinService).start();
   }
 
@@ -51,7 +54,8 @@ export class ToolsActionsService {
   }
 
   async showKioskModal(): Promise<void> {
-    const { KioskModeModalComponent } = await import('#app/shared/kiosk-setup/components');
+    const { KioskModeModalComponent } =
+      await import('#app/shared/kiosk-setup/components/kiosk-mode-modal-component.ts');
     this.overlays.open(KioskModeModalComponent);
   }
 }

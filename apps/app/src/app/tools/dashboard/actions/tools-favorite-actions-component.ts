@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { ToolsActionCatalog } from './tools-action-catalog.ts';
 import { ToolsActionsButtonComponent } from './tools-actions-button-component.ts';
 

@@ -1,11 +1,13 @@
 import { type Signal, computed, effect, inject, resource } from '@angular/core';
-import { HALL_PASSES_CHANGED, HallPassService } from '#app/school/hall-pass';
-import { SorlaFacade, injectShownPerson } from '#app/session';
-import { RealtimeEventsService } from '#app/session/realtime-events';
-import { RealtimeEventType } from '#domain/notification';
-import { ModuleToggleKey } from '#domain/sorla';
+import { HALL_PASSES_CHANGED } from '#app/school/hall-pass/hall-passes-changed.ts';
+import { HallPassService } from '#app/school/hall-pass/hall-pass-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { injectShownPerson } from '#app/session/shown-person.ts';
+import { RealtimeEventsService } from '#app/session/realtime-events/realtime-events-service.ts';
+import { RealtimeEventType } from '#domain/notification/realtime-event-type.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { HallPass } from '#generated/hall_pass';
-import { refreshOn } from '#ui/stream-manager';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 
 /** The passes that the person of the page has today, in Sorlas with hall passes. */
 export function injectCurrentPasses(): Signal<readonly HallPass[]> {

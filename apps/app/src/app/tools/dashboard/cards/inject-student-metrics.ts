@@ -1,8 +1,8 @@
 import { type Signal, computed, inject } from '@angular/core';
-import { SorlaFacade } from '#app/session';
-import type { UserStats } from '#app/shared/stats';
-import { ModuleToggleKey } from '#domain/sorla';
-import { ToolsRoutes } from '#domain/tools';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import type { UserStats } from '#app/shared/stats/stats-service.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { ToolsRoutes } from '#domain/tools/tools-routes.ts';
 import type { ToolsMetric } from '../tools-metric.ts';
 
 export interface StudentMetric {

@@ -1,16 +1,18 @@
 import { type Signal, computed, inject, resource } from '@angular/core';
 import { startOfDay } from 'date-fns';
-import { FlexTimePeriodsService, FlexTimeRegistrationService } from '#app/school/flex-time';
-import { StudentScheduleService } from '#app/school/schedules';
-import { SorlaFacade, type ShownPerson } from '#app/session';
+import { FlexTimePeriodsService } from '#app/school/flex-time/shared/flex-time-periods-service.ts';
+import { FlexTimeRegistrationService } from '#app/school/flex-time/shared/flex-time-registration-service.ts';
+import { StudentScheduleService } from '#app/school/schedules/student-schedule-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import type { ShownPerson } from '#app/session/shown-person.ts';
 import {
   type ScheduleItem,
   flexPeriodToScheduleItem,
   flexRegistrationToScheduleItem,
-} from '#domain/schedule';
-import { ModuleToggleKey } from '#domain/sorla';
+} from '#domain/schedule/schedule-item.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { StudentSection } from '#generated/student_schedule';
-import { MINUTE, injectNow } from '#ui/time';
+import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 
 /** A person's classes and flex activities of today, in the order of the day. */
 export function injectTodaysSchedule(

@@ -1,17 +1,17 @@
 import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
-import { HallPassTimerComponent } from '#app/school/hall-pass/components';
-import { SorlaFacade } from '#app/session';
-import { StudentPictureDirective } from '#app/session/id-photo/components';
-import { HallPassStatus, isPassRunning, passStatusOf } from '#domain/hall-pass';
-import type { PersonMinimal } from '#domain/person';
-import { viewIdCommands } from '#domain/student-id';
+import { HallPassTimerComponent } from '#app/school/hall-pass/components/hall-pass-timer-component.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { StudentPictureDirective } from '#app/session/id-photo/student-picture-directive.ts';
+import { HallPassStatus, isPassRunning, passStatusOf } from '#domain/hall-pass/hall-pass-status.ts';
+import type { PersonMinimal } from '#domain/person/person-minimal.ts';
+import { viewIdCommands } from '#domain/student-id/view-id-route.ts';
 import type { HallPass } from '#generated/hall_pass';
-import { SlAvatarComponent } from '#ui/avatar';
-import { SlBtnComponent } from '#ui/button';
-import { SlIconComponent } from '#ui/icon';
-import { SlPressComponent } from '#ui/press';
-import { injectNow } from '#ui/time';
+import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
+import { injectNow } from '#ui/time/inject-now.ts';
 import { ToolsDashboardMessages } from '../tools-dashboard-messages.ts';
 
 /** Who the dashboard belongs to, with the pass that they are out with. It frames the caller's buttons. */

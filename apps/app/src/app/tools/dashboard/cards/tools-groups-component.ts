@@ -1,8 +1,9 @@
 import { Component, inject, input, resource } from '@angular/core';
-import { injectShownPerson } from '#app/session';
-import { GroupsService } from '#app/shared/group-data';
-import { GroupMembershipRank, type GroupRecord, groupViewRoute } from '#domain/group';
-import { getImageUrl } from '#ui/asset';
+import { injectShownPerson } from '#app/session/shown-person.ts';
+import { GroupsService } from '#app/shared/group-data/groups-service.ts';
+import { GroupMembershipRank, type GroupRecord } from '#domain/group/group-record.ts';
+import { groupViewRoute } from '#domain/group/groups-route.ts';
+import { getImageUrl } from '#ui/asset/image-url.ts';
 import { GroupsCardMessages, ProfileGroupsMessages } from '../tools-dashboard-messages.ts';
 import type { ToolsTile } from './tools-tile.ts';
 import { ToolsTilesCardComponent } from './tools-tiles-card-component.ts';

@@ -1,7 +1,7 @@
 import { DecimalPipe } from '@angular/common';
 import { Component, booleanAttribute, computed, input, output } from '@angular/core';
-import { SlIconComponent } from '#ui/icon';
-import { SlPressComponent } from '#ui/press';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
 import { ToolsMetricData, type ToolsMetric } from '../tools-metric.ts';
 
 /** One figure. Pressing it leads to what it counts. */

@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { AppConfigService } from '#app/core/config';
-import { LinkOpenerService } from '#app/core/link-opener';
-import { SlIconComponent } from '#ui/icon';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
+import { LinkOpenerService } from '#app/core/link-opener/link-opener-service.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { ResourcesCardMessages } from '../tools-dashboard-messages.ts';
 
 /** Help for teachers: a tour of My Class, and films. */

@@ -1,5 +1,6 @@
 import { Component, input } from '@angular/core';
-import { SlPlaceholderCardComponent, SlPlaceholderSkeletonComponent } from '#ui/skeleton';
+import { SlPlaceholderCardComponent } from '#ui/skeleton/sl-placeholder-card-component.ts';
+import { SlPlaceholderSkeletonComponent } from '#ui/skeleton/sl-placeholder-skeleton-component.ts';
 
 /** Stands for a row of figures while they load. */
 @Component({

@@ -1,10 +1,10 @@
 import { Component, inject, input, resource } from '@angular/core';
 import { Router } from '@angular/router';
-import { injectShownPerson } from '#app/session';
-import { StatsService, USER_STATS_CHANGED } from '#app/shared/stats';
-import { NavigationService } from '#app/shell/navigation';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { refreshOn } from '#ui/stream-manager';
+import { injectShownPerson } from '#app/session/shown-person.ts';
+import { StatsService, USER_STATS_CHANGED } from '#app/shared/stats/stats-service.ts';
+import { NavigationService } from '#app/shell/navigation/navigation-service.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { ToolsDashboardMessages } from '../tools-dashboard-messages.ts';
 import type { StudentMetric } from './inject-student-metrics.ts';
 import { ToolsMetricsCardComponent } from './tools-metrics-card-component.ts';

@@ -1,10 +1,11 @@
 import { Component, type ResourceRef, computed, inject, input } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { injectCallRunner } from '#ui/failure';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { ModalOverlayService } from '#ui/overlay';
-import { SlPlaceholderAvatarComponent, SlPlaceholderCardComponent } from '#ui/skeleton';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { SlPlaceholderAvatarComponent } from '#ui/skeleton/sl-placeholder-shapes.ts';
+import { SlPlaceholderCardComponent } from '#ui/skeleton/sl-placeholder-card-component.ts';
 import type { TilesCardMessages } from '../tools-dashboard-messages.ts';
 import type { ToolsTile } from './tools-tile.ts';
 import { ToolsTilesComponent } from './tools-tiles-component.ts';

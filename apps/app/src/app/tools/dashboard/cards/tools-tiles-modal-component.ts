@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
+import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import type { ToolsTile } from './tools-tile.ts';
 import { ToolsTilesComponent } from './tools-tiles-component.ts';
 

@@ -1,20 +1,21 @@
 import { Component, booleanAttribute, computed, inject, input, resource } from '@angular/core';
 import { Router } from '@angular/router';
+import { BellSchedulePermissionsService } from '#app/school/schedules/bell-schedule-permissions-service.ts';
 import {
-  BellSchedulePermissionsService,
   getScheduleProfileRoute,
   getScheduleToolsRoute,
-} from '#app/school/schedules';
-import { StudentScheduleWidgetComponent } from '#app/school/schedules/components';
-import { injectShownPerson } from '#app/session';
-import { NavigationService } from '#app/shell/navigation';
-import { type ScheduleItem, ScheduleItemType } from '#domain/schedule';
-import { ToolsRoutes } from '#domain/tools';
+} from '#app/school/schedules/get-schedule-route.ts';
+import { StudentScheduleWidgetComponent } from '#app/school/schedules/components/student-schedule-widget-component.ts';
+import { injectShownPerson } from '#app/session/shown-person.ts';
+import { NavigationService } from '#app/shell/navigation/navigation-service.ts';
+import { type ScheduleItem, ScheduleItemType } from '#domain/schedule/schedule-item.ts';
+import { ToolsRoutes } from '#domain/tools/tools-routes.ts';
 import type { StudentSection } from '#generated/student_schedule';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { SlPlaceholderCardComponent, SlPlaceholderTextComponent } from '#ui/skeleton';
-import { UserListFilterService } from '#ui/user-list';
-import { homeroomToList, scheduleItemToList } from '../../my-class/index.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { SlPlaceholderCardComponent } from '#ui/skeleton/sl-placeholder-card-component.ts';
+import { SlPlaceholderTextComponent } from '#ui/skeleton/sl-placeholder-shapes.ts';
+import { UserListFilterService } from '#ui/user-list/user-list-filter-service.ts';
+import { homeroomToList, scheduleItemToList } from '../../my-class/my-class-lists.ts';
 import { ToolsDashboardMessages } from '../tools-dashboard-messages.ts';
 import { injectTodaysSchedule } from './inject-todays-schedule.ts';
 

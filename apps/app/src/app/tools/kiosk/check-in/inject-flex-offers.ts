@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { KioskPermissionsService } from '#app/shared/kiosk-setup';
+import { KioskPermissionsService } from '#app/shared/kiosk-setup/kiosk-permissions-service.ts';
 import type { KioskOfferSource } from '../flow/kiosk-flow-config.ts';
 import { KioskCheckInMessages as Messages } from './kiosk-check-in-messages.ts';
 import { KioskFlexFilterComponent } from './kiosk-flex-filter-component.ts';

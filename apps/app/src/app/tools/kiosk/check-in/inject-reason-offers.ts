@@ -1,8 +1,9 @@
 import { inject } from '@angular/core';
-import { CheckinService, reasonColor } from '#app/school/checkin';
-import { KioskPermissionsService } from '#app/shared/kiosk-setup';
+import { CheckinService } from '#app/school/checkin/checkin-service.ts';
+import { reasonColor } from '#app/school/checkin/reason-color.ts';
+import { KioskPermissionsService } from '#app/shared/kiosk-setup/kiosk-permissions-service.ts';
 import type { CheckinReason } from '#generated/checkin';
-import { FailureService } from '#ui/failure';
+import { FailureService } from '#ui/failure/failure-service.ts';
 import type { KioskOfferSource, KioskOutcome, KioskPerson } from '../flow/kiosk-flow-config.ts';
 import { KioskHallPassService } from '../hall-pass/kiosk-hall-pass-service.ts';
 import { KioskCheckInMessages as Messages } from './kiosk-check-in-messages.ts';

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { FormSelectComponent } from '#ui/select';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { KioskCheckInMessages } from './kiosk-check-in-messages.ts';
 import { KioskFlexOffers } from './kiosk-flex-offers.ts';
 

@@ -1,15 +1,13 @@
 import { Service, computed, inject, signal } from '@angular/core';
 import { addDays, startOfToday } from 'date-fns';
-import { CheckinService } from '#app/school/checkin';
-import {
-  FlexTimeActivityInstanceService,
-  FlexTimePeriodsService,
-  FlexTimePermissionsService,
-  teacherOptions,
-} from '#app/school/flex-time';
-import { hasPeriodEnded } from '#domain/flex-time';
+import { CheckinService } from '#app/school/checkin/checkin-service.ts';
+import { FlexTimeActivityInstanceService } from '#app/school/flex-time/shared/flex-time-activity-instance-service.ts';
+import { FlexTimePeriodsService } from '#app/school/flex-time/shared/flex-time-periods-service.ts';
+import { FlexTimePermissionsService } from '#app/school/flex-time/shared/flex-time-permissions-service.ts';
+import { teacherOptions } from '#app/school/flex-time/cards/teacher-options.ts';
+import { hasPeriodEnded } from '#domain/flex-time/flex-period.ts';
 import type { FlexTimeActivity, FlexTimePeriod } from '#generated/flex_time';
-import { getAppColor } from '#ui/color';
+import { getAppColor } from '#ui/color/get-app-color.ts';
 import type { KioskOutcome, KioskPerson, KioskType } from '../flow/kiosk-flow-config.ts';
 import { KioskCheckInMessages as Messages } from './kiosk-check-in-messages.ts';
 import { refusalOf } from './refusal-of.ts';

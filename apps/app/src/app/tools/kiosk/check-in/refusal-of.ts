@@ -1,5 +1,5 @@
-import type { CheckinResult } from '#app/school/checkin';
-import { RESTRICTION_ERROR_MESSAGES } from '#domain/restriction';
+import type { CheckinResult } from '#app/school/checkin/checkin-service.ts';
+import { RESTRICTION_ERROR_MESSAGES } from '#domain/restriction/restriction-error.ts';
 import type { KioskOutcome, KioskPerson } from '../flow/kiosk-flow-config.ts';
 import { KioskCheckInMessages as Messages } from './kiosk-check-in-messages.ts';
 

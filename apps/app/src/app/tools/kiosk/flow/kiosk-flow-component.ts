@@ -1,10 +1,10 @@
 import { NgComponentOutlet } from '@angular/common';
 import { Component, computed, inject, input, resource, signal } from '@angular/core';
-import { KioskStorage } from '#app/shared/kiosk-setup';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { FormToggleComponent } from '#ui/toggle';
-import { ToggleGroupComponent } from '#ui/toggle-group';
+import { KioskStorage } from '#app/shared/kiosk-setup/kiosk-storage.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
+import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { KioskAudioService } from '../kiosk-audio-service.ts';
 import { KioskMessages } from '../kiosk-messages.ts';
 import { KioskService } from '../kiosk-service.ts';

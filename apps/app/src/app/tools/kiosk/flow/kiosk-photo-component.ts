@@ -1,6 +1,6 @@
 import { Component, inject, input, resource } from '@angular/core';
-import { StudentIdImageService } from '#app/shared/student-id-image';
-import { SlAvatarComponent } from '#ui/avatar';
+import { StudentIdImageService } from '#app/session/id-photo/student-id-image-service.ts';
+import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
 
 /** A student's ID photo, or their avatar where there is none. */
 @Component({

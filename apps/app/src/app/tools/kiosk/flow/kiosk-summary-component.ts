@@ -9,10 +9,10 @@ import {
   linkedSignal,
   output,
 } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { SlIconComponent } from '#ui/icon';
-import { SlTagComponent } from '#ui/tag';
-import { SECOND, injectNow } from '#ui/time';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
+import { SECOND, injectNow } from '#ui/time/inject-now.ts';
 import { KioskMessages } from '../kiosk-messages.ts';
 import type { KioskSummary } from './kiosk-flow-config.ts';
 import { kioskHallPassTimer } from './kiosk-hall-pass-timer.ts';

@@ -12,10 +12,10 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { readScannedId } from '#app/shared/qr-code';
-import { SlBtnComponent } from '#ui/button';
-import { SlIconComponent } from '#ui/icon';
-import { SECOND, injectNow } from '#ui/time';
+import { readScannedId } from '#app/shared/qr-code/qr-code-payload.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SECOND, injectNow } from '#ui/time/inject-now.ts';
 import { KioskMessages } from '../kiosk-messages.ts';
 import { KioskService } from '../kiosk-service.ts';
 import type { KioskType } from './kiosk-flow-config.ts';

@@ -1,6 +1,6 @@
 import { Component, booleanAttribute, computed, input, output, signal } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { SlIconComponent } from '#ui/icon';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { KioskMessages } from '../kiosk-messages.ts';
 import type { KioskType } from './kiosk-flow-config.ts';
 

@@ -1,15 +1,16 @@
 import { Service, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { RootService } from '#app/core/loading';
+import { RootService } from '#app/core/loading/root-service.ts';
 import { PeopleCollection } from '#generated/services/people_collection';
-import { SystemAlertSnackBarService } from '#ui/alert';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import {
   SystemAlertCloseTimeout,
-  SystemAlertModalService,
   SystemAlertModalType,
-} from '#ui/alert-modal';
-import { FailureService, failureReason } from '#ui/failure';
-import { grpcClient } from '#wire/client';
+} from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { failureReason } from '#ui/failure/failure-reason.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 import { KioskAudioService } from '../kiosk-audio-service.ts';
 import { KioskMessages as Messages } from '../kiosk-messages.ts';
 import { KioskService } from '../kiosk-service.ts';

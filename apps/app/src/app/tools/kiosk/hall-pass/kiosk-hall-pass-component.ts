@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
-import { KioskPermissionsService, KioskStorage } from '#app/shared/kiosk-setup';
-import { FormToggleComponent } from '#ui/toggle';
+import { KioskPermissionsService } from '#app/shared/kiosk-setup/kiosk-permissions-service.ts';
+import { KioskStorage } from '#app/shared/kiosk-setup/kiosk-storage.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { KioskFlowComponent } from '../flow/kiosk-flow-component.ts';
 import type { KioskFlowConfig } from '../flow/kiosk-flow-config.ts';
 import { KioskCategory } from '../kiosk-category.ts';

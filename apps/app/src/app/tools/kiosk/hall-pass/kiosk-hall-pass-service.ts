@@ -1,13 +1,10 @@
 import { Service, inject } from '@angular/core';
-import { HallPassService } from '#app/school/hall-pass';
-import { SorlaFacade } from '#app/session';
-import { fromDateTime } from '#domain/date';
-import {
-  hallPassErrorLabel,
-  isPassRunning,
-  passEndingRules,
-  passStatusOf,
-} from '#domain/hall-pass';
+import { HallPassService } from '#app/school/hall-pass/hall-pass-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { hallPassErrorLabel } from '#domain/hall-pass/hall-pass-error-type.ts';
+import { isPassRunning, passStatusOf } from '#domain/hall-pass/hall-pass-status.ts';
+import { passEndingRules } from '#domain/hall-pass/hall-pass-rules.ts';
 import type { HallPass, HallPassType } from '#generated/hall_pass';
 import type {
   KioskOutcome,

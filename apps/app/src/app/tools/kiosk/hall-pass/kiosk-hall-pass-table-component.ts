@@ -1,18 +1,18 @@
 import { DatePipe, LowerCasePipe } from '@angular/common';
 import { Component, computed, inject, resource } from '@angular/core';
+import { HALL_PASSES_CHANGED } from '#app/school/hall-pass/hall-passes-changed.ts';
 import {
-  HALL_PASSES_CHANGED,
   HALL_PASS_STATUS_COLOR,
-  HallPassService,
   mapHallPassToDashboardItem,
-} from '#app/school/hall-pass';
-import { HallPassTimerComponent } from '#app/school/hall-pass/components';
-import { HallPassStatus, isPassRunning } from '#domain/hall-pass';
-import { SlIconComponent } from '#ui/icon';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { refreshOn } from '#ui/stream-manager';
-import { SlTagComponent } from '#ui/tag';
-import { injectNow } from '#ui/time';
+} from '#app/school/hall-pass/pass-status.ts';
+import { HallPassService } from '#app/school/hall-pass/hall-pass-service.ts';
+import { HallPassTimerComponent } from '#app/school/hall-pass/components/hall-pass-timer-component.ts';
+import { HallPassStatus, isPassRunning } from '#domain/hall-pass/hall-pass-status.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
+import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
+import { injectNow } from '#ui/time/inject-now.ts';
 import { KioskPhotoComponent } from '../flow/kiosk-photo-component.ts';
 import { KioskHallPassMessages } from './kiosk-hall-pass-messages.ts';
 import { KioskHallPassService } from './kiosk-hall-pass-service.ts';

@@ -1,8 +1,9 @@
 import { Service, inject } from '@angular/core';
-import { CacheKey, CacheService } from '#app/core/cache';
+import { CacheKey } from '#app/core/cache/cache-key.ts';
+import { CacheService } from '#app/core/cache/cache-service.ts';
 import type { TypeCounts } from '#generated/class_types';
 import { ClassTypesService } from '#generated/services/class_types_service';
-import { grpcClient } from '#wire/client';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 import type { MyClassListCounts, MyClassTypeLists } from '../state/my-class-types.ts';
 
 const TTL = { ttl: 60 };

@@ -1,6 +1,6 @@
 import { Service, computed, inject, resource, signal } from '@angular/core';
-import { SorlaFacade } from '#app/session';
-import { ModuleToggleKey } from '#domain/sorla';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { MyClassPreferencesService } from '../state/my-class-preferences-service.ts';
 import { isFlexList } from '../state/my-class-preferences.ts';
 import type { MyClassAction, PastAssignment } from '../state/my-class-types.ts';

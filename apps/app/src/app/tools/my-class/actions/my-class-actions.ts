@@ -1,6 +1,6 @@
-import { behaviorLook, consequenceLook } from '#app/school/behaviors';
-import { BehaviorCategory } from '#domain/behavior';
-import { getAppColor } from '#ui/color';
+import { behaviorLook, consequenceLook } from '#app/school/behaviors/type-look.ts';
+import { BehaviorCategory } from '#domain/behavior/behavior-category.ts';
+import { getAppColor } from '#ui/color/get-app-color.ts';
 import { MyClassMessages as Messages } from '../my-class-messages.ts';
 import {
   MY_CLASS_MOST_USED_LIMIT,

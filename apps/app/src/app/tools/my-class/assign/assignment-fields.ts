@@ -1,8 +1,12 @@
 import { type Signal, linkedSignal } from '@angular/core';
 import { form, max, min, required, validate } from '@angular/forms/signals';
 import { addDays, endOfDay } from 'date-fns';
-import { type PassSchedule, requireStart, suggestedStart } from '#app/school/hall-pass';
-import { MINUTE, injectNow } from '#ui/time';
+import {
+  type PassSchedule,
+  requireStart,
+  suggestedStart,
+} from '#app/school/hall-pass/assign/pass-schedule.ts';
+import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import {
   type MyClassAction,
   MyClassAssignmentType as Type,

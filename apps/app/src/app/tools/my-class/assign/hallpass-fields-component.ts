@@ -1,11 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
 import { startOfToday } from 'date-fns';
-import { TeacherSearchDirective } from '#app/shared/people-data/components';
-import { FormCheckboxComponent } from '#ui/checkbox';
-import { FormDateComponent } from '#ui/date';
-import { FormTextInputComponent } from '#ui/form';
-import { FormSelectComponent, type FormSelectOption } from '#ui/select';
+import { TeacherSearchDirective } from '#app/shared/people-data/components/teacher-search-directive.ts';
+import { FormCheckboxComponent } from '#ui/checkbox/form-checkbox-component.ts';
+import { FormDateComponent } from '#ui/date/form-date-component.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import type { FormSelectOption } from '#ui/select/form-select-option.ts';
 import { MyClassMessages } from '../my-class-messages.ts';
 import { type AssignmentFields, scheduledForLater } from './assignment-fields.ts';
 import { MyClassAssignerService } from './my-class-assigner-service.ts';

@@ -1,11 +1,11 @@
 import { Service, computed, inject, signal } from '@angular/core';
-import { HallPassActionsService } from '#app/school/hall-pass';
-import { SorlaFacade } from '#app/session';
-import { requestTimeoutSeconds } from '#domain/hall-pass';
+import { HallPassActionsService } from '#app/school/hall-pass/requests/hall-pass-actions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { requestTimeoutSeconds } from '#domain/hall-pass/hall-pass-rules.ts';
 import type { HallPassWithType } from '#generated/hall_pass';
-import { PingSound } from '#platform/audio';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { FailureService } from '#ui/failure';
+import { PingSound } from '#platform/audio/ping-sound.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
 import { MyClassActionsService } from '../actions/my-class-actions-service.ts';
 import { MY_CLASS_FORM_ERRORS, MyClassMessages } from '../my-class-messages.ts';
 import { MyClassHallPassService } from '../state/my-class-hall-pass-service.ts';

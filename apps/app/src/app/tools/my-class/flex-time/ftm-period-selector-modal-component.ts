@@ -1,16 +1,13 @@
 import { Component, computed, inject, linkedSignal, resource, signal } from '@angular/core';
-import { FlexTimePeriodsService } from '#app/school/flex-time';
+import { FlexTimePeriodsService } from '#app/school/flex-time/shared/flex-time-periods-service.ts';
 import type { FlexTimePeriod } from '#generated/flex_time';
-import { SlBtnComponent } from '#ui/button';
-import { FormDateComponent } from '#ui/date';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
-import { FormSelectComponent } from '#ui/select';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FormDateComponent } from '#ui/date/form-date-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { MODAL_OVERLAY_DATA, ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { PeriodSelectorMessages } from './period-selector-messages.ts';
 
 export interface PeriodSelectorData {

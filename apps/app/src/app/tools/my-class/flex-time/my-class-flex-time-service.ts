@@ -1,22 +1,21 @@
 import { Service, computed, inject, resource } from '@angular/core';
 import { startOfDay } from 'date-fns';
 import { firstValueFrom } from 'rxjs';
-import { CacheKey, CacheService } from '#app/core/cache';
-import { CHECKINS_CHANGED, CheckinService } from '#app/school/checkin';
-import {
-  FlexTimeActionsService,
-  FlexTimeActivityInstanceService,
-  FlexTimePeriodsService,
-  FlexTimePermissionsService,
-  FlexTimeRegistrationService,
-} from '#app/school/flex-time';
-import { SorlaFacade } from '#app/session';
-import { hasPeriodEnded, periodStart } from '#domain/flex-time';
-import { ModuleToggleKey } from '#domain/sorla';
+import { CacheKey } from '#app/core/cache/cache-key.ts';
+import { CacheService } from '#app/core/cache/cache-service.ts';
+import { CHECKINS_CHANGED, CheckinService } from '#app/school/checkin/checkin-service.ts';
+import { FlexTimeActionsService } from '#app/school/flex-time/shared/flex-time-actions-service.ts';
+import { FlexTimeActivityInstanceService } from '#app/school/flex-time/shared/flex-time-activity-instance-service.ts';
+import { FlexTimePeriodsService } from '#app/school/flex-time/shared/flex-time-periods-service.ts';
+import { FlexTimePermissionsService } from '#app/school/flex-time/shared/flex-time-permissions-service.ts';
+import { FlexTimeRegistrationService } from '#app/school/flex-time/shared/flex-time-registration-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { hasPeriodEnded, periodStart } from '#domain/flex-time/flex-period.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { FlexTimeActivityInstance, FlexTimePeriod } from '#generated/flex_time';
-import { ModalOverlayService } from '#ui/overlay';
-import { refreshOn } from '#ui/stream-manager';
-import { MINUTE, injectNow } from '#ui/time';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
+import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { MyClassPreferencesService } from '../state/my-class-preferences-service.ts';
 import {
   type MyClassActivity,

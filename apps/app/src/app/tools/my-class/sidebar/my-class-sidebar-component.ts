@@ -7,16 +7,16 @@ import {
   inject,
   signal,
 } from '@angular/core';
-import { SaTileComponent } from '#app/shared/selection-assigner/components';
-import { getAppColor } from '#ui/color';
-import { SlEmptyStateComponent } from '#ui/empty-state';
+import { SaTileComponent } from '#app/shared/selection-assigner/tile/sa-tile-component.ts';
+import { getAppColor } from '#ui/color/get-app-color.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
 import {
   FormGroupedSelectComponent,
-  type GroupedSelectCategory,
   type GroupedSelectValue,
-} from '#ui/grouped-select';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { FormSelectComponent } from '#ui/select';
+} from '#ui/grouped-select/form-grouped-select-component.ts';
+import type { GroupedSelectCategory } from '#ui/grouped-select/grouped-select-option.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { MyClassActionsService } from '../actions/my-class-actions-service.ts';
 import { MyClassMessages as Messages } from '../my-class-messages.ts';
 import { MyClassStore } from '../state/my-class-store.ts';

@@ -1,21 +1,19 @@
 import { DOCUMENT, DestroyRef, Service, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, fromEvent, interval, merge } from 'rxjs';
-import {
-  HALL_PASSES_CHANGED,
-  HallPassActionsService,
-  type HallPassDashboardItem,
-  HallPassService,
-  trackPassStates,
-} from '#app/school/hall-pass';
-import { SorlaFacade } from '#app/session';
-import { HallPassStatus } from '#domain/hall-pass';
-import { SorlaSettingKey } from '#domain/setting';
-import { ModuleToggleKey } from '#domain/sorla';
+import { HALL_PASSES_CHANGED } from '#app/school/hall-pass/hall-passes-changed.ts';
+import { HallPassActionsService } from '#app/school/hall-pass/requests/hall-pass-actions-service.ts';
+import type { HallPassDashboardItem } from '#app/school/hall-pass/pass-status.ts';
+import { HallPassService } from '#app/school/hall-pass/hall-pass-service.ts';
+import { trackPassStates } from '#app/school/hall-pass/dashboard/track-pass-states.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { HallPassStatus } from '#domain/hall-pass/hall-pass-status.ts';
+import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { HallPassWithType } from '#generated/hall_pass';
-import { FailureService } from '#ui/failure';
-import { refreshOn } from '#ui/stream-manager';
-import { SECOND, injectNow } from '#ui/time';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
+import { SECOND, injectNow } from '#ui/time/inject-now.ts';
 import { MyClassMessages } from '../my-class-messages.ts';
 
 const { ACTIVE, ENDED, OVERDUE, PENDING_APPROVAL } = HallPassStatus;

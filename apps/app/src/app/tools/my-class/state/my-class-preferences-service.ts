@@ -1,8 +1,8 @@
 import { Service, computed, inject } from '@angular/core';
 import { startOfDay } from 'date-fns';
-import { SorlaFacade } from '#app/session';
-import { injectDraft } from '#app/core/storage';
-import { MINUTE, injectNow } from '#ui/time';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { injectDraft } from '#app/core/storage/inject-draft.ts';
+import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { toPreferences, withDay } from './my-class-preferences.ts';
 import type { MyClassPreferences } from './my-class-types.ts';
 

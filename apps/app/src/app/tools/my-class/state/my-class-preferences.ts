@@ -1,5 +1,5 @@
 import { formatISO } from 'date-fns';
-import type { UserListFilterCategory } from '#ui/user-list';
+import type { UserListFilterCategory } from '#ui/user-list/user-list-filter-service.ts';
 import type {
   MyClassActionKey,
   MyClassList,

@@ -1,6 +1,7 @@
 import { DestroyRef, Service, effect, inject, untracked } from '@angular/core';
-import { HallPassStatus } from '#domain/hall-pass';
-import { AudioPlayerService, PingSound } from '#platform/audio';
+import { HallPassStatus } from '#domain/hall-pass/hall-pass-status.ts';
+import { AudioPlayerService } from '#platform/audio/audio-player-service.ts';
+import { PingSound } from '#platform/audio/ping-sound.ts';
 import { MyClassHallPassService } from './my-class-hall-pass-service.ts';
 import { MyClassStore } from './my-class-store.ts';
 

@@ -8,12 +8,12 @@ import {
   signal,
   untracked,
 } from '@angular/core';
-import { CHECKINS_CHANGED } from '#app/school/checkin';
-import { isDeepEqual } from '#domain/equal';
-import { HallPassStatus } from '#domain/hall-pass';
-import { matchesName } from '#domain/name-search';
-import { MediaService } from '#ui/media';
-import { refreshOn } from '#ui/stream-manager';
+import { CHECKINS_CHANGED } from '#app/school/checkin/checkin-service.ts';
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import { HallPassStatus } from '#domain/hall-pass/hall-pass-status.ts';
+import { matchesName } from '#domain/name-search/matches-name.ts';
+import { MediaService } from '#ui/media/media-service.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { MyClassActionsService } from '../actions/my-class-actions-service.ts';
 import { isFlexCheckInAction } from '../actions/my-class-actions.ts';
 import { MyClassFlexTimeService } from '../flex-time/my-class-flex-time-service.ts';

@@ -1,4 +1,4 @@
-import type { ValueOf } from '#domain/type';
+import type { ValueOf } from '#domain/type/value-of.ts';
 import type {
   CheckinReasonTypeCount,
   ConsequenceTypeCount,
@@ -11,7 +11,7 @@ import type {
   FlexTimePeriod,
 } from '#generated/flex_time';
 import type { UserListMinimal } from '#generated/user_list';
-import type { UserListFilterCategory } from '#ui/user-list';
+import type { UserListFilterCategory } from '#ui/user-list/user-list-filter-service.ts';
 
 export const MyClassAssignmentType = {
   HALLPASS: 'hallpass',

@@ -1,6 +1,6 @@
 import { type Signal, debounced, inject, resource } from '@angular/core';
-import { PeopleFacade } from '#app/shared/people-data';
-import { SorlaRoleType } from '#domain/role';
+import { PeopleFacade } from '#app/shared/people-data/people-facade.ts';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import type { MyClassStudent } from './my-class-types.ts';
 
 const PAUSE = 300;

@@ -1,4 +1,4 @@
-import { BehaviorCategory, toBehaviorCategory } from '#domain/behavior';
+import { BehaviorCategory, toBehaviorCategory } from '#domain/behavior/behavior-category.ts';
 import { type PastAssignment, type StudentHistory } from './my-class-types.ts';
 
 export function toStudentHistory(past: readonly PastAssignment[]): StudentHistory {

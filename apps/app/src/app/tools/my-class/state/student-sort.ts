@@ -1,4 +1,4 @@
-import { FlexCheckinStatus } from '#domain/report';
+import { FlexCheckinStatus } from '#domain/report/report-filters.ts';
 import type { FlexTimeActivityInstance } from '#generated/flex_time';
 import type { MyClassSortColumn, MyClassStudent, StudentHistory } from './my-class-types.ts';
 import { behaviorCount } from './student-history.ts';

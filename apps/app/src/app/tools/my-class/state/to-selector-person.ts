@@ -1,4 +1,4 @@
-import type { PeopleSelectorPerson } from '#app/shared/people-selector';
+import type { PeopleSelectorPerson } from '#app/shared/people-selector/people-selector-person.ts';
 import type { MyClassStudent } from './my-class-types.ts';
 
 /** The student as the dialogs about check-ins show them. */

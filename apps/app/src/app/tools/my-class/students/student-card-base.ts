@@ -1,8 +1,8 @@
 import { Directive, booleanAttribute, computed, inject, input, output } from '@angular/core';
 import { Router } from '@angular/router';
-import type { HallPassDashboardItem } from '#app/school/hall-pass';
-import { HallPassStatus } from '#domain/hall-pass';
-import { viewIdCommands } from '#domain/student-id';
+import type { HallPassDashboardItem } from '#app/school/hall-pass/pass-status.ts';
+import { HallPassStatus } from '#domain/hall-pass/hall-pass-status.ts';
+import { viewIdCommands } from '#domain/student-id/view-id-route.ts';
 import type { FlexTimeActivityInstance, FlexTimePeriod } from '#generated/flex_time';
 import { MyClassMessages } from '../my-class-messages.ts';
 import { MyClassFlexAction, type MyClassStudent, NO_HISTORY } from '../state/my-class-types.ts';

@@ -1,8 +1,8 @@
 import { Component } from '@angular/core';
-import { HALL_PASS_STATUS_COLOR } from '#app/school/hall-pass';
-import { SlBtnComponent } from '#ui/button';
-import { SlPressComponent } from '#ui/press';
-import { SlTagComponent } from '#ui/tag';
+import { HALL_PASS_STATUS_COLOR } from '#app/school/hall-pass/pass-status.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
+import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
 import { HallPassPillComponent } from './pills/hall-pass-pill-component.ts';
 import { PillMenuComponent } from './pills/pill-menu-component.ts';
 import { StudentCardBase } from './student-card-base.ts';

@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
-import { StudentPictureDirective } from '#app/shared/student-id-image/components';
-import { SlAvatarComponent } from '#ui/avatar';
+import { StudentPictureDirective } from '#app/session/id-photo/student-picture-directive.ts';
+import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
 import type { MyClassStudent } from '../state/my-class-types.ts';
 
 /** The ID photo, or else the profile picture, or else the initials. */

@@ -1,6 +1,6 @@
 import { Component, booleanAttribute, computed, input } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { SlPressComponent } from '#ui/press';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
 import { HallPassPillComponent } from './pills/hall-pass-pill-component.ts';
 import { PillMenuComponent } from './pills/pill-menu-component.ts';
 import { StudentCardBase } from './student-card-base.ts';

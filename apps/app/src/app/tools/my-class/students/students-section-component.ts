@@ -12,12 +12,13 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { SorlaFacade } from '#app/session';
-import { ModuleToggleKey } from '#domain/sorla';
-import { SlIconComponent } from '#ui/icon';
-import { SlVirtualRowDirective, injectVirtualRows } from '#ui/list';
-import { MediaService } from '#ui/media';
-import { type Sort, SlSortHeaderComponent } from '#ui/sort';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlVirtualRowDirective } from '#ui/list/sl-virtual-row-directive.ts';
+import { injectVirtualRows } from '#ui/list/inject-virtual-rows.ts';
+import { MediaService } from '#ui/media/media-service.ts';
+import { type Sort, SlSortHeaderComponent } from '#ui/sort/sl-sort-header-component.ts';
 import { MyClassActionsService } from '../actions/my-class-actions-service.ts';
 import { MyClassFlexTimeService } from '../flex-time/my-class-flex-time-service.ts';
 import { MyClassMessages as Messages } from '../my-class-messages.ts';

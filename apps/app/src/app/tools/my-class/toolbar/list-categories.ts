@@ -1,13 +1,22 @@
 import { inject } from '@angular/core';
 import { startOfToday } from 'date-fns';
-import { FlexActivityOptionsService, FlexTimePermissionsService } from '#app/school/flex-time';
-import { AuthInfoService, PermissionsService, SorlaFacade } from '#app/session';
-import { formatTimeOfDay } from '#domain/date';
-import { Permission } from '#domain/role';
-import { ModuleToggleKey } from '#domain/sorla';
-import { getAppColor } from '#ui/color';
-import type { GroupedSelectCategory, GroupedSelectOption } from '#ui/grouped-select';
-import { UserListFilterLabels, UserListFilterService } from '#ui/user-list';
+import { FlexActivityOptionsService } from '#app/school/flex-time/shared/flex-activity-options-service.ts';
+import { FlexTimePermissionsService } from '#app/school/flex-time/shared/flex-time-permissions-service.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { formatTimeOfDay } from '#domain/date/time-of-day.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { getAppColor } from '#ui/color/get-app-color.ts';
+import type {
+  GroupedSelectCategory,
+  GroupedSelectOption,
+} from '#ui/grouped-select/grouped-select-option.ts';
+import {
+  UserListFilterLabels,
+  UserListFilterService,
+} from '#ui/user-list/user-list-filter-service.ts';
 import { isFlexList } from '../state/my-class-preferences.ts';
 import type { MyClassActivity, MyClassList } from '../state/my-class-types.ts';
 

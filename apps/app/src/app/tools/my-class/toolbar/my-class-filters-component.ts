@@ -1,9 +1,9 @@
 import { Component, computed, inject } from '@angular/core';
-import { SlChipComponent } from '#ui/chip';
-import { FormTextInputComponent } from '#ui/form';
-import { SlIconComponent } from '#ui/icon';
-import { MediaService } from '#ui/media';
-import { UserListFilterComponent } from '#ui/user-list';
+import { SlChipComponent } from '#ui/chip/sl-chip-component.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { MediaService } from '#ui/media/media-service.ts';
+import { UserListFilterComponent } from '#ui/user-list/user-list-filter-component.ts';
 import { MyClassMessages as Messages } from '../my-class-messages.ts';
 import { MyClassStore } from '../state/my-class-store.ts';
 import type { MyClassList } from '../state/my-class-types.ts';

@@ -1,11 +1,11 @@
 import { Component, ElementRef, type TemplateRef, computed, inject, signal } from '@angular/core';
-import { SorlaFacade } from '#app/session';
-import { ModuleToggleKey } from '#domain/sorla';
-import type { ValueOf } from '#domain/type';
-import { OverlayHost } from '#ui/layer';
-import { MediaService } from '#ui/media';
-import { FormSelectComponent } from '#ui/select';
-import { FormToggleComponent } from '#ui/toggle';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import type { ValueOf } from '#domain/type/value-of.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { MediaService } from '#ui/media/media-service.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { MyClassMessages as Messages } from '../my-class-messages.ts';
 import { MyClassStore } from '../state/my-class-store.ts';
 import type { MyClassPreferences, MyClassSortColumn } from '../state/my-class-types.ts';

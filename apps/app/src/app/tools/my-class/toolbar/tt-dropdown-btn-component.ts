@@ -1,6 +1,6 @@
 import { Component, booleanAttribute, input, output } from '@angular/core';
-import { SlIconComponent } from '#ui/icon';
-import { SlPressComponent } from '#ui/press';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
 
 /** A small button of the toolbar. Most open a menu and have a caret. */
 @Component({

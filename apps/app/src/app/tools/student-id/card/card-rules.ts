@@ -1,4 +1,4 @@
-import { settingOf } from '#domain/setting';
+import { settingOf } from '#domain/setting/sorla-settings.ts';
 import { HEX_COLOR_PATTERN, type ViewIdSettings } from '../view-id-settings.ts';
 
 const DEFAULT_BACKGROUND = settingOf(undefined, 'ID_BACKGROUND_COLOR');

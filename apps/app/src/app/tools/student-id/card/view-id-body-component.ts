@@ -1,9 +1,10 @@
 import { Component, booleanAttribute, computed, inject, input, output } from '@angular/core';
-import { Permission } from '#domain/role';
-import { AssetUrlPipe } from '#ui/asset';
+import { Permission } from '#domain/role/permission.ts';
+import { AssetUrlPipe } from '#ui/asset/asset-url-pipe.ts';
 import { NgTemplateOutlet } from '@angular/common';
-import { SlIconComponent } from '#ui/icon';
-import { AuthInfoService, PermissionsService } from '#app/session';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 import type { StudentIdData } from '../student-id-data.ts';
 import type { ViewIdSettings } from '../view-id-settings.ts';
 import { cardColors, hideIdNumber, schoolYearFormat } from './card-rules.ts';

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, resource } from '@angular/core';
-import { QrCodeService } from '#app/shared/qr-code';
+import { QrCodeService } from '#app/shared/qr-code/qr-code-service.ts';
 import { IdBarcodeType } from '../view-id-settings.ts';
 import { ViewIdBarcodeDirective } from './view-id-barcode-directive.ts';
 import { ViewIdMessages } from './view-id-messages.ts';

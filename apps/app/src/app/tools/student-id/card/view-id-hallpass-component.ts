@@ -1,13 +1,15 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { isPassRunning, passEndingRules, passStatusOf } from '#domain/hall-pass';
-import { Permission } from '#domain/role';
+import { isPassRunning, passStatusOf } from '#domain/hall-pass/hall-pass-status.ts';
+import { passEndingRules } from '#domain/hall-pass/hall-pass-rules.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { HallPass } from '#generated/hall_pass';
-import { SlBtnComponent } from '#ui/button';
-import { SlIconComponent } from '#ui/icon';
-import { injectNow } from '#ui/time';
-import { RootService } from '#app/core/loading';
-import { HallPassService } from '#app/school/hall-pass';
-import { PermissionsService, SorlaFacade } from '#app/session';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { injectNow } from '#ui/time/inject-now.ts';
+import { RootService } from '#app/core/loading/root-service.ts';
+import { HallPassService } from '#app/school/hall-pass/hall-pass-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { hallPassTimeFormat, isLight } from './card-rules.ts';
 import { ViewIdMessages } from './view-id-messages.ts';
 

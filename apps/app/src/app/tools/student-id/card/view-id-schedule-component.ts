@@ -1,10 +1,11 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
-import { ScheduleItemType } from '#domain/schedule';
+import { ScheduleItemType } from '#domain/schedule/schedule-item.ts';
 import type { StudentSection } from '#generated/student_schedule';
-import { SlIconComponent } from '#ui/icon';
-import { getScheduleToolsRoute } from '#app/school/schedules';
-import { AuthInfoService, NavigationAccessChecker } from '#app/session';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { getScheduleToolsRoute } from '#app/school/schedules/get-schedule-route.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { NavigationAccessChecker } from '#app/session/navigation-access-checker.ts';
 import { STUDENT_SCHEDULE_ACCESS } from '../../../school/schedules/student-schedule-routes.ts';
 
 /** Where the ID's holder belongs now. On their own ID, a class leads to their schedule. */

@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { SlTilesCarouselComponent } from '#ui/carousel';
+import { SlTilesCarouselComponent } from '#ui/carousel/sl-tiles-carousel-component.ts';
 import { ViewIdMessages } from './view-id-messages.ts';
 
 /** The holder's stickers, after the no-access mark. */

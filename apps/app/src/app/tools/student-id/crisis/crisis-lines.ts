@@ -1,4 +1,4 @@
-import type { EnvironmentConfig } from '#app/core/config';
+import type { EnvironmentConfig } from '#app/core/config/environment-config.ts';
 import { CrisisResourceMessages as Messages } from './crisis-resource-messages.ts';
 
 const CrisisResourceLinks = {

@@ -1,8 +1,8 @@
 import { Component, computed, inject, resource } from '@angular/core';
-import { ensureUrlScheme } from '#domain/url';
-import { SlBtnComponent } from '#ui/button';
-import { AppConfigService } from '#app/core/config';
-import { QrCodeService } from '#app/shared/qr-code';
+import { ensureUrlScheme } from '#domain/url/ensure-url-scheme.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { AppConfigService } from '#app/core/config/app-config-service.ts';
+import { QrCodeService } from '#app/shared/qr-code/qr-code-service.ts';
 import { ViewIdService } from '../view-id-service.ts';
 import { crisisLines } from './crisis-lines.ts';
 import { CrisisResourceMessages } from './crisis-resource-messages.ts';

@@ -1,10 +1,10 @@
 import { Component, ElementRef, inject, viewChild } from '@angular/core';
-import { ViewIdRoute } from '#domain/student-id';
-import { SlBtnComponent } from '#ui/button';
-import { MediaService } from '#ui/media';
-import { SlOverlayPrimaryComponent } from '#ui/overlay';
-import { printElement } from '#ui/print';
-import { SorlaFacade } from '#app/session';
+import { ViewIdRoute } from '#domain/student-id/view-id-route.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { MediaService } from '#ui/media/media-service.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { printElement } from '#ui/print/print-element.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { injectCardSide } from '../inject-card-side.ts';
 import { CrisisResourceMessages } from './crisis-resource-messages.ts';
 import { SuicidePreventionHotlineBodyComponent } from './suicide-prevention-hotline-body-component.ts';

@@ -1,6 +1,6 @@
 import type { TemplateRef } from '@angular/core';
-import { roleFromType } from '#domain/role-catalogue';
-import type { ColumnInfo } from '#ui/report';
+import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
+import type { ColumnInfo } from '#ui/report/column-info.ts';
 import { IdDashboardMessages as Messages } from './id-dashboard-messages.ts';
 import type { IdRow } from './id-dashboard-service.ts';
 

@@ -1,12 +1,12 @@
 import { Service, inject } from '@angular/core';
 import type { ReadStudentIdResponse } from '#generated/student_id';
 import { StudentIdManager } from '#generated/services/student_id_manager';
-import { saveBytesAsFile } from '#platform/file';
-import type { ReportPage, ReportQuery } from '#ui/report';
-import { grpcClient } from '#wire/client';
-import { saveExport } from '#wire/export';
-import { toStreamFilter } from '#wire/live-list';
-import { StudentIdImageService } from '#app/shared/student-id-image';
+import { saveBytesAsFile } from '#platform/file/save-bytes-as-file.ts';
+import type { ReportPage, ReportQuery } from '#ui/report/create-report-table.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { saveExport } from '#wire/export/save-export.ts';
+import { toStreamFilter } from '#wire/live-list/to-stream-filter.ts';
+import { StudentIdImageService } from '#app/session/id-photo/student-id-image-service.ts';
 import { type IdFilters, toFilterObject } from './id-filters.ts';
 
 export type IdRow = ReadStudentIdResponse;

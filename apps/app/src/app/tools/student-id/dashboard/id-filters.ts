@@ -1,4 +1,4 @@
-import { type FilterObject } from '#wire/live-list';
+import type { FilterObject } from '#wire/live-list/to-stream-filter.ts';
 import { IdDashboardMessages as Messages } from './id-dashboard-messages.ts';
 
 // prettier-ignore

@@ -1,11 +1,12 @@
 import type { DialogRef } from '@angular/cdk/dialog';
 import { Component, type TemplateRef, inject, input, signal, viewChild } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { injectCallRunner } from '#ui/failure';
-import { FormTextInputComponent } from '#ui/form';
-import { OverlayHost } from '#ui/layer';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { GradesService, SettingService } from '#app/shared/sorla';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { GradesService } from '#app/shared/sorla/grades-service.ts';
+import { SettingService } from '#app/shared/sorla/setting-service.ts';
 import { ViewIdService } from '../view-id-service.ts';
 import { IdSettingsMessages as Messages } from './id-settings-messages.ts';
 

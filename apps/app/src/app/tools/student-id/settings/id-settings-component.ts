@@ -1,19 +1,19 @@
 import { Component, computed, inject } from '@angular/core';
-import { MembershipListType } from '#domain/membership-list';
-import { Permission } from '#domain/role';
-import { SystemAlertComponent } from '#ui/alert';
-import { injectCallRunner } from '#ui/failure';
-import { SlFileInputUploadComponent } from '#ui/upload';
-import { PermissionsService, SorlaFacade } from '#app/session';
-import { MembershipListTableComponent } from '#app/shared/membership-list/components';
-import { GradesService, SettingService } from '#app/shared/sorla';
-import {
-  SettingGroupComponent,
-  SettingNumberTextboxComponent,
-  SettingSelectComponent,
-  SettingTextComponent,
-  SettingToggleComponent,
-} from '#app/shared/sorla/components';
+import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { SlFileInputUploadComponent } from '#ui/upload/sl-file-input-upload-component.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { MembershipListTableComponent } from '#app/shared/membership-list/table/membership-list-table-component.ts';
+import { GradesService } from '#app/shared/sorla/grades-service.ts';
+import { SettingService } from '#app/shared/sorla/setting-service.ts';
+import { SettingGroupComponent } from '#app/shared/sorla/setting-rows/setting-group-component.ts';
+import { SettingNumberTextboxComponent } from '#app/shared/sorla/setting-rows/setting-number-textbox-component.ts';
+import { SettingSelectComponent } from '#app/shared/sorla/setting-rows/setting-select-component.ts';
+import { SettingTextComponent } from '#app/shared/sorla/setting-rows/setting-text-component.ts';
+import { SettingToggleComponent } from '#app/shared/sorla/setting-rows/setting-toggle-component.ts';
 import { type StudentIdData, getCurrentSchoolYear } from '../student-id-data.ts';
 import { ViewIdService } from '../view-id-service.ts';
 import { IdBarcodeType } from '../view-id-settings.ts';

@@ -1,6 +1,6 @@
 import { Component, input, signal } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { injectNow } from '#ui/time';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { injectNow } from '#ui/time/inject-now.ts';
 import { ViewIdBodyComponent } from '../card/view-id-body-component.ts';
 import { ViewIdMessages } from '../card/view-id-messages.ts';
 import { CrisisResourceMessages } from '../crisis/crisis-resource-messages.ts';

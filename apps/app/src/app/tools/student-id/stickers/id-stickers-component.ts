@@ -1,11 +1,12 @@
 import { Component, ViewContainerRef, inject } from '@angular/core';
 import { Subject } from 'rxjs';
-import { MembershipListType } from '#domain/membership-list';
-import { SystemAlertSnackBarService } from '#ui/alert';
-import { SlBtnComponent } from '#ui/button';
-import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
-import type { MembershipListRow } from '#app/shared/membership-list';
-import { MembershipListTableComponent } from '#app/shared/membership-list/components';
+import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import type { MembershipListRow } from '#app/shared/membership-list/table/membership-list-row.ts';
+import { MembershipListTableComponent } from '#app/shared/membership-list/table/membership-list-table-component.ts';
 import { IdStickerMessages as Messages } from './id-sticker-messages.ts';
 import { IdStickersEditComponent } from './id-stickers-edit-component.ts';
 

@@ -1,22 +1,27 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormField, form, max, min, required, validate } from '@angular/forms/signals';
-import { MembershipListType } from '#domain/membership-list';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
-import { FormTextInputComponent } from '#ui/form';
-import { SlIconComponent } from '#ui/icon';
-import { MODAL_OVERLAY_DATA, ModalOverlayService, SlOverlayPrimaryComponent } from '#ui/overlay';
-import { SlTooltipComponent } from '#ui/text';
+import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
+import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
+import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { SlTooltipComponent } from '#ui/text/sl-tooltip-component.ts';
 import {
   type MembershipListRow,
-  MembershipListService,
   imageOf,
-} from '#app/shared/membership-list';
+} from '#app/shared/membership-list/table/membership-list-row.ts';
+import { MembershipListService } from '#app/shared/membership-list/membership-list-service.ts';
 import {
   type MembershipListImage,
   MembershipListImageEditDialogComponent,
-  MembershipListTableComponent,
-} from '#app/shared/membership-list/components';
+} from '#app/shared/membership-list/edit/membership-list-image-edit-dialog-component.ts';
+import { MembershipListTableComponent } from '#app/shared/membership-list/table/membership-list-table-component.ts';
 import { IdStickerMessages as Messages } from './id-sticker-messages.ts';
 
 /** Creates or edits a sticker, or the no-access mark. Closes with CREATE, SUBMIT, DELETE or CLOSE. */

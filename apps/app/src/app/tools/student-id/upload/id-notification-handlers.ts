@@ -1,14 +1,15 @@
 import { inject } from '@angular/core';
 import {
   SystemAlertModalHangTime,
-  SystemAlertModalService,
   SystemAlertModalType,
-} from '#ui/alert-modal';
-import { injectCallRunner } from '#ui/failure';
-import { stripHtml } from '#ui/html';
-import { StreamManager } from '#ui/stream-manager';
-import { type NotificationHandler, readMetadata } from '#app/shared/notifications';
-import { ScheduledReportsHistoryService } from '#app/shared/reports';
+} from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { stripHtml } from '#ui/html/sanitize-html.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import type { NotificationHandler } from '#app/shared/notifications/notification-handlers.ts';
+import { readMetadata } from '#app/shared/notifications/read-metadata.ts';
+import { ScheduledReportsHistoryService } from '#app/shared/reports/scheduled-reports-history-service.ts';
 import { ID_PHOTOS_CHANGED } from './id-photos-changed.ts';
 import { IdUploadResultMessages as Messages } from './id-upload-messages.ts';
 

@@ -1,20 +1,21 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, DestroyRef, computed, inject, signal } from '@angular/core';
-import { eachInSteps } from '#domain/steps';
-import { MAX_BULK_PHOTO_BYTES } from '#domain/student-id';
-import { SystemAlertComponent } from '#ui/alert';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { SlBtnComponent } from '#ui/button';
-import { FailureService, withReason } from '#ui/failure';
-import { FileInputAccept, SlFormFileComponent } from '#ui/file-input';
-import { SlIconComponent } from '#ui/icon';
-import {
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  ModalOverlayService,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
-import { ToggleGroupComponent } from '#ui/toggle-group';
+import { eachInSteps } from '#domain/steps/each-in-steps.ts';
+import { MAX_BULK_PHOTO_BYTES } from '#domain/student-id/student-id-rights.ts';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { withReason } from '#ui/failure/failure-reason.ts';
+import { FileInputAccept } from '#ui/file-input/file-input-options.ts';
+import { SlFormFileComponent } from '#ui/file-input/sl-form-file-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { IdUploadMessages as Messages } from './id-upload-messages.ts';
 import {
   type IdUploadProgress,

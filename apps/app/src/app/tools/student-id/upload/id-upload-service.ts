@@ -1,9 +1,9 @@
 import { Service, inject } from '@angular/core';
 import { StudentIdManager } from '#generated/services/student_id_manager';
-import { FailureService } from '#ui/failure';
-import { grpcClient } from '#wire/client';
-import { AppCountryService } from '#app/core/config';
-import { StudentIdImageService } from '#app/shared/student-id-image';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { AppCountryService } from '#app/core/config/app-country-service.ts';
+import { StudentIdImageService } from '#app/session/id-photo/student-id-image-service.ts';
 import { IdUploadMessages } from './id-upload-messages.ts';
 import type { TemplateRow } from './validate-template-file.ts';
 

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
-import { GRPC_TRANSPORT } from '#wire/client';
-import { AppCountryService } from '#app/core/config';
-import { StudentIdImageService } from '#app/shared/student-id-image';
-import { FailureService } from '#ui/failure';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
+import { AppCountryService } from '#app/core/config/app-country-service.ts';
+import { StudentIdImageService } from '#app/session/id-photo/student-id-image-service.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
 import { SCHOOL_MORNING, clock } from '../../../../../../local-platform/src/clock.ts';
 import { notificationsOf } from '../../../../../../local-platform/src/notifications/notify.ts';
 import { bulkUpload } from '../../../../../../local-platform/src/student-id/bulk-upload.ts';

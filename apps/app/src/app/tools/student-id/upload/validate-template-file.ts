@@ -1,4 +1,4 @@
-import { readSpreadsheet } from '#platform/file';
+import { readSpreadsheet } from '#platform/file/read-spreadsheet.ts';
 import { IdUploadMessages as Messages } from './id-upload-messages.ts';
 
 export interface TemplateRow {

@@ -1,4 +1,4 @@
-import { OverdueActionType } from '#domain/behavior';
+import { OverdueActionType } from '#domain/behavior/consequence-rules.ts';
 
 export const StBehavioursMessages = {
   ERROR_LOADING_BEHAVIORS: 'There was a problem loading your behaviors, try refreshing the page.',

@@ -1,12 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, type TemplateRef, computed, inject, input, viewChild } from '@angular/core';
 import { format } from 'date-fns/format';
-import { SystemAlertModalService } from '#ui/alert-modal';
-import { SlIconComponent } from '#ui/icon';
-import { SlPressComponent } from '#ui/press';
-import { statusTagColor } from '#ui/report';
-import { SlTagComponent } from '#ui/tag';
-import { MINUTE, injectNow } from '#ui/time';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
+import { statusTagColor } from '#ui/report/status-tag-color.ts';
+import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
+import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import {
   StBehaviourItemMessages as Messages,
   OVERDUE_ACTION_NOTES,

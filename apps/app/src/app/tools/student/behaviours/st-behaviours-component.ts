@@ -1,10 +1,12 @@
 import { Component, computed, inject } from '@angular/core';
-import { QueryParamService } from '#app/core/query-params';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { SlStreamItemDirective, SlVirtualFeedComponent, toListSource } from '#ui/list';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { MINUTE, injectNow } from '#ui/time';
-import { ToggleGroupComponent } from '#ui/toggle-group';
+import { QueryParamService } from '#app/core/query-params/query-param-service.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
+import { SlVirtualFeedComponent } from '#ui/list/sl-virtual-feed-component.ts';
+import { toListSource } from '#ui/list/to-list-source.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
+import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { ToolsSplitCardComponent } from '../../tools-split-card-component.ts';
 import { EMPTY_STATES, StBehavioursMessages as Messages } from './behaviours-messages.ts';
 import { StBehaviourItemComponent } from './st-behaviour-item-component.ts';

@@ -1,5 +1,6 @@
-import { BehaviorCategory, completionTimeOf, toBehaviorCategory } from '#domain/behavior';
-import { fromDateTime } from '#domain/date';
+import { BehaviorCategory, toBehaviorCategory } from '#domain/behavior/behavior-category.ts';
+import { completionTimeOf } from '#domain/behavior/consequence-rules.ts';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import type { Consequence, ConsequenceOrBehavior, PbisBehavior } from '#generated/pbis';
 
 /** A behavior or a consequence, as its student sees it. */

@@ -1,8 +1,8 @@
 import { Service, computed, inject, resource } from '@angular/core';
-import { BehaviorService } from '#app/school/behaviors';
-import { injectShownPerson } from '#app/session';
-import { USER_STATS_CHANGED } from '#app/shared/stats';
-import { refreshOn } from '#ui/stream-manager';
+import { BehaviorService } from '#app/school/behaviors/behavior-service.ts';
+import { injectShownPerson } from '#app/session/shown-person.ts';
+import { USER_STATS_CHANGED } from '#app/shared/stats/stats-service.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { isActive, toStudentToolsItem } from './student-tools-item.ts';
 
 /** The behaviors and consequences of the person whose page is open. */

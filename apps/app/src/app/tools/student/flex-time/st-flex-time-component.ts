@@ -1,14 +1,14 @@
 import { Component, computed, inject } from '@angular/core';
-import { QueryParamService } from '#app/core/query-params';
-import { FtmStudentSchedulerComponent } from '#app/school/flex-time/components';
+import { QueryParamService } from '#app/core/query-params/query-param-service.ts';
+import { FtmStudentSchedulerComponent } from '#app/school/flex-time/student/ftm-student-scheduler-component.ts';
 import type { Registration } from '#generated/flex_time';
 import {
   SystemAlertModalHangTime,
-  SystemAlertModalService,
   SystemAlertModalType,
-} from '#ui/alert-modal';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import { ToggleGroupComponent } from '#ui/toggle-group';
+} from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { ToolsSplitCardComponent } from '../../tools-split-card-component.ts';
 import { StFlexTimeMessages as Messages } from './flex-time-messages.ts';
 import { StFlexTimeService } from './st-flex-time-service.ts';

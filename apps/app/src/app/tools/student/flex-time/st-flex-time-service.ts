@@ -2,13 +2,13 @@ import { Service, inject, resource } from '@angular/core';
 import { addMonths } from 'date-fns/addMonths';
 import {
   FLEX_REGISTRATIONS_CHANGED,
-  FlexTimePeriodsService,
   FlexTimeRegistrationService,
-  type ScheduledPeriod,
-} from '#app/school/flex-time';
-import { injectShownPerson } from '#app/session';
-import { isUpcomingPeriod } from '#domain/flex-time';
-import { refreshOn } from '#ui/stream-manager';
+} from '#app/school/flex-time/shared/flex-time-registration-service.ts';
+import { FlexTimePeriodsService } from '#app/school/flex-time/shared/flex-time-periods-service.ts';
+import type { ScheduledPeriod } from '#app/school/flex-time/student/scheduled-period.ts';
+import { injectShownPerson } from '#app/session/shown-person.ts';
+import { isUpcomingPeriod } from '#domain/flex-time/flex-period.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 
 /** The coming flex periods of the person whose page is open, with their registrations. */
 @Service({ autoProvided: false })

@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
-import { BarcodeScanner } from '#app/core/barcode-scanner';
-import { SystemAlertModalService } from '#ui/alert-modal';
-import { GRPC_TRANSPORT } from '#wire/client';
+import { BarcodeScanner } from '#app/core/barcode-scanner/barcode-scanner.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { checkinManager } from '../../../../../../local-platform/src/checkin/checkin-manager.ts';
 import { reasonCalls } from '../../../../../../local-platform/src/checkin/reason-calls.ts';
 import { saveReason } from '../../../../../../local-platform/src/checkin/reasons.ts';

@@ -1,21 +1,26 @@
 import { Service, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { BarcodeScanner } from '#app/core/barcode-scanner';
-import { RootService } from '#app/core/loading';
-import { CHECKINS_CHANGED, CheckinService } from '#app/school/checkin';
-import { readCheckinReasonQrCode, readFlexTimeActivityQrCode } from '#app/shared/qr-code';
+import { BarcodeScanner } from '#app/core/barcode-scanner/barcode-scanner.ts';
+import { RootService } from '#app/core/loading/root-service.ts';
+import { CHECKINS_CHANGED, CheckinService } from '#app/school/checkin/checkin-service.ts';
+import {
+  readCheckinReasonQrCode,
+  readFlexTimeActivityQrCode,
+} from '#app/shared/qr-code/qr-code-payload.ts';
 import type { CheckinReason } from '#generated/checkin';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import {
   SystemAlertCloseEventType,
   SystemAlertModalHangTime,
-  SystemAlertModalService,
   SystemAlertModalType,
-} from '#ui/alert-modal';
-import { FailureService, failureReason } from '#ui/failure';
-import { ModalOverlayActionType, ModalOverlayService } from '#ui/overlay';
-import { StreamManager } from '#ui/stream-manager';
-import { grpcClient } from '#wire/client';
+} from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { failureReason } from '#ui/failure/failure-reason.ts';
+import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 import { type CheckDirection, SelfCheckinMessages as Messages } from './self-checkin-messages.ts';
 import { type StCheckinData, StCheckinModalComponent } from './st-checkin-modal-component.ts';
 

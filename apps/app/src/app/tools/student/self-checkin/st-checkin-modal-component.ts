@@ -1,14 +1,11 @@
 import { Component, inject } from '@angular/core';
-import { reasonColor } from '#app/school/checkin';
+import { reasonColor } from '#app/school/checkin/reason-color.ts';
 import type { CheckinReason } from '#generated/checkin';
-import { SlBtnComponent } from '#ui/button';
-import { SlIconComponent } from '#ui/icon';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { MODAL_OVERLAY_DATA, ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { SelfCheckinModalMessages as Messages } from './self-checkin-messages.ts';
 
 export interface StCheckinData {

@@ -1,10 +1,13 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormField, form } from '@angular/forms/signals';
-import { SlBtnComponent } from '#ui/button';
-import { injectCallRunner } from '#ui/failure';
-import { FormTextInputComponent } from '#ui/form';
-import { MODAL_OVERLAY_DATA, ModalOverlayRef, SlOverlayPrimaryComponent } from '#ui/overlay';
-import { type PeopleSelectorPerson, PeopleSelectorService } from '#app/shared/people-selector';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import type { PeopleSelectorPerson } from '#app/shared/people-selector/people-selector-person.ts';
+import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
 import { requiredCount } from '../../form-rules.ts';
 import { AutomationResetMessages as messages } from '../automation-messages.ts';
 

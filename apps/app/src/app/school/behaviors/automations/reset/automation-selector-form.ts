@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
-import { type PeopleSelectorForm, PeopleSelectorService } from '#app/shared/people-selector';
+import type { PeopleSelectorForm } from '#app/shared/people-selector/people-selector-form.ts';
+import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
 import { AutomationResetMessages as messages } from '../automation-messages.ts';
 import type { AutomationSelectorData } from './automation-selector.ts';
 import { AutomationService } from './automation-service.ts';

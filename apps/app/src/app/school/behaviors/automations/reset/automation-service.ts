@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { AutomationManager } from '#generated/services/automation_manager';
 import type { PbisAutomationStats } from '#generated/stats_report';
-import { grpcClient } from '#wire/client';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 
 /** Sets automation counters. Failed calls reject. */
 @Service()

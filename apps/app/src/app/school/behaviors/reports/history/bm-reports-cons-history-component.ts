@@ -1,19 +1,18 @@
 import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { ReportDateColumn, ReportType } from '#domain/report';
-import { Permission } from '#domain/role';
+import { ReportDateColumn } from '#domain/report/report-date-column.ts';
+import { ReportType } from '#domain/report/report-type.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { EditableConsequence } from '#generated/pbis';
-import { SlBtnComponent } from '#ui/button';
-import { injectCallRunner } from '#ui/failure';
-import {
-  BulkArchiveComponent,
-  type RowAction,
-  SlReportTableComponent,
-  archiveItem,
-  editItem,
-} from '#ui/report';
-import { PermissionsService } from '#app/session';
-import { ReportPageMessages, injectRowSelection, reportTable } from '#app/shared/reports';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { BulkArchiveComponent } from '#ui/report/bulk-archive-component.ts';
+import { type RowAction, archiveItem, editItem } from '#ui/report/row-actions.ts';
+import { SlReportTableComponent } from '#ui/report/sl-report-table-component.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { ReportPageMessages } from '#app/shared/reports/report-messages.ts';
+import { injectRowSelection } from '#app/shared/reports/inject-row-selection.ts';
+import { reportTable } from '#app/shared/reports/report-table.ts';
 import { BmService } from '../../bm-service.ts';
 import { BmReportsMessages } from '../bm-reports-messages.ts';
 import { BmReportsService } from '../bm-reports-service.ts';

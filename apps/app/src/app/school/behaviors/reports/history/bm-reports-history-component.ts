@@ -1,16 +1,15 @@
 import { Component, inject } from '@angular/core';
-import { ReportDateColumn, ReportType } from '#domain/report';
-import { Permission } from '#domain/role';
+import { ReportDateColumn } from '#domain/report/report-date-column.ts';
+import { ReportType } from '#domain/report/report-type.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { EditablePbisBehavior } from '#generated/pbis';
-import {
-  BulkArchiveComponent,
-  type RowAction,
-  SlReportTableComponent,
-  archiveItem,
-  editItem,
-} from '#ui/report';
-import { PermissionsService } from '#app/session';
-import { ReportPageMessages, injectRowSelection, reportTable } from '#app/shared/reports';
+import { BulkArchiveComponent } from '#ui/report/bulk-archive-component.ts';
+import { type RowAction, archiveItem, editItem } from '#ui/report/row-actions.ts';
+import { SlReportTableComponent } from '#ui/report/sl-report-table-component.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { ReportPageMessages } from '#app/shared/reports/report-messages.ts';
+import { injectRowSelection } from '#app/shared/reports/inject-row-selection.ts';
+import { reportTable } from '#app/shared/reports/report-table.ts';
 import { BmService } from '../../bm-service.ts';
 import { BmReportsMessages } from '../bm-reports-messages.ts';
 import { BmReportsService } from '../bm-reports-service.ts';

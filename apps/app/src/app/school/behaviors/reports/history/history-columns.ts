@@ -1,13 +1,15 @@
+import { BehaviorReportColumn as Key } from '#domain/behavior/behavior-report-column.ts';
 import {
-  BehaviorReportColumn as Key,
   assignerLabel,
-  behaviorCategoryName,
   completerLabel,
   completionTimeOf,
   consequenceKindLabel,
-} from '#domain/behavior';
-import { fromDateTime } from '#domain/date';
-import { ReportColumn, ReportDateColumn, ReportType } from '#domain/report';
+} from '#domain/behavior/consequence-rules.ts';
+import { behaviorCategoryName } from '#domain/behavior/behavior-category.ts';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { ReportColumn } from '#domain/report/report-column.ts';
+import { ReportDateColumn } from '#domain/report/report-date-column.ts';
+import { ReportType } from '#domain/report/report-type.ts';
 import type { DateTime } from '#generated/common';
 import type {
   Consequence,
@@ -15,8 +17,8 @@ import type {
   EditablePbisBehavior,
   PbisBehavior,
 } from '#generated/pbis';
-import type { ColumnInfo } from '#ui/report';
-import { personColumns } from '#app/shared/reports';
+import type { ColumnInfo } from '#ui/report/column-info.ts';
+import { personColumns } from '#app/shared/reports/report-columns.ts';
 import { bmReportUrl } from '../../bm-route-names.ts';
 import { BmReportHeaders as Header } from '../bm-reports-messages.ts';
 

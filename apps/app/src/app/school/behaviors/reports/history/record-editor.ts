@@ -1,6 +1,7 @@
 import { computed } from '@angular/core';
 import type { FieldTree } from '@angular/forms/signals';
-import { createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
+import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
+import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
 import { toTypeOption } from '../../type-options.ts';
 import { BmReportsMessages } from '../bm-reports-messages.ts';
 

@@ -1,18 +1,15 @@
 import { Component, inject, resource, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { AuthInfoService } from '#app/session';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import type { FlexTimeActivity } from '#generated/flex_time';
-import { SlBtnComponent } from '#ui/button';
-import { injectAskToDelete } from '#ui/dialog';
-import { SlEmptyStateComponent } from '#ui/empty-state';
-import { injectCallRunner } from '#ui/failure';
-import { SlLoadStatusComponent } from '#ui/load-status';
-import {
-  MODAL_OVERLAY_DATA,
-  ModalOverlayActionType,
-  ModalOverlayRef,
-  SlOverlayPrimaryComponent,
-} from '#ui/overlay';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { MODAL_OVERLAY_DATA, ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
+import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { FtmActivityPickerComponent } from '../../cards/ftm-activity-picker-component.ts';
 import { FlexTimeActivitiesService } from '../../shared/flex-time-activities-service.ts';
 import { FlexTimeActivityInstanceService } from '../../shared/flex-time-activity-instance-service.ts';

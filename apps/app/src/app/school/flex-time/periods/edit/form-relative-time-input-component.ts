@@ -1,8 +1,8 @@
 import { Component, input } from '@angular/core';
 import { type FieldTree, FormField } from '@angular/forms/signals';
-import { FormTextInputComponent } from '#ui/form';
-import { FormSelectComponent } from '#ui/select';
-import { SlTooltipComponent } from '#ui/text';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { SlTooltipComponent } from '#ui/text/sl-tooltip-component.ts';
 import type { RelativeTime } from './relative-time.ts';
 
 const RelativeTimeMessages = { VALUE: 'Amount', UNIT: 'Unit', DIRECTION: 'Direction' } as const;

@@ -1,6 +1,6 @@
 import { create } from '@bufbuild/protobuf';
 import { expect, test } from 'vitest';
-import { fromDateTime, toDateTime } from '#domain/date';
+import { fromDateTime, toDateTime } from '#domain/date/proto-date-converters.ts';
 import { FlexTimePeriodSchema } from '#generated/flex_time';
 import { fromPeriodForm, toClonedPeriodForm, toPeriodForm } from './period-form.ts';
 import { fromRelativeTime, toRelativeTime } from './relative-time.ts';

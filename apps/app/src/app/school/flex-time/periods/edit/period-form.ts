@@ -1,9 +1,9 @@
 import { hidden, max, maxLength, min, required, schema, validate } from '@angular/forms/signals';
 import { addWeeks, format, startOfDay, startOfMinute, startOfToday } from 'date-fns';
-import { fromDateTime, toDateTime } from '#domain/date';
-import { periodStart } from '#domain/flex-time';
+import { fromDateTime, toDateTime } from '#domain/date/proto-date-converters.ts';
+import { periodStart } from '#domain/flex-time/flex-period.ts';
 import type { FlexTimePeriod } from '#generated/flex_time';
-import { endAfterStart } from '#ui/time-range';
+import { endAfterStart } from '#ui/time-range/end-after-start.ts';
 import {
   DEFAULT_RELATIVE_TIME,
   type RelativeTime,

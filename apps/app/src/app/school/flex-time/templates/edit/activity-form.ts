@@ -1,7 +1,7 @@
 import { max, maxLength, min, required, schema, validate } from '@angular/forms/signals';
-import { MAX_POINT_AMOUNT } from '#domain/points';
+import { MAX_POINT_AMOUNT } from '#domain/points/point-amount.ts';
 import type { FlexTimeActivity } from '#generated/flex_time';
-import type { RestrictionValue } from '#ui/restriction';
+import type { RestrictionValue } from '#ui/restriction/restriction-kinds.ts';
 import type { SelectedImage } from './form-image-select-component.ts';
 
 export type ActivityFormValue = ReturnType<typeof toActivityForm>;

@@ -12,10 +12,10 @@ import { outputFromObservable } from '@angular/core/rxjs-interop';
 import type { FormValueControl } from '@angular/forms/signals';
 import { Subject, debounceTime } from 'rxjs';
 import type { Banner } from '#generated/banner';
-import { getImageUrl } from '#ui/asset';
-import { SlTilesCarouselComponent } from '#ui/carousel';
-import { SlSpinnerComponent } from '#ui/spinner';
-import { SlFileInputUploadComponent } from '#ui/upload';
+import { getImageUrl } from '#ui/asset/image-url.ts';
+import { SlTilesCarouselComponent } from '#ui/carousel/sl-tiles-carousel-component.ts';
+import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
+import { SlFileInputUploadComponent } from '#ui/upload/sl-file-input-upload-component.ts';
 
 const FormImageSelectMessages = {
   UPLOAD: 'Upload Photo',

@@ -1,28 +1,32 @@
 import { Component, computed, inject, resource, signal, viewChild } from '@angular/core';
 import { FormField, apply, form, validate } from '@angular/forms/signals';
 import { addYears } from 'date-fns';
-import { AuthInfoService } from '#app/session';
-import { MembershipListTableComponent } from '#app/shared/membership-list/components';
-import { TeacherSearchDirective } from '#app/shared/people-data/components';
-import type { MembershipListRecord } from '#domain/membership-list';
-import { MembershipListType } from '#domain/membership-list';
-import { SorlaRoleType } from '#domain/role';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { MembershipListTableComponent } from '#app/shared/membership-list/table/membership-list-table-component.ts';
+import { TeacherSearchDirective } from '#app/shared/people-data/components/teacher-search-directive.ts';
+import type { MembershipListRecord } from '#domain/membership-list/membership-list-record.ts';
+import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import type { FlexTimeActivity } from '#generated/flex_time';
-import { SystemAlertModalService, SystemAlertModalType } from '#ui/alert-modal';
-import { SlBtnComponent } from '#ui/button';
-import { SlCrudFormActionsComponent, createCrudForm, injectOverlayOutcome } from '#ui/crud-form';
-import { injectAskToDelete } from '#ui/dialog';
-import { FailureService } from '#ui/failure';
-import { FormErrorComponent, FormTextInputComponent } from '#ui/form';
-import { SlFailureComponent, SlLoadStatusComponent } from '#ui/load-status';
-import { MODAL_OVERLAY_DATA, SlOverlayPrimaryComponent } from '#ui/overlay';
-import {
-  FormRestrictionInputComponent,
-  type RestrictionValue,
-  requireCondition,
-} from '#ui/restriction';
-import { FormSelectComponent } from '#ui/select';
-import { FormToggleComponent } from '#ui/toggle';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
+import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
+import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
+import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { FormErrorComponent } from '#ui/form/form-error-component.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
+import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { FormRestrictionInputComponent } from '#ui/restriction/form-restriction-input-component.ts';
+import type { RestrictionValue } from '#ui/restriction/restriction-kinds.ts';
+import { requireCondition } from '#ui/restriction/require-condition.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { injectActivityQrViewer } from '../../shared/inject-activity-qr-viewer.ts';
 import { FlexTimeActivitiesService } from '../../shared/flex-time-activities-service.ts';
 import { FlexTimeActivityInstanceService } from '../../shared/flex-time-activity-instance-service.ts';

@@ -1,6 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
-import { MembershipListService } from '#app/shared/membership-list';
-import { FailureService } from '#ui/failure';
+import { MembershipListService } from '#app/shared/membership-list/membership-list-service.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
 
 /**
  * The membership lists that an editor makes before its activity is saved. Whichever way the editor is left,

@@ -1,6 +1,6 @@
 import { create } from '@bufbuild/protobuf';
 import { expect, test } from 'vitest';
-import { NO_SCHEDULE_ID, applyOverride } from '#domain/schedule';
+import { NO_SCHEDULE_ID, applyOverride } from '#domain/schedule/schedule-of-day.ts';
 import { BellScheduleSchema } from '#generated/bell_schedule';
 import { TermSchema } from '#generated/term';
 import { calendarRows, hasConflicts } from './calendar-rows.ts';

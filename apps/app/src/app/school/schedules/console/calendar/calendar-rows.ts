@@ -1,13 +1,9 @@
 import { eachDayOfInterval } from 'date-fns/eachDayOfInterval';
 import { formatISO } from 'date-fns/formatISO';
-import { fromDate } from '#domain/date';
-import {
-  NO_SCHEDULE_ID,
-  dayNumber,
-  scheduleOfDay,
-  shareWeekday,
-  termsOverlap,
-} from '#domain/schedule';
+import { fromDate } from '#domain/date/proto-date-converters.ts';
+import { NO_SCHEDULE_ID, scheduleOfDay } from '#domain/schedule/schedule-of-day.ts';
+import { dayNumber, termsOverlap } from '#domain/schedule/term-dates.ts';
+import { shareWeekday } from '#domain/schedule/clashing-days.ts';
 import type { BellSchedule } from '#generated/bell_schedule';
 import type { Term } from '#generated/term';
 

@@ -1,9 +1,10 @@
 import { Component, computed, input } from '@angular/core';
 import { type FieldTree, FormField } from '@angular/forms/signals';
-import { SlBtnComponent } from '#ui/button';
-import { FormErrorComponent, FormTextInputComponent } from '#ui/form';
-import { FormSelectComponent } from '#ui/select';
-import { SlTimeRangeRowComponent } from '#ui/time-range';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { FormErrorComponent } from '#ui/form/form-error-component.ts';
+import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { SlTimeRangeRowComponent } from '#ui/time-range/sl-time-range-row-component.ts';
 import { BsSchedulesMessages } from './bs-schedules-messages.ts';
 import { type PeriodRow, findOverlaps, nextPeriodRow } from './period-rows.ts';
 

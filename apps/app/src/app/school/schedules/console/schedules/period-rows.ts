@@ -1,4 +1,4 @@
-import type { TimeRange } from '#ui/time-range';
+import type { TimeRange } from '#ui/time-range/end-after-start.ts';
 import { BsSchedulesMessages } from './bs-schedules-messages.ts';
 
 export interface PeriodRow extends TimeRange {

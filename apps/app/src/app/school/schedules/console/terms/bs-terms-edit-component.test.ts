@@ -1,8 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { expect, test, vi } from 'vitest';
-import { ModalOverlayService } from '#ui/overlay';
-import { GRPC_TRANSPORT } from '#wire/client';
+import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { bellScheduleManager } from '../../../../../../../local-platform/src/schedules/bell-schedule-manager.ts';
 import { termManager } from '../../../../../../../local-platform/src/schedules/term-manager.ts';
 import { timetable } from '../../../../../../../local-platform/src/schedules/timetable.ts';

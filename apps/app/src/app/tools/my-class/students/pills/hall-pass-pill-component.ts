@@ -4,15 +4,16 @@ import {
   HALL_PASS_STATUS_COLOR,
   type HallPassDashboardItem,
   hpmCanApprove,
-} from '#app/school/hall-pass';
-import { HallPassTimerComponent } from '#app/school/hall-pass/components';
-import { AuthInfoService, PermissionsService } from '#app/session';
-import { HallPassStatus, isPassRunning } from '#domain/hall-pass';
-import { Permission } from '#domain/role';
-import { SlBtnComponent } from '#ui/button';
-import { SlIconComponent } from '#ui/icon';
-import { SlPressComponent } from '#ui/press';
-import { SlTagComponent } from '#ui/tag';
+} from '#app/school/hall-pass/pass-status.ts';
+import { HallPassTimerComponent } from '#app/school/hall-pass/components/hall-pass-timer-component.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { HallPassStatus, isPassRunning } from '#domain/hall-pass/hall-pass-status.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
+import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
 import { MyClassMessages } from '../../my-class-messages.ts';
 import { type PillAction, PillMenuComponent, type PillView } from './pill-menu-component.ts';
 import { StudentPillMessages as Messages } from './student-pill-messages.ts';

@@ -1,8 +1,8 @@
 import type { DialogRef } from '@angular/cdk/dialog';
 import { Component, ElementRef, type TemplateRef, inject, input, output } from '@angular/core';
-import { SlBtnComponent } from '#ui/button';
-import { OverlayHost } from '#ui/layer';
-import { SlPressComponent } from '#ui/press';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
 import { type PillType, TtPillComponent } from './tt-pill-component.ts';
 
 export interface PillAction {

@@ -1,6 +1,7 @@
 import { format } from 'date-fns';
-import { formatTimeOfDay, fromDateTime } from '#domain/date';
-import { FlexCheckinStatus } from '#domain/report';
+import { formatTimeOfDay } from '#domain/date/time-of-day.ts';
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { FlexCheckinStatus } from '#domain/report/report-filters.ts';
 import type { FlexTimeActivityInstance, FlexTimePeriod } from '#generated/flex_time';
 import { MyClassMessages } from '../../my-class-messages.ts';
 import type { MyClassStudent, PastAssignment } from '../../state/my-class-types.ts';

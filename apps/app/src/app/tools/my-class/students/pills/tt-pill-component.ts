@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { SlIconComponent } from '#ui/icon';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 
 export type PillType =
   'default' | 'selected' | 'success' | 'muted' | 'pending' | 'overdue' | 'guidance';

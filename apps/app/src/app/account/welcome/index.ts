@@ -1,1 +1,0 @@
-export { FtueService } from './ftue-service.ts';

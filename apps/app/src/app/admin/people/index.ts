@@ -1,2 +1,0 @@
-export { PeopleManagerService } from './people-manager-service.ts';
-export { personFormLink } from './people-route.ts';

@@ -1,1 +1,0 @@
-export { PeopleRosteringComponent } from '../people-rostering-component.ts';

@@ -1,1 +1,0 @@
-export { PeopleUserListsComponent } from '../people-user-lists-component.ts';

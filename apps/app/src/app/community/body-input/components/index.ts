@@ -1,1 +1,0 @@
-export { SlBodyInputComponent } from './sl-body-input-component.ts';

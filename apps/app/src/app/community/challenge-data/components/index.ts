@@ -1,1 +1,0 @@
-export { SlChallengeApprovalControlsComponent } from './sl-challenge-approval-controls-component.ts';

@@ -1,2 +1,0 @@
-export type { CardView } from './card-view.ts';
-export { injectCard } from './inject-card.ts';

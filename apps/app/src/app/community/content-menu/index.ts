@@ -1,1 +1,0 @@
-export { ContentContextMenuService } from './content-context-menu-service.ts';

@@ -1,1 +1,0 @@
-export { SlSearchContentComponent } from './sl-search-content-component.ts';

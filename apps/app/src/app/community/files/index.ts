@@ -1,1 +1,0 @@
-export { type SharedFileList, createFileList } from './create-file-list.ts';

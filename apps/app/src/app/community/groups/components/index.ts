@@ -1,1 +1,0 @@
-export { DefaultParentGroupPickerComponent } from '../cards/default-parent-group-picker-component.ts';

@@ -1,1 +1,0 @@
-export { SlHomeContentComponent } from '../sl-home-content-component.ts';

@@ -1,1 +1,0 @@
-export { UgcLinksContentDirective } from './ugc-links-content-directive.ts';

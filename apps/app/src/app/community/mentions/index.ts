@@ -1,3 +1,0 @@
-export { mentionHtml } from './mention.ts';
-/** @public */
-export { MentionSearchService } from './mention-search-service.ts';

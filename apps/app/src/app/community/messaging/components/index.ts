@@ -1,2 +1,0 @@
-export { RoleMessagingSettingsComponent } from '../settings/role-messaging-settings-component.ts';
-export { DmListFeedComponent } from '../list/dm-list-feed-component.ts';

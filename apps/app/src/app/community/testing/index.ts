@@ -1,1 +1,0 @@
-export { contentSession } from './content-session.ts';

@@ -1,2 +1,0 @@
-export { AnalyticsService, isAnalyticsEnabled } from './analytics-service.ts';
-export { AppAnalyticsService } from './app-analytics-service.ts';

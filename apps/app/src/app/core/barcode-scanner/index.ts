@@ -1,1 +1,0 @@
-export { BarcodeScanner, type BarcodeScanResult, type BarcodeReader } from './barcode-scanner.ts';

@@ -1,1 +1,0 @@
-export { metadataInterceptor } from './metadata-interceptor.ts';

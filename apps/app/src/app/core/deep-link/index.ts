@@ -1,1 +1,0 @@
-export { DeepLinkService } from './deep-link-service.ts';

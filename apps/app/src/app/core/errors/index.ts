@@ -1,2 +1,0 @@
-export { ErrorHandlerService } from './error-handler-service.ts';
-export { ErrorReporterService } from './error-reporter-service.ts';

@@ -1,5 +1,0 @@
-export {
-  PREVENT_NAVIGATION_HANDLED,
-  type PreventsNavigation,
-  preventNavigationGuard,
-} from './prevent-navigation-guard.ts';

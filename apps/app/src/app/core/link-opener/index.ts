@@ -1,1 +1,0 @@
-export { LinkOpenerService } from './link-opener-service.ts';

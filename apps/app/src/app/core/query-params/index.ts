@@ -1,3 +1,0 @@
-/** @public */
-export { dateRangeQuerySchema } from './query-param-parsers.ts';
-export { QueryParamService } from './query-param-service.ts';

@@ -1,1 +1,0 @@
-export { REGION_TRANSPORT, RegionsService } from './regions-service.ts';

@@ -1,1 +1,0 @@
-export { SplashScreenService } from './splash-screen-service.ts';

@@ -1,1 +1,0 @@
-export { TabSession } from './tab-session.ts';

@@ -1,1 +1,0 @@
-export { FtmStudentSchedulerComponent } from '../student/ftm-student-scheduler-component.ts';

@@ -1,1 +1,0 @@
-export { AppRateService } from './app-rate-service.ts';

@@ -1,1 +1,0 @@
-export { StudentPictureDirective } from '../student-picture-directive.ts';

@@ -1,1 +1,0 @@
-export { StudentIdImageService } from './student-id-image-service.ts';

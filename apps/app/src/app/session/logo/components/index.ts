@@ -1,1 +1,0 @@
-export { SlLogoComponent } from '../sl-logo-component.ts';

@@ -1,1 +1,0 @@
-export { SlModuleEnabledDirective } from '../sl-module-enabled-directive.ts';

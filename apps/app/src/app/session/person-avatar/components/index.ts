@@ -1,1 +1,0 @@
-export { SlPersonAvatarComponent } from '../sl-person-avatar-component.ts';

@@ -1,1 +1,0 @@
-export { type RealtimeEvent, RealtimeEventsService } from './realtime-events-service.ts';

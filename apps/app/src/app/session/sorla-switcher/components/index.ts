@@ -1,1 +1,0 @@
-export { SorlaSwitcherDirective } from '../sorla-switcher-directive.ts';

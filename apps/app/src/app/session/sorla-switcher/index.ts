@@ -1,1 +1,0 @@
-export { SorlaSwitcherService, type SwitchSorlaModalData } from './sorla-switcher-service.ts';

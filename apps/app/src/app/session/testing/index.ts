@@ -1,2 +1,0 @@
-export { AuthActions } from '#app/session';
-export { testSession } from './test-session.ts';

@@ -1,1 +1,0 @@
-export { RefreshControlsComponent } from './refresh-controls-component.ts';

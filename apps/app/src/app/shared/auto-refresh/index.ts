@@ -1,1 +1,0 @@
-export { type AutoRefresh, createAutoRefresh } from './create-auto-refresh.ts';

@@ -1,1 +1,0 @@
-export { SlFileLinkComponent } from '../sl-file-link-component.ts';

@@ -1,1 +1,0 @@
-export { KioskModeModalComponent } from './kiosk-mode-modal-component.ts';

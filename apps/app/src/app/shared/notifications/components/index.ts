@@ -1,1 +1,0 @@
-export { NotificationsComponent } from '../list/notifications-component.ts';

@@ -1,1 +1,0 @@
-export { TeacherSearchDirective } from './teacher-search-directive.ts';

@@ -1,1 +1,0 @@
-export { PLACES_PROVIDER } from './places-provider.ts';

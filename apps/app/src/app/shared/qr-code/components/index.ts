@@ -1,1 +1,0 @@
-export { ImageViewerComponent, type ImageViewerData } from './image-viewer-component.ts';

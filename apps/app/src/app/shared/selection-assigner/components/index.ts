@@ -1,1 +1,0 @@
-export { type AssignerTile, SaTileComponent } from '../tile/sa-tile-component.ts';

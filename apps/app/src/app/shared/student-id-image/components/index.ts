@@ -1,1 +1,0 @@
-export { StudentPictureDirective } from '#app/session/id-photo/components';

@@ -1,1 +1,0 @@
-export { LayoutNavigationBarComponent } from '../layout-navigation-bar-component.ts';

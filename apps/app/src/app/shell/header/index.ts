@@ -1,1 +1,0 @@
-export { CONVERSATION_FEED } from './conversation-feed.ts';

@@ -1,3 +1,0 @@
-/** @public */
-export { OverlayStructureDirective } from '../overlay-structure-directive.ts';
-export { SlOverlayComponent } from '../sl-overlay-component.ts';

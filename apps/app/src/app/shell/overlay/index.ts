@@ -1,1 +1,0 @@
-export type { OverlayAction, OverlayConfig, OverlayContent } from './overlay-content.ts';

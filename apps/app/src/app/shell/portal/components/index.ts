@@ -1,1 +1,0 @@
-export { PortalLayoutSectionComponent } from '../portal-layout-section-component.ts';

@@ -1,2 +1,0 @@
-export { PortalLayoutSection, PortalLayoutService } from './portal-layout-service.ts';
-export { type OverlayStructureMode, TemplateRegions } from './template-regions.ts';

@@ -1,2 +1,0 @@
-export { GlobalSearchConfig } from './global-search-config.ts';
-export { GlobalSearchService } from './global-search-service.ts';

@@ -1,1 +1,0 @@
-export { PersonToolsDashboardComponent } from '../person-tools-dashboard-component.ts';

@@ -1,1 +1,0 @@
-export { homeroomToList, scheduleItemToList } from './my-class-lists.ts';

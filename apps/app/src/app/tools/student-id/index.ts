@@ -1,1 +1,0 @@
-export { StudentIdService } from './student-id-service.ts';

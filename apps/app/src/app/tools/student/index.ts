@@ -1,1 +1,0 @@
-export { SelfCheckinService } from './self-checkin/self-checkin-service.ts';

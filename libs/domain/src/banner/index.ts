@@ -1,2 +1,0 @@
-export { BannerType } from './banner-type.ts';
-export { withHeadlineSizes } from './with-headline-sizes.ts';

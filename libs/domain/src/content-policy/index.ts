@@ -1,1 +1,0 @@
-export { type PolicyConfig, contentSecurityPolicy } from './content-security-policy.ts';

@@ -1,1 +1,0 @@
-export { escapeFormula, unescapeFormula } from './escape-formula.ts';

@@ -1,1 +1,0 @@
-export { DisplayNameFormat, formatDisplayName } from './display-name-format.ts';

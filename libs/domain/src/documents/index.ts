@@ -1,1 +1,0 @@
-export type { DocumentWatch, WatchUpdate } from './document-watch.ts';

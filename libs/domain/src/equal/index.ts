@@ -1,1 +1,0 @@
-export { isDeepEqual } from './is-deep-equal.ts';

@@ -1,1 +1,0 @@
-export { FtueKey } from './ftue-key.ts';

@@ -1,1 +1,0 @@
-export { fuzzySearch } from './fuzzy-search.ts';

@@ -1,1 +1,0 @@
-export { roleGroupsKey } from './role-groups-key.ts';

@@ -1,1 +1,0 @@
-export { matchesName } from './matches-name.ts';

@@ -1,1 +1,0 @@
-export { findPasswordError } from './find-password-error.ts';

@@ -1,1 +1,0 @@
-export { StatCategories } from './stat-categories.ts';

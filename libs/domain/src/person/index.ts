@@ -1,1 +1,0 @@
-export { type AuthPerson, type PersonMinimal, fromPersonMinimalProto } from './person-minimal.ts';

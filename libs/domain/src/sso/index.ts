@@ -1,1 +1,0 @@
-export { SsoErrorCode } from './sso-error-code.ts';

@@ -1,2 +1,0 @@
-export type { IdTokenClaims } from './id-token-claims.ts';
-export { TokenStatus } from './token-status.ts';

@@ -1,2 +1,0 @@
-export { ToolsRoutes } from './tools-routes.ts';
-export { type ToolType, toolTypeOf } from './tool-type.ts';

@@ -1,2 +1,0 @@
-export { encodePath } from './encode-path.ts';
-export { ensureUrlScheme } from './ensure-url-scheme.ts';

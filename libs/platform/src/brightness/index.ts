@@ -1,1 +1,0 @@
-export { ScreenBrightnessService } from './screen-brightness-service.ts';

@@ -1,1 +1,0 @@
-export { MobileAccountManager, type SavedCredentials } from './mobile-account-manager.ts';

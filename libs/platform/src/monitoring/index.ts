@@ -1,2 +1,0 @@
-export { HostedMonitoring } from './hosted-monitoring.ts';
-export { Monitoring } from './monitoring.ts';

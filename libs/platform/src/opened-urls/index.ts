@@ -1,1 +1,0 @@
-export { OpenedUrls } from './opened-urls.ts';

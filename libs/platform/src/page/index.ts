@@ -1,1 +1,0 @@
-export { reloadApp } from './reload-app.ts';

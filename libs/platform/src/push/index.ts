@@ -1,6 +1,0 @@
-export {
-  FirebaseMessaging,
-  type PushMessage,
-  type PushPermissionStatus,
-} from './firebase-messaging.ts';
-export { decodePushData } from './decode-push-data.ts';

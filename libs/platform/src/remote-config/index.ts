@@ -1,2 +1,0 @@
-export { HostedRemoteConfig } from './hosted-remote-config.ts';
-export { RemoteConfig } from './remote-config.ts';

@@ -1,1 +1,0 @@
-export { type TagManagerContainer, startTagManager } from './start-tag-manager.ts';

@@ -1,1 +1,0 @@
-export { coerceBooleanAttribute } from './coerce-boolean-attribute.ts';

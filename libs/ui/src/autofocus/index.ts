@@ -1,1 +1,0 @@
-export { SlAutofocusDirective } from './sl-autofocus-directive.ts';

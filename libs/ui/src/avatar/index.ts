@@ -1,2 +1,0 @@
-export { SlAvatarClusterComponent } from './sl-avatar-cluster-component.ts';
-export { SlAvatarComponent } from './sl-avatar-component.ts';

@@ -1,2 +1,0 @@
-export { BackStack } from './back-stack.ts';
-export { LayerLocationStrategy } from './layer-location-strategy.ts';

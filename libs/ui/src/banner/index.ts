@@ -1,1 +1,0 @@
-export { SlBannerPreviewComponent, loadHeadlineFont } from './sl-banner-preview-component.ts';

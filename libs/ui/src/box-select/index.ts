@@ -1,2 +1,0 @@
-export { SlBoxSelectComponent } from './sl-box-select-component.ts';
-export { SlBoxSelectOptionComponent } from './sl-box-select-option-component.ts';

@@ -1,1 +1,0 @@
-export { SlBtnComponent, type SlBtnVariant } from './sl-btn-component.ts';

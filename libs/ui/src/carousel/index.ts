@@ -1,2 +1,0 @@
-export { SlTilesCarouselComponent } from './sl-tiles-carousel-component.ts';
-export { TilesCarouselPreset } from './tiles-carousel-preset.ts';

@@ -1,1 +1,0 @@
-export { SlCategoryHorizontalSelectComponent } from './sl-category-horizontal-select-component.ts';

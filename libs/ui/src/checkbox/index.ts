@@ -1,1 +1,0 @@
-export { FormCheckboxComponent } from './form-checkbox-component.ts';

@@ -1,1 +1,0 @@
-export { SlChipComponent } from './sl-chip-component.ts';

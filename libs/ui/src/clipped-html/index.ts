@@ -1,1 +1,0 @@
-export { SlClippedHtmlComponent } from './sl-clipped-html-component.ts';

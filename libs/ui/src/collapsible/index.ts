@@ -1,1 +1,0 @@
-export { SlCollapsibleComponent } from './sl-collapsible-component.ts';

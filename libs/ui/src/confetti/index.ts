@@ -1,2 +1,0 @@
-export { fireConfetti } from './fire-confetti.ts';
-export { startFallingConfetti } from './start-falling-confetti.ts';

@@ -1,1 +1,0 @@
-export { SlCountTileComponent } from './sl-count-tile-component.ts';

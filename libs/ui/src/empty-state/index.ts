@@ -1,1 +1,0 @@
-export { type EmptyStateIcon, SlEmptyStateComponent } from './sl-empty-state-component.ts';

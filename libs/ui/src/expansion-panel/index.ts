@@ -1,1 +1,0 @@
-export { SlExpansionPanelComponent } from './sl-expansion-panel-component.ts';

@@ -1,1 +1,0 @@
-export { SlFileExtensionBoxComponent } from './sl-file-extension-box-component.ts';

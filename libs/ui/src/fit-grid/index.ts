@@ -1,1 +1,0 @@
-export { FitGridTileDirective, SlFitGridComponent } from './sl-fit-grid-component.ts';

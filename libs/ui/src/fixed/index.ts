@@ -1,1 +1,0 @@
-export { SlFixedDirective } from './sl-fixed-directive.ts';

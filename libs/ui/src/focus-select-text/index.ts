@@ -1,1 +1,0 @@
-export { SlFocusSelectTextDirective } from './sl-focus-select-text-directive.ts';

@@ -1,4 +1,0 @@
-export {
-  GenericButtonColorTheme,
-  SlGenericButtonComponent,
-} from './sl-generic-button-component.ts';

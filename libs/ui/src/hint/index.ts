@@ -1,1 +1,0 @@
-export { showHints } from './show-hints.ts';

@@ -1,1 +1,0 @@
-export { lastLoaded } from './last-loaded.ts';

@@ -1,1 +1,0 @@
-export { SlLayoutFooterComponent } from './sl-layout-footer-component.ts';

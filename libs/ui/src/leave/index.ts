@@ -1,2 +1,0 @@
-export { protectChanges } from './protect-changes.ts';
-export { UnsavedChanges } from './unsaved-changes.ts';

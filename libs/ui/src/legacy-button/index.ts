@@ -1,2 +1,0 @@
-export { SlButtonComponent } from './sl-button-component.ts';
-export { SlButtonIconComponent } from './sl-button-icon-component.ts';

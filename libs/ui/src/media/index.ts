@@ -1,1 +1,0 @@
-export { MediaService } from './media-service.ts';

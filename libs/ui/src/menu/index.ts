@@ -1,1 +1,0 @@
-export { SlMenuItemComponent } from './sl-menu-item-component.ts';

@@ -1,1 +1,0 @@
-export { SlMobileCardComponent } from './sl-mobile-card-component.ts';

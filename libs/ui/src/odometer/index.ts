@@ -1,1 +1,0 @@
-export { SlOdometerComponent } from './sl-odometer-component.ts';

@@ -1,4 +1,0 @@
-export {
-  type PictureCaption,
-  SlPictureCarouselComponent,
-} from './sl-picture-carousel-component.ts';

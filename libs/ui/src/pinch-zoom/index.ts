@@ -1,1 +1,0 @@
-export { SlPinchZoomDirective } from './sl-pinch-zoom-directive.ts';

@@ -1,1 +1,0 @@
-export { SlPollStylePreviewComponent } from './sl-poll-style-preview-component.ts';

@@ -1,2 +1,0 @@
-export { SlPressComponent } from './sl-press-component.ts';
-export { TRACK_EVENT } from './track-event.ts';

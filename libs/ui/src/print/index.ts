@@ -1,1 +1,0 @@
-export { printElement } from './print-element.ts';

@@ -1,2 +1,0 @@
-export { SlAddProgramToSorlaDialogComponent } from './sl-add-program-to-sorla-dialog-component.ts';
-export { SlRemoveProgramFromSorlaDialogComponent } from './sl-remove-program-from-sorla-dialog-component.ts';

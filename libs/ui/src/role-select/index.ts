@@ -1,1 +1,0 @@
-export { MultiSelectRoleComponent, type RoleSelectOption } from './multi-select-role-component.ts';

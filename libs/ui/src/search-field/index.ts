@@ -1,1 +1,0 @@
-export { SlNavsearchComponent } from './sl-navsearch-component.ts';

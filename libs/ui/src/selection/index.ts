@@ -1,1 +1,0 @@
-export { type Selection, createSelection } from './create-selection.ts';

@@ -1,1 +1,0 @@
-export { FormSliderComponent } from './form-slider-component.ts';

@@ -1,1 +1,0 @@
-export { SlSpinnerComponent } from './sl-spinner-component.ts';

@@ -1,1 +1,0 @@
-export { SlStepIndicatorComponent } from './sl-step-indicator-component.ts';

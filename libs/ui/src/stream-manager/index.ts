@@ -1,2 +1,0 @@
-export { refreshOn } from './refresh-on.ts';
-export { StreamManager } from './stream-manager.ts';

@@ -1,1 +1,0 @@
-export { SlTagCollectionComponent } from './sl-tag-collection-component.ts';

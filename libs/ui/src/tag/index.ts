@@ -1,6 +1,0 @@
-export {
-  SlTagComponent,
-  type SlTagColor,
-  type SlTagSize,
-  type SlTagType,
-} from './sl-tag-component.ts';

@@ -1,1 +1,0 @@
-export { ToggleGroupComponent, type ToggleGroupOption } from './toggle-group-component.ts';

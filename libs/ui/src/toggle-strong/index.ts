@@ -1,1 +1,0 @@
-export { ToggleStrongComponent } from './toggle-strong-component.ts';

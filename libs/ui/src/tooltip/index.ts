@@ -1,1 +1,0 @@
-export { SlAdvancedTooltipComponent } from './sl-advanced-tooltip-component.ts';

@@ -1,1 +1,0 @@
-export { saveExport, saveExportIfAny } from './save-export.ts';

@@ -1,1 +1,0 @@
-export { expectOk } from './expect-ok.ts';

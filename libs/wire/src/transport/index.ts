@@ -1,1 +1,0 @@
-export { GRPC_TRANSPORT } from './grpc-transport.ts';
