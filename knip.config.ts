@@ -18,17 +18,10 @@ export default {
     'apps/app/proxy.config.js',
     'apps/local-platform/src/main.ts',
     ...platformEntries,
-    'libs/*/src/*/index.ts',
-    // No screen imports these yet.
-    'apps/app/src/app/session/module-enabled/components/index.ts',
-    'apps/app/src/app/community/{content,content-cards,event-data,files,gallery,publishing}/**/index.ts',
-    'apps/app/src/app/shared/group-data/index.ts',
-    'apps/app/src/app/school/flex-time/index.ts',
   ],
   // A type may be exported for the sake of a signature. Mark a value whose first user is still to come
   // with `@public`.
   ignoreExportsUsedInFile: { interface: true, type: true },
-  ignoreIssues: { '**/index.ts': ['types'] },
   ignoreDependencies: [
     // Used as files by the build.
     'zxing-wasm',

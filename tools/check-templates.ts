@@ -39,15 +39,11 @@ if (files.length > 0) {
   }
 }
 
-/** Counts direct imports and what an `index.ts` exports. The full check covers indirect effects. */
+/** Counts direct imports only. The full check covers indirect effects. */
 function importsChangedFile(file: string): boolean {
   return ts.preProcessFile(readFileSync(file, 'utf8')).importedFiles.some(({ fileName }) => {
     const target = ts.resolveModuleName(fileName, file, options, ts.sys, resolutions).resolvedModule
       ?.resolvedFileName;
-    return !!target && (changed.has(target) || (isIndex(target) && importsChangedFile(target)));
+    return !!target && changed.has(target);
   });
-}
-
-function isIndex(file: string): boolean {
-  return file.endsWith('/index.ts') && !file.includes('/node_modules/');
 }

@@ -8,21 +8,29 @@ const DIST = resolve('dist/browser');
 
 /**
  * Each row becomes one file: the named chunks and all that they import, except what an earlier row took.
- * A chunk is named after the lazily imported file, or after the folder of an `index.ts`.
+ * A chunk is named after the lazily imported file.
  */
 const BUNDLES = {
-  'sign-in': ['auth', 'backend-transport', 'deep-link', 'external-link-service', 'hint'],
-  overlays: ['layer'],
+  'sign-in': [
+    'auth-service',
+    'backend-transport',
+    'deep-link-service',
+    'external-link-service',
+    'roster-stream-sso-service',
+    'show-hints',
+    'sso-service',
+  ],
+  overlays: ['overlay-host'],
   frame: ['layout-component', 'frame-routes'],
   'after-sign-in': [
     'app-updater-service',
+    'ftue-service',
     'generic-realtime-event-handler',
     'hall-pass-realtime-handler',
     'notification-handler-registry',
     'own-id-service',
     'service-worker',
     'startup-service',
-    'welcome',
   ],
   home: ['home-routes', 'short-cards'],
   'home, when idle': ['sl-short-event-card-component', 'sl-top-of-feed-component'],

@@ -26,8 +26,11 @@ const feature = `^${APP}/(${anyArea}/[^/]+(?=/)|${anyArea}(?=/(?!${areaRouteTabl
 const filesOf = (name: string) =>
   name.includes('/') ? `^${APP}/${name}/` : `^${APP}/${name}/(?!${areaRouteTable})[^/]+$`;
 
-const doors = [
-  String.raw`^${APP}/[^/]+/([^/]+/(components/)?|)index\.ts$`,
+/** What everybody may import from an area: its own files, those of its features' folders, and routes. */
+const PUBLIC = [
+  `^${APP}/[^/]+/[^/]+$`,
+  `^${APP}/[^/]+/[^/]+/[^/]+$`,
+  `^${APP}/[^/]+/[^/]+/components/[^/]+$`,
   String.raw`-routes\.ts$`,
 ];
 
@@ -50,21 +53,15 @@ export const appRules = [
     })),
   ),
   {
-    name: 'features-meet-at-their-doors',
-    comment: 'Import another feature through its index.ts, components/index.ts or *-routes.ts.',
+    name: 'features-keep-subfolders-private',
+    comment: "Other features import only files directly in a feature's folder or in its components/.",
     from: { path: `^${APP}/(${anyArea})/([^/]+)/` },
-    to: { path: inAreas(AREAS), pathNot: [`^${APP}/$1/$2/`, `^${APP}/$1/[^/]+$`, ...doors] },
+    to: { path: inAreas(AREAS), pathNot: [`^${APP}/$1/$2/`, ...PUBLIC] },
   },
   {
-    name: 'areas-meet-at-their-doors',
+    name: 'areas-keep-subfolders-private',
     from: { path: `^${APP}/(${anyArea})/[^/]+$` },
-    to: { path: inAreas(AREAS), pathNot: [`^${APP}/$1/`, ...doors] },
-  },
-  {
-    name: 'components-have-their-own-door',
-    comment: 'Export it from components/index.ts, or every user of the services loads it too.',
-    from: { path: String.raw`^${APP}/.+/index\.ts$`, pathNot: '/(components|testing)/' },
-    to: { path: String.raw`-(component|directive)\.ts$`, dependencyTypesNot: ['type-only'] },
+    to: { path: inAreas(AREAS), pathNot: [`^${APP}/$1/`, ...PUBLIC] },
   },
   // The cruiser sees only circles between files, so those between folders are found beforehand.
   ...findCircularImports(readFolderGraph(APP, feature)).map(([from, to]) => ({

@@ -35,7 +35,7 @@ export function readFolderGraph(root: string, folderPattern: string): FolderGrap
 function resolve(file: string, specifier: string): string {
   if (specifier.startsWith('.')) return posix.join(posix.dirname(file), specifier);
   const [alias, ...rest] = specifier.split('/');
-  return posix.normalize(imports[`${alias}/*`]?.replace('*', rest.join('/')) ?? specifier);
+  return posix.normalize(imports[`${alias}/*.ts`]?.replace('*.ts', rest.join('/')) ?? specifier);
 }
 
 /** Every folder that `start` imports, directly or not. */

@@ -34,11 +34,6 @@ const inLayers = (matches: (layer: number) => boolean) =>
   `^${UI}/(${[...graph.keys()].filter(name => matches(layerOf(name))).join('|')})/`;
 
 export const uiRules = [
-  {
-    name: 'ui-folders-meet-at-index',
-    from: { path: folder },
-    to: { path: folder, pathNot: [`^${UI}/$1/`, String.raw`/index\.ts$`] },
-  },
   ...Object.keys(LAYERS).map((name, level) => ({
     name: `ui-${name}-know-nothing-above`,
     from: { path: inLayers(layer => layer === level), pathNot: TEST_CODE },

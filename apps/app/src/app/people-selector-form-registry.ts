@@ -19,7 +19,7 @@ import type {
   AutomationSelector,
 } from './school/behaviors/automations/reset/automation-selector.ts';
 import type { CheckinSelector } from './school/checkin/checkin-selector.ts';
-import type { FlexActivitySelector } from './school/flex-time/shared/flex-activity-selector.ts';
+import type { FlexActivitySelector } from './school/flex-time/flex-activity-selector.ts';
 import type { HallPassSelector } from './school/hall-pass/assign/hall-pass-selector.ts';
 import type { PointsRewardSelector, PointsSelector } from './school/points/points-selectors.ts';
 import type { ListMembershipSelector } from './shared/membership-list/list-membership-selector.ts';

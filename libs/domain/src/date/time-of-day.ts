@@ -1,3 +1,4 @@
+/** @public */
 export function hasTimeOfDay(date: Date): boolean {
   return date.getHours() > 0 || date.getMinutes() > 0 || date.getSeconds() > 0;
 }

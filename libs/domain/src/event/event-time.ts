@@ -30,6 +30,7 @@ export function eventDays(
   return { first, last: last < first ? first : last };
 }
 
+/** @public */
 export function isMultiDayEvent(start: Instant, end: Instant, allDay = false): boolean {
   const days = eventDays(start, end, allDay);
   return !!days && !isSameDay(days.first, days.last);

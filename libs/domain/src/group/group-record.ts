@@ -72,6 +72,7 @@ export const isOwner = (group: Ranked): boolean => group?.rank === GroupMembersh
 export const isMember = (group: Ranked): boolean =>
   group?.rank === GroupMembershipRank.MEMBER || isOwner(group);
 
+/** @public */
 export const isPending = (group: Ranked): boolean => group?.rank === GroupMembershipRank.PENDING;
 
 export const rankAfterJoin = ({ isPrivate }: Pick<GroupRecord, 'isPrivate'>) =>

@@ -69,6 +69,7 @@ export const immutableGroupCreateRoles: readonly SorlaRoleType[] = [
   SorlaRoleType.DISTRICT_MANAGER,
 ];
 
+/** @public */
 export function getAvailableRolesWithPermission(
   type: SorlaType,
   permission: Permission,

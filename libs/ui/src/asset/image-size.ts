@@ -15,7 +15,7 @@ export async function loadImage(url: string, options: LoadOptions = {}): Promise
   return image;
 }
 
-/** The largest size of these proportions that the box has room for. */
+/** The largest size of these proportions that the box has room for. @public */
 export function fitSizeWithin({ width, height }: Size, box: Size): Size {
   const scale = Math.min(box.width / width, box.height / height);
   return { width: width * scale, height: height * scale };

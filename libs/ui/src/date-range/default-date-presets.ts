@@ -22,6 +22,7 @@ export const DatePresetValue = {
 } as const;
 export type DatePresetValue = ValueOf<typeof DatePresetValue>;
 
+/** @public */
 export const DatePresetLabel = {
   LABEL_TODAY: 'Today',
   LABEL_YESTERDAY: 'Yesterday',

@@ -2,7 +2,7 @@ import { Component, signal } from '@angular/core';
 import {
   type AssignerTile,
   SaTileComponent,
-} from '#app/shared/selection-assigner/tile/sa-tile-component.ts';
+} from '#app/shared/selection-assigner/components/sa-tile-component.ts';
 
 @Component({
   selector: 'sl-kit-assigner',

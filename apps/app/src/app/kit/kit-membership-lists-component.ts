@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { FormRestrictionInputComponent } from '#ui/restriction/form-restriction-input-component.ts';
-import { MembershipListTableComponent } from '#app/shared/membership-list/table/membership-list-table-component.ts';
+import { MembershipListTableComponent } from '#app/shared/membership-list/components/membership-list-table-component.ts';
 import {
   ViewMembershipListMembersComponent,
   type ViewMembershipListMembersData,

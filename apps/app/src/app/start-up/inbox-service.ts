@@ -1,7 +1,7 @@
 import { Service, inject } from '@angular/core';
 import { FirebaseMessaging } from '#platform/push/firebase-messaging.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
-import { MessagingFacade } from '../community/messaging/store/messaging-facade.ts';
+import { MessagingFacade } from '../community/messaging/messaging-facade.ts';
 import { DeviceUpdaterService } from '../shared/notifications/device-updater-service.ts';
 import { NotificationBadgeSyncService } from '../shared/notifications/notification-badge-sync-service.ts';
 import { NotificationListenerService } from '../shared/notifications/notification-listener-service.ts';

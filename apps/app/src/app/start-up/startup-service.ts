@@ -83,7 +83,6 @@ export class StartupService {
       if (sessionKey !== this.sessionKey()) return;
       this.store.dispatch(AppActions.loadedStartupData({ data }));
       if (!data.sorlaGroups) return;
-      // Not through the door, which would also bring the dialogs for changing groups.
       const { GroupsFacade } = await import('../shared/group-data/groups-facade.ts');
       // The person may have opened another Sorla meanwhile.
       if (sessionKey !== this.sessionKey()) return;

@@ -87,7 +87,7 @@ export const TOOLS_ROUTES: Routes = [
         navigationVisibility: true,
         accessRestrictions: {},
         loadComponent: async () =>
-          (await import('#app/shared/notifications/list/notifications-component.ts'))
+          (await import('#app/shared/notifications/components/notifications-component.ts'))
             .NotificationsComponent,
       }),
       pageRoute({

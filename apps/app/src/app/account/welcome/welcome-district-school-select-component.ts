@@ -4,7 +4,7 @@ import { Permission } from '#domain/role/permission.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { LayerTitleDirective } from '#ui/layer/layer-title-directive.ts';
 import { SlStepIndicatorComponent } from '#ui/steps/sl-step-indicator-component.ts';
-import { DefaultParentGroupPickerComponent } from '#app/community/groups/cards/default-parent-group-picker-component.ts';
+import { DefaultParentGroupPickerComponent } from '#app/community/groups/components/default-parent-group-picker-component.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { SchoolSelectMessages } from './welcome-messages.ts';

@@ -13,7 +13,7 @@ import { SlPlaceholderCardComponent } from '#ui/skeleton/sl-placeholder-card-com
 import { SlPlaceholderTextComponent } from '#ui/skeleton/sl-placeholder-shapes.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
-import { SettingGroupComponent } from '#app/shared/sorla/setting-rows/setting-group-component.ts';
+import { SettingGroupComponent } from '#app/shared/sorla/components/setting-group-component.ts';
 import { RosterService } from './roster-service.ts';
 import { RosteringMessages } from './rostering-messages.ts';
 import { SisHistoryMessages } from './sis-history-messages.ts';

@@ -30,7 +30,7 @@ import { AppAnalyticsService } from '#app/core/analytics/app-analytics-service.t
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { HasPermissionPipe } from '#app/session/has-permission-pipe.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
-import { SettingGroupComponent } from '#app/shared/sorla/setting-rows/setting-group-component.ts';
+import { SettingGroupComponent } from '#app/shared/sorla/components/setting-group-component.ts';
 import { protectChanges } from '#ui/leave/protect-changes.ts';
 import { RosteringOutcomes } from './rostering-messages.ts';
 import { SIS_FIELD_NAMES, fieldsOf } from './sis-fields.ts';

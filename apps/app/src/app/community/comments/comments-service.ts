@@ -4,7 +4,7 @@ import { CommentManager } from '#generated/services/comment_manager';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { expectOk } from '#wire/status/expect-ok.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
-import { ContentReportService } from '#app/community/content/moderation/content-report-service.ts';
+import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 
 /** Reads and writes comments. Its calls reject when they fail or are refused. */

@@ -13,10 +13,10 @@ import { ContentFeedService } from '#app/community/content/content-feed-service.
 import { ContentViewStateService } from '#app/community/content/content-view-state-service.ts';
 import { contentSession } from '#app/community/testing/content-session.ts';
 import { roleSettings } from '../../../../../local-platform/src/roles/roles.ts';
-import { SlPollShortCardComponent } from './poll/sl-poll-short-card-component.ts';
+import { SlPollShortCardComponent } from './components/sl-poll-short-card-component.ts';
 import { SlLongCardComponent } from './post/sl-long-card-component.ts';
-import { SlContentFeedItemComponent } from './short/sl-content-feed-item-component.ts';
-import { SlShortCardComponent } from './short/sl-short-card-component.ts';
+import { SlContentFeedItemComponent } from './components/sl-content-feed-item-component.ts';
+import { SlShortCardComponent } from './components/sl-short-card-component.ts';
 
 async function drawGardenPost() {
   await contentSession('theo-lindqvist');

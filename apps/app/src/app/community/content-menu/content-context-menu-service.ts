@@ -18,7 +18,7 @@ import { ContentBuilderService } from '#app/community/content/content-builder-se
 import { ContentDeletionService } from '#app/community/content/content-deletion-service.ts';
 import { ContentEvents, type ContextMenuRequest } from '#app/community/content/content-events.ts';
 import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
-import { ContentReportService } from '#app/community/content/moderation/content-report-service.ts';
+import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import {
   GroupContentManager,
   SorlaContentManager,

@@ -6,7 +6,7 @@ import { FailureService } from '#ui/failure/failure-service.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { RootService } from '#app/core/loading/root-service.ts';
 import { ContentMessages as messages } from './content-messages.ts';
-import { ContentReportService } from './moderation/content-report-service.ts';
+import { ContentReportService } from './content-report-service.ts';
 
 @Service()
 export class ContentDeletionService {

@@ -5,7 +5,7 @@ import { ModerationFailedService } from '#app/shell/moderation/moderation-failed
 import { CardUpdatesService } from './card-updates-service.ts';
 import { ContentEmailService } from './content-email-service.ts';
 import { LikeService } from './like-service.ts';
-import { ContentReportService } from './moderation/content-report-service.ts';
+import { ContentReportService } from './content-report-service.ts';
 import { contentSession } from '#app/community/testing/content-session.ts';
 
 const POST = 'library-hours';

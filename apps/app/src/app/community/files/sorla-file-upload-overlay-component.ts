@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
-import type { FileUploadOption } from './upload/bulk-upload.ts';
-import { SlFileUploadOverlayComponent } from './upload/sl-file-upload-overlay-component.ts';
+import type { FileUploadOption } from './bulk-upload.ts';
+import { SlFileUploadOverlayComponent } from './components/sl-file-upload-overlay-component.ts';
 
 /** Adds the picked files to those of the Sorla. */
 @Component({

@@ -4,7 +4,7 @@ import { HasPermissionPipe } from '#app/session/has-permission-pipe.ts';
 import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 import { createFileList } from './create-file-list.ts';
 import { FilesMessages } from './files-messages.ts';
-import { SlFileListContainerComponent } from './list/sl-file-list-container-component.ts';
+import { SlFileListContainerComponent } from './components/sl-file-list-container-component.ts';
 
 /** The Sorla's files, above the page. */
 @Component({

@@ -5,7 +5,7 @@ import { FailureService } from '#ui/failure/failure-service.ts';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
-import { ContentReportService } from '#app/community/content/moderation/content-report-service.ts';
+import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import type { GalleryScope } from './gallery-scope.ts';
 
 /** The live list of the gallery page. It restarts when a photo is reported, resolved or published. */

@@ -10,7 +10,7 @@ import {
   ChallengeListsService,
 } from '#app/community/challenge-data/challenge-lists-service.ts';
 import { ChallengesRouteService } from '#app/community/challenge-data/challenges-route-service.ts';
-import { SlContentFeedItemComponent } from '#app/community/content-cards/short/sl-content-feed-item-component.ts';
+import { SlContentFeedItemComponent } from '#app/community/content-cards/components/sl-content-feed-item-component.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { HomeConstants } from './home-constants.ts';
 import { SlHomeActionButtonComponent } from './sl-home-action-button-component.ts';

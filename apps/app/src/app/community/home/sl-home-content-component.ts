@@ -4,7 +4,7 @@ import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.
 import { SlPagedScrollerComponent } from '#ui/list/sl-paged-scroller-component.ts';
 import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
 import { injectContentList } from '#app/community/content/inject-content-list.ts';
-import { SlContentFeedItemComponent } from '#app/community/content-cards/short/sl-content-feed-item-component.ts';
+import { SlContentFeedItemComponent } from '#app/community/content-cards/components/sl-content-feed-item-component.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { HomeConstants } from './home-constants.ts';
 import { HomeListsService } from './home-lists-service.ts';

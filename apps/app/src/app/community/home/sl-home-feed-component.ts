@@ -8,8 +8,8 @@ import { SlPagedScrollerComponent } from '#ui/list/sl-paged-scroller-component.t
 import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
 import { ContentFeedService } from '#app/community/content/content-feed-service.ts';
 import { injectContentList } from '#app/community/content/inject-content-list.ts';
-import { SlContentFeedItemComponent } from '#app/community/content-cards/short/sl-content-feed-item-component.ts';
-import { SlTopOfFeedComponent } from '#app/community/gallery/preview/sl-top-of-feed-component.ts';
+import { SlContentFeedItemComponent } from '#app/community/content-cards/components/sl-content-feed-item-component.ts';
+import { SlTopOfFeedComponent } from '#app/community/gallery/components/sl-top-of-feed-component.ts';
 import { AppActions } from '#app/session/app-actions.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { HomeConstants, HomeRoute } from './home-constants.ts';

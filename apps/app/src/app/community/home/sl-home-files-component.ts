@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { createFileList } from '#app/community/files/create-file-list.ts';
-import { FileListStyle } from '#app/community/files/list/file-list-style.ts';
-import { SlFileListContainerComponent } from '#app/community/files/list/sl-file-list-container-component.ts';
+import { FileListStyle } from '#app/community/files/file-list-style.ts';
+import { SlFileListContainerComponent } from '#app/community/files/components/sl-file-list-container-component.ts';
 import { HasPermissionPipe } from '#app/session/has-permission-pipe.ts';
 import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 

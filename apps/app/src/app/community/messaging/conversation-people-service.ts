@@ -2,7 +2,7 @@ import { Service, computed, inject } from '@angular/core';
 import type { PeopleCollectionPersonDetails } from '#generated/people_collection';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { PeopleFacade } from '#app/shared/people-data/people-facade.ts';
-import type { Conversation } from './store/conversation.ts';
+import type { Conversation } from './conversation.ts';
 
 export type Participant = PeopleCollectionPersonDetails;
 

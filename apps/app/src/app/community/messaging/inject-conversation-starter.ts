@@ -4,7 +4,7 @@ import { canRetry } from '#ui/failure/failure-reason.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { ConversationNavigatorService } from './conversation-navigator-service.ts';
 import { MessagingMessages } from './messaging-messages.ts';
-import { MessagingFacade } from './store/messaging-facade.ts';
+import { MessagingFacade } from './messaging-facade.ts';
 
 export interface ConversationStarter {
   readonly isStarting: Signal<boolean>;

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, resource } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
-import { ContentReportService } from '#app/community/content/moderation/content-report-service.ts';
+import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import { NavigationService } from '#app/shell/navigation/navigation-service.ts';
 import { injectCoversAllSorlas } from './inject-covers-all-sorlas.ts';
 import { ModerationMessages } from './moderation-messages.ts';

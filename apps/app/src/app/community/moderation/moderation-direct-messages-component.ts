@@ -4,11 +4,11 @@ import { concatMap } from 'rxjs';
 import { fuzzySearch } from '#domain/fuzzy-search/fuzzy-search.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
-import type { Conversation } from '#app/community/messaging/store/conversation.ts';
+import type { Conversation } from '#app/community/messaging/conversation.ts';
 import { ConversationNavigatorService } from '#app/community/messaging/conversation-navigator-service.ts';
 import { ConversationPeopleService } from '#app/community/messaging/conversation-people-service.ts';
-import { MessagingApiService } from '#app/community/messaging/store/messaging-api-service.ts';
-import { DmListFeedComponent } from '#app/community/messaging/list/dm-list-feed-component.ts';
+import { MessagingApiService } from '#app/community/messaging/messaging-api-service.ts';
+import { DmListFeedComponent } from '#app/community/messaging/components/dm-list-feed-component.ts';
 import { SlSearchActiveRouteComponent } from '#app/shell/search/sl-search-active-route-component.ts';
 import { DirectMessagesMessages } from './moderation-messages.ts';
 

@@ -10,7 +10,7 @@ import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts
 import {
   ContentReportService,
   NO_CONTEXT_SEGMENT,
-} from '#app/community/content/moderation/content-report-service.ts';
+} from '#app/community/content/content-report-service.ts';
 import type { OverlayContent } from '#app/shell/overlay/overlay-content.ts';
 import { ReportFormMessages } from './moderation-messages.ts';
 

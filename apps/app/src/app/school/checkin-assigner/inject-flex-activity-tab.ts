@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
 import type { CheckinAssignPayload } from '#app/school/checkin/checkin-selector.ts';
-import { FlexActivityAssignService } from '#app/school/flex-time/shared/flex-activity-assign-service.ts';
-import { FlexActivitySelector } from '#app/school/flex-time/shared/flex-activity-selector.ts';
-import { FlexTimePeriodsService } from '#app/school/flex-time/shared/flex-time-periods-service.ts';
-import { FlexTimePermissionsService } from '#app/school/flex-time/shared/flex-time-permissions-service.ts';
+import { FlexActivityAssignService } from '#app/school/flex-time/flex-activity-assign-service.ts';
+import { FlexActivitySelector } from '#app/school/flex-time/flex-activity-selector.ts';
+import { FlexTimePeriodsService } from '#app/school/flex-time/flex-time-periods-service.ts';
+import { FlexTimePermissionsService } from '#app/school/flex-time/flex-time-permissions-service.ts';
 import type {
   AssignerItem,
   HandOver,

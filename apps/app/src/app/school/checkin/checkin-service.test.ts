@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import type { PeopleSelectorPerson } from '#app/shared/people-selector/people-selector-person.ts';
-import { OutcomeViews } from '#app/shared/people-selector/outcome/outcome-views.ts';
+import { OutcomeViews } from '#app/shared/people-selector/outcome-views.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { checkinManager } from '../../../../../local-platform/src/checkin/checkin-manager.ts';
 import { saveReason } from '../../../../../local-platform/src/checkin/reasons.ts';

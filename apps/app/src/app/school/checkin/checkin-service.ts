@@ -110,8 +110,8 @@ export class CheckinService {
     { showProfilePicture, canBypassError = false, ...options }: DialogOptions = {},
   ): Promise<{ successHashes: string[] }> {
     const [{ OutcomeViews }, { reportOutcome }] = await Promise.all([
-      import('#app/shared/people-selector/outcome/outcome-views.ts'),
-      import('#app/shared/people-selector/outcome/report-outcome.ts'),
+      import('#app/shared/people-selector/outcome-views.ts'),
+      import('#app/shared/people-selector/report-outcome.ts'),
     ]);
     const views = this.injector.get(OutcomeViews);
     const page = checkinPage(reason.name, showProfilePicture);

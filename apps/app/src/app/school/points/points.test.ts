@@ -15,7 +15,7 @@ import { pointsCalls } from '../../../../../local-platform/src/points/points-cal
 import { redeemablePoints } from '../../../../../local-platform/src/points/redemptions.ts';
 import { rewardCalls } from '../../../../../local-platform/src/points/reward-calls.ts';
 import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';
-import { PointsLeaderboardComponent } from './leaderboard/points-leaderboard-component.ts';
+import { PointsLeaderboardComponent } from './components/points-leaderboard-component.ts';
 import { PointsManagerOverlayComponent } from './manage/points-manager-overlay-component.ts';
 import { PointsManagerService } from './points-manager-service.ts';
 import { RedeemCart } from './redeem/redeem-cart.ts';

@@ -14,7 +14,7 @@ import { PeopleSelectorService } from '#app/shared/people-selector/people-select
 import { NO_PEOPLE_FILTERS } from '#app/shared/people-data/ps-collection-search-impl-service.ts';
 import { PeopleFacade } from '#app/shared/people-data/people-facade.ts';
 import { MembershipListService } from './membership-list-service.ts';
-import { MembershipListTableComponent } from './table/membership-list-table-component.ts';
+import { MembershipListTableComponent } from './components/membership-list-table-component.ts';
 import { StickersService } from './stickers-service.ts';
 import { ViewMembershipListMembersComponent } from './view-membership-list-members-component.ts';
 import type { ListMembershipData } from './list-membership-selector.ts';

@@ -1,5 +1,5 @@
 import type { PeopleFilterState } from '#app/shared/people-data/ps-collection-search-impl-service.ts';
-import type { DetailRows, PeopleSelectorDialogData } from './outcome/outcome-data.ts';
+import type { DetailRows, PeopleSelectorDialogData } from './outcome-data.ts';
 import type { PeopleSelectorPerson } from './people-selector-person.ts';
 
 /**

@@ -4,10 +4,7 @@ import { NavigationEnd, Router } from '@angular/router';
 import { type Observable, Subject, filter, firstValueFrom } from 'rxjs';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { NavigationAccessChecker } from '#app/session/navigation-access-checker.ts';
-import type {
-  PeopleSelectorDialogData,
-  PeopleSelectorSummaryData,
-} from './outcome/outcome-data.ts';
+import type { PeopleSelectorDialogData, PeopleSelectorSummaryData } from './outcome-data.ts';
 import { PageDataStorage } from './page-data-storage.ts';
 import type { PageDataOf, PageOf, PeopleSelectorHandle } from './people-selector-handle.ts';
 import type { PeopleSelectorPerson } from './people-selector-person.ts';
@@ -129,7 +126,7 @@ export class PeopleSelectorService {
   }
 
   private async outcomeViews() {
-    return this.injector.get((await import('./outcome/outcome-views.ts')).OutcomeViews);
+    return this.injector.get((await import('./outcome-views.ts')).OutcomeViews);
   }
 
   private async leaveFor(url: string | undefined): Promise<void> {

@@ -8,7 +8,7 @@ import type { RestrictionSource } from '#ui/source/restriction-source.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { RolesService } from '#app/session/roles/roles-service.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
-import { MembershipListRowsService } from '#app/shared/membership-list/table/membership-list-rows-service.ts';
+import { MembershipListRowsService } from '#app/shared/membership-list/membership-list-rows-service.ts';
 import { StickersService } from '#app/shared/membership-list/stickers-service.ts';
 import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 

@@ -6,7 +6,7 @@ import type {
   PeopleSelectorHandle,
 } from '#app/shared/people-selector/people-selector-handle.ts';
 import type { AccessRestrictions } from '#app/session/access-restrictions.ts';
-import type { AssignerTile } from './tile/sa-tile-component.ts';
+import type { AssignerTile } from './components/sa-tile-component.ts';
 
 /**
  * What the user picks before choosing the people. Called once per opening, in an injection

@@ -11,7 +11,7 @@ import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts
 import type { OverlayContent } from '#app/shell/overlay/overlay-content.ts';
 import { SelectionAssignerMessages } from './selection-assigner-messages.ts';
 import { SelectionAssignerService } from './selection-assigner-service.ts';
-import { SaTileComponent } from './tile/sa-tile-component.ts';
+import { SaTileComponent } from './components/sa-tile-component.ts';
 
 /** Asks what is to be assigned; the people selector then asks to whom. */
 @Component({

@@ -3,7 +3,7 @@ import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { HasPermissionPipe } from '#app/session/has-permission-pipe.ts';
 import { SlPersonAvatarComponent } from '#app/session/person-avatar/sl-person-avatar-component.ts';
 import { injectPhotoUploader } from '#app/shared/student-id-image/inject-photo-uploader.ts';
-import { SettingGroupComponent } from '#app/shared/sorla/setting-rows/setting-group-component.ts';
+import { SettingGroupComponent } from '#app/shared/sorla/components/setting-group-component.ts';
 import { StudentIdService } from '#app/tools/student-id/student-id-service.ts';
 import { mayDeleteOwnAccount } from '#domain/role-policy/role-policy.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';

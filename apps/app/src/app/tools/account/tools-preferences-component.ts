@@ -1,7 +1,7 @@
 import { Component, computed, inject, resource } from '@angular/core';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { injectSessionKey } from '#app/session/session-key.ts';
-import { SettingGroupComponent } from '#app/shared/sorla/setting-rows/setting-group-component.ts';
+import { SettingGroupComponent } from '#app/shared/sorla/components/setting-group-component.ts';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { PointsLeaderboardComponent } from '#app/school/points/leaderboard/points-leaderboard-component.ts';
+import { PointsLeaderboardComponent } from '#app/school/points/components/points-leaderboard-component.ts';
 
 @Component({
   selector: 'sl-tools-leaderboard',

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { PointsMenuComponent } from '#app/school/points/redeem/points-menu-component.ts';
+import { PointsMenuComponent } from '#app/school/points/components/points-menu-component.ts';
 
 @Component({
   selector: 'sl-tools-rewards',

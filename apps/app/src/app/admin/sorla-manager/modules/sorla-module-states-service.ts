@@ -3,7 +3,7 @@ import type { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import type { FeatureToggles } from '#app/shared/sorla/sorla-draft.ts';
 import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
-import { switchModule } from '#app/shared/sorla/setting-rows/module-dependencies.ts';
+import { switchModule } from '#app/shared/sorla/components/module-dependencies.ts';
 
 /** The modules of a new Sorla. */
 export const DEFAULT_MODULE_STATES: FeatureToggles = {

@@ -16,7 +16,7 @@ import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { GrpcError } from '#wire/client/grpc-error.ts';
-import { MembershipListTableComponent } from '#app/shared/membership-list/table/membership-list-table-component.ts';
+import { MembershipListTableComponent } from '#app/shared/membership-list/components/membership-list-table-component.ts';
 import type { UserListRecord } from '#app/shared/user-list-data/user-list-record.ts';
 import { ownerOf } from '../user-list-filters.ts';
 import { UserListEditMessages as messages } from '../user-list-messages.ts';

@@ -9,7 +9,7 @@ import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
 import { SlChallengeApprovalControlsComponent } from '#app/community/challenge-data/components/sl-challenge-approval-controls-component.ts';
-import { ContentContextMenuDirective } from '#app/community/content/links/content-context-menu-directive.ts';
+import { ContentContextMenuDirective } from '#app/community/content/components/content-context-menu-directive.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FileDownloader } from '#app/shared/file-upload/file-downloader.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';

@@ -10,8 +10,8 @@ import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-compon
 import { ChallengeResponsesService } from '#app/community/challenge-data/challenge-responses-service.ts';
 import { ChallengesRouteService } from '#app/community/challenge-data/challenges-route-service.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
-import { ContentReportService } from '#app/community/content/moderation/content-report-service.ts';
-import { SlChallengeResponseShortCardComponent } from '#app/community/content-cards/challenge/sl-challenge-response-short-card-component.ts';
+import { ContentReportService } from '#app/community/content/content-report-service.ts';
+import { SlChallengeResponseShortCardComponent } from '#app/community/content-cards/components/sl-challenge-response-short-card-component.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
 import { ResponseCardService } from './response-card-service.ts';
 import { injectChallenge } from './inject-challenge.ts';

@@ -7,7 +7,7 @@ import {
   challengeClrToHex,
   hexToChallengeClr,
 } from '#app/community/challenge-data/challenge-colors.ts';
-import { SlChallengeShortCardComponent } from '#app/community/content-cards/challenge/sl-challenge-short-card-component.ts';
+import { SlChallengeShortCardComponent } from '#app/community/content-cards/components/sl-challenge-short-card-component.ts';
 import type {
   PublishInfo,
   PublishInfoEditComponent,

@@ -11,7 +11,7 @@ import { Challenge } from '#generated/services/challenge';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
-import { ContentReportService } from '#app/community/content/moderation/content-report-service.ts';
+import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import {
   ChallengeContentInfoService,
   type ChallengePicture,

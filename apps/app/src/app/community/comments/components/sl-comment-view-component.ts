@@ -15,7 +15,7 @@ import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlPersonMinimalComponent } from '#ui/person/sl-person-minimal-component.ts';
 import { RelativeTimePipe } from '#ui/time/relative-time-pipe.ts';
 import { ContentDeletionService } from '#app/community/content/content-deletion-service.ts';
-import { ContentReportService } from '#app/community/content/moderation/content-report-service.ts';
+import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import { SlLikeComponent } from '#app/community/content/components/sl-like-component.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';

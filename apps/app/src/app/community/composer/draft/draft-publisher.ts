@@ -6,7 +6,7 @@ import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts
 import { ContentEmailService } from '#app/community/content/content-email-service.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
 import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
-import { ContentReportService } from '#app/community/content/moderation/content-report-service.ts';
+import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import type { ContentPlacementResult } from '#app/community/publishing/content-manager.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 import { changedFields } from '#app/core/storage/inject-record-draft.ts';

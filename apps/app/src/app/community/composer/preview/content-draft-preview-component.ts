@@ -16,7 +16,7 @@ import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.
 import { CONTENT_KINDS } from '#app/community/content/content-kind.ts';
 import { ContentDataCacheService } from '#app/community/content/content-data-cache-service.ts';
 import { injectCard } from '#app/community/content-cards/inject-card.ts';
-import type { LongCardBase } from '#app/community/content-cards/long/long-card-base.ts';
+import type { LongCardBase } from '#app/community/content-cards/components/long-card-base.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import type { OverlayConfig } from '#app/shell/overlay/overlay-content.ts';
 import { ComposerMessages } from '../composer-messages.ts';

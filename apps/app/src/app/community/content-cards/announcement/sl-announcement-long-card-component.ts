@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import type { LongAnnouncementCardView } from '#generated/content_view';
 import type { OverlayConfig } from '#app/shell/overlay/overlay-content.ts';
 import { UgcLinksContentDirective } from '#app/community/link-previews/components/ugc-links-content-directive.ts';
-import { LongCardBase } from '../long/long-card-base.ts';
+import { LongCardBase } from '../components/long-card-base.ts';
 import { SINGLE_CARD_OVERLAY } from '../long/single-card-overlay.ts';
 import { SlAnnouncementShortCardComponent } from './sl-announcement-short-card-component.ts';
 

@@ -7,7 +7,7 @@ import { RelativeTimePipe } from '#ui/time/relative-time-pipe.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { SlCardMenuComponent } from '../parts/sl-card-menu-component.ts';
 import { SlPostedInComponent } from '../parts/sl-posted-in-component.ts';
-import { ShortCardBase } from '../short/short-card-base.ts';
+import { ShortCardBase } from '../components/short-card-base.ts';
 
 /** A tap shows the whole text in place, and another clips it again. Projected content replaces the text. */
 @Component({

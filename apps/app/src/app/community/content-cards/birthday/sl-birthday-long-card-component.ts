@@ -5,8 +5,8 @@ import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { ContentDataCacheService } from '#app/community/content/content-data-cache-service.ts';
 import type { OverlayConfig } from '#app/shell/overlay/overlay-content.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
-import { LongCardBase } from '../long/long-card-base.ts';
-import { SlLongCardBaseComponent } from '../long/sl-long-card-base-component.ts';
+import { LongCardBase } from '../components/long-card-base.ts';
+import { SlLongCardBaseComponent } from '../components/sl-long-card-base-component.ts';
 import { SlBirthdayGreetingComponent } from './sl-birthday-greeting-component.ts';
 
 @Component({

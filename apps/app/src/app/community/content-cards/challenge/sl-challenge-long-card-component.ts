@@ -29,10 +29,10 @@ import { MentionSearchService } from '#app/community/mentions/mention-search-ser
 import { MentionClicksDirective } from '#app/community/mentions/components/mention-clicks-directive.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
-import { LongCardBase } from '../long/long-card-base.ts';
-import { SlLongCardBaseComponent } from '../long/sl-long-card-base-component.ts';
-import { SlCardBannerComponent } from '../parts/sl-card-banner-component.ts';
-import { SlPointsBannerComponent } from '../parts/sl-points-banner-component.ts';
+import { LongCardBase } from '../components/long-card-base.ts';
+import { SlLongCardBaseComponent } from '../components/sl-long-card-base-component.ts';
+import { SlCardBannerComponent } from '../components/sl-card-banner-component.ts';
+import { SlPointsBannerComponent } from '../components/sl-points-banner-component.ts';
 import { SlPostedInComponent } from '../parts/sl-posted-in-component.ts';
 import { ChallengeCardMessages } from './challenge-card-messages.ts';
 import { SlChallengeHeadComponent } from './sl-challenge-head-component.ts';

@@ -7,8 +7,8 @@ import { ChallengeDataMessages } from '#app/community/challenge-data/challenge-d
 import { SlChallengeApprovalControlsComponent } from '#app/community/challenge-data/components/sl-challenge-approval-controls-component.ts';
 import { UgcLinksContentDirective } from '#app/community/link-previews/components/ugc-links-content-directive.ts';
 import type { CardView } from '../card-view.ts';
-import { LongCardBase } from '../long/long-card-base.ts';
-import { SlLongCardBaseComponent } from '../long/sl-long-card-base-component.ts';
+import { LongCardBase } from '../components/long-card-base.ts';
+import { SlLongCardBaseComponent } from '../components/sl-long-card-base-component.ts';
 import { SlContentBylineComponent } from '../parts/sl-content-byline-component.ts';
 import { SlResponsePictureComponent } from './sl-response-picture-component.ts';
 

@@ -6,7 +6,7 @@ import { SlFileLinkComponent } from '#app/shared/file-upload/sl-file-link-compon
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { SlCardMenuComponent } from '../parts/sl-card-menu-component.ts';
 import { SlPostedInComponent } from '../parts/sl-posted-in-component.ts';
-import { ShortCardBase } from '../short/short-card-base.ts';
+import { ShortCardBase } from '../components/short-card-base.ts';
 
 /** A shared file or web link, as a card and as a mini card. */
 @Component({

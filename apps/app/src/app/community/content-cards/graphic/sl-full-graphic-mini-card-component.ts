@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import type { ShortInspirationCardView } from '#generated/content_view';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { SlMiniCardComponent } from '../mini/sl-mini-card-component.ts';
-import { ShortCardBase } from '../short/short-card-base.ts';
+import { ShortCardBase } from '../components/short-card-base.ts';
 
 @Component({
   selector: 'sl-full-graphic-mini-card',

@@ -1,9 +1,9 @@
 import { Component } from '@angular/core';
 import type { LongInspirationCardView } from '#generated/content_view';
 import type { OverlayConfig } from '#app/shell/overlay/overlay-content.ts';
-import { LongCardBase } from '../long/long-card-base.ts';
-import { SlLongCardBaseComponent } from '../long/sl-long-card-base-component.ts';
-import { SlCardBannerComponent } from '../parts/sl-card-banner-component.ts';
+import { LongCardBase } from '../components/long-card-base.ts';
+import { SlLongCardBaseComponent } from '../components/sl-long-card-base-component.ts';
+import { SlCardBannerComponent } from '../components/sl-card-banner-component.ts';
 
 @Component({
   selector: 'sl-inspiration-long-card',

@@ -2,8 +2,11 @@ import { Component } from '@angular/core';
 import type { ShortInspirationCardView } from '#generated/content_view';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { SlCardMenuComponent } from '../parts/sl-card-menu-component.ts';
-import { ShortCardBase } from '../short/short-card-base.ts';
-import { ShortCardSlotDirective, SlShortCardComponent } from '../short/sl-short-card-component.ts';
+import { ShortCardBase } from '../components/short-card-base.ts';
+import {
+  ShortCardSlotDirective,
+  SlShortCardComponent,
+} from '../components/sl-short-card-component.ts';
 
 /** A full graphic: the picture is all that it says. */
 @Component({

@@ -5,7 +5,7 @@ import { safeHtmlTruncate } from '#ui/html/sanitize-html.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { relativeTime } from '#ui/time/relative-time.ts';
-import { ContentLinkDirective } from '#app/community/content/links/content-link-directive.ts';
+import { ContentLinkDirective } from '#app/community/content/components/content-link-directive.ts';
 import { SlLikeComponent } from '#app/community/content/components/sl-like-component.ts';
 import type { CardView } from '../card-view.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';

@@ -3,7 +3,7 @@ import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { SlPictureCarouselComponent } from '#ui/picture-carousel/sl-picture-carousel-component.ts';
-import { ContentReportService } from '#app/community/content/moderation/content-report-service.ts';
+import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 
 /** The pictures of a moderation case, each with what was found in it. */

@@ -1,6 +1,6 @@
 import { Component, booleanAttribute, input } from '@angular/core';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
-import { ContentContextMenuClickDirective } from '#app/community/content/links/content-context-menu-directive.ts';
+import { ContentContextMenuClickDirective } from '#app/community/content/components/content-context-menu-directive.ts';
 import { SlEllipsisComponent } from '#app/community/content/components/sl-ellipsis-component.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 

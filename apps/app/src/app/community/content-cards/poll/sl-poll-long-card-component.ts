@@ -4,8 +4,8 @@ import { Permission } from '#domain/role/permission.ts';
 import type { LongPollCardView } from '#generated/content_view';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
-import { LongCardBase } from '../long/long-card-base.ts';
-import { SlPollShortCardComponent } from './sl-poll-short-card-component.ts';
+import { LongCardBase } from '../components/long-card-base.ts';
+import { SlPollShortCardComponent } from '../components/sl-poll-short-card-component.ts';
 
 @Component({
   selector: 'sl-poll-long-card',

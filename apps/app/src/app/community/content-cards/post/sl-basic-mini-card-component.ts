@@ -2,7 +2,7 @@ import { Component, computed } from '@angular/core';
 import type { ShortCardView } from '#generated/content_view';
 import { stripHtml } from '#ui/html/sanitize-html.ts';
 import { SlMiniCardComponent } from '../mini/sl-mini-card-component.ts';
-import { ShortCardBase } from '../short/short-card-base.ts';
+import { ShortCardBase } from '../components/short-card-base.ts';
 
 @Component({
   selector: 'sl-basic-mini-card',

@@ -8,9 +8,9 @@ import { SlPictureCarouselComponent } from '#ui/picture-carousel/sl-picture-caro
 import { ContentViewStateService } from '#app/community/content/content-view-state-service.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
-import { LongCardBase } from '../long/long-card-base.ts';
-import { SlLongCardBaseComponent } from '../long/sl-long-card-base-component.ts';
-import { SlLongCardTextComponent } from '../long/sl-long-card-text-component.ts';
+import { LongCardBase } from '../components/long-card-base.ts';
+import { SlLongCardBaseComponent } from '../components/sl-long-card-base-component.ts';
+import { SlLongCardTextComponent } from '../components/sl-long-card-text-component.ts';
 import { SlLogoAnchoredComponent } from '../parts/sl-logo-anchored-component.ts';
 import { SlVideoPlayerComponent } from '../video/sl-video-player-component.ts';
 import { PostPicturesService } from './post-pictures-service.ts';

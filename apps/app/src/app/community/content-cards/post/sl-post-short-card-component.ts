@@ -1,8 +1,11 @@
 import { Component } from '@angular/core';
 import type { ShortCardView } from '#generated/content_view';
-import { SlCardBannerComponent } from '../parts/sl-card-banner-component.ts';
-import { ShortCardBase } from '../short/short-card-base.ts';
-import { ShortCardSlotDirective, SlShortCardComponent } from '../short/sl-short-card-component.ts';
+import { SlCardBannerComponent } from '../components/sl-card-banner-component.ts';
+import { ShortCardBase } from '../components/short-card-base.ts';
+import {
+  ShortCardSlotDirective,
+  SlShortCardComponent,
+} from '../components/sl-short-card-component.ts';
 import { SlPostDesignComponent } from './sl-post-design-component.ts';
 
 @Component({

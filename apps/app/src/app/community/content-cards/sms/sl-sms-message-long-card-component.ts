@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import type { LongSmsMessageCardView } from '#generated/content_view';
 import type { OverlayConfig } from '#app/shell/overlay/overlay-content.ts';
-import { LongCardBase } from '../long/long-card-base.ts';
+import { LongCardBase } from '../components/long-card-base.ts';
 import { SINGLE_CARD_OVERLAY } from '../long/single-card-overlay.ts';
 import { SlSmsMessageShortCardComponent } from './sl-sms-message-short-card-component.ts';
 

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import type { ShortSmsMessageCardView } from '#generated/content_view';
 import { SlMiniCardComponent } from '../mini/sl-mini-card-component.ts';
-import { ShortCardBase } from '../short/short-card-base.ts';
+import { ShortCardBase } from '../components/short-card-base.ts';
 
 @Component({
   selector: 'sl-sms-message-mini-card',

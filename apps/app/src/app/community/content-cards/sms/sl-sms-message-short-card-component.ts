@@ -5,7 +5,7 @@ import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { RelativeTimePipe } from '#ui/time/relative-time-pipe.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { SlCardMenuComponent } from '../parts/sl-card-menu-component.ts';
-import { ShortCardBase } from '../short/short-card-base.ts';
+import { ShortCardBase } from '../components/short-card-base.ts';
 
 @Component({
   selector: 'sl-sms-message-short-card',

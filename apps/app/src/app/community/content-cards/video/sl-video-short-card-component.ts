@@ -1,7 +1,10 @@
 import { Component } from '@angular/core';
 import type { ShortCardView } from '#generated/content_view';
-import { ShortCardBase } from '../short/short-card-base.ts';
-import { ShortCardSlotDirective, SlShortCardComponent } from '../short/sl-short-card-component.ts';
+import { ShortCardBase } from '../components/short-card-base.ts';
+import {
+  ShortCardSlotDirective,
+  SlShortCardComponent,
+} from '../components/sl-short-card-component.ts';
 import { VideoThumbnailComponent } from './video-thumbnail-component.ts';
 
 @Component({

@@ -8,7 +8,7 @@ import {
   save,
 } from '../../../../../../local-platform/src/content/content-store.ts';
 import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
-import { ContentReportService } from '#app/community/content/moderation/content-report-service.ts';
+import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import { contentSession } from '#app/community/testing/content-session.ts';
 import { ModerationFailedService } from '#app/shell/moderation/moderation-failed-service.ts';
 import ContentViewComponent from './content-view-component.ts';

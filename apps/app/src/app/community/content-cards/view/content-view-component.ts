@@ -23,12 +23,12 @@ import {
 import { CONTENT_KINDS, kindOfView } from '#app/community/content/content-kind.ts';
 import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
 import { ContentDataCacheService } from '#app/community/content/content-data-cache-service.ts';
-import { ContentReportService } from '#app/community/content/moderation/content-report-service.ts';
+import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import type { OverlayConfig } from '#app/shell/overlay/overlay-content.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { injectCard } from '../inject-card.ts';
-import type { LongCardBase } from '../long/long-card-base.ts';
+import type { LongCardBase } from '../components/long-card-base.ts';
 import { SlContentUnavailableComponent } from './sl-content-unavailable-component.ts';
 
 /** Loads one content and shows the long card of its kind above the page. */

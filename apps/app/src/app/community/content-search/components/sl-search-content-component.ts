@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
 import { SlStreamScrollerComponent } from '#ui/list/sl-stream-scroller-component.ts';
-import { SlContentFeedItemComponent } from '#app/community/content-cards/short/sl-content-feed-item-component.ts';
+import { SlContentFeedItemComponent } from '#app/community/content-cards/components/sl-content-feed-item-component.ts';
 import { GlobalSearchConfig } from '#app/shell/search/global-search-config.ts';
 import { ContentSearchService } from '../content-search-service.ts';
 

@@ -4,7 +4,7 @@ import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { ContentMessages as messages } from '../content-messages.ts';
 import { LikeService } from '../like-service.ts';
-import { swallow } from '../links/content-link-value.ts';
+import { swallow } from './content-link-value.ts';
 import { numberize } from '../numberize.ts';
 
 /** The like button of a card or a comment. All buttons of one context share their state. */

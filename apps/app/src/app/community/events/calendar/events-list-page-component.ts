@@ -15,8 +15,8 @@ import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { onFeedsUpdate } from '#app/community/content/on-feeds-update.ts';
-import { ContentContextMenuDirective } from '#app/community/content/links/content-context-menu-directive.ts';
-import { ContentLinkDirective } from '#app/community/content/links/content-link-directive.ts';
+import { ContentContextMenuDirective } from '#app/community/content/components/content-context-menu-directive.ts';
+import { ContentLinkDirective } from '#app/community/content/components/content-link-directive.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { SlEventMiniCardComponent } from '../cards/sl-event-mini-card-component.ts';
 import { dayParam, fromDayParam } from './calendar-days.ts';

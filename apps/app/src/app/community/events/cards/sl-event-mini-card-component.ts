@@ -4,7 +4,7 @@ import { getImageUrl } from '#ui/asset/image-url.ts';
 import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
-import { ShortCardBase } from '#app/community/content-cards/short/short-card-base.ts';
+import { ShortCardBase } from '#app/community/content-cards/components/short-card-base.ts';
 import {
   eventDateRangeText,
   eventDayText,

@@ -7,13 +7,13 @@ import type { ShortEventCardView } from '#generated/content_view';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
-import { ShortCardBase } from '#app/community/content-cards/short/short-card-base.ts';
+import { ShortCardBase } from '#app/community/content-cards/components/short-card-base.ts';
 import {
   ShortCardSlotDirective,
   SlShortCardComponent,
-} from '#app/community/content-cards/short/sl-short-card-component.ts';
-import { SlCardBannerComponent } from '#app/community/content-cards/parts/sl-card-banner-component.ts';
-import { SlPointsBannerComponent } from '#app/community/content-cards/parts/sl-points-banner-component.ts';
+} from '#app/community/content-cards/components/sl-short-card-component.ts';
+import { SlCardBannerComponent } from '#app/community/content-cards/components/sl-card-banner-component.ts';
+import { SlPointsBannerComponent } from '#app/community/content-cards/components/sl-points-banner-component.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { EventCardsMessages } from './event-cards-messages.ts';

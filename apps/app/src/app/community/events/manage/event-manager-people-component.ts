@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
-import { MembershipListTableComponent } from '#app/shared/membership-list/table/membership-list-table-component.ts';
+import { MembershipListTableComponent } from '#app/shared/membership-list/components/membership-list-table-component.ts';
 import { EventManageMessages } from './event-manage-messages.ts';
 import { injectEventTitle } from './inject-event-title.ts';
 

@@ -6,7 +6,7 @@ import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { FileUploadStatus } from '#ui/upload/file-upload-status.ts';
 import { SlFileUploadComponent } from '#ui/upload/sl-file-upload-component.ts';
 import { FileUploadOverlayMessages } from '../files-messages.ts';
-import { type BulkUpload, type UploadItem, isEdited, nameErrorOf } from './bulk-upload.ts';
+import { type BulkUpload, type UploadItem, isEdited, nameErrorOf } from '../bulk-upload.ts';
 
 /** The picked files: each can be renamed and removed, and then shows its upload. */
 @Component({

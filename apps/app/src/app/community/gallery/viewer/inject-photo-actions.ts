@@ -3,7 +3,7 @@ import { Permission } from '#domain/role/permission.ts';
 import type { GalleryItem } from '#generated/gallery';
 import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
-import { ContentReportService } from '#app/community/content/moderation/content-report-service.ts';
+import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { GalleryViewerMessages as messages } from '../gallery-messages.ts';

@@ -11,7 +11,7 @@ import { stripHtml } from '#ui/html/sanitize-html.ts';
 import { SlImageComponent } from '#ui/image/sl-image-component.ts';
 import { SlPinchZoomDirective } from '#ui/pinch-zoom/sl-pinch-zoom-directive.ts';
 import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
-import { ContentReportService } from '#app/community/content/moderation/content-report-service.ts';
+import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { FileDownloader } from '#app/shared/file-upload/file-downloader.ts';

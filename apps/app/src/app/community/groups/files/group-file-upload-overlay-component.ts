@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
-import type { FileUploadOption } from '#app/community/files/upload/bulk-upload.ts';
-import { SlFileUploadOverlayComponent } from '#app/community/files/upload/sl-file-upload-overlay-component.ts';
+import type { FileUploadOption } from '#app/community/files/bulk-upload.ts';
+import { SlFileUploadOverlayComponent } from '#app/community/files/components/sl-file-upload-overlay-component.ts';
 import { GroupsService } from '#app/shared/group-data/groups-service.ts';
 
 /** Adds the picked files to those of the group. */

@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { createFileList } from '#app/community/files/create-file-list.ts';
-import { FileListStyle } from '#app/community/files/list/file-list-style.ts';
-import { SlFileListContainerComponent } from '#app/community/files/list/sl-file-list-container-component.ts';
+import { FileListStyle } from '#app/community/files/file-list-style.ts';
+import { SlFileListContainerComponent } from '#app/community/files/components/sl-file-list-container-component.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { GroupsService } from '#app/shared/group-data/groups-service.ts';
 

@@ -5,7 +5,7 @@ import { ImageUrlsPipe } from '#ui/asset/image-urls-pipe.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlImageComponent } from '#ui/image/sl-image-component.ts';
 import { SlFileInputUploadComponent } from '#ui/upload/sl-file-input-upload-component.ts';
-import { SlBannerHeadlineComponent } from '#app/community/content-cards/parts/sl-banner-headline-component.ts';
+import { SlBannerHeadlineComponent } from '#app/community/content-cards/components/sl-banner-headline-component.ts';
 import { GROUP_BANNERS } from '#app/shared/banner-library/banner-category-stats-service.ts';
 import { SlBannerSelect2Component } from '#app/shared/banner-library/sl-banner-select2-component.ts';
 import { GroupFormMessages } from '../groups-messages.ts';

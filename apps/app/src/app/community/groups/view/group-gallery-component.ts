@@ -1,11 +1,11 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { GroupRecord } from '#domain/group/group-record.ts';
-import { SlPhotoGalleryAddPhotoComponent } from '#app/community/gallery/preview/sl-photo-gallery-add-photo-component.ts';
+import { SlPhotoGalleryAddPhotoComponent } from '#app/community/gallery/components/sl-photo-gallery-add-photo-component.ts';
 import {
   SlPhotoGalleryPreviewComponent,
   SlPhotoGalleryPreviewEmptyDirective,
-} from '#app/community/gallery/preview/sl-photo-gallery-preview-component.ts';
+} from '#app/community/gallery/components/sl-photo-gallery-preview-component.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { GroupPageMessages } from '../groups-messages.ts';
 

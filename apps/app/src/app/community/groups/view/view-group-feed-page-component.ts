@@ -7,7 +7,7 @@ import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
 import { ContentBuilderService } from '#app/community/content/content-builder-service.ts';
 import { ContentFeedService } from '#app/community/content/content-feed-service.ts';
 import { injectContentList } from '#app/community/content/inject-content-list.ts';
-import { SlContentFeedItemComponent } from '#app/community/content-cards/short/sl-content-feed-item-component.ts';
+import { SlContentFeedItemComponent } from '#app/community/content-cards/components/sl-content-feed-item-component.ts';
 import { SlAddContentComponent } from '#app/community/content/components/sl-add-content-component.ts';
 import { SlEllipsisComponent } from '#app/community/content/components/sl-ellipsis-component.ts';
 import { menuPosition } from '#app/core/loading/menu-position.ts';

@@ -1,6 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { fuzzySearch } from '#domain/fuzzy-search/fuzzy-search.ts';
-import type { Conversation, DirectMessage } from '../store/conversation.ts';
+import type { Conversation, DirectMessage } from '../conversation.ts';
 import { MessagingActions } from '../store/messaging-actions.ts';
 import { messagingFeature } from '../store/messaging-store.ts';
 import { formatMessageTimestamp, groupMessageRuns } from './group-message-runs.ts';

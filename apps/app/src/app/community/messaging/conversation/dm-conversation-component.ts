@@ -9,7 +9,7 @@ import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { ConversationFacesComponent } from '../conversation-faces-component.ts';
 import { ConversationNavigatorService } from '../conversation-navigator-service.ts';
 import { MessagingMessages } from '../messaging-messages.ts';
-import { MessagingFacade } from '../store/messaging-facade.ts';
+import { MessagingFacade } from '../messaging-facade.ts';
 import { summarizeNames } from '../summarize-names.ts';
 import { DmComposerComponent } from './dm-composer-component.ts';
 import { DmThreadComponent } from './dm-thread-component.ts';

@@ -9,7 +9,7 @@ import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { ConversationPeopleService } from '../conversation-people-service.ts';
 import { MessagingMessages } from '../messaging-messages.ts';
-import type { DirectMessage } from '../store/conversation.ts';
+import type { DirectMessage } from '../conversation.ts';
 import { formatMessageTimestamp } from './group-message-runs.ts';
 
 /** One message as a bubble. The head of a run has the time and the author above it. */

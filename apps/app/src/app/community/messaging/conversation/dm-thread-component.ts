@@ -14,7 +14,7 @@ import { SlPictureLightboxComponent } from '#ui/lightbox/sl-picture-lightbox-com
 import { SlVirtualRowDirective } from '#ui/list/sl-virtual-row-directive.ts';
 import { injectVirtualRows } from '#ui/list/inject-virtual-rows.ts';
 import { MessagingMessages } from '../messaging-messages.ts';
-import type { DirectMessage } from '../store/conversation.ts';
+import type { DirectMessage } from '../conversation.ts';
 import { DmConversationMessageComponent } from './dm-conversation-message-component.ts';
 import { groupMessageRuns } from './group-message-runs.ts';
 

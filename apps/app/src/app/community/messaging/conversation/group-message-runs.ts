@@ -2,7 +2,7 @@ import { format, isAfter, isThisYear, isToday, isYesterday, subMinutes } from 'd
 import { MINUTE } from '#ui/time/inject-now.ts';
 import { relativeTime } from '#ui/time/relative-time.ts';
 import { MessagingMessages } from '../messaging-messages.ts';
-import type { DirectMessage } from '../store/conversation.ts';
+import type { DirectMessage } from '../conversation.ts';
 
 const RUN_LENGTH = 5 * MINUTE;
 

@@ -12,7 +12,7 @@ import { injectSessionKey } from '#app/session/session-key.ts';
 import { PeopleFacade } from '#app/shared/people-data/people-facade.ts';
 import { ConversationPeopleService } from '../conversation-people-service.ts';
 import { MessagingMessages } from '../messaging-messages.ts';
-import { MessagingFacade } from '../store/messaging-facade.ts';
+import { MessagingFacade } from '../messaging-facade.ts';
 import { shortenFileName } from './shorten-file-name.ts';
 
 /** The conversation that the route names, with its messages and people. */

@@ -4,7 +4,7 @@ import { ConversationFacesComponent } from '../conversation-faces-component.ts';
 import { ConversationNavigatorService } from '../conversation-navigator-service.ts';
 import { ConversationPeopleService } from '../conversation-people-service.ts';
 import { MessagingMessages } from '../messaging-messages.ts';
-import type { Conversation } from '../store/conversation.ts';
+import type { Conversation } from '../conversation.ts';
 import { summarizeNames } from '../summarize-names.ts';
 
 /** One conversation as a row. Its list loads the people first, with `ConversationPeopleService`. */

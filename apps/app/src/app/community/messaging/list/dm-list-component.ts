@@ -23,9 +23,9 @@ import { GlobalSearchService } from '#app/shell/search/global-search-service.ts'
 import { ConversationNavigatorService } from '../conversation-navigator-service.ts';
 import { ConversationPeopleService } from '../conversation-people-service.ts';
 import { MessagingMessages } from '../messaging-messages.ts';
-import type { Conversation } from '../store/conversation.ts';
-import { MessagingFacade } from '../store/messaging-facade.ts';
-import { DmListFeedComponent } from './dm-list-feed-component.ts';
+import type { Conversation } from '../conversation.ts';
+import { MessagingFacade } from '../messaging-facade.ts';
+import { DmListFeedComponent } from '../components/dm-list-feed-component.ts';
 
 /** The user's conversations, and the search among them. */
 @Component({

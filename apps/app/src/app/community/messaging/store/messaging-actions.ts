@@ -1,5 +1,5 @@
 import { createAction, props } from '@ngrx/store';
-import type { Conversation, DirectMessage } from './conversation.ts';
+import type { Conversation, DirectMessage } from '../conversation.ts';
 
 interface InConversation {
   readonly conversationId: number;

@@ -19,9 +19,9 @@ import { FailureService } from '#ui/failure/failure-service.ts';
 import { AppActions } from '#app/session/app-actions.ts';
 import { ConversationNavigatorService } from '../conversation-navigator-service.ts';
 import { MessagingMessages } from '../messaging-messages.ts';
-import type { DirectMessage } from './conversation.ts';
+import type { DirectMessage } from '../conversation.ts';
 import { MessagingActions } from './messaging-actions.ts';
-import { MessagingApiService } from './messaging-api-service.ts';
+import { MessagingApiService } from '../messaging-api-service.ts';
 
 @Service()
 export class MessagingEffects {

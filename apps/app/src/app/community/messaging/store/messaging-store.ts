@@ -1,6 +1,6 @@
 import { createFeature, createReducer, on } from '@ngrx/store';
 import { AppActions } from '#app/session/app-actions.ts';
-import type { Conversation, DirectMessage } from './conversation.ts';
+import type { Conversation, DirectMessage } from '../conversation.ts';
 import { MessagingActions as Actions } from './messaging-actions.ts';
 
 interface Load {

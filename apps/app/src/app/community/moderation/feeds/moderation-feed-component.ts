@@ -12,7 +12,7 @@ import { SlStreamScrollerComponent } from '#ui/list/sl-stream-scroller-component
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
-import { ContentReportService } from '#app/community/content/moderation/content-report-service.ts';
+import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import { ContentViewStateService } from '#app/community/content/content-view-state-service.ts';
 import { injectCoversAllSorlas } from '../inject-covers-all-sorlas.ts';
 import { ModerationMessages } from '../moderation-messages.ts';

@@ -9,7 +9,7 @@ import { SlClippedHtmlComponent } from '#ui/clipped-html/sl-clipped-html-compone
 import { MediaService } from '#ui/media/media-service.ts';
 import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
-import { ContentReportService } from '#app/community/content/moderation/content-report-service.ts';
+import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import { SlEllipsisComponent } from '#app/community/content/components/sl-ellipsis-component.ts';
 import { ModerationMessages } from '../moderation-messages.ts';
 import { ModerationHistoryComponent } from './moderation-history-component.ts';

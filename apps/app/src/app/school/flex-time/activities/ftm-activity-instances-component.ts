@@ -35,10 +35,10 @@ import {
   type PeriodActivityEditData,
 } from '../periods/activity/ftm-periods-activity-edit-component.ts';
 import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
-import { FlexActivityAssignService } from '../shared/flex-activity-assign-service.ts';
-import { FlexTimeActivityInstanceService } from '../shared/flex-time-activity-instance-service.ts';
-import { FlexTimePeriodsService } from '../shared/flex-time-periods-service.ts';
-import { FlexTimePermissionsService } from '../shared/flex-time-permissions-service.ts';
+import { FlexActivityAssignService } from '../flex-activity-assign-service.ts';
+import { FlexTimeActivityInstanceService } from '../flex-time-activity-instance-service.ts';
+import { FlexTimePeriodsService } from '../flex-time-periods-service.ts';
+import { FlexTimePermissionsService } from '../flex-time-permissions-service.ts';
 import { injectActivityQrViewer } from '../shared/inject-activity-qr-viewer.ts';
 import { FtmActivePeriodComponent } from './ftm-active-period-component.ts';
 import { FtmActivityInstancesMessages as Messages } from './ftm-activity-instances-messages.ts';

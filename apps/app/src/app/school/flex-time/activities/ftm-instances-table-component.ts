@@ -13,7 +13,7 @@ import { ActivityRegisteredPipe } from '../cards/activity-registered-pipe.ts';
 import { FtmActivityImgComponent } from '../cards/ftm-activity-img-component.ts';
 import { FtmTeachersIconComponent } from '../cards/ftm-teachers-icon-component.ts';
 import { createLocalTable } from '../create-local-table.ts';
-import { FlexTimePermissionsService } from '../shared/flex-time-permissions-service.ts';
+import { FlexTimePermissionsService } from '../flex-time-permissions-service.ts';
 import { FtmActivityInstancesMessages } from './ftm-activity-instances-messages.ts';
 
 /** The activities of a period, and what the signed-in person may do with each of them now. */

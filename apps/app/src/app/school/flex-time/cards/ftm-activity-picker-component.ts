@@ -4,7 +4,7 @@ import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { type ActivityItem, activityOf } from './activity-item.ts';
 import { FtmActivityMessages } from './ftm-activity-messages.ts';
 import { FtmActivitySelectorListComponent } from './ftm-activity-selector-list-component.ts';
-import { teacherOptions } from './teacher-options.ts';
+import { teacherOptions } from '../teacher-options.ts';
 
 /**
  * Activities to choose from, with a search by name and by teacher. Further filters stand inside, and

@@ -14,10 +14,10 @@ import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { FormatTimeRangePipe } from '#ui/time/format-time-pipe.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
-import { teacherOptions } from '../cards/teacher-options.ts';
+import { teacherOptions } from '../teacher-options.ts';
 import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
 import { flexReportLink } from '../reports/flex-report-query.ts';
-import { FlexTimePeriodsService } from '../shared/flex-time-periods-service.ts';
+import { FlexTimePeriodsService } from '../flex-time-periods-service.ts';
 import { instanceToTile, periodToTile } from './dashboard-tile.ts';
 import { type DashboardReport, FtmDashboardCardComponent } from './ftm-dashboard-card-component.ts';
 import { FtmDashboardMessages } from './ftm-dashboard-messages.ts';

@@ -5,8 +5,8 @@ import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
-import { FlexTimeActivityInstanceService } from '../shared/flex-time-activity-instance-service.ts';
-import { FlexTimePeriodsService } from '../shared/flex-time-periods-service.ts';
+import { FlexTimeActivityInstanceService } from '../flex-time-activity-instance-service.ts';
+import { FlexTimePeriodsService } from '../flex-time-periods-service.ts';
 import {
   FtmPeriodsActivityEditComponent,
   type PeriodActivityEditData,

@@ -4,7 +4,7 @@ import type { ReportFilterFields } from '#app/shared/reports/report-page-config.
 import { reportRoutes } from '#app/shared/reports/report-routes.ts';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { ReportType } from '#domain/report/report-type.ts';
-import { FlexTimePeriodsService } from '../shared/flex-time-periods-service.ts';
+import { FlexTimePeriodsService } from '../flex-time-periods-service.ts';
 import { injectFlexFields } from './flex-filters.ts';
 import { FLEX_QUERY_FILTERS } from './flex-report-query.ts';
 import {

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
-import { MembershipListTableComponent } from '#app/shared/membership-list/table/membership-list-table-component.ts';
-import { injectNoPartyGroupEditor } from '#app/shared/membership-list/edit/inject-no-party-group-editor.ts';
+import { MembershipListTableComponent } from '#app/shared/membership-list/components/membership-list-table-component.ts';
+import { injectNoPartyGroupEditor } from '#app/shared/membership-list/inject-no-party-group-editor.ts';
 import { MembershipListFlag } from '#domain/membership-list/membership-list-flag.ts';
 import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';

@@ -13,13 +13,13 @@ import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { SystemAlertModalHangTime } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { MediaService } from '#ui/media/media-service.ts';
 import { FlexActivitySelectorMessages as Messages } from '../shared/flex-action-messages.ts';
-import type { FlexActivitySelector } from '../shared/flex-activity-selector.ts';
-import { FlexTimeActionsService } from '../shared/flex-time-actions-service.ts';
-import { FlexTimePermissionsService } from '../shared/flex-time-permissions-service.ts';
+import type { FlexActivitySelector } from '../flex-activity-selector.ts';
+import { FlexTimeActionsService } from '../flex-time-actions-service.ts';
+import { FlexTimePermissionsService } from '../flex-time-permissions-service.ts';
 import {
   FlexTimeRegistrationService,
   type RegisteredPerson,
-} from '../shared/flex-time-registration-service.ts';
+} from '../flex-time-registration-service.ts';
 import { injectScanStation } from './inject-scan-station.ts';
 
 const STUDENTS = [SorlaRoleType.STUDENT, SorlaRoleType.STUDENT_LEADER];

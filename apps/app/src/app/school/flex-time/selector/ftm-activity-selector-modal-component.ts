@@ -15,8 +15,8 @@ import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { FtmActivityMessages as Messages } from '../cards/ftm-activity-messages.ts';
 import { FtmActivityPickerComponent } from '../cards/ftm-activity-picker-component.ts';
 import type { ActivitySelectorData } from '../shared/activity-selector-options.ts';
-import { FlexTimePeriodsService } from '../shared/flex-time-periods-service.ts';
-import { FlexTimePermissionsService } from '../shared/flex-time-permissions-service.ts';
+import { FlexTimePeriodsService } from '../flex-time-periods-service.ts';
+import { FlexTimePermissionsService } from '../flex-time-permissions-service.ts';
 
 /** Lets the user choose an activity of a period. Closes with SUBMIT and the activity. */
 @Component({

@@ -7,12 +7,12 @@ import {
   FlexActivitySelectorMessages as Messages,
 } from '../shared/flex-action-messages.ts';
 import { isReplaceable } from '../shared/flex-action-views.ts';
-import type { FlexActivityData } from '../shared/flex-activity-selector.ts';
-import { FlexTimePermissionsService } from '../shared/flex-time-permissions-service.ts';
+import type { FlexActivityData } from '../flex-activity-selector.ts';
+import { FlexTimePermissionsService } from '../flex-time-permissions-service.ts';
 import {
   type ExistingRegistration,
   FlexTimeRegistrationService,
-} from '../shared/flex-time-registration-service.ts';
+} from '../flex-time-registration-service.ts';
 
 interface Question {
   readonly code: string;

@@ -1,7 +1,7 @@
 import type {
   PeopleSelectorSummaryData,
   PeopleSelectorSummaryEntry,
-} from '#app/shared/people-selector/outcome/outcome-data.ts';
+} from '#app/shared/people-selector/outcome-data.ts';
 import { FlexRegistrationType } from '#domain/flex-time/flex-registration.ts';
 import {
   RESTRICTION_ERROR_MESSAGES,
@@ -17,7 +17,7 @@ import {
   FlexActionMessages as Messages,
   FlexRegistrationActionMessages as HomeroomMessages,
 } from './flex-action-messages.ts';
-import type { ExistingRegistration, ValidationResult } from './flex-time-registration-service.ts';
+import type { ExistingRegistration, ValidationResult } from '../flex-time-registration-service.ts';
 
 /** Somebody to place: a row of the people selector, of a report or of a class. */
 export interface FlexPerson {

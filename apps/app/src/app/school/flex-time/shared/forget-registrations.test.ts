@@ -7,7 +7,7 @@ import { testSession } from '#app/session/testing/test-session.ts';
 import { activityCalls } from '../../../../../../local-platform/src/flex-time/activity-calls.ts';
 import { periodCalls } from '../../../../../../local-platform/src/flex-time/period-calls.ts';
 import { FlexTimeActivitiesService } from './flex-time-activities-service.ts';
-import { FlexTimePeriodsService } from './flex-time-periods-service.ts';
+import { FlexTimePeriodsService } from '../flex-time-periods-service.ts';
 
 const [FLEX_3, QUIET_STUDY] = [503, 101];
 

@@ -14,11 +14,11 @@ import { SlSortHeaderComponent } from '#ui/sort/sl-sort-header-component.ts';
 import { FtmActivityImgComponent } from '../cards/ftm-activity-img-component.ts';
 import { FtmActivityMessages } from '../cards/ftm-activity-messages.ts';
 import { FtmTeachersIconComponent } from '../cards/ftm-teachers-icon-component.ts';
-import { teacherOptions } from '../cards/teacher-options.ts';
+import { teacherOptions } from '../teacher-options.ts';
 import { createLocalTable } from '../create-local-table.ts';
 import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
 import { FlexTimeActivitiesService } from '../shared/flex-time-activities-service.ts';
-import { FlexTimePermissionsService } from '../shared/flex-time-permissions-service.ts';
+import { FlexTimePermissionsService } from '../flex-time-permissions-service.ts';
 import { FtmActivityEditMessages as Messages } from './edit/ftm-activity-edit-messages.ts';
 import { injectActivityEditor } from './inject-activity-editor.ts';
 

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { requestTimeoutSeconds } from '#domain/hall-pass/hall-pass-rules.ts';
-import { HallPassCreateDialogService } from '../create/hall-pass-create-dialog-service.ts';
-import { HallPassActionsService } from '../requests/hall-pass-actions-service.ts';
+import { HallPassCreateDialogService } from '../hall-pass-create-dialog-service.ts';
+import { HallPassActionsService } from '../hall-pass-actions-service.ts';
 import type { HallPassAssignPayload } from './hall-pass-selector.ts';
 
 /** Creates the passes. If they need approval, it also waits for the answers. */

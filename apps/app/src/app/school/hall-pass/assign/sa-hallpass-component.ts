@@ -17,7 +17,7 @@ import { HallPassAssignLabels as Labels } from './hall-pass-assign-labels.ts';
 import type { HallPassAssignerItem } from './hall-pass-assigner-item.ts';
 import type { HallPassAssignPayload } from './hall-pass-selector.ts';
 import { HallPassTimeSelectComponent } from './hall-pass-time-select-component.ts';
-import { requireStart, scheduledStart, suggestedStart } from './pass-schedule.ts';
+import { requireStart, scheduledStart, suggestedStart } from '../pass-schedule.ts';
 
 const EMPTY_DRAFT = {
   /** The minutes that the user chose. They apply only to the type for which they were chosen. */

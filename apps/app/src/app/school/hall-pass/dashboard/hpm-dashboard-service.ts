@@ -11,7 +11,7 @@ import { SECOND, injectNow } from '#ui/time/inject-now.ts';
 import { HallPassService } from '../hall-pass-service.ts';
 import { HALL_PASSES_CHANGED } from '../hall-passes-changed.ts';
 import type { HallPassDashboardItem } from '../pass-status.ts';
-import { trackPassStates } from './track-pass-states.ts';
+import { trackPassStates } from '../track-pass-states.ts';
 
 const AUTO_REFRESH_POLL_RATE = 15 * SECOND;
 

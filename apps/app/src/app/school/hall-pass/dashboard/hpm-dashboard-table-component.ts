@@ -21,7 +21,7 @@ import {
   type HallPassDashboardItem,
   hpmCanApprove,
 } from '../pass-status.ts';
-import { HallPassActionsService } from '../requests/hall-pass-actions-service.ts';
+import { HallPassActionsService } from '../hall-pass-actions-service.ts';
 import { HpmDashboardTableMessages } from './hpm-dashboard-messages.ts';
 import { HpmDashboardService } from './hpm-dashboard-service.ts';
 

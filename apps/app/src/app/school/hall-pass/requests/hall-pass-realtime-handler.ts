@@ -46,7 +46,7 @@ export class HallPassRealtimeHandler {
     const notice = noticeOf(event);
     if (!notice || !DIALOG_EVENTS.includes(event.type)) return;
     // Every signed-in page runs this handler, and few ever show a dialog.
-    const { HallPassActionsService } = await import('./hall-pass-actions-service.ts');
+    const { HallPassActionsService } = await import('../hall-pass-actions-service.ts');
     const actions = this.injector.get(HallPassActionsService);
     const { id: passId, passName, issuedTo, requestedBy } = notice;
 

@@ -9,7 +9,7 @@ import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-serv
 import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { HallPassMessages, HallPassRequestMessages } from '../hall-pass-messages.ts';
 import { HpmRoutes } from '../hpm-route-names.ts';
-import { HallPassActionsService } from './hall-pass-actions-service.ts';
+import { HallPassActionsService } from '../hall-pass-actions-service.ts';
 import { HallPassRealtimeHandler } from './hall-pass-realtime-handler.ts';
 
 /** Opens the waiting dialog for the requester, and the approval dialog for the person who was asked. */

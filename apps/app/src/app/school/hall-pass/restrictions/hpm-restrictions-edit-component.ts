@@ -1,8 +1,8 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { FormField, form, maxLength, required } from '@angular/forms/signals';
 import { MembershipListService } from '#app/shared/membership-list/membership-list-service.ts';
-import type { MembershipListRow } from '#app/shared/membership-list/table/membership-list-row.ts';
-import { MembershipListTableComponent } from '#app/shared/membership-list/table/membership-list-table-component.ts';
+import type { MembershipListRow } from '#app/shared/membership-list/membership-list-row.ts';
+import { MembershipListTableComponent } from '#app/shared/membership-list/components/membership-list-table-component.ts';
 import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
 import { MembershipListTypeConfigs } from '#domain/membership-list/membership-list-type-configs.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';

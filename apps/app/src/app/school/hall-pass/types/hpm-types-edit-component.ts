@@ -2,7 +2,7 @@ import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { FormField, disabled, form, apply } from '@angular/forms/signals';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { KioskPermissionsService } from '#app/shared/kiosk-setup/kiosk-permissions-service.ts';
-import { MembershipListTableComponent } from '#app/shared/membership-list/table/membership-list-table-component.ts';
+import { MembershipListTableComponent } from '#app/shared/membership-list/components/membership-list-table-component.ts';
 import { passEndingRules } from '#domain/hall-pass/hall-pass-rules.ts';
 import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
 import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';

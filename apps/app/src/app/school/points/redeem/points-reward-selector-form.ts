@@ -3,7 +3,7 @@ import type { DataOf } from '#app/shared/people-selector/people-selector-handle.
 import type { PeopleSelectorForm } from '#app/shared/people-selector/people-selector-form.ts';
 import type { PointsRewardSelector } from '../points-selectors.ts';
 import { RedeemMessages } from './redeem-messages.ts';
-import { RedeemPointsModalService } from './redeem-points-modal-service.ts';
+import { RedeemPointsModalService } from '../redeem-points-modal-service.ts';
 
 /** Chooses the one person whose points are spent, and opens their cart. */
 export const PointsRewardSelectorForm: PeopleSelectorForm<DataOf<typeof PointsRewardSelector>> = ({

@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
-import { MembershipListTableComponent } from '#app/shared/membership-list/table/membership-list-table-component.ts';
+import { MembershipListTableComponent } from '#app/shared/membership-list/components/membership-list-table-component.ts';
 import { SettingService } from '#app/shared/sorla/setting-service.ts';
-import { SettingGroupComponent } from '#app/shared/sorla/setting-rows/setting-group-component.ts';
-import { SettingToggleComponent } from '#app/shared/sorla/setting-rows/setting-toggle-component.ts';
-import { SettingsPageComponent } from '#app/shared/sorla/setting-rows/settings-page-component.ts';
+import { SettingGroupComponent } from '#app/shared/sorla/components/setting-group-component.ts';
+import { SettingToggleComponent } from '#app/shared/sorla/components/setting-toggle-component.ts';
+import { SettingsPageComponent } from '#app/shared/sorla/components/settings-page-component.ts';
 import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { PmSettingsMessages as messages } from './pm-settings-messages.ts';

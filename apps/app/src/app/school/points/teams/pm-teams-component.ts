@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { Subject } from 'rxjs';
-import type { MembershipListRow } from '#app/shared/membership-list/table/membership-list-row.ts';
-import { MembershipListTableComponent } from '#app/shared/membership-list/table/membership-list-table-component.ts';
+import type { MembershipListRow } from '#app/shared/membership-list/membership-list-row.ts';
+import { MembershipListTableComponent } from '#app/shared/membership-list/components/membership-list-table-component.ts';
 import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';

@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormField, form } from '@angular/forms/signals';
 import { MembershipListService } from '#app/shared/membership-list/membership-list-service.ts';
-import { MembershipListTableComponent } from '#app/shared/membership-list/table/membership-list-table-component.ts';
+import { MembershipListTableComponent } from '#app/shared/membership-list/components/membership-list-table-component.ts';
 import {
   ViewMembershipListMembersComponent,
   type ViewMembershipListMembersData,

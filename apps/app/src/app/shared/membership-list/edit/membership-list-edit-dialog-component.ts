@@ -14,11 +14,11 @@ import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { MembershipListEditMessages as messages } from '../membership-list-messages.ts';
 import { MembershipListService } from '../membership-list-service.ts';
-import { type MembershipListRow, imageOf, nameOf } from '../table/membership-list-row.ts';
+import { type MembershipListRow, imageOf, nameOf } from '../membership-list-row.ts';
 import {
   type MembershipListImage,
   MembershipListImageEditDialogComponent,
-} from './membership-list-image-edit-dialog-component.ts';
+} from '../components/membership-list-image-edit-dialog-component.ts';
 
 export interface MembershipListEditData {
   /** One with an `id` is fetched anew. */

@@ -15,7 +15,7 @@ import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { MembershipListService } from '../membership-list-service.ts';
-import type { MembershipListRow } from '../table/membership-list-row.ts';
+import type { MembershipListRow } from '../membership-list-row.ts';
 import { NoPartyGroupMessages as Messages } from './no-party-group-messages.ts';
 
 export interface NoPartyGroupEditData {

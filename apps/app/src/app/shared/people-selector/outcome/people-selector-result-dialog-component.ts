@@ -9,7 +9,7 @@ import { type DialogAction, DialogFrameComponent } from '#ui/dialog/dialog-frame
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { LayerTitleDirective } from '#ui/layer/layer-title-directive.ts';
 import { StudentIdImageService } from '#app/session/id-photo/student-id-image-service.ts';
-import type { PeopleSelectorDialogData, PeopleSelectorDialogResult } from './outcome-data.ts';
+import type { PeopleSelectorDialogData, PeopleSelectorDialogResult } from '../outcome-data.ts';
 import { PeopleSelectorDialogMessages } from './outcome-messages.ts';
 
 /** How it went for one person or for all: a success for a moment, a refusal until it is answered. */

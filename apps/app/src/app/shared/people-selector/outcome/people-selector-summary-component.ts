@@ -17,7 +17,7 @@ import { SlAdvancedTooltipComponent } from '#ui/tooltip/sl-advanced-tooltip-comp
 import { injectExport } from '../inject-export.ts';
 import { PeopleSelectorMessages } from '../people-selector-messages.ts';
 import { FIRST_PAGE, PAGE_SIZES } from '../table/table-rows.ts';
-import type { PeopleSelectorSummaryData, PeopleSelectorSummaryEntry } from './outcome-data.ts';
+import type { PeopleSelectorSummaryData, PeopleSelectorSummaryEntry } from '../outcome-data.ts';
 import { PeopleSelectorSummaryMessages as messages } from './outcome-messages.ts';
 
 /** How it went for each person. It answers the hashes of the refused whom the user picks for another try. */

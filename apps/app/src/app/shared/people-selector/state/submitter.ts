@@ -2,8 +2,8 @@ import { Service, inject, signal } from '@angular/core';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
-import { OutcomeViews } from '../outcome/outcome-views.ts';
-import { reportOutcome } from '../outcome/report-outcome.ts';
+import { OutcomeViews } from '../outcome-views.ts';
+import { reportOutcome } from '../report-outcome.ts';
 import type {
   Notice,
   PeopleSelectorPage,

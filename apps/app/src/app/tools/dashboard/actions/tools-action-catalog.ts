@@ -2,7 +2,7 @@ import { Service, computed, inject, resource } from '@angular/core';
 import { UserStorage } from '#app/core/storage/user-storage.ts';
 import { PointRewardsService } from '#app/school/points/point-rewards-service.ts';
 import { PointsManagerService } from '#app/school/points/points-manager-service.ts';
-import { RedeemPointsModalService } from '#app/school/points/redeem/redeem-points-modal-service.ts';
+import { RedeemPointsModalService } from '#app/school/points/redeem-points-modal-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { injectSessionKey } from '#app/session/session-key.ts';

@@ -43,8 +43,7 @@ export class ToolsActionsService {
   }
 
   async openSelfCheckin(): Promise<void> {
-    const { SelfCheckinService } =
-      await import('#app/tools/student/self-checkin/self-checkin-service.ts');
+    const { SelfCheckinService } = await import('#app/tools/student/self-checkin-service.ts');
     await this.injector.get(SelfCheckinService).start();
   }
 

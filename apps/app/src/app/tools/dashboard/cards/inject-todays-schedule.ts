@@ -1,7 +1,7 @@
 import { type Signal, computed, inject, resource } from '@angular/core';
 import { startOfDay } from 'date-fns';
-import { FlexTimePeriodsService } from '#app/school/flex-time/shared/flex-time-periods-service.ts';
-import { FlexTimeRegistrationService } from '#app/school/flex-time/shared/flex-time-registration-service.ts';
+import { FlexTimePeriodsService } from '#app/school/flex-time/flex-time-periods-service.ts';
+import { FlexTimeRegistrationService } from '#app/school/flex-time/flex-time-registration-service.ts';
 import { StudentScheduleService } from '#app/school/schedules/student-schedule-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import type { ShownPerson } from '#app/session/shown-person.ts';

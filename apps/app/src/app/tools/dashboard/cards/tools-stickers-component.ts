@@ -1,7 +1,7 @@
 import { Component, inject, input, resource } from '@angular/core';
 import { injectShownPerson } from '#app/session/shown-person.ts';
 import { StickersService } from '#app/shared/membership-list/stickers-service.ts';
-import { imageOf } from '#app/shared/membership-list/table/membership-list-row.ts';
+import { imageOf } from '#app/shared/membership-list/membership-list-row.ts';
 import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
 import { StickersCardMessages, ProfileStickersMessages } from '../tools-dashboard-messages.ts';
 import type { ToolsTile } from './tools-tile.ts';

@@ -1,10 +1,10 @@
 import { Service, computed, inject, signal } from '@angular/core';
 import { addDays, startOfToday } from 'date-fns';
 import { CheckinService } from '#app/school/checkin/checkin-service.ts';
-import { FlexTimeActivityInstanceService } from '#app/school/flex-time/shared/flex-time-activity-instance-service.ts';
-import { FlexTimePeriodsService } from '#app/school/flex-time/shared/flex-time-periods-service.ts';
-import { FlexTimePermissionsService } from '#app/school/flex-time/shared/flex-time-permissions-service.ts';
-import { teacherOptions } from '#app/school/flex-time/cards/teacher-options.ts';
+import { FlexTimeActivityInstanceService } from '#app/school/flex-time/flex-time-activity-instance-service.ts';
+import { FlexTimePeriodsService } from '#app/school/flex-time/flex-time-periods-service.ts';
+import { FlexTimePermissionsService } from '#app/school/flex-time/flex-time-permissions-service.ts';
+import { teacherOptions } from '#app/school/flex-time/teacher-options.ts';
 import { hasPeriodEnded } from '#domain/flex-time/flex-period.ts';
 import type { FlexTimeActivity, FlexTimePeriod } from '#generated/flex_time';
 import { getAppColor } from '#ui/color/get-app-color.ts';

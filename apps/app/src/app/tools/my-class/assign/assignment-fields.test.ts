@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { scheduledStart } from '#app/school/hall-pass/assign/pass-schedule.ts';
+import { scheduledStart } from '#app/school/hall-pass/pass-schedule.ts';
 import type { MyClassAction } from '../state/my-class-types.ts';
 import { createAssignmentFields, scheduledForLater } from './assignment-fields.ts';
 

@@ -5,7 +5,7 @@ import {
   type PassSchedule,
   requireStart,
   suggestedStart,
-} from '#app/school/hall-pass/assign/pass-schedule.ts';
+} from '#app/school/hall-pass/pass-schedule.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import {
   type MyClassAction,

@@ -1,12 +1,12 @@
 import { inject } from '@angular/core';
 import { RootService } from '#app/core/loading/root-service.ts';
 import { ConversationNavigatorService } from '#app/community/messaging/conversation-navigator-service.ts';
-import { MessagingFacade } from '#app/community/messaging/store/messaging-facade.ts';
+import { MessagingFacade } from '#app/community/messaging/messaging-facade.ts';
 import { BehaviorService } from '#app/school/behaviors/behavior-service.ts';
 import { ConsequenceService } from '#app/school/behaviors/consequence-service.ts';
 import { CheckinService } from '#app/school/checkin/checkin-service.ts';
-import { HallPassCreateDialogService } from '#app/school/hall-pass/create/hall-pass-create-dialog-service.ts';
-import { scheduledStart } from '#app/school/hall-pass/assign/pass-schedule.ts';
+import { HallPassCreateDialogService } from '#app/school/hall-pass/hall-pass-create-dialog-service.ts';
+import { scheduledStart } from '#app/school/hall-pass/pass-schedule.ts';
 import { BehaviorCategory } from '#domain/behavior/behavior-category.ts';
 import type { HallPassWithType } from '#generated/hall_pass';
 import { MyClassFlexTimeService } from '../flex-time/my-class-flex-time-service.ts';

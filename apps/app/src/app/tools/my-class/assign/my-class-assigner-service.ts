@@ -1,5 +1,5 @@
 import { Service, computed, inject, signal } from '@angular/core';
-import { HallPassActionsService } from '#app/school/hall-pass/requests/hall-pass-actions-service.ts';
+import { HallPassActionsService } from '#app/school/hall-pass/hall-pass-actions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { requestTimeoutSeconds } from '#domain/hall-pass/hall-pass-rules.ts';
 import type { HallPassWithType } from '#generated/hall_pass';

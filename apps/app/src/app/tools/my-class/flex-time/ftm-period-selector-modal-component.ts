@@ -1,5 +1,5 @@
 import { Component, computed, inject, linkedSignal, resource, signal } from '@angular/core';
-import { FlexTimePeriodsService } from '#app/school/flex-time/shared/flex-time-periods-service.ts';
+import { FlexTimePeriodsService } from '#app/school/flex-time/flex-time-periods-service.ts';
 import type { FlexTimePeriod } from '#generated/flex_time';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { FormDateComponent } from '#ui/date/form-date-component.ts';

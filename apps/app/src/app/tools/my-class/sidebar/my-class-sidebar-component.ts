@@ -7,7 +7,7 @@ import {
   inject,
   signal,
 } from '@angular/core';
-import { SaTileComponent } from '#app/shared/selection-assigner/tile/sa-tile-component.ts';
+import { SaTileComponent } from '#app/shared/selection-assigner/components/sa-tile-component.ts';
 import { getAppColor } from '#ui/color/get-app-color.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
 import {

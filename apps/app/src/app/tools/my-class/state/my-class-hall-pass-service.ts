@@ -2,10 +2,10 @@ import { DOCUMENT, DestroyRef, Service, computed, inject, signal } from '@angula
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, fromEvent, interval, merge } from 'rxjs';
 import { HALL_PASSES_CHANGED } from '#app/school/hall-pass/hall-passes-changed.ts';
-import { HallPassActionsService } from '#app/school/hall-pass/requests/hall-pass-actions-service.ts';
+import { HallPassActionsService } from '#app/school/hall-pass/hall-pass-actions-service.ts';
 import type { HallPassDashboardItem } from '#app/school/hall-pass/pass-status.ts';
 import { HallPassService } from '#app/school/hall-pass/hall-pass-service.ts';
-import { trackPassStates } from '#app/school/hall-pass/dashboard/track-pass-states.ts';
+import { trackPassStates } from '#app/school/hall-pass/track-pass-states.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { HallPassStatus } from '#domain/hall-pass/hall-pass-status.ts';
 import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';

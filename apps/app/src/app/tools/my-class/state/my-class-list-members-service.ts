@@ -1,7 +1,7 @@
 import { Service, inject } from '@angular/core';
 import { CacheKey } from '#app/core/cache/cache-key.ts';
 import { CacheService } from '#app/core/cache/cache-service.ts';
-import { FlexTimeRegistrationService } from '#app/school/flex-time/shared/flex-time-registration-service.ts';
+import { FlexTimeRegistrationService } from '#app/school/flex-time/flex-time-registration-service.ts';
 import { MembershipListService } from '#app/shared/membership-list/membership-list-service.ts';
 import { isFlexList } from './my-class-preferences.ts';
 import type { MyClassActivity, MyClassList, MyClassStudent } from './my-class-types.ts';

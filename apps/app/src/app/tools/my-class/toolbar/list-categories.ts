@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { startOfToday } from 'date-fns';
-import { FlexActivityOptionsService } from '#app/school/flex-time/shared/flex-activity-options-service.ts';
-import { FlexTimePermissionsService } from '#app/school/flex-time/shared/flex-time-permissions-service.ts';
+import { FlexActivityOptionsService } from '#app/school/flex-time/flex-activity-options-service.ts';
+import { FlexTimePermissionsService } from '#app/school/flex-time/flex-time-permissions-service.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';

@@ -5,8 +5,8 @@ import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-ser
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
-import type { MembershipListRow } from '#app/shared/membership-list/table/membership-list-row.ts';
-import { MembershipListTableComponent } from '#app/shared/membership-list/table/membership-list-table-component.ts';
+import type { MembershipListRow } from '#app/shared/membership-list/membership-list-row.ts';
+import { MembershipListTableComponent } from '#app/shared/membership-list/components/membership-list-table-component.ts';
 import { IdStickerMessages as Messages } from './id-sticker-messages.ts';
 import { IdStickersEditComponent } from './id-stickers-edit-component.ts';
 

@@ -15,13 +15,13 @@ import { SlTooltipComponent } from '#ui/text/sl-tooltip-component.ts';
 import {
   type MembershipListRow,
   imageOf,
-} from '#app/shared/membership-list/table/membership-list-row.ts';
+} from '#app/shared/membership-list/membership-list-row.ts';
 import { MembershipListService } from '#app/shared/membership-list/membership-list-service.ts';
 import {
   type MembershipListImage,
   MembershipListImageEditDialogComponent,
-} from '#app/shared/membership-list/edit/membership-list-image-edit-dialog-component.ts';
-import { MembershipListTableComponent } from '#app/shared/membership-list/table/membership-list-table-component.ts';
+} from '#app/shared/membership-list/components/membership-list-image-edit-dialog-component.ts';
+import { MembershipListTableComponent } from '#app/shared/membership-list/components/membership-list-table-component.ts';
 import { IdStickerMessages as Messages } from './id-sticker-messages.ts';
 
 /** Creates or edits a sticker, or the no-access mark. Closes with CREATE, SUBMIT, DELETE or CLOSE. */

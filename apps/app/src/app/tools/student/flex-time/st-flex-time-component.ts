@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { QueryParamService } from '#app/core/query-params/query-param-service.ts';
-import { FtmStudentSchedulerComponent } from '#app/school/flex-time/student/ftm-student-scheduler-component.ts';
+import { FtmStudentSchedulerComponent } from '#app/school/flex-time/components/ftm-student-scheduler-component.ts';
 import type { Registration } from '#generated/flex_time';
 import {
   SystemAlertModalHangTime,

@@ -3,9 +3,9 @@ import { addMonths } from 'date-fns/addMonths';
 import {
   FLEX_REGISTRATIONS_CHANGED,
   FlexTimeRegistrationService,
-} from '#app/school/flex-time/shared/flex-time-registration-service.ts';
-import { FlexTimePeriodsService } from '#app/school/flex-time/shared/flex-time-periods-service.ts';
-import type { ScheduledPeriod } from '#app/school/flex-time/student/scheduled-period.ts';
+} from '#app/school/flex-time/flex-time-registration-service.ts';
+import { FlexTimePeriodsService } from '#app/school/flex-time/flex-time-periods-service.ts';
+import type { ScheduledPeriod } from '#app/school/flex-time/scheduled-period.ts';
 import { injectShownPerson } from '#app/session/shown-person.ts';
 import { isUpcomingPeriod } from '#domain/flex-time/flex-period.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';

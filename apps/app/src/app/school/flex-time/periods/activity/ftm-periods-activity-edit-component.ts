@@ -12,8 +12,8 @@ import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { FtmActivityPickerComponent } from '../../cards/ftm-activity-picker-component.ts';
 import { FlexTimeActivitiesService } from '../../shared/flex-time-activities-service.ts';
-import { FlexTimeActivityInstanceService } from '../../shared/flex-time-activity-instance-service.ts';
-import { FlexTimePermissionsService } from '../../shared/flex-time-permissions-service.ts';
+import { FlexTimeActivityInstanceService } from '../../flex-time-activity-instance-service.ts';
+import { FlexTimePermissionsService } from '../../flex-time-permissions-service.ts';
 import { FtmPeriodsActivityEditMessages } from './ftm-periods-activity-edit-messages.ts';
 import { FlexTimeManagerRoutes } from '../../ftm-route-names.ts';
 

@@ -14,7 +14,7 @@ import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { SlTimeRangeRowComponent } from '#ui/time-range/sl-time-range-row-component.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
-import { FlexTimePeriodsService } from '../../shared/flex-time-periods-service.ts';
+import { FlexTimePeriodsService } from '../../flex-time-periods-service.ts';
 import { FormRelativeTimeInputComponent } from './form-relative-time-input-component.ts';
 import { FtmPeriodsEditMessages as Messages } from './ftm-periods-edit-messages.ts';
 import {

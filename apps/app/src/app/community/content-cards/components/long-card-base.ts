@@ -1,0 +1,26 @@
+import { Directive, computed, inject, input } from '@angular/core';
+import { ContentReportService } from '#app/community/content/content-report-service.ts';
+import type { OverlayConfig } from '#app/shell/overlay/overlay-content.ts';
+import type { CardView } from '../card-view.ts';
+
+/** The inputs of every long card. The composer's preview gives empty hashes, and nothing may be called then. */
+@Directive()
+export abstract class LongCardBase<View extends object> {
+  private readonly reports = inject(ContentReportService);
+
+  readonly content = input.required<View>();
+  readonly contextHash = input('');
+  readonly contentHash = input('');
+  readonly disableActions = input(false);
+
+  /** Also true for blocked and deleted content. */
+  readonly actionsDisabled = computed(
+    () =>
+      this.disableActions() ||
+      !!(this.content() as CardView).disableActions ||
+      !!this.reports.getDeletedReasons(this.contextHash()),
+  );
+
+  /** A card that styles its overlay implements this, and calls the hook with its configuration. */
+  registerOnOverlayConfig?(hook: (config: OverlayConfig) => void): void;
+}

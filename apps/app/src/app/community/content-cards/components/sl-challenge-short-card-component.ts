@@ -1,0 +1,69 @@
+import { Component, inject } from '@angular/core';
+import type { ShortChallengeCardView } from '#generated/content_view';
+import { SlClippedHtmlComponent } from '#ui/clipped-html/sl-clipped-html-component.ts';
+import { ContentViewStateService } from '#app/community/content/content-view-state-service.ts';
+import { SlCardBannerComponent } from './sl-card-banner-component.ts';
+import { SlPointsBannerComponent } from './sl-points-banner-component.ts';
+import { ShortCardBase } from './short-card-base.ts';
+import { ShortCardSlotDirective, SlShortCardComponent } from './sl-short-card-component.ts';
+import { SlChallengeHeadComponent } from '../challenge/sl-challenge-head-component.ts';
+
+@Component({
+  selector: 'sl-challenge-short-card',
+  imports: [
+    ShortCardSlotDirective,
+    SlCardBannerComponent,
+    SlChallengeHeadComponent,
+    SlClippedHtmlComponent,
+    SlPointsBannerComponent,
+    SlShortCardComponent,
+  ],
+  template: `
+    <sl-short-card [content]="content()" [context]="context()" [commentRoles]="commentRoles()">
+      <sl-short-card-byline />
+      <sl-short-card-featured-image>
+        @if (content().featuredImage; as image) {
+          <sl-card-banner [image]="image" [content]="{}">
+            <sl-points-banner class="points" [points]="content().points" />
+          </sl-card-banner>
+        } @else if (content().points) {
+          <sl-points-banner [points]="content().points" />
+        }
+      </sl-short-card-featured-image>
+      <sl-short-card-title />
+      <sl-short-card-body>
+        <sl-challenge-head
+          [content]="content()"
+          [context]="context()"
+          [pinned]="pinned()"
+          [markKeywords]="markKeywords()"
+          (responseClick)="openResponse($event)"
+        >
+          <sl-clipped-html
+            class="rich-text"
+            markLinks
+            [fullHtml]="content().body"
+            [markKeywords]="markKeywords()"
+            [clippedLength]="280"
+          />
+        </sl-challenge-head>
+      </sl-short-card-body>
+    </sl-short-card>
+  `,
+  styles: `
+    .points {
+      position: absolute;
+      inset: 0.75rem auto auto 0.75rem;
+    }
+  `,
+})
+export class SlChallengeShortCardComponent extends ShortCardBase<ShortChallengeCardView> {
+  private readonly viewState = inject(ContentViewStateService);
+
+  protected openResponse(responseContextHash: string): void {
+    const context = this.context();
+    if (!context) return;
+    this.viewState.setStateValue(context, 'responseContextHash', responseContextHash);
+    void this.viewState.openContent(context);
+  }
+}

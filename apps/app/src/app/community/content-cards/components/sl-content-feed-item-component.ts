@@ -1,0 +1,75 @@
+import { Component, computed, inject, input } from '@angular/core';
+import type { ContentFeedItemView } from '#generated/content_feed';
+import { CONTENT_KINDS, kindOfView } from '#app/community/content/content-kind.ts';
+import { ContentContextMenuDirective } from '#app/community/content/components/content-context-menu-directive.ts';
+import { ContentLinkDirective } from '#app/community/content/components/content-link-directive.ts';
+import {
+  SlAnyMiniCardComponent,
+  SlAnyShortCardComponent,
+} from '../short/sl-any-card-components.ts';
+
+/** One item of any content list. A tap or Enter opens it, and a right click opens its menu. */
+@Component({
+  selector: 'sl-content-feed-item',
+  imports: [
+    ContentContextMenuDirective,
+    ContentLinkDirective,
+    SlAnyMiniCardComponent,
+    SlAnyShortCardComponent,
+  ],
+  template: `
+    @if (isDrawn()) {
+      <article
+        [attr.tabindex]="link() ? 0 : null"
+        [slContentLink]="link()"
+        [slContentContextMenu]="contextHash()"
+      >
+        @if (isMini()) {
+          <sl-any-mini-card
+            [content]="content()"
+            [context]="contextHash()"
+            [markKeywords]="markKeywords()"
+          />
+        } @else {
+          <sl-any-short-card
+            [content]="content()"
+            [context]="contextHash()"
+            [pinned]="content()?.pinned"
+            [markKeywords]="markKeywords()"
+          />
+        }
+      </article>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+    article {
+      border-radius: var(--sl-radius-large);
+      -webkit-touch-callout: none;
+    }
+  `,
+})
+export class SlContentFeedItemComponent {
+  private readonly kinds = inject(CONTENT_KINDS);
+
+  readonly content = input<ContentFeedItemView>();
+  /** Defaults to the item's own context hash. */
+  readonly context = input('');
+  readonly markKeywords = input('');
+  readonly display = input<'' | 'shortCard' | 'miniCard'>('');
+
+  private readonly kind = computed(() => kindOfView(this.kinds, this.content()?.view));
+  protected readonly isMini = computed(() => this.display() === 'miniCard');
+  protected readonly isDrawn = computed(
+    () => !!this.kind()?.[this.isMini() ? 'loadMiniCard' : 'loadShortCard'],
+  );
+  protected readonly contextHash = computed(
+    () => this.context() || (this.content()?.contentContextHash?.value ?? ''),
+  );
+  protected readonly link = computed(() => {
+    const { loadLongCard, isCompleteInFeed } = this.kind() ?? {};
+    return loadLongCard && (this.isMini() || !isCompleteInFeed) ? this.contextHash() : '';
+  });
+}

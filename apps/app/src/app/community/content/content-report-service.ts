@@ -1,0 +1,295 @@
+import { Service, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { Subject } from 'rxjs';
+import {
+  type IModerationResult,
+  toIModerationResult,
+} from '#domain/moderation/moderation-result.ts';
+import {
+  MODERATION_FILTER_TYPES,
+  type ModerationFilterType,
+  ModerationStatus,
+} from '#domain/moderation/moderation-status.ts';
+import { moderationReasonText } from '#domain/moderation/moderation-reason.ts';
+import type { ImageInfo } from '#generated/common';
+import type {
+  DetailedModerationResult,
+  DetailedModerationResult_ProviderDetails as ProviderDetails,
+  ModerationResult,
+} from '#generated/moderation';
+import { ContentReportManager } from '#generated/services/content_report_manager';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { closeOverlayOutlet } from '#ui/outlet/close-overlay-outlet.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { expectOk } from '#wire/status/expect-ok.ts';
+import { sessionSignal } from '#app/session/session-key.ts';
+import {
+  ModerationFailedService,
+  REPORT_RELATED_STREAMS,
+} from '#app/shell/moderation/moderation-failed-service.ts';
+import { toFailedModeration } from '#app/shell/moderation/failed-moderation.ts';
+import { type EmailContentOptions, ContentEmailService } from './content-email-service.ts';
+import { ContentMessages } from './content-messages.ts';
+import { injectStoredMap } from './inject-stored-map.ts';
+
+/** Content or a comment by its context hash, or a gallery photo. */
+export interface ReportTarget {
+  readonly contextHash?: string;
+  readonly galleryPhotoUuid?: string;
+}
+
+/** Something that was just saved, and what is to follow once people can see it. */
+export interface Submission extends ReportTarget {
+  readonly contentHash?: string;
+  /** Both default to true. */
+  readonly hasText?: boolean;
+  readonly hasImage?: boolean;
+  readonly emailContentSend?: EmailContentOptions | undefined;
+  /** Called when it was blocked and the author then published it anyway. */
+  readonly onOverride?: () => void;
+}
+
+interface Deletion {
+  readonly reasons: readonly string[];
+}
+
+/** Stands for the missing value in "report/:hash/:photoUuid": a URL drops empty segments. */
+export const NO_CONTEXT_SEGMENT = '-';
+
+/** Reports, resolves and publishes moderated items, and remembers which are reported or blocked. */
+@Service()
+export class ContentReportService {
+  private readonly client = grpcClient(ContentReportManager);
+  private readonly email = inject(ContentEmailService);
+  private readonly failures = inject(FailureService);
+  private readonly moderationFailed = inject(ModerationFailedService);
+  private readonly router = inject(Router);
+  private readonly streams = inject(StreamManager);
+  private readonly successDialog = inject(SlSuccessDialogService);
+
+  private readonly reported = {
+    contexts: injectStoredMap<{ resolved: boolean }>('reportedContextHashes_'),
+    photos: injectStoredMap<{ resolved: boolean }>('reportedGalleryPhotoUuids_'),
+  };
+  private readonly deleted = {
+    contexts: injectStoredMap<Deletion>('deletedContextHashes_'),
+    photos: injectStoredMap<Deletion>('deletedPhotoGalleryUuids_'),
+  };
+  private readonly imageList = sessionSignal(() => ({
+    images: [] as readonly ImageInfo[],
+    moderationDetails: [] as readonly ProviderDetails[],
+  }));
+  private readonly reportUpdate = new Subject<void>();
+
+  readonly onReportUpdate = this.reportUpdate.asObservable();
+
+  /** `reasonChoice` is 1 for "inappropriate" and 2 for "abusive". The caller shows a failure. */
+  async submitNew(target: ReportTarget, reasonChoice: 1 | 2, comment = ''): Promise<boolean> {
+    const reasonIndex = reasonChoice + 1;
+    const reason = moderationReasonText(reasonIndex).short;
+    try {
+      await expectOk(this.client.report({ ...target, reason, reasonIndex, comment }));
+    } catch (error) {
+      this.failures.report(error);
+      return false;
+    }
+    this.setReportedUgc(target);
+    this.restartReportRelatedStreams();
+    return true;
+  }
+
+  async resolve(target: ReportTarget): Promise<boolean> {
+    try {
+      await expectOk(this.client.resolve(target));
+    } catch (error) {
+      this.failures.show(ContentMessages.RESOLVE_FAILED, error, () => this.resolve(target));
+      return false;
+    }
+    this.successDialog.open({ text: ContentMessages.RESOLVED });
+    this.setReportedUgc(target, true);
+    this.restartReportRelatedStreams();
+    return true;
+  }
+
+  /** Publishes something that was blocked, after a confirmation. */
+  async overrideAI(target: ReportTarget & { readonly contentHash?: string }): Promise<boolean> {
+    const isPublished = await this.moderationFailed.overrideAI(target);
+    if (isPublished) this.recordOverride(target);
+    return isPublished;
+  }
+
+  /**
+   * Acts on the verdict about something that was just saved, and returns whether it passed. If not,
+   * the author gets the notice. The pending e-mail goes out once the content is published either way.
+   */
+  handleVerdict(verdict: IModerationResult | null | undefined, submission: Submission): boolean {
+    const { contentHash = '', emailContentSend, onOverride } = submission;
+    const sendEmail = () =>
+      void (emailContentSend && this.email.send(contentHash, emailContentSend));
+    if (!verdict || verdict.allPassed) {
+      sendEmail();
+      return true;
+    }
+    this.setDeleted(submission, []);
+    const failure = { ...submission, ...toFailedModeration(verdict, submission) };
+    void this.moderationFailed.show(failure).then(isPublished => {
+      if (!isPublished) return;
+      this.recordOverride(submission);
+      sendEmail();
+      onOverride?.();
+    });
+    return false;
+  }
+
+  /** For a new comment. The page stays as it is. */
+  handleContentModerationResult(
+    result: ModerationResult | undefined,
+    contextHash: string,
+    onOverride?: () => void,
+  ): boolean {
+    const submission = { contextHash, hasImage: false, ...(onOverride && { onOverride }) };
+    return this.handleVerdict(result && toIModerationResult(result), submission);
+  }
+
+  /** The lists are parallel. The first blocked photo raises the notice and closes the overlay. */
+  handlePhotoModerationResults(
+    results: readonly ModerationResult[],
+    uuids: readonly string[],
+  ): boolean {
+    if (results.length !== uuids.length) {
+      throw new Error('handleModerationResults missing galleryPhotoUuids for moderation results');
+    }
+    const hasPassed = results.every((result, index) =>
+      this.handleVerdict(toIModerationResult(result), { galleryPhotoUuid: uuids[index]! }),
+    );
+    if (!hasPassed) void closeOverlayOutlet(this.router, { replaceUrl: true });
+    return hasPassed;
+  }
+
+  restartReportRelatedStreams(): void {
+    this.streams.restartStreams(REPORT_RELATED_STREAMS).catch(this.failures.report);
+    this.reportUpdate.next();
+  }
+
+  /** A resolved report no longer counts. */
+  isReported(target: ReportTarget): boolean {
+    const [list, id] = pick(this.reported, target);
+    return list.get(id)?.resolved === false;
+  }
+
+  setReportedUgc(target: ReportTarget, resolved = false): void {
+    const [list, id] = pick(this.reported, target);
+    if (id) list.set(id, { resolved });
+  }
+
+  /** Replaces both lists of reported items with the backend's. */
+  async retrieveReportedUgc(): Promise<void> {
+    const { ugc } = await this.client.retrieveReportedUgc({});
+    for (const wanted of Object.values(this.reported)) {
+      const ids = ugc.map(one => pick(this.reported, one)).filter(([list]) => list === wanted);
+      wanted.replaceAll(ids.map(([, id]) => [id, { resolved: false }]));
+    }
+  }
+
+  /** REPORTED and RESOLVED are counts; PUBLISHED and DELETED are percentages. */
+  async retrieveStats(global: boolean): Promise<Partial<Record<ModerationFilterType, number>>> {
+    const { stat } = await expectOk(this.client.retrieveStats({ global }));
+    const known = stat.filter(({ reportStat }) => reportStat in MODERATION_FILTER_TYPES);
+    return Object.fromEntries(
+      known.map(one => [MODERATION_FILTER_TYPES[one.reportStat]!, one.value]),
+    );
+  }
+
+  getDeletedReasons(contextHash: string): Deletion | undefined {
+    return this.deleted.contexts.get(contextHash);
+  }
+
+  /** For an item that turns out to be published, perhaps by somebody else. */
+  forgetDeleted(target: ReportTarget): void {
+    const [list, id] = pick(this.deleted, target);
+    list.delete(id);
+  }
+
+  getDeletedPhotoReasons(uuid: string): Deletion | undefined {
+    return this.deleted.photos.get(uuid);
+  }
+
+  hasGalleryPhotoBeenDeleted(uuid: string): boolean {
+    return !!this.getDeletedPhotoReasons(uuid);
+  }
+
+  /** Records an item of the moderation pages as blocked or reported, so that its menu fits. */
+  recordModerationItem(item: DetailedModerationResult): void {
+    const { status, contentContextHash, galleryPhotoUuid, contentHistory } = item;
+    const target = galleryPhotoUuid ? { galleryPhotoUuid } : { contextHash: contentContextHash };
+    this.setReportedUgc(target, status !== ModerationStatus.REPORTED);
+    if (status !== ModerationStatus.DELETED && status !== ModerationStatus.BLOCKED) {
+      this.forgetDeleted(target);
+      return;
+    }
+    const reasons = contentHistory
+      .filter(({ reasonindex }) => reasonindex > 0)
+      .map(({ reasonindex }) => moderationReasonText(reasonindex).short);
+    this.setDeleted(target, [...new Set(reasons)]);
+  }
+
+  openGalleryPhotoModerationLightbox(item: DetailedModerationResult): void {
+    if (!item.galleryPhotoUuid) {
+      throw new Error('openGalleryPhotoModerationLightbox() missing uuid for gallery photo');
+    }
+    this.recordModerationItem(item);
+    void this.openOverlay(['gallery', item.galleryPhotoUuid]);
+  }
+
+  async openReportForm(contextHash: string): Promise<void> {
+    await this.openOverlay(['report', contextHash, NO_CONTEXT_SEGMENT]);
+  }
+
+  /** Puts the report form in the lightbox's place, in the history too. */
+  async backAndOpenReportOverlay(uuid: string): Promise<void> {
+    await this.openOverlay(['report', NO_CONTEXT_SEGMENT, uuid], true);
+  }
+
+  get contentImageList(): readonly ImageInfo[] {
+    return this.imageList().images;
+  }
+
+  async openImageList(list: ReturnType<typeof this.imageList>): Promise<void> {
+    if (!list.images.length) throw new Error('Cannot open ImageList without any images');
+    this.imageList.set(list);
+    await this.openOverlay(['view', 'content', 'images']);
+  }
+
+  /** What the provider found in a picture of the image list, such as "A (0.88), B (0.1)". */
+  getTagsForImageByFilePath(path: string): string | undefined {
+    const details = this.imageList().moderationDetails.find(({ fileurl }) => fileurl === path);
+    const tags = details?.imageTags.map(
+      ({ key, value }) => `${key} (${Math.round(Number(value) * 100) / 100})`,
+    );
+    return tags?.length ? tags.join(', ') : undefined;
+  }
+
+  private setDeleted(target: ReportTarget, reasons: readonly string[]): void {
+    const [list, id] = pick(this.deleted, target);
+    if (id) list.set(id, { reasons });
+  }
+
+  private recordOverride(target: ReportTarget): void {
+    this.forgetDeleted(target);
+    this.reportUpdate.next();
+  }
+
+  private openOverlay(path: string[], replaceUrl = false): Promise<boolean> {
+    const commands = ['/', { outlets: { [OverlayOutlet.OVERLAY]: path } }];
+    return this.router.navigate(commands, { replaceUrl, queryParamsHandling: 'preserve' });
+  }
+}
+
+/** A target with both is listed by its context hash. */
+function pick<List>(lists: { contexts: List; photos: List }, target: ReportTarget): [List, string] {
+  const { contextHash, galleryPhotoUuid = '' } = target;
+  return contextHash ? [lists.contexts, contextHash] : [lists.photos, galleryPhotoUuid];
+}

@@ -1,0 +1,145 @@
+import { EnvironmentInjector, Service, computed, effect, inject } from '@angular/core';
+import { EffectSources } from '@ngrx/effects';
+import { ReducerManager, Store } from '@ngrx/store';
+import { NewDirectMessageSchema } from '#generated/messaging';
+import { FirebaseMessaging } from '#platform/push/firebase-messaging.ts';
+import { decodePushData } from '#platform/push/decode-push-data.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
+import { BadgeManagerService, BadgeName } from '#app/core/loading/badge-manager-service.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { MessagingMessages } from './messaging-messages.ts';
+import { type Conversation, type DirectMessage, fromNotice } from './conversation.ts';
+import { MessagingActions } from './store/messaging-actions.ts';
+import { MessagingApiService } from './messaging-api-service.ts';
+import { MessagingEffects } from './store/messaging-effects.ts';
+import { EMPTY_THREAD, type Thread, messagingFeature } from './store/messaging-store.ts';
+
+const timeOf = ({ lastMessageDate }: Conversation) => lastMessageDate?.getTime() ?? 0;
+
+/** The signed-in person's conversations and their messages. */
+@Service()
+export class MessagingFacade {
+  private readonly api = inject(MessagingApiService);
+  private readonly badges = inject(BadgeManagerService);
+  private readonly failures = inject(FailureService);
+  private readonly injector = inject(EnvironmentInjector);
+  private readonly myHash = inject(AuthInfoService).authPersonHash;
+  private readonly push = inject(FirebaseMessaging);
+  private readonly store = inject(Store);
+  private readonly byId = this.store.selectSignal(messagingFeature.selectConversations);
+  private readonly threads = this.store.selectSignal(messagingFeature.selectThreads);
+  private readonly hadUnread = this.store.selectSignal(messagingFeature.selectHadUnread);
+  private lastTempId = 0;
+
+  readonly list = this.store.selectSignal(messagingFeature.selectList);
+  /** The newest first, then those without messages. Not those that a moderator has only looked into. */
+  readonly conversations = computed(() =>
+    Object.values(this.byId())
+      .filter(({ participants }) => participants.includes(this.myHash()))
+      .sort((a, b) => timeOf(b) - timeOf(a)),
+  );
+  readonly hasUnreadMessages = computed(
+    () =>
+      (this.hadUnread() && !this.list().isLoaded) ||
+      this.conversations().some(
+        ({ lastMessageDate, readStatus }) => lastMessageDate && !readStatus,
+      ),
+  );
+
+  constructor() {
+    inject(ReducerManager).addReducer(messagingFeature.name, messagingFeature.reducer);
+    inject(EffectSources).addEffects(inject(MessagingEffects));
+    this.protectUnsentMessages();
+  }
+
+  /** Follows pushed messages, and keeps the dot on the header's messages button. */
+  startup(): void {
+    const decode = decodePushData('newDm', NewDirectMessageSchema, this.failures.report);
+    this.push.messageReceived$.pipe(decode).subscribe(notice => {
+      const { conversationId } = notice;
+      const message = fromNotice(notice);
+      this.store.dispatch(MessagingActions.receiveNewMessage({ conversationId, message }));
+      if (!this.getConversation(conversationId)) {
+        this.store.dispatch(MessagingActions.fetchConversation({ conversationId }));
+      }
+    });
+    this.push.notificationClicked$.pipe(decode).subscribe(() => {
+      this.push.clearLastNotificationClicked();
+      this.store.dispatch(MessagingActions.clickNewMessageNotification());
+    });
+    effect(() => this.badges.setBadgeCount(BadgeName.MESSAGES, Number(this.hasUnreadMessages())), {
+      injector: this.injector,
+    });
+  }
+
+  getConversation(id: number): Conversation | undefined {
+    return this.byId()[id];
+  }
+
+  getThread(conversationId: number): Thread {
+    return this.threads()[conversationId] ?? EMPTY_THREAD;
+  }
+
+  fetchConversations(): void {
+    this.store.dispatch(MessagingActions.fetchConversations());
+  }
+
+  /** Fetches the conversation and its messages. Those already held stay visible meanwhile. */
+  fetchThread(conversationId: number): void {
+    this.store.dispatch(MessagingActions.fetchMessages({ conversationId }));
+    this.store.dispatch(MessagingActions.fetchConversation({ conversationId }));
+  }
+
+  /** Returns the ID of the conversation with these people, which may exist already. */
+  startConversation(personHashes: readonly string[]): Promise<number> {
+    return this.api.startConversation(personHashes);
+  }
+
+  sendMessage(conversationId: number, body: string, assetPathList: readonly string[] = []): void {
+    const message: DirectMessage = {
+      id: --this.lastTempId,
+      body,
+      authorPersonHash: this.myHash(),
+      createdDate: new Date(),
+      statusMap: {},
+      images: [],
+      unsent: { hasFailed: false, assetPathList },
+    };
+    this.store.dispatch(MessagingActions.sendMessage({ conversationId, message }));
+  }
+
+  /** Sends a failed message again. Does nothing while it is on its way. */
+  resendMessage(conversationId: number, messageId: number): void {
+    const failed = this.getThread(conversationId).messages.find(({ id }) => id === messageId);
+    if (!failed?.unsent?.hasFailed) return;
+    const message = { ...failed, unsent: { ...failed.unsent, hasFailed: false } };
+    this.store.dispatch(MessagingActions.sendMessage({ conversationId, message }));
+  }
+
+  markConversationAsRead(conversationId: number): void {
+    this.store.dispatch(MessagingActions.markConversationAsRead({ conversationId }));
+    // Only the list tells whether another conversation is still unread.
+    if (!this.list().isLoaded) this.fetchConversations();
+  }
+
+  /** They exist only in memory, so a reload or a change of Sorla asks first. */
+  private protectUnsentMessages(): void {
+    const unsavedChanges = inject(UnsavedChanges);
+    const hasUnsent = computed(() =>
+      Object.values(this.threads()).some(({ messages }) => messages.at(-1)?.unsent),
+    );
+    effect(onCleanup => {
+      if (!hasUnsent()) return;
+      onCleanup(
+        unsavedChanges.add({
+          isChanged: hasUnsent,
+          question: () => MessagingMessages.DISCARD_UNSENT,
+          layer: null,
+          isGuess: () => false,
+          isLostBy: () => false,
+        }),
+      );
+    });
+  }
+}

@@ -1,0 +1,57 @@
+import { Service, inject, resource } from '@angular/core';
+import { MessagingSettings } from '#generated/services/messaging_settings';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { roleGroupsKey } from '#domain/messaging/role-groups-key.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { MessagingMessages } from './messaging-messages.ts';
+
+type RoleTypeGroups = readonly (readonly string[])[];
+
+export interface RoleMessagingSetting {
+  readonly roleTypeGroups: RoleTypeGroups;
+  readonly enabled: boolean;
+  readonly localeTitle: string;
+  readonly immutable: boolean;
+}
+
+/** Which roles may write to which. */
+@Service({ autoProvided: false })
+export class RoleMessagingSettingsService {
+  private readonly calls = injectCallRunner();
+  private readonly client = grpcClient(MessagingSettings);
+  private readonly sorla = inject(SorlaFacade).sorlaInfo;
+
+  readonly roleSettings = resource({
+    params: () => this.sorla()?.hash,
+    loader: async (): Promise<readonly RoleMessagingSetting[]> =>
+      (await this.client.getRoleMessaging({})).setting.map(setting => ({
+        roleTypeGroups: setting.roleType.map(({ roleType }) => roleType),
+        enabled: setting.enabled,
+        localeTitle: setting.localeTitleKey,
+        immutable: setting.immutable,
+      })),
+  });
+
+  /** Shows the new value at once, and restores the old one if the backend refuses it. */
+  async setRoleMessagingSettings(groups: RoleTypeGroups, enabled: boolean): Promise<void> {
+    const save = async () => {
+      this.show(groups, enabled);
+      try {
+        const roleType = groups.map(group => ({ roleType: [...group] }));
+        await this.client.setRoleMessaging({ roleType, enabled });
+      } catch (error) {
+        this.show(groups, !enabled);
+        throw error;
+      }
+    };
+    await this.calls.run(save, { failed: MessagingMessages.SETTING_NOT_SAVED });
+  }
+
+  private show(groups: RoleTypeGroups, enabled: boolean): void {
+    const key = roleGroupsKey(groups);
+    this.roleSettings.update(settings =>
+      settings?.map(one => (roleGroupsKey(one.roleTypeGroups) === key ? { ...one, enabled } : one)),
+    );
+  }
+}

@@ -1,0 +1,150 @@
+import {
+  Component,
+  DestroyRef,
+  type TemplateRef,
+  computed,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { format } from 'date-fns/format';
+import { RootService } from '#app/core/loading/root-service.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { injectShownPerson } from '#app/session/shown-person.ts';
+import { fromDate, fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { FlexRegistrationType, registrationTypeOf } from '#domain/flex-time/flex-registration.ts';
+import { isPastDeadline } from '#domain/flex-time/flex-period.ts';
+import { Permission } from '#domain/role/permission.ts';
+import type { Registration } from '#generated/flex_time';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
+import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
+import { FormatTimeRangePipe } from '#ui/time/format-time-pipe.ts';
+import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
+import { FtmActivityImgComponent } from '../cards/ftm-activity-img-component.ts';
+import { FtmActivityMessages as Messages } from '../cards/ftm-activity-messages.ts';
+import { FlexTimeActionsService } from '../flex-time-actions-service.ts';
+import { FlexTimeActivityInstanceService } from '../flex-time-activity-instance-service.ts';
+import { FlexTimePermissionsService } from '../flex-time-permissions-service.ts';
+import { FlexTimeRegistrationService } from '../flex-time-registration-service.ts';
+import type { ScheduledPeriod } from '../scheduled-period.ts';
+
+/** The periods of the page's person: where they go, or the way to choose an activity. */
+@Component({
+  selector: 'sl-ftm-activites-student-scheduler',
+  imports: [
+    FormatTimeRangePipe,
+    FtmActivityImgComponent,
+    NgTemplateOutlet,
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlIconComponent,
+    SlPressComponent,
+    SlTagComponent,
+  ],
+  templateUrl: './ftm-student-scheduler-component.html',
+  styleUrl: './ftm-student-scheduler-component.css',
+})
+export class FtmStudentSchedulerComponent {
+  private readonly actions = inject(FlexTimeActionsService);
+  private readonly alerts = inject(SystemAlertModalService);
+  private readonly calls = injectCallRunner();
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly instances = inject(FlexTimeActivityInstanceService);
+  private readonly now = injectNow(MINUTE);
+  private readonly permissions = inject(PermissionsService);
+  private readonly registrations = inject(FlexTimeRegistrationService);
+  private readonly rights = inject(FlexTimePermissionsService);
+  private readonly root = inject(RootService);
+  private readonly shown = injectShownPerson();
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly tag = viewChild.required<TemplateRef<unknown>>('tag');
+
+  readonly schedule = input.required<readonly ScheduledPeriod[]>();
+  /** The signed-in student has registered themselves. */
+  readonly activityRegistered = output<Registration>();
+
+  protected readonly messages = Messages;
+  protected readonly ASSIGNED = FlexRegistrationType.ASSIGNED;
+  protected readonly typeOf = registrationTypeOf;
+  /** Who manages activities can move the student nevertheless. */
+  protected readonly hasLock = computed(() => !this.rights.isFlexTimeSelfManager());
+  protected readonly cards = computed(() => {
+    const cards = this.schedule().map(period => this.cardOf(period));
+    const next = cards.find(({ canRegister }) => canRegister);
+    return cards.map(card => ({ ...card, isNext: card === next }));
+  });
+
+  protected async register({ id: periodId, date }: ScheduledPeriod): Promise<void> {
+    const day = fromDate(date!);
+    const instance = await this.instances.openActivitySelector({
+      ...{ startDate: day, endDate: day, periodId, selectorType: 'register' },
+    });
+    if (!instance) return;
+    if (this.shown.isProfile) {
+      const selectedPeople = [this.shown.person()!];
+      await this.actions.register({ activityId: instance.id, periodId, selectedPeople });
+    } else {
+      const failed = Messages.REGISTRATION_ERROR;
+      await this.calls.run(() => this.registerSelf(instance.id), { failed });
+    }
+  }
+
+  protected async openActivityModal(period: ScheduledPeriod): Promise<void> {
+    const { activity, canChange } = this.cardOf(period);
+    const wantsChange = await this.alerts.confirm({
+      icon: 'sl-flextime-menu-o',
+      iconColor: 'flextime',
+      heading: activity?.name ?? '',
+      message: activity?.description ?? '',
+      detailedMessage: [
+        [Messages.STATUS_LABEL, this.tag()],
+        [Messages.TEACHER_LABEL, activity?.createdByPerson?.name ?? ''],
+        [Messages.LOCATION_LABEL, activity?.location ?? ''],
+      ],
+      templateContext: { $implicit: period.myRegistration },
+      confirmActionBtn: canChange ? Messages.CHANGE_BTN : '',
+    });
+    if (wantsChange) await this.register(period);
+  }
+
+  private async registerSelf(activityId: number): Promise<void> {
+    const call = this.registrations.register(this.shown.hash(), activityId);
+    const { registration, error } = await this.root.addLoadingPromise(call);
+    if (!registration) this.snackBar.error(error);
+    // A student who went back meanwhile is registered nevertheless.
+    else if (!this.destroyRef.destroyed) this.activityRegistered.emit(registration);
+  }
+
+  private cardOf(period: ScheduledPeriod) {
+    const { myRegistration, studentRegistrationDeadline: deadline } = period;
+    const isLate = isPastDeadline(deadline, this.now());
+    const isOpen = !isLate && this.mayRegisterIn(period);
+    return {
+      period,
+      activity: myRegistration?.registration.value?.activity,
+      date: format(fromDate(period.date!), 'EEE MMM dd'),
+      deadline: deadline && !isLate && format(fromDateTime(deadline), 'EEE MMM d, h:mm aaa'),
+      isLate,
+      isLocked: !isLate && !period.enableStudentSelfManagement,
+      canRegister: isOpen && !myRegistration,
+      canChange: isOpen && !!myRegistration && !myRegistration.cannotUnregister,
+    };
+  }
+
+  /** Staff register others as far as they manage activities. */
+  private mayRegisterIn({ enableStudentSelfManagement }: ScheduledPeriod): boolean {
+    if (this.permissions.hasPermission(Permission.FLEX_TIME_VIEW_MY_ACTIVITY)) return false;
+    if (this.rights.isFlexTimeAdmin()) return true;
+    const { rights, shown } = this;
+    const mayAct = shown.isProfile ? rights.isFlexTimeSelfManager() : rights.isFlexTimeRegistrant();
+    return mayAct && enableStudentSelfManagement;
+  }
+}

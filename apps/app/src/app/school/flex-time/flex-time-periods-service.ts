@@ -1,0 +1,96 @@
+import { Service, inject } from '@angular/core';
+import type { MessageInitShape } from '@bufbuild/protobuf';
+import { format } from 'date-fns';
+import { CacheService } from '#app/core/cache/cache-service.ts';
+import { toDate } from '#domain/date/proto-date-converters.ts';
+import { isPeriodInProgress, periodStart } from '#domain/flex-time/flex-period.ts';
+import type {
+  FlexTimePeriod,
+  FlexTimePeriodSchema,
+  MinimalFlexTimePeriod,
+} from '#generated/flex_time';
+import { FlexTimeManager } from '#generated/services/flex_time_manager';
+import type { FormSelectOption } from '#ui/select/form-select-option.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
+import { forgetRegistrations } from './shared/forget-registrations.ts';
+
+type Period = FlexTimePeriod | MinimalFlexTimePeriod;
+type PeriodInit = MessageInitShape<typeof FlexTimePeriodSchema>;
+
+interface CloneOptions {
+  readonly cloneRegistered: boolean;
+  readonly cloneAssigned: boolean;
+}
+
+/** The calls for flex periods. They reject on failure. */
+@Service()
+export class FlexTimePeriodsService {
+  private readonly cache = inject(CacheService);
+  private readonly client = grpcClient(FlexTimeManager);
+
+  /** The periods of these days with their activities, each of which knows its period. */
+  async fetchAll(
+    start: Date,
+    end: Date,
+    fetchOnlyMyActivities = false,
+    includeAbsentees = false,
+  ): Promise<FlexTimePeriod[]> {
+    const days = { startDate: toDate(start), endDate: toDate(end) };
+    const request = { ...days, fetchOnlyMyActivities, includeAbsentees };
+    const { flexTimePeriods } = await this.client.listFlexTimePeriods(request);
+    return flexTimePeriods.map(linkActivities);
+  }
+
+  async fetchAllMinimal(start: Date, end: Date): Promise<MinimalFlexTimePeriod[]> {
+    const days = { startDate: toDate(start), endDate: toDate(end) };
+    return (await this.client.listMinimalFlexTimePeriods(days)).flexTimePeriods;
+  }
+
+  async fetch(id: number): Promise<FlexTimePeriod> {
+    return linkActivities(await this.client.getFlexTimePeriod({ id }));
+  }
+
+  getCurrentlyInProgressPeriod<P extends Period>(periods: readonly P[]): P | undefined {
+    return periods.find(period => isPeriodInProgress(period));
+  }
+
+  /** Periods often share a title, so each says when it begins. */
+  formatPeriodsOptions(periods: readonly Period[]): FormSelectOption<number>[] {
+    return periods.map(period => ({
+      value: period.id,
+      label: period.title,
+      contextLabel: format(periodStart(period), 'MMM d, h:mm aaa'),
+    }));
+  }
+
+  /** With options, the period is a clone of the one whose ID it has. */
+  async create(period: PeriodInit, cloneOptions?: CloneOptions): Promise<FlexTimePeriod> {
+    return this.change(
+      cloneOptions
+        ? this.client.cloneFlexTimePeriod({ flexTimePeriod: period, ...cloneOptions })
+        : this.client.upsertFlexTimePeriod({ flexTimePeriod: { ...period, id: 0 } }),
+    );
+  }
+
+  async update(flexTimePeriod: PeriodInit): Promise<FlexTimePeriod> {
+    return this.change(this.client.upsertFlexTimePeriod({ flexTimePeriod }));
+  }
+
+  async delete(id: number): Promise<void> {
+    await this.change(this.client.deleteFlexTimePeriod({ id }));
+  }
+
+  /** Clones bring registrations along, and deleted periods take theirs with them. */
+  private change<T>(call: Promise<T>): Promise<T> {
+    return call.finally(() => {
+      forgetRegistrations(this.cache);
+    });
+  }
+}
+
+/** The wire leaves out what the activities of a period have in common. */
+function linkActivities(period: FlexTimePeriod): FlexTimePeriod {
+  const shared = { ...period, activityInstances: [] };
+  for (const instance of period.activityInstances) instance.period = shared;
+  return period;
+}

@@ -1,0 +1,253 @@
+import { Service, inject } from '@angular/core';
+import { Validators } from '@angular/forms';
+import { Subject, firstValueFrom } from 'rxjs';
+import type { HallPass } from '#generated/hall_pass';
+import {
+  SystemAlertCloseEventType,
+  type SystemAlertModalData,
+  SystemAlertModalType,
+} from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import {
+  HallPassMessages,
+  HallPassRequestMessages,
+  HpmActionMessages as Messages,
+} from './hall-pass-messages.ts';
+import { HallPassService } from './hall-pass-service.ts';
+import {
+  type AnsweredRequest,
+  type PendingRequest,
+  PendingRequestsDialogComponent,
+  type PendingRequestsData,
+} from './requests/pending-requests-dialog-component.ts';
+
+type ActionResult = 'success' | 'cancelled' | 'error';
+type ShownPass = Pick<HallPass, 'id' | 'note' | 'recipientPersonView' | 'requestedByPersonView'>;
+
+export interface ApprovalRequest {
+  readonly passId: number;
+  readonly passName: string;
+  readonly studentName: string;
+  /** Only when somebody asks on the student's behalf. */
+  readonly requesterName?: string | undefined;
+  readonly note?: string | undefined;
+  /** Until the request lapses, where that is known. */
+  readonly seconds?: number | undefined;
+  /** The user has pressed "Deny", so that is the main button. Both answers stay on offer. */
+  readonly isDenying?: boolean;
+}
+
+const { CLOSE, CONFIRM } = SystemAlertCloseEventType;
+const MAX_NOTE_LENGTH = 180;
+
+/** Asks before a pass is changed, makes the call and reports how it went. */
+@Service()
+export class HallPassActionsService {
+  private readonly calls = injectCallRunner();
+  private readonly hallPasses = inject(HallPassService);
+  private readonly host = inject(OverlayHost);
+  private readonly modal = inject(SystemAlertModalService);
+
+  private readonly approvalDialogs = new Map<number, ReturnType<SystemAlertModalService['open']>>();
+  private readonly awaitedPassIds = new Set<number>();
+  private readonly countdownChanges = new Subject<{ id: number; type: 'remove' }>();
+
+  /** Announces each pass that stops counting down because it was ended, cancelled or denied here. */
+  readonly passCountdownChange$ = this.countdownChanges.asObservable();
+
+  constructor() {
+    this.modal.preload().catch(inject(FailureService).report);
+  }
+
+  start(passId: number): Promise<boolean> {
+    return this.calls.run(() => this.hallPasses.startHallPass(passId), {
+      failed: Messages.START_ERROR,
+      succeeded: Messages.START_SUCCESS,
+    });
+  }
+
+  async cancelConfirm(passId: number): Promise<ActionResult> {
+    const isConfirmed = await this.modal.confirm({
+      modalType: SystemAlertModalType.WARNING,
+      heading: Messages.CANCEL_CONFIRM_TITLE,
+      message: Messages.CANCEL_CONFIRM_DESC,
+      confirmActionBtn: Messages.CANCEL_CONFIRM_BTN,
+    });
+    if (!isConfirmed) return 'cancelled';
+    const cancel = () => this.hallPasses.cancelHallPass(passId);
+    return this.stop(passId, cancel, Messages.CANCEL_SUCCESS, Messages.CANCEL_ERROR);
+  }
+
+  async endConfirm(pass: ShownPass, passName: string): Promise<ActionResult> {
+    const isConfirmed = await this.modal.confirm({
+      modalType: SystemAlertModalType.WARNING,
+      heading: Messages.END_CONFIRM_TITLE,
+      message: Messages.END_CONFIRM_DESC,
+      detailedMessage: [
+        [HallPassMessages.DETAIL_STUDENT, pass.recipientPersonView?.displayName ?? ''],
+        [HallPassMessages.DETAIL_PASS, passName],
+      ],
+      confirmActionBtn: Messages.END_CONFIRM_BTN,
+    });
+    return isConfirmed ? this.end(pass.id) : 'cancelled';
+  }
+
+  /** Without asking, like `approve` and `deny`. */
+  end(passId: number): Promise<ActionResult> {
+    const end = () => this.hallPasses.endHallPass(passId);
+    return this.stop(passId, end, Messages.END_SUCCESS, Messages.END_ERROR);
+  }
+
+  approve(passId: number, note?: string): Promise<boolean> {
+    return this.calls.run(() => this.hallPasses.approveHallPass(passId, note), {
+      succeeded: Messages.APPROVE_SUCCESSS,
+      failed: Messages.APPROVE_ERROR,
+    });
+  }
+
+  deny(passId: number, note?: string): Promise<ActionResult> {
+    const deny = () => this.hallPasses.denyHallPass(passId, note);
+    return this.stop(passId, deny, Messages.DENY_SUCCESSS, Messages.DENY_ERROR);
+  }
+
+  /** Resolves to CONFIRM once approved and CLOSE once denied, otherwise to undefined. */
+  pendingApprovalDialogConfirm(
+    pass: ShownPass,
+    type: { readonly name: string } | undefined,
+    { isDenying = false } = {},
+  ) {
+    const { recipientPersonView: student, requestedByPersonView: requester } = pass;
+    return this.askForApproval({
+      passId: pass.id,
+      passName: type?.name ?? '',
+      studentName: student?.displayName ?? '',
+      requesterName: requester?.personHash === student?.personHash ? '' : requester?.displayName,
+      note: pass.note,
+      isDenying,
+    });
+  }
+
+  async askForApproval(request: ApprovalRequest): Promise<SystemAlertCloseEventType | undefined> {
+    const { passId } = request;
+    if (this.approvalDialogs.has(passId)) return undefined;
+    const opening = this.modal.open({
+      ...approvalQuestion(request),
+      onTimerEnd: () => void this.closeApprovalDialog(passId),
+    });
+    this.approvalDialogs.set(passId, opening);
+    const answer = await opening
+      .then(({ closed }) => firstValueFrom(closed, { defaultValue: undefined }))
+      .finally(() => this.approvalDialogs.delete(passId));
+
+    const [approving, denying] = request.isDenying ? [CLOSE, CONFIRM] : [CONFIRM, CLOSE];
+    if (answer?.type === approving) {
+      return (await this.approve(passId, answer.inputValue)) ? CONFIRM : undefined;
+    }
+    if (answer?.type !== denying) return undefined;
+    return (await this.deny(passId, answer.inputValue)) === 'success' ? CLOSE : undefined;
+  }
+
+  /** Resolves to whether a dialog was open for that pass. */
+  async closeApprovalDialog(passId: number): Promise<boolean> {
+    const dialog = await this.approvalDialogs.get(passId);
+    dialog?.close();
+    return !!dialog;
+  }
+
+  /** Whether the waiting dialog is open for this pass, and so will show its answer. */
+  isAwaiting(passId: number): boolean {
+    return this.awaitedPassIds.has(passId);
+  }
+
+  /**
+   * Shows the requester's waiting dialog, and then the answers. Resolves when they have been read, or when
+   * the user stops waiting, which leaves the requests open. `onClose` is called once for each request.
+   */
+  async showPendingCancellationDialog(
+    requests: readonly PendingRequest[],
+    passName: string,
+    approverName: string,
+    seconds: number,
+    handlers: { onCancel?: (passId: number) => void; onClose?: () => void } = {},
+  ): Promise<readonly AnsweredRequest[]> {
+    const onCancel = (id: number) => {
+      this.countdownChanges.next({ id, type: 'remove' });
+      handlers.onCancel?.(id);
+    };
+    const data: PendingRequestsData = { requests, passName, approverName, seconds, onCancel };
+    for (const { passId } of requests) this.awaitedPassIds.add(passId);
+    const { closed } = this.host.openDialog<AnsweredRequest[]>(PendingRequestsDialogComponent, {
+      data,
+    });
+    const answers = (await firstValueFrom(closed, { defaultValue: undefined })) ?? [];
+    if (answers.length) await this.showAnswers(answers, passName);
+    for (const { passId } of requests) {
+      this.awaitedPassIds.delete(passId);
+      handlers.onClose?.();
+    }
+    return answers;
+  }
+
+  async showAnswers(answers: readonly AnsweredRequest[], passName: string): Promise<void> {
+    const { HEADING, OUTCOME, ANSWERED } = HallPassRequestMessages;
+    const outcomes = new Set(answers.map(({ outcome }) => outcome));
+    const shared = outcomes.size === 1 ? answers[0]!.outcome : undefined;
+    const { closed } = await this.modal.open({
+      modalType:
+        shared === 'approved' ? SystemAlertModalType.SUCCESS : SystemAlertModalType.WARNING,
+      heading: shared ? HEADING[shared] : ANSWERED,
+      message: passName,
+      detailedMessage: answers.map(({ name, outcome, note }) => [
+        name,
+        note ? `${OUTCOME[outcome]}: ${note}` : OUTCOME[outcome],
+      ]),
+    });
+    await firstValueFrom(closed, { defaultValue: undefined });
+  }
+
+  private async stop(
+    id: number,
+    call: () => Promise<void>,
+    succeeded: string,
+    failed: string,
+  ): Promise<ActionResult> {
+    const run = async () => {
+      await call();
+      this.countdownChanges.next({ id, type: 'remove' });
+    };
+    return (await this.calls.run(run, { succeeded, failed })) ? 'success' : 'error';
+  }
+}
+
+/** The close button gives the other answer. Escape and the close icon decide nothing. */
+function approvalQuestion(request: ApprovalRequest): SystemAlertModalData {
+  const rows = [
+    [HallPassMessages.DETAIL_STUDENT, request.studentName],
+    [HallPassMessages.DETAIL_PASS, request.passName],
+    [HallPassMessages.DETAIL_REQUESTER, request.requesterName ?? ''],
+    [HallPassMessages.DETAIL_NOTE, request.note ?? ''],
+  ] as const;
+  return {
+    heading: Messages.PENDING_TITLE,
+    message: Messages.APPROVE_CONFIRM_DESC,
+    icon: 'sl-hallpass-menu',
+    iconColor: 'hall-pass',
+    detailedMessage: rows.filter(([, value]) => value),
+    input: {
+      placeholder: Messages.NOTE_TO_REQUESTER,
+      validators: [Validators.maxLength(MAX_NOTE_LENGTH)],
+    },
+    confirmActionBtn: Messages.APPROVE_CONFIRM_BTN,
+    closeBtn: Messages.DENY_CONFIRN_BTN,
+    timer: request.seconds ?? 0,
+    ...(request.isDenying && {
+      heading: Messages.DENY_CONFIRM_TITLE,
+      message: Messages.DENY_CONFIRM_DESC,
+      confirmActionBtn: Messages.DENY_CONFIRN_BTN,
+      closeBtn: Messages.APPROVE_CONFIRM_BTN,
+    }),
+  };
+}

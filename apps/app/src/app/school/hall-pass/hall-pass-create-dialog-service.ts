@@ -1,0 +1,161 @@
+import { Service, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { PermissionsService } from '#app/session/permissions-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { HallPassErrorLabel, HallPassErrorType } from '#domain/hall-pass/hall-pass-error-type.ts';
+import { Permission } from '#domain/role/permission.ts';
+import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
+import type { HallPassWithType } from '#generated/hall_pass';
+import {
+  SystemAlertCloseEventType,
+  type SystemAlertModalData,
+  SystemAlertModalType,
+} from '#ui/alert-modal/system-alert-modal-data.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { ServerError } from '#ui/failure/server-error.ts';
+import {
+  type HallPassCreateOptions,
+  HallPassService,
+  type HallPassValidationError,
+} from './hall-pass-service.ts';
+import { REFUSAL_TEXTS, RefusalMessages } from './refusal-messages.ts';
+
+export interface HallPassCreation extends Pick<
+  HallPassCreateOptions,
+  'startDate' | 'teacherHash' | 'note' | 'listId'
+> {
+  /** A student's own pass: a refusal is explained and cannot be overridden. */
+  readonly isSelfGranted?: boolean;
+  readonly typeId: number;
+  readonly personHashes: readonly string[];
+  /** In minutes. */
+  readonly duration: number;
+}
+
+/** Those who got a pass. The three lists are in the same order. */
+export interface CreatedHallPasses {
+  readonly personHashes: readonly string[];
+  readonly passIds: readonly number[];
+  readonly passes: readonly HallPassWithType[];
+}
+
+const nameOfReason = (error: number) =>
+  (Object.keys(HallPassErrorType) as (keyof typeof HallPassErrorType)[]).find(
+    name => HallPassErrorType[name] === error,
+  );
+
+/** Creates passes, and shows one dialog for each reason why somebody is refused. */
+@Service()
+export class HallPassCreateDialogService {
+  private readonly hallPasses = inject(HallPassService);
+  private readonly modal = inject(SystemAlertModalService);
+  private readonly permissions = inject(PermissionsService);
+  private readonly sorla = inject(SorlaFacade);
+
+  /** Rejects after a "System Error" dialog if the call fails and nobody got a pass. */
+  async createHallPass(creation: HallPassCreation): Promise<CreatedHallPasses> {
+    const { passes, errors } = await this.send(creation, creation.personHashes, false);
+    if (creation.isSelfGranted) {
+      if (errors.length) await this.showDenial(errors);
+      return toCreated(passes);
+    }
+
+    const overridden = await this.askByReason(errors, creation, true);
+    if (!overridden.length) return toCreated(passes);
+    try {
+      const second = await this.send(creation, overridden, true);
+      await this.askByReason(second.errors, creation, false);
+      return toCreated([...passes, ...second.passes]);
+    } catch (error) {
+      // The first passes exist, so the caller must not offer to create them again.
+      if (!passes.length) throw error;
+      return toCreated(passes);
+    }
+  }
+
+  private async send(
+    { typeId, duration, startDate, teacherHash, note, listId }: HallPassCreation,
+    personHashes: readonly string[],
+    ignoreRestrictions: boolean,
+  ) {
+    const options = { startDate, teacherHash, note, listId, ignoreRestrictions };
+    const result = await this.hallPasses.createHallPass(typeId, personHashes, duration, options);
+    if (result) return result;
+    const { SYSTEM_ERROR_HEADING, SYSTEM_ERROR } = RefusalMessages;
+    await this.show({ heading: SYSTEM_ERROR_HEADING, message: SYSTEM_ERROR });
+    throw new ServerError(SYSTEM_ERROR);
+  }
+
+  /** Returns the people for whom the user overrode every reason. */
+  private async askByReason(
+    errors: readonly HallPassValidationError[],
+    { startDate }: HallPassCreation,
+    mayOverride: boolean,
+  ): Promise<string[]> {
+    const remaining = new Set(errors.map(({ personHash }) => personHash));
+    for (const reason of [...new Set(errors.map(({ error }) => error))].sort((a, b) => a - b)) {
+      const refused = errors.filter(one => one.error === reason && remaining.has(one.personHash));
+      if (!refused.length) continue;
+      const canBypass = mayOverride && this.canBypass(reason);
+      if (await this.askAbout(reason, refused, canBypass, startDate)) continue;
+      for (const { personHash } of refused) remaining.delete(personHash);
+    }
+    return [...remaining];
+  }
+
+  private async askAbout(
+    reason: HallPassErrorType,
+    refused: readonly HallPassValidationError[],
+    canBypass: boolean,
+    startDate: Date | undefined,
+  ): Promise<boolean> {
+    const names = refused.map(({ name }) => name).join(', ');
+    const name = nameOfReason(reason);
+    const [heading, message] = name
+      ? REFUSAL_TEXTS[name]({
+          names,
+          count: refused.length,
+          maxPasses: refused[0]!.maxPasses,
+          startsLater: !!startDate && startDate > new Date(),
+        })
+      : [RefusalMessages.STUDENT_DENIED, `${names} ${RefusalMessages.UNKNOWN_REASON(reason)}`];
+    // The safe answer is the filled button, so the override is the modal's close button.
+    const answer = await this.show({
+      heading,
+      message,
+      ...(reason === HallPassErrorType.HALL_PASS_ACTIVE && { subMessage: names }),
+      ...(canBypass && {
+        confirmActionBtn: RefusalMessages.CLOSE,
+        closeBtn: RefusalMessages.OVERRIDE,
+      }),
+    });
+    return canBypass && answer?.type === SystemAlertCloseEventType.CLOSE;
+  }
+
+  private canBypass(reason: HallPassErrorType): boolean {
+    return (
+      reason !== HallPassErrorType.BLACK_OUT_WINDOW ||
+      this.permissions.hasPermission(Permission.HALL_PASS_TYPE_MANAGE) ||
+      this.sorla.getSetting(SorlaSettingKey.PASS_STAFF_BLACKOUT_BYPASS)
+    );
+  }
+
+  private async showDenial(errors: readonly HallPassValidationError[]): Promise<void> {
+    const reasons = errors.map(({ error }) => {
+      const name = nameOfReason(error);
+      return name ? HallPassErrorLabel[name] : RefusalMessages.UNKNOWN_REASON(error);
+    });
+    await this.show({ heading: RefusalMessages.STUDENT_DENIED, message: reasons.join('\n') });
+  }
+
+  private async show(data: SystemAlertModalData) {
+    const { closed } = await this.modal.open({ modalType: SystemAlertModalType.ERROR, ...data });
+    return firstValueFrom(closed, { defaultValue: undefined });
+  }
+}
+
+const toCreated = (passes: readonly HallPassWithType[]): CreatedHallPasses => ({
+  passes,
+  passIds: passes.map(({ hallPass }) => hallPass!.id),
+  personHashes: passes.map(({ hallPass }) => hallPass!.recipientPersonView!.personHash),
+});

@@ -1,0 +1,21 @@
+import type { MembershipListRecord } from '#domain/membership-list/membership-list-record.ts';
+import type { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { getImageUrl } from '#ui/asset/image-url.ts';
+import { MembershipListTableMessages } from './membership-list-messages.ts';
+
+/** Names a list by its `id`, by the item that it belongs to, or as a new one of a type. */
+export interface MembershipListEntry {
+  readonly id?: number | undefined;
+  readonly type?: MembershipListType;
+  readonly contextHash?: string;
+}
+
+/** A list that is not saved yet has a `tempId` and no `id`. */
+export type MembershipListRow = Partial<MembershipListRecord> & { readonly tempId?: string };
+
+export const nameOf = ({ name = '' }: MembershipListRow): string =>
+  name || MembershipListTableMessages.LIST_NAME_PLACEHOLDER;
+
+/** The uploaded picture, else the preset; nothing without either. */
+export const imageOf = ({ assetPath = '', bannerImage }: MembershipListRow): string =>
+  getImageUrl(assetPath || bannerImage, ['studio', 'bannerlibpreview', 'cardbanner']);
