@@ -54,7 +54,8 @@ export const appRules = [
   ),
   {
     name: 'features-keep-subfolders-private',
-    comment: "Other features import only files directly in a feature's folder or in its components/.",
+    comment:
+      "Other features import only files directly in a feature's folder or in its components/.",
     from: { path: `^${APP}/(${anyArea})/([^/]+)/` },
     to: { path: inAreas(AREAS), pathNot: [`^${APP}/$1/$2/`, ...PUBLIC] },
   },

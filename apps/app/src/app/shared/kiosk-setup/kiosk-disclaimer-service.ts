@@ -16,7 +16,7 @@ export class KioskDisclaimerService {
 
   /** Call it after a kiosk setting was switched on. Anything but accepting switches it off again. */
   async openDisclaimer(key: KioskSettingKey): Promise<void> {
-    // Loaded here, because every signed-in page imports this folder.
+    // Loaded here, because the settings pages import this service at once.
     const [{ ModalOverlayService }, { KioskDisclaimerComponent }] = await Promise.all([
       import('#ui/overlay/modal-overlay-service.ts'),
       import('./kiosk-disclaimer-component.ts'),

@@ -42,7 +42,7 @@ export class KioskPinService {
   /** Replaces the signed-in person with their kiosk account and restarts the application. */
   async enterKioskMode(email: string, pin: string): Promise<void> {
     if (!email || !pin) throw new Error('Email and pin are required');
-    // Loaded here, because every signed-in page imports this folder.
+    // Loaded here, because only a kiosk that is being set up needs it.
     const { AuthService } = await import('#app/session/auth/auth-service.ts');
     const result = await this.injector.get(AuthService).loginToKiosk(email, pin);
     if (!result.success) throw new ServerError(result.reason);
