@@ -56,7 +56,7 @@ const EVENT_MOTIFS: readonly (readonly [Category, string])[] = [
   ],
 ];
 
-/** Groups and activities show these as squares too, in which only a motif in the middle is whole. */
+/** Groups show these in narrow tiles too, in which only a motif in the middle is whole. */
 const WITHOUT_HEADLINE: readonly Category[] = [
   Category.GROUP,
   Category.SPORTS,
