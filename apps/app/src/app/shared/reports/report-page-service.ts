@@ -105,7 +105,7 @@ export class ReportPageService {
     const { START_DATE, END_DATE } = ReportQueryParam;
     const parameters = [START_DATE, END_DATE, ...Object.values(this.urlFilters)];
     void this.router.navigate([], {
-      queryParams: Object.fromEntries(parameters.map(name => [name, null])),
+      queryParams: Object.fromEntries(parameters.map(name => [name!, null] as const)),
       queryParamsHandling: 'merge',
     });
   }
