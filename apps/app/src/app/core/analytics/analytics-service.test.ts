@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { KeyValueStore } from '#platform/storage/key-value-store.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
-import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
+import { testPlatform } from '#local-platform/test-platform.ts';
 import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
 import { AnalyticsService } from './analytics-service.ts';
 
