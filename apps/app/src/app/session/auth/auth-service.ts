@@ -87,11 +87,11 @@ export class AuthService {
     await this.goOn();
   }
 
-  /** Goes where a signed-out person wanted to go, else to the first page. */
+  /** Goes where a signed-out person wanted to go, else to the first page. Back doesn't return to the sign-in. */
   async goOn(): Promise<void> {
     const wanted = this.authInfo.preAuthUrl();
     this.store.dispatch(AuthActions.setPreAuthRoute({ preAuthUrl: '' }));
-    await this.router.navigateByUrl(wanted || '/');
+    await this.router.navigateByUrl(wanted || '/', { replaceUrl: true });
   }
 
   async verifyIdToken(): Promise<AuthResult> {
