@@ -32,5 +32,11 @@ it.each([true, false])(
     const result = await service.createCheckinWithDialogs([MEI, LEILA], reason, { canBypassError });
     expect(openSummary.mock.lastCall![0].displayOnly).toBe(!canBypassError);
     expect(result.successHashes).toEqual(canBypassError ? [MEI.personHash] : []);
+
+    await service.createCheckinWithDialogs([MEI], reason, { canBypassError });
+    const refusal = openDialog.mock.lastCall![0];
+    expect(refusal).toMatchObject({ type: 'error', canContinue: canBypassError });
+    // It waits for the answer.
+    expect(refusal.closeTimeout).toBeUndefined();
   },
 );
