@@ -16,7 +16,7 @@ import type { KioskType } from './kiosk-flow-config.ts';
     <ng-content />
     <div class="tiles">
       @for (type of types(); track type.key) {
-        @let isSelected = selection().includes(type);
+        @let isSelected = isChosen(type);
         <button
           type="button"
           class="tile"
@@ -37,6 +37,9 @@ import type { KioskType } from './kiosk-flow-config.ts';
       }
     </div>
     <footer>
+      @if (hiddenCount(); as count) {
+        <p role="status">{{ messages.SELECTED_HIDDEN(selection().length, count) }}</p>
+      }
       <sl-btn variant="outlined" size="kiosk" wide (pressed)="back.emit()">{{
         messages.BACK
       }}</sl-btn>
@@ -51,6 +54,9 @@ import type { KioskType } from './kiosk-flow-config.ts';
   `,
   styleUrl: '../kiosk-card.css',
   styles: `
+    footer p {
+      flex-basis: 100%;
+    }
     .tile[aria-pressed='true'] {
       border-color: var(--sl-color-primary);
       background: var(--sl-bg-selected);
@@ -79,15 +85,21 @@ export class KioskTypeSelectorComponent {
   readonly back = output();
 
   protected readonly messages = KioskMessages;
-  private readonly keys = signal<readonly string[]>([]);
-  protected readonly selection = computed(() =>
-    this.types().filter(({ key }) => this.keys().includes(key)),
-  );
+  /** Also of types that a filter hides now. */
+  protected readonly selection = signal<readonly KioskType[]>([]);
+  protected readonly hiddenCount = computed(() => {
+    const shown = new Set(this.types().map(({ key }) => key));
+    return this.selection().filter(({ key }) => !shown.has(key)).length;
+  });
 
-  protected toggle({ key }: KioskType): void {
-    this.keys.update(keys => {
-      if (this.isSingle()) return [key];
-      return keys.includes(key) ? keys.filter(other => other !== key) : [...keys, key];
+  protected isChosen({ key }: KioskType): boolean {
+    return this.selection().some(chosen => chosen.key === key);
+  }
+
+  protected toggle(type: KioskType): void {
+    this.selection.update(chosen => {
+      if (this.isSingle()) return [type];
+      return this.isChosen(type) ? chosen.filter(({ key }) => key !== type.key) : [...chosen, type];
     });
   }
 }
