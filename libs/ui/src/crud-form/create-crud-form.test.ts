@@ -1,7 +1,8 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { form, required } from '@angular/forms/signals';
+import { form, required, validate } from '@angular/forms/signals';
 import { expect, it, vi } from 'vitest';
+import { CHECK_RUNNING } from '../form/form-control-base.ts';
 import { createCrudForm } from './create-crud-form.ts';
 import { toFormValue } from './to-form-value.ts';
 
@@ -14,6 +15,7 @@ const stored: Reason = { id: 4, name: 'Late bus', points: 0 };
 
 function setUp() {
   const draft = signal({ name: '', points: 5 });
+  const isUploading = signal(false);
   const calls = {
     get: vi.fn(() => Promise.resolve(stored)),
     create: vi.fn(() => Promise.resolve('created')),
@@ -27,11 +29,14 @@ function setUp() {
   const crud = TestBed.runInInjectionContext(() =>
     createCrudForm<Reason, string>({
       ...calls,
-      form: form(draft, path => required(path.name)),
+      form: form(draft, path => {
+        required(path.name);
+        validate(path, () => (isUploading() ? { kind: CHECK_RUNNING } : undefined));
+      }),
       onSetForm: reason => draft.set(toFormValue({ name: '', points: 5 }, reason)),
     }),
   );
-  return { crud, draft, ...calls };
+  return { crud, draft, isUploading, ...calls };
 }
 
 it('creates a record once the form is valid', async () => {
@@ -92,4 +97,12 @@ it('does not delete the record before in place of one that could not be loaded',
   await crud.init(5);
   await crud.confirmDelete();
   expect(calls.delete).not.toHaveBeenCalled();
+});
+
+it('counts a file that is still being uploaded as a change', async () => {
+  const { crud, isUploading } = setUp();
+  await crud.init(4);
+  expect(crud.isChanged()).toBe(false);
+  isUploading.set(true);
+  expect(crud.isChanged()).toBe(true);
 });

@@ -15,7 +15,7 @@ import { ErrorPriority } from '#generated/app_config';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { failureReason } from '#ui/failure/failure-reason.ts';
-import { CHECK_RUNNING } from '#ui/form/form-control-base.ts';
+import { isCheckRunning } from '#ui/form/is-check-running.ts';
 import { refuseField } from '#ui/form/refuse-field.ts';
 import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
@@ -85,11 +85,7 @@ export class PersonFormService {
       submission: { action: () => this.submit(), ignoreValidators: 'all' },
     },
   );
-  private readonly isChecking = computed(() =>
-    this.form()
-      .errorSummary()
-      .some(({ kind }) => kind === CHECK_RUNNING),
-  );
+  private readonly isChecking = computed(() => isCheckRunning(this.form));
   private readonly checked$ = toObservable(this.isChecking).pipe(filter(() => !this.isChecking()));
 
   /** What was typed into a field that is hidden by now, as under another role, doesn't count. */
