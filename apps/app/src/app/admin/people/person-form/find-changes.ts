@@ -10,7 +10,9 @@ export function findChanges(before: PersonFields, after: PersonFields): PersonCh
   const { disabledDM, sisInclude, enableParentNotification } = after;
   return {
     ...changed,
-    ...{ disabledDM, sisInclude, enableParentNotification },
+    disabledDM,
+    sisInclude,
+    enableParentNotification,
     newParentGroups: after.parentGroups.filter(one => !before.parentGroups.includes(one)),
     removeParentGroups: before.parentGroups.filter(one => !after.parentGroups.includes(one)),
   };

@@ -64,7 +64,13 @@ function pictureField<Kind extends 'banner' | 'badge'>(
 function toRequest(challenge: ChallengeRecord, saved?: ChallengeRecord) {
   const { title, body, type, privacy, color, commentsAllowed, requiresApproval } = challenge;
   return {
-    ...{ title, body, type, privacy, color, commentsAllowed, requiresApproval },
+    title,
+    body,
+    type,
+    privacy,
+    color,
+    commentsAllowed,
+    requiresApproval,
     pointValue: challenge.points,
     allowedRoles: [...challenge.allowedRoles],
     ...(challenge.dueDate && { dueDate: toDateTime(challenge.dueDate) }),
@@ -112,7 +118,12 @@ export class ChallengePublisher {
     const { title, body, type, color, allowedRoles, dueDate, banner, points } = this.draft.value();
     const image = banner && ('image' in banner ? banner.image : uploadedImage(banner.asset));
     return create(ShortChallengeCardViewSchema, {
-      ...{ title, body, color, points, challengeType: type, allowedRoles: [...allowedRoles] },
+      title,
+      body,
+      color,
+      points,
+      challengeType: type,
+      allowedRoles: [...allowedRoles],
       commentsAllowed: true,
       ...(dueDate && { dueDate: toDate(dueDate) }),
       ...(image && { featuredImage: image }),
@@ -203,7 +214,14 @@ export class ChallengePublisher {
       contentHash,
       contextHash: contentContextHash,
       hasImage: [banner, badge].some(picture => !!assetOf(picture)),
-      draft: { clear: () => this.draft.clear(), open: () => this.router.navigate(details) },
+      draft: {
+        clear: () => this.draft.clear(),
+        open: () => {
+          // The composer may not be gone yet.
+          this.isDone = false;
+          return this.router.navigate(details);
+        },
+      },
       onOverride: () => this.events.emitContentFeedsUpdate(),
     });
     if (hasPassed) {
