@@ -186,8 +186,9 @@ test('a blocked challenge and a blocked answer are corrected beside other drafts
   await page.getByRole('button', { name: 'Publish', exact: true }).click();
   await page.getByText('Challenge Created!').waitFor();
   const { contents, placements } = contentStore(schoolOf(platform));
-  const created = [...contents.values()].filter(({ data }) =>
-    (data as Partial<ChallengeData>).info?.title.includes('a day'),
+  const challenges = [...contents.values()].filter(({ typeString }) => typeString === 'challenge');
+  const created = challenges.filter(({ data }) =>
+    (data as ChallengeData).info.title.includes('a day'),
   );
   expect(created).toHaveLength(1);
   expect(created[0]!.contextHashes.map(hash => placements.get(hash)!.state)).toEqual(['live']);
