@@ -2,12 +2,15 @@ import type { GrpcError } from '#wire/client/grpc-error.ts';
 import { FailureMessages } from './failure-messages.ts';
 
 // gRPC status codes as plain numbers: importing their enum would pull the client into the first page.
+const NOT_FOUND = 5;
 const PERMISSION_DENIED = 7;
+const FAILED_PRECONDITION = 9;
 const UNIMPLEMENTED = 12;
 const UNAVAILABLE = 14;
 const UNAUTHENTICATED = 16;
 
 const REASONS: Readonly<Record<number, string>> = {
+  [NOT_FOUND]: FailureMessages.GONE,
   [PERMISSION_DENIED]: FailureMessages.NO_PERMISSION,
   [UNIMPLEMENTED]: FailureMessages.NOT_AVAILABLE,
   [UNAVAILABLE]: FailureMessages.NO_CONNECTION,
@@ -29,8 +32,14 @@ export function withReason(whatFailed: string, error: unknown): string {
   return `${statement}${/[.!]$/.test(statement) ? '' : '.'} ${reason}`;
 }
 
-/** False when the user lacks the right, so the same call would be refused again. */
-export const canRetry = (error: unknown): boolean => statusCodeOf(error) !== PERMISSION_DENIED;
+/** Somebody else may have deleted or answered the thing meanwhile, or the user lacks the right. */
+const FINAL: readonly unknown[] = [NOT_FOUND, PERMISSION_DENIED, FAILED_PRECONDITION];
+
+/** False when the same call would be refused again. */
+export const canRetry = (error: unknown): boolean => !FINAL.includes(statusCodeOf(error));
+
+/** True when the thing has moved on, as when somebody else has answered the request already. */
+export const isTooLate = (error: unknown): boolean => statusCodeOf(error) === FAILED_PRECONDITION;
 
 function statusCodeOf(error: unknown): number | undefined {
   if (!(error instanceof Error)) return undefined;

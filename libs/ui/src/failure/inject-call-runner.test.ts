@@ -38,11 +38,14 @@ it.each([
     'Try again',
   ],
   [Code.PermissionDenied, 'Could not save. You do not have permission to do this.', 'Okay'],
+  [Code.NotFound, 'Could not save. This no longer exists.', 'Okay'],
+  [Code.FailedPrecondition, 'Somebody else was quicker', 'Okay'],
 ])('reports and explains status %i', async (code, ...texts) => {
   const { calls, capture } = setUp();
   const error = failure(code);
 
-  expect(await calls.run(() => Promise.reject(error), { failed, succeeded: 'Saved' })).toBe(false);
+  const options = { failed, succeeded: 'Saved', tooLate: 'Somebody else was quicker' };
+  expect(await calls.run(() => Promise.reject(error), options)).toBe(false);
   expect(snackbar().texts).toEqual(texts);
   expect(capture).toHaveBeenCalledExactlyOnceWith(error);
   expect(calls.isRunning()).toBe(false);

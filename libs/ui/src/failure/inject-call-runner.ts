@@ -3,11 +3,14 @@ import {
   SystemAlertSnackBarService,
   type SystemAlertSnackbarRef,
 } from '../alert/system-alert-snack-bar-service.ts';
+import { isTooLate } from './failure-reason.ts';
 import { FailureService } from './failure-service.ts';
 
-interface CallOptions {
+export interface CallOptions {
   /** What failed, such as "Could not end the pass". The reason is appended. */
   readonly failed: string;
+  /** Replaces `failed` where somebody else may be quicker, such as "This request has already been answered". */
+  readonly tooLate?: string;
   /** Shown once the call has succeeded. */
   readonly succeeded?: string;
   /** Set to false where the form's own button is the way to try again. Defaults to true. */
@@ -47,7 +50,8 @@ export function injectCallRunner(): CallRunner {
     } catch (error) {
       offersRetry = options.retry !== false && !destroyRef.destroyed;
       const retry = offersRetry ? () => run(call, options) : undefined;
-      shownFailure = failures.show(options.failed, error, retry);
+      const { failed, tooLate = failed } = options;
+      shownFailure = failures.show(isTooLate(error) ? tooLate : failed, error, retry);
       return false;
     } finally {
       pending.update(count => count - 1);

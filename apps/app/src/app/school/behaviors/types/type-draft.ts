@@ -45,30 +45,28 @@ export type LookDraft = ReturnType<typeof toLookDraft>;
 export type NoticeDraft = ReturnType<typeof toNoticeDraft>;
 
 /** What the editors of behavior types and consequence types have in common. */
-export interface TypeDraft {
-  look: LookDraft;
-  notices: NoticeDraft;
+export interface TypeDraft extends LookDraft, NoticeDraft {
   restriction: RestrictionValue | undefined;
 }
 
 export const toTypeDraft = (type?: PbisType | ConsequenceType): TypeDraft => ({
-  look: toLookDraft(type),
-  notices: toNoticeDraft(type),
+  ...toLookDraft(type),
+  ...toNoticeDraft(type),
   restriction: type?.restriction,
 });
 
-export function fromTypeDraft({ look, notices, restriction }: TypeDraft) {
-  const { subject, body, sms, adminEmail, ...switches } = notices;
+export function fromTypeDraft(draft: TypeDraft) {
+  const { categoryId, iconType, iconColor } = draft;
+  const { sendParentEmail, sendParentSms, sendAdminEmail } = draft;
   return {
-    ...look,
-    ...switches,
-    name: look.name.trim(),
-    points: look.points ?? 0,
-    emailTemplate: { subject, body },
-    smsTemplate: { body: sms },
-    adminEmail: switches.sendAdminEmail ? [...adminEmail] : [],
+    ...{ categoryId, iconType, iconColor, sendParentEmail, sendParentSms, sendAdminEmail },
+    name: draft.name.trim(),
+    points: draft.points ?? 0,
+    emailTemplate: { subject: draft.subject, body: draft.body },
+    smsTemplate: { body: draft.sms },
+    adminEmail: sendAdminEmail ? [...draft.adminEmail] : [],
     // An empty restriction lifts the stored one, whereas none would keep it.
-    restriction: (restriction ?? {}) as MessageInitShape<typeof RestrictionSchema>,
+    restriction: (draft.restriction ?? {}) as MessageInitShape<typeof RestrictionSchema>,
   };
 }
 

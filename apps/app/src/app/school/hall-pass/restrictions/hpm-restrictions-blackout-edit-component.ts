@@ -29,6 +29,15 @@ const NEW_WINDOW = {
   active: false,
 };
 
+const toFields = (schedule?: HallPassBlackOut) => ({
+  name: schedule?.name ?? '',
+  days: schedule ? getBlockDays(schedule) : [],
+  slots: schedule?.hallPassBlackOutSchedule.map(({ startTime, endTime }) => ({
+    startTime: startTime.slice(0, 5),
+    endTime: endTime.slice(0, 5),
+  })) ?? [{ ...NEW_SLOT }],
+});
+
 /** Creates, changes or deletes one blackout schedule. A new one is stored only on "Create". */
 @Component({
   selector: 'sl-hpm-restrictions-blackout-edit',
@@ -52,15 +61,7 @@ export class HpmRestrictionsBlackoutEditComponent {
     .schedule;
 
   protected readonly messages = Messages;
-  protected readonly initialDays: Weekday[] = this.schedule ? getBlockDays(this.schedule) : [];
-  private readonly value = signal({
-    name: this.schedule?.name ?? '',
-    days: this.initialDays,
-    slots: this.schedule?.hallPassBlackOutSchedule.map(({ startTime, endTime }) => ({
-      startTime: startTime.slice(0, 5),
-      endTime: endTime.slice(0, 5),
-    })) ?? [{ ...NEW_SLOT }],
-  });
+  protected readonly value = signal(toFields());
   protected readonly scheduleForm = form(this.value, path => {
     required(path.name);
     maxLength(path.name, 65);
@@ -77,8 +78,8 @@ export class HpmRestrictionsBlackoutEditComponent {
       delete: HpmBlackoutTableMessages.DELETE_FAILED,
     }),
     form: this.scheduleForm,
-    get: () => Promise.resolve(this.schedule!),
-    onSetForm: () => undefined,
+    get: id => this.hallPasses.getBlackOutWindow(Number(id)),
+    onSetForm: schedule => this.value.set(toFields(schedule)),
     create: () => this.save(NEW_WINDOW),
     update: ({ $typeName, $unknown, ...stored }) => this.save(stored),
     delete: ({ id }) => this.hallPasses.deleteBlackOutWindow(id),
@@ -86,7 +87,7 @@ export class HpmRestrictionsBlackoutEditComponent {
   });
 
   constructor() {
-    void this.crud.init(this.schedule?.id);
+    void this.crud.init(this.schedule?.id, { known: this.schedule });
   }
 
   protected addTimeBlock(): void {
