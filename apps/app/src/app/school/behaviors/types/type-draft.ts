@@ -56,15 +56,18 @@ export const toTypeDraft = (type?: PbisType | ConsequenceType): TypeDraft => ({
 });
 
 export function fromTypeDraft(draft: TypeDraft) {
-  const { categoryId, iconType, iconColor } = draft;
-  const { sendParentEmail, sendParentSms, sendAdminEmail } = draft;
   return {
-    ...{ categoryId, iconType, iconColor, sendParentEmail, sendParentSms, sendAdminEmail },
+    categoryId: draft.categoryId,
     name: draft.name.trim(),
+    iconType: draft.iconType,
+    iconColor: draft.iconColor,
     points: draft.points ?? 0,
+    sendParentEmail: draft.sendParentEmail,
     emailTemplate: { subject: draft.subject, body: draft.body },
+    sendParentSms: draft.sendParentSms,
     smsTemplate: { body: draft.sms },
-    adminEmail: sendAdminEmail ? [...draft.adminEmail] : [],
+    sendAdminEmail: draft.sendAdminEmail,
+    adminEmail: draft.sendAdminEmail ? [...draft.adminEmail] : [],
     // An empty restriction lifts the stored one, whereas none would keep it.
     restriction: (draft.restriction ?? {}) as MessageInitShape<typeof RestrictionSchema>,
   };
