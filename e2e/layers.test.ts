@@ -86,3 +86,29 @@ test('leaving a page with a changed form asks first', async ({ page }) => {
   await answer(page, 'Discard');
   await expect(page).toHaveURL(/user-lists/);
 });
+
+test('Back in a sheet leaves its inner levels one by one, and keeps what was chosen', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 390, height: 664 });
+  await openAs(page, OFFICE, '/people');
+  const sheet = page.getByRole('dialog');
+  const press = (name: string) => sheet.getByRole('button', { name }).click();
+  await page.getByRole('button', { name: 'Filters' }).click();
+  await press('Role');
+  await sheet.getByRole('option', { name: 'Student Leader' }).click();
+  await press('Done');
+
+  await press('User list');
+  await press('My lists');
+  const category = sheet.getByRole('option', { name: 'All lists (current term)' });
+  await category.click();
+  await expect(category).toBeHidden();
+  await page.goBack();
+  await expect(category).toBeVisible();
+  await page.goBack();
+  await expect(sheet.getByRole('button', { name: 'Role' })).toContainText('Student Leader');
+  await page.goBack();
+  await expect(sheet).toBeHidden();
+  await expect(page).toHaveURL(/people$/);
+});

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
-import { contentStore } from '../../../../../local-platform/src/content/content-store.ts';
+import { contentStore } from '#local-platform/content/content-store.ts';
 import { ModerationFailedService } from '#app/shell/moderation/moderation-failed-service.ts';
 import { CardUpdatesService } from './card-updates-service.ts';
 import { ContentEmailService } from './content-email-service.ts';

@@ -1,7 +1,9 @@
 import { Service, inject } from '@angular/core';
 import { Validators } from '@angular/forms';
 import { Subject, firstValueFrom } from 'rxjs';
+import { sessionSignal } from '#app/session/session-key.ts';
 import type { HallPass } from '#generated/hall_pass';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import {
   SystemAlertCloseEventType,
   type SystemAlertModalData,
@@ -50,9 +52,10 @@ export class HallPassActionsService {
   private readonly hallPasses = inject(HallPassService);
   private readonly host = inject(OverlayHost);
   private readonly modal = inject(SystemAlertModalService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
 
   private readonly approvalDialogs = new Map<number, ReturnType<SystemAlertModalService['open']>>();
-  private readonly awaitedPassIds = new Set<number>();
+  private readonly awaitedPassIds = sessionSignal(() => new Set<number>());
   private readonly countdownChanges = new Subject<{ id: number; type: 'remove' }>();
 
   /** Announces each pass that stops counting down because it was ended, cancelled or denied here. */
@@ -169,9 +172,9 @@ export class HallPassActionsService {
     return !!dialog;
   }
 
-  /** Whether the waiting dialog is open for this pass, and so will show its answer. */
+  /** Whether the waiting dialog will show this pass's answer, or has shown it before the event arrived. */
   isAwaiting(passId: number): boolean {
-    return this.awaitedPassIds.has(passId);
+    return this.awaitedPassIds().has(passId);
   }
 
   /**
@@ -190,14 +193,19 @@ export class HallPassActionsService {
       handlers.onCancel?.(id);
     };
     const data: PendingRequestsData = { requests, passName, approverName, seconds, onCancel };
-    for (const { passId } of requests) this.awaitedPassIds.add(passId);
+    const awaited = this.awaitedPassIds();
+    for (const { passId } of requests) awaited.add(passId);
     const { closed } = this.host.openDialog<AnsweredRequest[]>(PendingRequestsDialogComponent, {
       data,
     });
     const answers = (await firstValueFrom(closed, { defaultValue: undefined })) ?? [];
-    if (answers.length) await this.showAnswers(answers, passName);
+    if (answers.length && answers.every(({ isOwnCancellation }) => isOwnCancellation)) {
+      this.snackBar.success(HallPassRequestMessages.HEADING.cancelled);
+    } else if (answers.length) {
+      await this.showAnswers(answers, passName);
+    }
     for (const { passId } of requests) {
-      this.awaitedPassIds.delete(passId);
+      if (!answers.length) awaited.delete(passId);
       handlers.onClose?.();
     }
     return answers;

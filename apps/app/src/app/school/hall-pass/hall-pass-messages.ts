@@ -2,6 +2,8 @@ export const HallPassMessages = {
   CREATE_ERROR: 'Failed to create hall pass',
   END_ERROR: 'Sorry, could not end hall pass',
   STARTS: 'Starts',
+  TIME_TAKEN: (minutes: number, seconds: number) =>
+    minutes ? `${minutes} min ${seconds} s` : `${seconds} s`,
   CLOSE: 'Close',
   DETAIL_PASS: 'Hall pass',
   DETAIL_STUDENT: 'Student',

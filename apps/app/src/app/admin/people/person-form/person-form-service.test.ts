@@ -8,9 +8,9 @@ import { RoleFields } from '#domain/role-catalogue/user-role.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
-import { peopleManager } from '../../../../../../local-platform/src/people/people-manager.ts';
-import { personFiles } from '../../../../../../local-platform/src/people/person-files.ts';
-import { testPlatform } from '../../../../../../local-platform/src/test-platform.ts';
+import { peopleManager } from '#local-platform/people/people-manager.ts';
+import { personFiles } from '#local-platform/people/person-files.ts';
+import { testPlatform } from '#local-platform/test-platform.ts';
 import { ErrorReporterService } from '#app/core/errors/error-reporter-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
@@ -62,8 +62,12 @@ it('neither checks nor saves what was typed under another role', async () => {
   const { form, school, success } = await openForm();
   form().value.update(fields => ({
     ...fields,
-    ...{ firstname: 'Wilma', lastname: 'Zuckmayer', accountRoleType: 'STUDENT' },
-    ...{ grade: '7', studentId: '29999', parentEmail: ['carl'] },
+    firstname: 'Wilma',
+    lastname: 'Zuckmayer',
+    accountRoleType: 'STUDENT',
+    grade: '7',
+    studentId: '29999',
+    parentEmail: ['carl'],
   }));
   expect(form().invalid()).toBe(true);
   form.accountRoleType().value.set('TEACHER');

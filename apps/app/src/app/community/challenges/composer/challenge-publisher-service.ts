@@ -59,7 +59,13 @@ function pictureField<Kind extends 'banner' | 'badge'>(
 function toRequest(challenge: ChallengeRecord, saved?: ChallengeRecord) {
   const { title, body, type, privacy, color, commentsAllowed, requiresApproval } = challenge;
   return {
-    ...{ title, body, type, privacy, color, commentsAllowed, requiresApproval },
+    title,
+    body,
+    type,
+    privacy,
+    color,
+    commentsAllowed,
+    requiresApproval,
     pointValue: challenge.points,
     allowedRoles: [...challenge.allowedRoles],
     ...(challenge.dueDate && { dueDate: toDateTime(challenge.dueDate) }),
@@ -97,7 +103,12 @@ export class ChallengePublisher {
     const { title, body, type, color, allowedRoles, dueDate, banner, points } = this.draft.value();
     const image = banner && ('image' in banner ? banner.image : uploadedImage(banner.asset));
     return create(ShortChallengeCardViewSchema, {
-      ...{ title, body, color, points, challengeType: type, allowedRoles: [...allowedRoles] },
+      title,
+      body,
+      color,
+      points,
+      challengeType: type,
+      allowedRoles: [...allowedRoles],
       commentsAllowed: true,
       ...(dueDate && { dueDate: toDate(dueDate) }),
       ...(image && { featuredImage: image }),

@@ -19,7 +19,7 @@ import { BmService } from '../bm-service.ts';
 import { injectEditorSupport } from '../editor-support.ts';
 import { InvalidFormAlertComponent } from '../invalid-form-alert-component.ts';
 import { BEHAVIOR_CATEGORY_STYLE, behaviorLook } from '../type-look.ts';
-import { toTypeOption } from '../type-options.ts';
+import { activeFirst } from '../type-options.ts';
 import {
   RESTRICTION_KINDS,
   fromTypeDraft,
@@ -71,7 +71,10 @@ export class BehaviorTypeEditComponent {
     loader: () => this.hallPasses.getHallPassTypes(),
   });
   protected readonly passOptions = computed(() =>
-    this.passTypes.hasValue() ? this.passTypes.value().map(toTypeOption) : [],
+    activeFirst(
+      this.passTypes.hasValue() ? this.passTypes.value() : [],
+      messages.DISABLED_HALL_PASS_OPTION_LABEL,
+    ),
   );
 
   protected readonly draft = signal(toDraft());

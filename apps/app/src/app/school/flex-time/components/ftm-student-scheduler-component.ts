@@ -9,7 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { NgTemplateOutlet } from '@angular/common';
-import { format } from 'date-fns/format';
+import { format } from 'date-fns';
 import { RootService } from '#app/core/loading/root-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { injectShownPerson } from '#app/session/shown-person.ts';
@@ -85,7 +85,10 @@ export class FtmStudentSchedulerComponent {
   protected async register({ id: periodId, date }: ScheduledPeriod): Promise<void> {
     const day = fromDate(date!);
     const instance = await this.instances.openActivitySelector({
-      ...{ startDate: day, endDate: day, periodId, selectorType: 'register' },
+      startDate: day,
+      endDate: day,
+      periodId,
+      selectorType: 'register',
     });
     if (!instance) return;
     if (this.shown.isProfile) {
