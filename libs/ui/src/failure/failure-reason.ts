@@ -26,9 +26,10 @@ export function failureReason(error: unknown): string | undefined {
 /** Appends the reason, if there is one: "Could not end hall pass. There is no connection. …" */
 export function withReason(whatFailed: string, error: unknown): string {
   const reason = failureReason(error);
-  if (!reason) return whatFailed;
+  if (!reason && canRetry(error)) return whatFailed;
   // The reason brings its own advice, and "try again" would be wrong after a refusal.
   const statement = whatFailed.replace(/,? (please )?try again( later)?\.?$/i, '');
+  if (!reason) return statement;
   return `${statement}${/[.!]$/.test(statement) ? '' : '.'} ${reason}`;
 }
 

@@ -39,13 +39,12 @@ it.each([
   ],
   [Code.PermissionDenied, 'Could not save. You do not have permission to do this.', 'Okay'],
   [Code.NotFound, 'Could not save. This no longer exists.', 'Okay'],
-  [Code.FailedPrecondition, 'Somebody else was quicker', 'Okay'],
+  [Code.FailedPrecondition, 'Could not save.', 'Okay'],
 ])('reports and explains status %i', async (code, ...texts) => {
   const { calls, capture } = setUp();
   const error = failure(code);
 
-  const options = { failed, succeeded: 'Saved', tooLate: 'Somebody else was quicker' };
-  expect(await calls.run(() => Promise.reject(error), options)).toBe(false);
+  expect(await calls.run(() => Promise.reject(error), { failed, succeeded: 'Saved' })).toBe(false);
   expect(snackbar().texts).toEqual(texts);
   expect(capture).toHaveBeenCalledExactlyOnceWith(error);
   expect(calls.isRunning()).toBe(false);

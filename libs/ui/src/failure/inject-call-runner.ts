@@ -3,14 +3,11 @@ import {
   SystemAlertSnackBarService,
   type SystemAlertSnackbarRef,
 } from '../alert/system-alert-snack-bar-service.ts';
-import { isTooLate } from './failure-reason.ts';
 import { FailureService } from './failure-service.ts';
 
 export interface CallOptions {
   /** What failed, such as "Could not end the pass". The reason is appended. */
-  readonly failed: string;
-  /** Replaces `failed` where somebody else may be quicker, such as "This request has already been answered". */
-  readonly tooLate?: string;
+  readonly failed: string | ((error: unknown) => string);
   /** Shown once the call has succeeded. */
   readonly succeeded?: string;
   /** Set to false where the form's own button is the way to try again. Defaults to true. */
@@ -50,8 +47,12 @@ export function injectCallRunner(): CallRunner {
     } catch (error) {
       offersRetry = options.retry !== false && !destroyRef.destroyed;
       const retry = offersRetry ? () => run(call, options) : undefined;
-      const { failed, tooLate = failed } = options;
-      shownFailure = failures.show(isTooLate(error) ? tooLate : failed, error, retry);
+      const { failed } = options;
+      shownFailure = failures.show(
+        typeof failed === 'string' ? failed : failed(error),
+        error,
+        retry,
+      );
       return false;
     } finally {
       pending.update(count => count - 1);

@@ -10,6 +10,7 @@ import {
   SystemAlertModalType,
 } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { isTooLate } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { type CallOptions, injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { OverlayHost } from '#ui/layer/overlay-host.ts';
@@ -106,16 +107,14 @@ export class HallPassActionsService {
     const end = () => this.hallPasses.endHallPass(passId);
     return this.stop(passId, end, {
       succeeded: Messages.END_SUCCESS,
-      failed: Messages.END_ERROR,
-      tooLate: Messages.ALREADY_ENDED,
+      failed: unlessTooLate(Messages.END_ERROR, Messages.ALREADY_ENDED),
     });
   }
 
   approve(passId: number, note?: string): Promise<boolean> {
     return this.calls.run(() => this.hallPasses.approveHallPass(passId, note), {
       succeeded: Messages.APPROVE_SUCCESSS,
-      failed: Messages.APPROVE_ERROR,
-      tooLate: Messages.ALREADY_ANSWERED,
+      failed: unlessTooLate(Messages.APPROVE_ERROR, Messages.ALREADY_ANSWERED),
     });
   }
 
@@ -123,8 +122,7 @@ export class HallPassActionsService {
     const deny = () => this.hallPasses.denyHallPass(passId, note);
     return this.stop(passId, deny, {
       succeeded: Messages.DENY_SUCCESSS,
-      failed: Messages.DENY_ERROR,
-      tooLate: Messages.ALREADY_ANSWERED,
+      failed: unlessTooLate(Messages.DENY_ERROR, Messages.ALREADY_ANSWERED),
     });
   }
 
@@ -240,6 +238,10 @@ export class HallPassActionsService {
     return (await this.calls.run(run, texts)) ? 'success' : 'error';
   }
 }
+
+/** What to say when somebody else may have been quicker. */
+const unlessTooLate = (failed: string, tooLate: string) => (error: unknown) =>
+  isTooLate(error) ? tooLate : failed;
 
 /** The close button gives the other answer. Escape and the close icon decide nothing. */
 function approvalQuestion(request: ApprovalRequest): SystemAlertModalData {
