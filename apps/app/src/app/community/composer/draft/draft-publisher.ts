@@ -10,7 +10,7 @@ import { ContentReportService } from '#app/community/content/content-report-serv
 import type { ContentPlacementResult } from '#app/community/publishing/content-manager.ts';
 import { CreatedContentService } from '#app/community/publishing/created-content-service.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
-import { changedFields } from '#app/core/storage/inject-record-draft.ts';
+import { changedFields } from '#domain/equal/changed-fields.ts';
 import { ComposerMessages as messages } from '../composer-messages.ts';
 import { ComposerRoute } from '../composer-route.ts';
 import { ComposerDraft } from './composer-draft.ts';

@@ -1,5 +1,5 @@
+import { CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
 import { Component, inject } from '@angular/core';
-import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { Router } from '@angular/router';
 import { endOfToday, startOfToday, subDays } from 'date-fns';
 import type { MembershipListRow } from '#app/shared/membership-list/membership-list-row.ts';
@@ -9,7 +9,9 @@ import { HallPassErrorType } from '#domain/hall-pass/hall-pass-error-type.ts';
 import { MembershipListFlag } from '#domain/membership-list/membership-list-flag.ts';
 import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
 import { ReportType } from '#domain/report/report-type.ts';
-import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlMenuDirective } from '#ui/menu/sl-menu-directive.ts';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
 import { SlTooltipComponent } from '#ui/text/sl-tooltip-component.ts';
 import { HpmRoutes } from '../hpm-route-names.ts';
 import { HpmReportsService } from '../reports/hpm-reports-service.ts';
@@ -23,12 +25,13 @@ const DENIED_PASSES_DAYS = 30;
 @Component({
   selector: 'sl-hpm-restrictions',
   imports: [
+    CdkMenuItem,
+    CdkMenuTrigger,
     HpmRestrictionsBlackoutComponent,
-    MatMenu,
-    MatMenuItem,
-    MatMenuTrigger,
     MembershipListTableComponent,
-    SlBtnComponent,
+    SlIconComponent,
+    SlMenuDirective,
+    SlPressComponent,
     SlTooltipComponent,
   ],
   templateUrl: './hpm-restrictions-component.html',
