@@ -12,6 +12,7 @@ import { type ValidationError, disabled, form } from '@angular/forms/signals';
 import { ActivatedRoute } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
 import { ErrorPriority } from '#generated/app_config';
+import type { ManagedPerson } from '#generated/person_account';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { failureReason } from '#ui/failure/failure-reason.ts';
@@ -52,11 +53,7 @@ export class PersonFormService {
 
   private readonly loaded = resource({
     params: () => this.personHash() || undefined,
-    loader: async ({ params: hash }) => {
-      const [person] = await this.people.readPeople([hash]);
-      if (!person) throw new Error('No such person');
-      return person;
-    },
+    loader: ({ params: hash }) => this.read(hash),
   });
   readonly loading = this.loaded.isLoading;
   readonly person = computed(() => (this.loaded.hasValue() ? this.loaded.value() : undefined));
@@ -177,8 +174,18 @@ export class PersonFormService {
   private async update(): Promise<string> {
     const changes = this.changes();
     if (!changes) return PersonFormMessages.NO_CHANGES;
-    await this.people.updatePerson(changes, this.personHash());
+    // These three always travel along, so they are read again to keep what others have switched meanwhile.
+    const current = toPersonFields(await this.read(this.personHash()));
+    const { disabledDM, sisInclude, enableParentNotification } = current;
+    const switches = { disabledDM, sisInclude, enableParentNotification };
+    await this.people.updatePerson({ ...switches, ...changes }, this.personHash());
     return PersonFormMessages.UPDATED;
+  }
+
+  private async read(hash: string): Promise<ManagedPerson> {
+    const [person] = await this.people.readPeople([hash]);
+    if (!person) throw new Error('No such person');
+    return person;
   }
 
   private leave(): void {

@@ -10,7 +10,7 @@ import {
 import { isChallengeOpen } from '#domain/challenge/challenge-rules.ts';
 import { toDate } from '#domain/date/proto-date-converters.ts';
 import { stripHtml } from '#ui/html/sanitize-html.ts';
-import { changedFields } from '#app/core/storage/inject-record-draft.ts';
+import { changedFields } from '#domain/equal/changed-fields.ts';
 import { injectDraft } from '#app/core/storage/inject-draft.ts';
 import {
   ChallengeContentInfoService,

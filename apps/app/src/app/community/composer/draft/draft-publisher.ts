@@ -9,7 +9,7 @@ import { ContentMetadataService } from '#app/community/content/content-metadata-
 import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import type { ContentPlacementResult } from '#app/community/publishing/content-manager.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
-import { changedFields } from '#app/core/storage/inject-record-draft.ts';
+import { changedFields } from '#domain/equal/changed-fields.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { ComposerMessages as messages } from '../composer-messages.ts';
 import { ComposerRoute } from '../composer-route.ts';
