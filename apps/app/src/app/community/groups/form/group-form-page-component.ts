@@ -199,8 +199,8 @@ export default class GroupFormPageComponent implements OnInit {
   }
 
   private async load(hash: string): Promise<GroupRecord> {
-    await this.groups.whenLoaded();
-    await this.groups.loadGroupCollectionIfMissing(hash);
+    await this.groups.reload();
+    if (this.groups.error()) throw this.groups.error();
     const group = this.groups.getGroup(hash);
     if (!group) throw new Error(messages.UNKNOWN);
     await this.groups.dispatchLoadGroupDetails(hash);
