@@ -2,6 +2,7 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { form, required, validate } from '@angular/forms/signals';
 import { expect, it, vi } from 'vitest';
+import { CHECK_RUNNING } from '../form/form-control-base.ts';
 import { createCrudForm } from './create-crud-form.ts';
 import { toFormValue } from './to-form-value.ts';
 
@@ -17,6 +18,7 @@ const BLANK = { name: '', points: 5, days: [] as readonly string[] };
 
 function setUp() {
   const draft = signal(BLANK);
+  const isUploading = signal(false);
   const calls = {
     get: vi.fn(() => Promise.resolve(stored)),
     create: vi.fn(() => Promise.resolve('created')),
@@ -32,6 +34,7 @@ function setUp() {
       ...calls,
       form: form(draft, path => {
         required(path.name);
+        validate(path, () => (isUploading() ? { kind: CHECK_RUNNING } : undefined));
         validate(path.points, ({ value, valueOf }) =>
           value() > valueOf(path.days).length * 10 ? { kind: 'tooMany' } : undefined,
         );
@@ -39,7 +42,7 @@ function setUp() {
       onSetForm: reason => draft.set(toFormValue(BLANK, reason)),
     }),
   );
-  return { crud, draft, ...calls };
+  return { crud, draft, isUploading, ...calls };
 }
 
 it('creates a record once the form is valid', async () => {
@@ -135,4 +138,12 @@ it('does not delete the record before in place of one that could not be loaded',
   await crud.init(5);
   await crud.confirmDelete();
   expect(calls.delete).not.toHaveBeenCalled();
+});
+
+it('counts a file that is still being uploaded as a change', async () => {
+  const { crud, isUploading } = setUp();
+  await crud.init(4);
+  expect(crud.isChanged()).toBe(false);
+  isUploading.set(true);
+  expect(crud.isChanged()).toBe(true);
 });

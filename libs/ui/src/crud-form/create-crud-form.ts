@@ -2,8 +2,9 @@ import { type WritableSignal, computed, inject, signal } from '@angular/core';
 import { type FieldTree, type ValidationError, submit as submitForm } from '@angular/forms/signals';
 import { changedFields } from '#domain/equal/changed-fields.ts';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
-import { UnsavedChanges } from '../leave/unsaved-changes.ts';
+import { isCheckRunning } from '../form/is-check-running.ts';
 import { protectChanges } from '../leave/protect-changes.ts';
+import { UnsavedChanges } from '../leave/unsaved-changes.ts';
 
 /** "failed": the record to edit could not be loaded; `init` tries again. */
 export type CrudFormState =
@@ -69,6 +70,8 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     const start = baseline();
     if (!start) return false;
     if (!isDeepEqual(start.value, config.form().value())) return true;
+    // A file that is still being uploaded is not in the value yet.
+    if (isCheckRunning(config.form)) return true;
     return !start.isSaved && !!config.hasOtherChanges?.();
   });
   protectChanges(isChanged, {

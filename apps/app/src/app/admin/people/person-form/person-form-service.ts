@@ -16,7 +16,7 @@ import type { ManagedPerson } from '#generated/person_account';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { failureReason } from '#ui/failure/failure-reason.ts';
-import { CHECK_RUNNING } from '#ui/form/form-control-base.ts';
+import { isCheckRunning } from '#ui/form/is-check-running.ts';
 import { refuseField } from '#ui/form/refuse-field.ts';
 import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
@@ -82,11 +82,7 @@ export class PersonFormService {
       submission: { action: () => this.submit(), ignoreValidators: 'all' },
     },
   );
-  private readonly isChecking = computed(() =>
-    this.form()
-      .errorSummary()
-      .some(({ kind }) => kind === CHECK_RUNNING),
-  );
+  private readonly isChecking = computed(() => isCheckRunning(this.form));
   private readonly checked$ = toObservable(this.isChecking).pipe(filter(() => !this.isChecking()));
 
   /** What was typed into a field that is hidden by now, as under another role, doesn't count. */
