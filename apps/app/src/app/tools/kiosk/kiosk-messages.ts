@@ -41,6 +41,7 @@ export const KioskMessages = {
   LOOKUP_FAILED: (reason: string | undefined) => `Error: ${reason || 'Unknown error'}`,
 
   STUDENT: 'Student',
+  HALL_PASS: 'Hall pass',
   STATUS: 'Status',
   TIMER: 'Timer',
   ENDING_METHOD: 'Ending method',

@@ -1,10 +1,19 @@
-import { Component, booleanAttribute, computed, input, output, signal } from '@angular/core';
+import {
+  Component,
+  booleanAttribute,
+  computed,
+  effect,
+  input,
+  output,
+  signal,
+} from '@angular/core';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { injectSecondsLeft } from '../inject-seconds-left.ts';
 import { KioskMessages } from '../kiosk-messages.ts';
 import type { KioskType } from './kiosk-flow-config.ts';
 
-/** Staff pick several offers during setup; a student picks one. */
+/** Staff pick several offers during setup. A student picks one, or leaves and goes `back` after a while. */
 @Component({
   selector: 'sl-kiosk-type-selector',
   imports: [SlBtnComponent, SlIconComponent],
@@ -52,6 +61,7 @@ import type { KioskType } from './kiosk-flow-config.ts';
       >
     </footer>
   `,
+  host: { '(pointerdown)': 'countPress()', '(keydown)': 'countPress()' },
   styleUrl: '../kiosk-card.css',
   styles: `
     footer p {
@@ -91,6 +101,20 @@ export class KioskTypeSelectorComponent {
     const shown = new Set(this.types().map(({ key }) => key));
     return this.selection().filter(({ key }) => !shown.has(key)).length;
   });
+
+  private readonly presses = signal(0);
+  private readonly secondsLeft = injectSecondsLeft(() => [this.presses(), this.disableSubmit()]);
+
+  constructor() {
+    // Otherwise the next student could choose in the name of this one.
+    effect(() => {
+      if (this.isSingle() && !this.disableSubmit() && !this.secondsLeft()) this.back.emit();
+    });
+  }
+
+  protected countPress(): void {
+    this.presses.update(count => count + 1);
+  }
 
   protected isChosen({ key }: KioskType): boolean {
     return this.selection().some(chosen => chosen.key === key);
