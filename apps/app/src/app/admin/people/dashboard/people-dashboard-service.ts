@@ -16,11 +16,7 @@ import { personFormLink, profileLink } from '../people-route.ts';
 import { PEOPLE_CHANGED } from '#app/shared/people-data/people-changed.ts';
 import { PsCollectionSearchImplService } from '#app/shared/people-data/ps-collection-search-impl-service.ts';
 import { PEOPLE_COLUMNS } from './people-columns.ts';
-import {
-  PeopleColumnMessages,
-  PeopleDashboardMessages,
-  PeopleSelectionMessages,
-} from './people-dashboard-messages.ts';
+import { PeopleColumnMessages, PeopleSelectionMessages } from './people-dashboard-messages.ts';
 import { NO_FILTERS, type PeopleFilters, toFilterState } from './people-filters.ts';
 
 /** The people that the dashboard shows, page by page, and what they can be filtered by. */
