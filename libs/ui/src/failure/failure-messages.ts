@@ -4,6 +4,7 @@ export const FailureMessages = {
   SIGN_IN: 'Sign in',
   NO_CONNECTION: 'There is no connection. Please check your network and try again.',
   NO_PERMISSION: 'You do not have permission to do this.',
+  GONE: 'This no longer exists.',
   NOT_AVAILABLE: 'This is not available yet.',
   TRY_AGAIN: 'Try again',
 } as const;

@@ -2,12 +2,15 @@ import type { GrpcError } from '#wire/client/grpc-error.ts';
 import { FailureMessages } from './failure-messages.ts';
 
 // gRPC status codes as plain numbers: importing their enum would pull the client into the first page.
+const NOT_FOUND = 5;
 const PERMISSION_DENIED = 7;
+const FAILED_PRECONDITION = 9;
 const UNIMPLEMENTED = 12;
 const UNAVAILABLE = 14;
 const UNAUTHENTICATED = 16;
 
 const REASONS: Readonly<Record<number, string>> = {
+  [NOT_FOUND]: FailureMessages.GONE,
   [PERMISSION_DENIED]: FailureMessages.NO_PERMISSION,
   [UNIMPLEMENTED]: FailureMessages.NOT_AVAILABLE,
   [UNAVAILABLE]: FailureMessages.NO_CONNECTION,
@@ -23,14 +26,21 @@ export function failureReason(error: unknown): string | undefined {
 /** Appends the reason, if there is one: "Could not end hall pass. There is no connection. …" */
 export function withReason(whatFailed: string, error: unknown): string {
   const reason = failureReason(error);
-  if (!reason) return whatFailed;
+  if (!reason && canRetry(error)) return whatFailed;
   // The reason brings its own advice, and "try again" would be wrong after a refusal.
   const statement = whatFailed.replace(/,? (please )?try again( later)?\.?$/i, '');
+  if (!reason) return statement;
   return `${statement}${/[.!]$/.test(statement) ? '' : '.'} ${reason}`;
 }
 
-/** False when the user lacks the right, so the same call would be refused again. */
-export const canRetry = (error: unknown): boolean => statusCodeOf(error) !== PERMISSION_DENIED;
+/** Somebody else may have deleted or answered the thing meanwhile, or the user lacks the right. */
+const FINAL: readonly unknown[] = [NOT_FOUND, PERMISSION_DENIED, FAILED_PRECONDITION];
+
+/** False when the same call would be refused again. */
+export const canRetry = (error: unknown): boolean => !FINAL.includes(statusCodeOf(error));
+
+/** True when the thing has moved on, as when somebody else has answered the request already. */
+export const isTooLate = (error: unknown): boolean => statusCodeOf(error) === FAILED_PRECONDITION;
 
 function statusCodeOf(error: unknown): number | undefined {
   if (!(error instanceof Error)) return undefined;

@@ -38,6 +38,8 @@ it.each([
     'Try again',
   ],
   [Code.PermissionDenied, 'Could not save. You do not have permission to do this.', 'Okay'],
+  [Code.NotFound, 'Could not save. This no longer exists.', 'Okay'],
+  [Code.FailedPrecondition, 'Could not save.', 'Okay'],
 ])('reports and explains status %i', async (code, ...texts) => {
   const { calls, capture } = setUp();
   const error = failure(code);
