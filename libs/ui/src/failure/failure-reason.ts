@@ -2,12 +2,14 @@ import type { GrpcError } from '#wire/client/grpc-error.ts';
 import { FailureMessages } from './failure-messages.ts';
 
 // gRPC status codes as plain numbers: importing their enum would pull the client into the first page.
+const DEADLINE_EXCEEDED = 4;
 const PERMISSION_DENIED = 7;
 const UNIMPLEMENTED = 12;
 const UNAVAILABLE = 14;
 const UNAUTHENTICATED = 16;
 
 const REASONS: Readonly<Record<number, string>> = {
+  [DEADLINE_EXCEEDED]: FailureMessages.MAY_BE_SAVED,
   [PERMISSION_DENIED]: FailureMessages.NO_PERMISSION,
   [UNIMPLEMENTED]: FailureMessages.NOT_AVAILABLE,
   [UNAVAILABLE]: FailureMessages.NO_CONNECTION,
@@ -24,16 +26,25 @@ export function failureReason(error: unknown): string | undefined {
 export function withReason(whatFailed: string, error: unknown): string {
   const reason = failureReason(error);
   if (!reason) return whatFailed;
+  // Nobody knows whether it failed.
+  if (mayBeSaved(error)) return reason;
   // The reason brings its own advice, and "try again" would be wrong after a refusal.
-  const statement = whatFailed.replace(/,? (please )?try again( later)?\.?$/i, '');
+  const statement = whatFailed.replace(/[.,!] [^.,!]*\btry again( later)?\.?$/i, '');
   return `${statement}${/[.!]$/.test(statement) ? '' : '.'} ${reason}`;
 }
 
-/** False when the user lacks the right, so the same call would be refused again. */
-export const canRetry = (error: unknown): boolean => statusCodeOf(error) !== PERMISSION_DENIED;
+/** Whether the answer of a writing call was lost, so that it may have been carried out. */
+const mayBeSaved = (error: unknown): boolean => statusCodeOf(error) === DEADLINE_EXCEEDED;
 
-function statusCodeOf(error: unknown): number | undefined {
+/** False when the same call would be refused again for lack of rights, or could save twice. */
+export const canRetry = (error: unknown): boolean =>
+  statusCodeOf(error) !== PERMISSION_DENIED && !mayBeSaved(error);
+
+const statusCodeOf = (error: unknown): number | undefined => callErrorOf(error)?.code;
+
+/** The failed call behind an error. */
+export function callErrorOf(error: unknown): GrpcError | undefined {
   if (!(error instanceof Error)) return undefined;
   const isCallError = error.name === 'GrpcError' || error.name === 'NetworkError';
-  return isCallError ? (error as GrpcError).code : statusCodeOf(error.cause);
+  return isCallError ? (error as GrpcError) : callErrorOf(error.cause);
 }
