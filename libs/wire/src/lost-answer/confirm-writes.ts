@@ -3,12 +3,14 @@ import { Code, ConnectError, type Transport, type UnaryResponse } from '@connect
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import type { Reading } from './search.ts';
 
+/** The names of calls that read what a screen shows. */
+const READING = /^(get|list|read|fetch|search)/i;
 /**
- * The names of calls that may be repeated without harm: those that save nothing, and the sign-in. `New` stores
- * content that nobody sees until it is placed.
+ * The names of further calls that the user may repeat without harm, such as the sign-in. `New` stores content that
+ * nobody sees until it is placed.
  */
 const HARMLESS =
-  /^(get|list|read|fetch|search|stream|superAdmin|export|load|retrieve|validate|verify|download|test|check(for|hall)|next|open|upload|startConversation|new$|log|email$|pin$|forgot|on|summary|metadata|config)|(control|unique|leaderboard|login)$/i;
+  /^(stream|superAdmin|export|load|retrieve|validate|verify|download|test|check(for|hall)|next|open|upload|startConversation|new$|log|email$|pin$|forgot|on|summary|metadata|config)|(control|unique|leaderboard|login)$/i;
 
 /** How long an equal request counts as another attempt at the one whose answer was lost, in milliseconds. */
 const ATTEMPT_LIMIT = 5 * 60_000;
@@ -77,16 +79,17 @@ export function confirmWrites(
   return {
     async stream(method, ...call) {
       const response = await transport.stream(method, ...call);
-      return HARMLESS.test(method.name)
-        ? response
-        : { ...response, message: markLoss(response.message) };
+      if (isHarmless(method)) return response;
+      return { ...response, message: markLoss(response.message) };
     },
     async unary(method, signal, timeoutMs, header, input, contextValues) {
       const send = () => transport.unary(method, signal, timeoutMs, header, input, contextValues);
-      if (HARMLESS.test(method.name)) {
+      if (isHarmless(method)) {
         const response = await send();
-        readings.set(String(method), { request: input, answer: response.message });
-        readAgain = () => transport.unary(method, undefined, timeoutMs, header, input);
+        if (READING.test(method.name)) {
+          readings.set(String(method), { request: input, answer: response.message });
+          readAgain = () => transport.unary(method, undefined, timeoutMs, header, input);
+        }
         return response;
       }
       const attempt = { method, input, start: Date.now(), caller: await caller() };
@@ -96,6 +99,9 @@ export function confirmWrites(
     },
   };
 }
+
+const isHarmless = ({ name }: { readonly name: string }) =>
+  READING.test(name) || HARMLESS.test(name);
 
 /** A refusal has no cause. */
 const isLost = (error: unknown) => ConnectError.from(error).cause !== undefined;
