@@ -4,7 +4,7 @@ import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import type { Reading } from './search.ts';
 
 /** The names of calls that read what a screen shows. */
-const READING = /^(get|list|read|fetch|search)/i;
+const READING = /^(get|list|read|fetch|search)(?!.*control$)/i;
 /**
  * The names of further calls that the user may repeat without harm, such as the sign-in. `New` stores content that
  * nobody sees until it is placed.
