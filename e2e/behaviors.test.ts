@@ -1,5 +1,9 @@
 import { type Page, expect } from '@playwright/test';
-import { TARDY_POLICY, countersOf } from '../apps/local-platform/src/behaviors/automations.ts';
+import {
+  TARDY_POLICY,
+  automationGroups,
+  countersOf,
+} from '../apps/local-platform/src/behaviors/automations.ts';
 import { openAs, test } from './test.ts';
 
 const OWNER = 'helen.marchetti@mapleridge.example';
@@ -83,7 +87,12 @@ test('a manager creates a type, and saves an escalating one without losing anyth
   await expect(page.getByLabel('Days to complete')).toHaveValue('3');
 });
 
-test('a new group leads on to its first step, and both reopen unchanged', async ({ page }) => {
+test('a new group leads on to its first step, and both reopen unchanged', async ({
+  page,
+  platform,
+}) => {
+  const groups = automationGroups(platform.regions[0]!.schools[0]!);
+  for (let count = 0; count < 12; count++) groups.save({ ...groups.require(2), id: 0 });
   await openAs(page, OWNER, '/behaviors/automations');
   await press(page, 'Create automation group');
   await page.getByLabel('Automation group name').fill('Quiet lessons');
@@ -97,7 +106,7 @@ test('a new group leads on to its first step, and both reopen unchanged', async 
   await page.getByLabel('Time', { exact: true }).fill('15:30');
   await press(page, 'Create');
 
-  await expect(page.getByText('Add automation for Quiet lessons')).toBeVisible();
+  await expect(page.getByText('Add automation for Quiet lessons')).toBeInViewport();
   await page.getByLabel('Automation name').fill('Fourth time');
   await page.getByLabel('Behavior count threshold').fill('4');
   await choose(page, 'Consequence to assign', 'Lunch detention');
@@ -105,6 +114,7 @@ test('a new group leads on to its first step, and both reopen unchanged', async 
   await press(page, 'Create');
   await expect(page).toHaveURL('/behaviors/automations');
   await press(page, /Fourth time/);
+  await expect(page.getByRole('region', { name: 'Quiet lessons' })).toBeInViewport();
   await expect(page.getByLabel('Number of days to complete')).toHaveValue('0');
 
   await page.goto('/behaviors/automations');
@@ -175,6 +185,27 @@ test('a manager sets the counter of a chosen student from the group editor', asy
   await press(page, 'Cancel');
   await group.getByRole('button', { name: 'Report' }).click();
   await expect(rowsOf(page).first()).toContainText(/Ivo Petrov.*Tardy Policy\s*17/);
+});
+
+test('the counter report keeps the group that was chosen in its filter, but not that of a link', async ({
+  page,
+}) => {
+  await openAs(page, OWNER, '/behaviors/automations');
+  const group = page.getByRole('region', { name: 'Phone Policy' });
+  await group.getByRole('button', { name: 'Report' }).click();
+  const chosen = page.locator('sl-filters-form sl-chip');
+  await expect(chosen).toContainText('Phone Policy');
+  await page.reload();
+  await rowsOf(page).first().waitFor();
+  await expect(chosen).toBeHidden();
+
+  await press(page, 'Filters');
+  await choose(page, 'Automation group', 'Tardy Policy');
+  await page.keyboard.press('Escape');
+  await press(page, 'Apply filters');
+  await expect(chosen).toContainText('Tardy Policy');
+  await page.reload();
+  await expect(chosen).toContainText('Tardy Policy');
 });
 
 test('a restriction survives the switch and the editor, and can be lifted', async ({ page }) => {

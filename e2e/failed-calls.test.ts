@@ -123,14 +123,32 @@ test('a device whose clock is slow renews its token in time', async ({ page }) =
   await expect(page.getByText('Your sign-in has expired')).toBeHidden();
 });
 
-test('the message about an expired sign-in leads to the sign-in page', async ({
+test('signing in again asks before it loses a form, and leads back to the page', async ({
   page,
   platform,
 }) => {
-  await openAs(page, 'helen.marchetti@mapleridge.example', '/people');
-  await expect(page.getByRole('row', { name: 'Abbott' }).first()).toBeVisible();
+  const helen = 'helen.marchetti@mapleridge.example';
+  await openAs(page, helen, '/people');
+  await page.getByRole('button', { name: 'Add person' }).click();
+  await page.getByLabel('First name').fill('Wilma');
+  await page.getByLabel('Last name').fill('Zuckmayer');
+  await page.getByRole('combobox', { name: 'Role' }).press('t');
+  await page.getByRole('option', { name: 'Teacher', exact: true }).click();
   platform.switches.add('expired');
-  await page.getByPlaceholder('Search by name or ID').fill('Theo');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('button', { name: 'Sign in' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  platform.switches.clear();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Person added successfully')).toBeVisible();
+
+  platform.switches.add('expired');
+  await page.getByPlaceholder('Search by name or ID').fill('Zuckmayer');
   await page.getByRole('button', { name: 'Sign in' }).click();
   await expect(signInPage(page)).toBeVisible();
+  platform.switches.clear();
+  await page.getByLabel('Email address').fill(helen);
+  await page.getByLabel('Password').fill('maple');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await expect(page.getByRole('button', { name: 'Add person' })).toBeVisible();
 });

@@ -55,7 +55,11 @@ test('a teacher assigns five students, and then one who was registered elsewhere
   const members = [five[0]!.hash];
   lists.set(id, {
     ...lists.values().next().value!,
-    ...{ id, members, listType: 'FLEX_NO_REGISTRATION', active: true, contextHash: '' },
+    id,
+    members,
+    listType: 'FLEX_NO_REGISTRATION',
+    active: true,
+    contextHash: '',
   });
 
   await openAs(page, TEACHER, `/flextime/activities?period_id=${period.id}`);

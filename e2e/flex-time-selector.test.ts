@@ -22,8 +22,13 @@ function prepare(school: School, places: Record<string, number>) {
       one => one.activityId === activityId && one.periodId === FLEX_2,
     )!;
     inPeriod.set(personHash, {
-      ...{ id: inPeriod.size + 1, periodId: FLEX_2, instanceId: instance.id, personHash },
-      ...{ byHash: personHash, date: new Date(), cannotUnregister: false },
+      id: inPeriod.size + 1,
+      periodId: FLEX_2,
+      instanceId: instance.id,
+      personHash,
+      byHash: personHash,
+      date: new Date(),
+      cannotUnregister: false,
     });
   }
   return { inPeriod, period: periods.get(FLEX_2)! };

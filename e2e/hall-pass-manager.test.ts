@@ -74,6 +74,11 @@ test('a new group and a new blackout refuse passes, and the history shows it', a
   await button(page, 'Create').click();
   await page.getByRole('menuitem', { name: 'Blackout schedule' }).click();
   await page.getByLabel('Schedule name').fill('Assembly');
+  await submit(page, 'Delete');
+  await expect(page.getByText('You must add at least 1 time slot')).toBeVisible();
+  await submit(page, 'Create');
+  await expect(page.getByText('You must select at least 1 day')).toBeVisible();
+  await submit(page, 'Add time');
   await page.getByLabel('Start Time').fill('10:00');
   await page.getByRole('dialog').getByLabel('Tuesday').click();
   await submit(page, 'Create');

@@ -53,7 +53,7 @@ test('a teacher overrides one of two refusals, and ends the pass', async ({ page
   await expect(mei).toContainText(/Overdue\s*\+01:\d\d/);
   await mei.getByRole('button', { name: 'End', exact: true }).click();
   await button(page, 'End Pass').click();
-  await expect(mei).toContainText('Ended');
+  await expect(mei).toContainText(/Ended\s*26 min \d+ s/);
 });
 
 test('a scheduled pass keeps its start through a reload', async ({ page, platform }) => {
@@ -108,7 +108,13 @@ test.describe("a student's request", () => {
       const student = await openAnotherDevice(browser, platform);
       await request(page, student);
       await end(page, student);
-      await expect(dialog(student)).toContainText(heading);
+      if (heading.endsWith('cancelled')) {
+        // Who has pressed the button needs no dialog to learn of it.
+        await expect(student.locator('sl-system-alert-snackbar')).toContainText(heading);
+        await expect(dialog(student)).toBeHidden();
+      } else {
+        await expect(dialog(student)).toContainText(heading);
+      }
       await expect(dialog(page)).toBeHidden();
       const rows = page.getByRole('row', { name: 'Mei Tanaka' });
       await expect(rows).toContainText(heading.endsWith('approved') ? ['Active'] : []);

@@ -168,7 +168,12 @@ async function writeListsAndContent(platform: Platform) {
   const eventEnd = toDateTime(addDays(SCHOOL_MORNING, 2));
   const event = await publish(
     await events.new({
-      ...{ title, eventHost, eventLocation, ticketInfo, eventStart, eventEnd },
+      title,
+      eventHost,
+      eventLocation,
+      ticketInfo,
+      eventStart,
+      eventEnd,
       hasTickets: true,
     }),
   );

@@ -76,6 +76,17 @@ test('Back closes the topmost layer and never reopens one', async ({ page }) => 
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
+test('Back closes a menu, and never returns to the sign-in', async ({ page }) => {
+  await openAs(page, OFFICE, '/');
+  await page.getByRole('button', { name: 'Add post' }).click();
+  await expect(page.getByRole('menu')).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('menu')).toBeHidden();
+  await expect(page).toHaveURL('/home/feed');
+  await page.goBack();
+  await expect(page).toHaveURL('about:blank');
+});
+
 test('leaving a page with a changed form asks first', async ({ page }) => {
   await openAs(page, OFFICE, '/people/rostering');
   await page.getByLabel(/URL/).first().fill('https://sis.example/changed');
@@ -85,4 +96,30 @@ test('leaving a page with a changed form asks first', async ({ page }) => {
   await page.getByRole('link', { name: 'User Lists' }).click();
   await answer(page, 'Discard');
   await expect(page).toHaveURL(/user-lists/);
+});
+
+test('Back in a sheet leaves its inner levels one by one, and keeps what was chosen', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 390, height: 664 });
+  await openAs(page, OFFICE, '/people');
+  const sheet = page.getByRole('dialog');
+  const press = (name: string) => sheet.getByRole('button', { name }).click();
+  await page.getByRole('button', { name: 'Filters' }).click();
+  await press('Role');
+  await sheet.getByRole('option', { name: 'Student Leader' }).click();
+  await press('Done');
+
+  await press('User list');
+  await press('My lists');
+  const category = sheet.getByRole('option', { name: 'All lists (current term)' });
+  await category.click();
+  await expect(category).toBeHidden();
+  await page.goBack();
+  await expect(category).toBeVisible();
+  await page.goBack();
+  await expect(sheet.getByRole('button', { name: 'Role' })).toContainText('Student Leader');
+  await page.goBack();
+  await expect(sheet).toBeHidden();
+  await expect(page).toHaveURL(/people$/);
 });

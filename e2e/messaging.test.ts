@@ -130,7 +130,8 @@ test('a long conversation opens at its end and keeps a reader in place', async (
   await write(mira, 'First');
   await expect(bubbles(page).getByText('First')).toBeInViewport();
 
-  await page.locator('sl-dm-thread').evaluate(thread => thread.scrollBy(0, -1000));
+  await page.locator('sl-dm-thread').hover();
+  await page.mouse.wheel(0, -1000);
   const reading = bubbles(page).getByText('(1988)');
   await expect(reading).toBeInViewport();
   const { y } = (await reading.boundingBox())!;

@@ -101,6 +101,36 @@ test('a request appears on its card and is approved there', async ({ page, platf
   expect(stateOf(passOf(school, leila.hash))).toBe('Active');
 });
 
+test('rows keep the buttons of passes on small laptops, also beside praise and guidance', async ({
+  page,
+  platform,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 720 });
+  await openChoir(page, platform.regions[0]!.schools[0]!);
+  await button(page, 'Switch between cards and rows').click();
+  await button(page, 'Choose what is shown').click();
+  await page.getByRole('switch', { name: 'FlexTime' }).check();
+  await page.keyboard.press('Escape');
+  for (const category of ['Praise', 'Guidance']) {
+    await button(page, 'Noor Al-Sayed').first().click();
+    await page.getByRole('combobox', { name: 'Action category' }).click();
+    await page.getByRole('option', { name: category }).click();
+    await page.locator('sl-my-class-sidebar sl-sa-tile').first().getByRole('button').click();
+    await button(page, 'Assign selected students').click();
+    await expect(page.getByRole('columnheader', { name: category })).toBeVisible();
+  }
+
+  const running = cardIn(page, 'Out of class', 'theo-lindqvist');
+  const requested = cardIn(page, 'Out of class', 'kofi-mensah');
+  await expect(running.getByText('Active', { exact: true })).toBeVisible();
+  for (const width of [1280, 1024]) {
+    await page.setViewportSize({ width, height: 720 });
+    await expect(running.getByText('End', { exact: true })).toBeVisible();
+    await expect(requested.getByRole('button', { name: 'Deny hall pass' })).toBeVisible();
+    await expect(requested.getByRole('button', { name: 'Approve hall pass' })).toBeVisible();
+  }
+});
+
 test('a failed refresh keeps the passes, and says once that they may be old', async ({
   page,
   platform,

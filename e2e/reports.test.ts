@@ -52,6 +52,13 @@ test('the dates survive a reload, and Back restores the previous ones', async ({
   await page.goBack();
   await expect(dates).toContainText(/May 5, 2026.*May 12, 2026/);
   await expect(rowsOf(page).first()).toContainText('May 12, 2026');
+
+  await page.goForward();
+  await expect(dates).toContainText(/May 11, 2026.*May 11, 2026/);
+  await page.getByRole('button', { name: 'Filters' }).click();
+  await page.getByRole('button', { name: 'Reset filters' }).click();
+  await expect(dates).toContainText(/May 5, 2026.*May 12, 2026/);
+  await expect(page).toHaveURL('/hall-pass/reports/hall_pass_history');
 });
 
 test('archived passes leave the history, and a failure keeps the selection', async ({

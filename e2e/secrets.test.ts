@@ -59,7 +59,7 @@ test('no credentials of the school stay on the device, and no token is told', as
   );
   await page.reload();
   await complaint;
-  const [, signature] = (await failed).headers()['token']!.split(':');
+  const [, , signature] = (await failed).headers()['token']!.split('.');
 
   const kept = await readStorage(page);
   expect(kept).toContain('Maple Ridge Middle School');

@@ -26,11 +26,11 @@ export type Access = 'open' | 'signed in' | readonly [Permission, ...Permission[
 
 /** For whom an ID token vouches, while it is good and only in its own region. */
 export function findCaller(region: Region, token: string): Caller | undefined {
-  const { sorla, expires = 0, country } = readToken(token) ?? {};
+  const { sorla, exp = 0, country } = readToken(token) ?? {};
   const hash = sorla?.person.personHash ?? '';
   const school = schoolOf(region, hash);
   const person = school?.people.get(hash);
-  const isValid = person && country === region.country && expires > clock.now().getTime();
+  const isValid = person && country === region.country && exp * 1000 > clock.now().getTime();
   return school && isValid ? { person, school } : undefined;
 }
 

@@ -6,9 +6,10 @@ import type { Region } from './region.ts';
 export interface IdToken {
   readonly country: Region['country'];
   readonly sorla: IdTokenClaims;
-  /** Both in milliseconds since the epoch. */
-  readonly issued: number;
-  readonly expires: number;
+  /** When the person signed in, when the token was issued and when it expires, in seconds since the epoch. */
+  readonly auth_time: number;
+  readonly iat: number;
+  readonly exp: number;
 }
 
 /** The answer to a sign-in, with which the client gets its ID tokens. */
@@ -32,14 +33,18 @@ const SECRET = 'local platform';
 
 export const sign = (text: string) => createHmac('sha256', SECRET).update(text).digest('hex');
 
-/** A token is its content, a colon and a signature, for the client's `LocalIdentity` to read. */
+const encode = (content: object) => Buffer.from(JSON.stringify(content)).toString('base64url');
+const HEADER = encode({ alg: 'HS256', typ: 'JWT' });
+
+/** Writes a JWT, which the client can read like those of the hosted identity service. */
 export function writeToken(content: IdToken | CustomToken | SsoToken): string {
-  const text = encodeURIComponent(JSON.stringify(content));
-  return `${text}:${sign(text)}`;
+  const text = `${HEADER}.${encode(content)}`;
+  return `${text}.${sign(text)}`;
 }
 
 export function readToken(token: string): Partial<IdToken & CustomToken & SsoToken> | undefined {
-  const [text = '', signature] = token.split(':');
-  if (signature !== sign(text)) return undefined;
-  return JSON.parse(decodeURIComponent(text)) as Partial<IdToken & CustomToken & SsoToken>;
+  const [header, content = '', signature] = token.split('.');
+  if (signature !== sign(`${header}.${content}`)) return undefined;
+  const text = Buffer.from(content, 'base64url').toString();
+  return JSON.parse(text) as Partial<IdToken & CustomToken & SsoToken>;
 }

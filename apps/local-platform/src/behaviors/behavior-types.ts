@@ -70,7 +70,14 @@ const CONSEQUENCES: [name: string, category: number, kind: number, icon: string,
 export const defaultBehaviorTypes = (sorlaId: number) =>
   BEHAVIORS.map(([name, categoryId, iconType, iconColor, points, fields], index) =>
     create(PbisTypeSchema, {
-      ...{ id: index + 1, sorlaId, name, categoryId, iconType, iconColor, points, active: true },
+      id: index + 1,
+      sorlaId,
+      name,
+      categoryId,
+      iconType,
+      iconColor,
+      points,
+      active: true,
       ...NOTICES,
       ...fields,
     }),
@@ -85,7 +92,13 @@ export const consequenceTypes = schoolData(() =>
     'consequence type',
     CONSEQUENCES.map(([name, categoryId, typeId, iconType, fields], index) =>
       create(ConsequenceTypeSchema, {
-        ...{ id: index + 1, name, categoryId, typeId, iconType, active: true, addNotes: true },
+        id: index + 1,
+        name,
+        categoryId,
+        typeId,
+        iconType,
+        active: true,
+        addNotes: true,
         ...NOTICES,
         ...fields,
       }),

@@ -44,7 +44,9 @@ export const importCalls = platformService(PbisManager, { importBehaviors: MANAG
     const error: { index: number; message: string }[] = [];
     let totalCreated = 0;
     const report = (progress: number) => ({
-      ...{ totalCreated, progress, totalProgress: progress },
+      totalCreated,
+      progress,
+      totalProgress: progress,
       totalSkipped: error.length,
       error: [...error],
     });

@@ -57,7 +57,12 @@ export function awardBehaviorPoints(school: School, behavior: StoredBehavior): v
   const { name, categoryId } = behaviorTypes(school).recorded(typeId);
   const isGuidance = categoryId === BehaviorCategory.GUIDANCE;
   award(school, {
-    ...{ personHash: studentHash, points, reason: name, issuedBy, imported, date: issuedAt },
+    personHash: studentHash,
+    points,
+    reason: name,
+    issuedBy,
+    imported,
+    date: issuedAt,
     type: isGuidance ? PointsHistoryType.GUIDANCE : PointsHistoryType.PRAISE,
     source: `behavior:${id}`,
   });

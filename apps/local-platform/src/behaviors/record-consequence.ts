@@ -69,7 +69,12 @@ export function awardConsequencePoints(school: School, consequence: StoredConseq
   const { id, typeId, studentHash, issuedBy, imported, issuedAt } = consequence;
   const { points, name } = consequenceTypes(school).recorded(typeId);
   award(school, {
-    ...{ personHash: studentHash, points, reason: name, issuedBy, imported, date: issuedAt },
+    personHash: studentHash,
+    points,
+    reason: name,
+    issuedBy,
+    imported,
+    date: issuedAt,
     type: PointsHistoryType.CONSEQUENCE,
     source: `consequence:${id}`,
   });

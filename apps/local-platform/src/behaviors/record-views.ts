@@ -34,7 +34,12 @@ export function behaviorView(school: School, behavior: StoredBehavior) {
   const creator = personOf(school, behavior.issuedBy);
   return {
     behavior: {
-      ...{ id, points, imported, currentClass, sorlaId: school.id, message: note },
+      id,
+      points,
+      imported,
+      currentClass,
+      sorlaId: school.id,
+      message: note,
       pbisTypeId: typeId,
       type: plainMessage(publicType(behaviorTypes(school).recorded(typeId))),
       recipientId: recipient.id,
@@ -56,7 +61,11 @@ export function consequenceView(school: School, consequence: StoredConsequence) 
   const status = statusOf(consequence, clock.now());
   return {
     consequence: {
-      ...{ id, typeId, status, sorlaId: school.id, notes: note },
+      id,
+      typeId,
+      status,
+      sorlaId: school.id,
+      notes: note,
       ...originOf(consequence),
       type: plainMessage(publicType(consequenceTypes(school).recorded(typeId))),
       issuedTo: student.id,

@@ -21,8 +21,14 @@ export function consequencesOfDemoStudent(
   ): StoredConsequence => {
     const issuedAt = subDays(now, daysAgo);
     return {
-      ...{ id: firstId + index, typeId, issuedAt, studentHash: DEMO_STUDENT, imported: false },
-      ...{ issuedBy: 'clara-whitlock', note: '', completeBy: dueDateIn(2, issuedAt) },
+      id: firstId + index,
+      typeId,
+      issuedAt,
+      studentHash: DEMO_STUDENT,
+      imported: false,
+      issuedBy: 'clara-whitlock',
+      note: '',
+      completeBy: dueDateIn(2, issuedAt),
       ...rest,
     };
   };

@@ -58,7 +58,12 @@ function check(actor: SchoolActor, given: ChallengeInfo, before?: ChallengeInfo)
     if (picture.value && !pictureOf(actor.school, picture)) throw refuse('No such picture');
   }
   return create(ChallengeInfoSchema, {
-    ...{ title, body, allowedRoles, pointValue, banner, badge },
+    title,
+    body,
+    allowedRoles,
+    pointValue,
+    banner,
+    badge,
     ...(given.dueDate && { dueDate: given.dueDate }),
     type: toEnumValue(ChallengeType, type, ChallengeType.TEXT),
     privacy: toEnumValue(ChallengePrivacy, privacy, ChallengePrivacy.PUBLIC),

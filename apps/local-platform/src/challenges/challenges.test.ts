@@ -36,7 +36,8 @@ function start() {
     const responses = createClient(ChallengeResponse, transport);
     return {
       ...clients,
-      ...{ challenges, responses },
+      challenges,
+      responses,
       answer: (ownerContextHash: string, more: object = {}) =>
         responses.new({ ownerContextHash, body: 'Here it is', assetPath: 'a.svg', ...more }),
       decide: (contextHash: string, approved: string, reasonDeclined = '') =>

@@ -64,7 +64,9 @@ function check(
       : !background.value || !!pictureOf(school, background);
   if (!isBackground) throw refuse('No such background');
   const response = create(ChallengeResponseInfoSchema, {
-    ...{ body, assetPath, background },
+    body,
+    assetPath,
+    background,
     type: info.type,
     privacy: toEnumValue(ChallengePrivacy, privacy, ChallengePrivacy.PUBLIC),
     approved: info.requiresApproval
@@ -81,7 +83,11 @@ function responseCard(viewer: SchoolActor, challenge: Placement<ChallengeData>, 
   return {
     ...cardFacts(viewer, one),
     ...responseImages(viewer.school, one.content.data),
-    ...{ body, type, privacy, background, approved },
+    body,
+    type,
+    privacy,
+    background,
+    approved,
     ownerContextHash: challenge.contextHash,
     color: challenge.content.data.info.color,
     publishDate: toDateTime(one.publishAt),

@@ -134,7 +134,9 @@ function stateAt(index: number): string {
 function seedChallenge(school: School, plan: ChallengePlan, students: readonly Person[]): void {
   const { id, author, group, hoursAgo, dueInDays, responses, responseCount } = plan;
   const info = create(ChallengeInfoSchema, {
-    ...{ type: 'TEXT', privacy: 'PUBLIC', commentsAllowed: true },
+    type: 'TEXT',
+    privacy: 'PUBLIC',
+    commentsAllowed: true,
     ...plan.info,
     ...(dueInDays !== undefined && { dueDate: toDateTime(addDays(school.seededAt, dueInDays)) }),
   });
@@ -154,7 +156,10 @@ function seedChallenge(school: School, plan: ChallengePlan, students: readonly P
   const respond = (personHash: string, body: string, index: number, state: string) => {
     const background = index % 2 ? COLORS[index % 5]! : `challenge-bg-${BACKGROUNDS[index % 6]!}`;
     const response = create(ChallengeResponseInfoSchema, {
-      ...{ body, type: info.type, privacy: 'PUBLIC', approved: state },
+      body,
+      type: info.type,
+      privacy: 'PUBLIC',
+      approved: state,
       ...(isPhoto
         ? { assetPath: photoAt(school, index) }
         : {

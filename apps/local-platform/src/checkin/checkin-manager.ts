@@ -87,7 +87,14 @@ export const checkinManager = platformService(CheckinManager, access, school => 
       }
       return forEach(by, peopleHashes, person =>
         checkIn(school, {
-          ...{ reason, person, by, note, isTardy, listId, force, bypassMultiCheck },
+          reason,
+          person,
+          by,
+          note,
+          isTardy,
+          listId,
+          force,
+          bypassMultiCheck,
           guests: guest,
         }),
       );

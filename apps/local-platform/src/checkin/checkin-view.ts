@@ -26,7 +26,11 @@ export function editableCheckin(school: School, record: StoredCheckin) {
   };
   return {
     checkin: {
-      ...{ id, reasonId, reason, isKiosk, currentClass },
+      id,
+      reasonId,
+      reason,
+      isKiosk,
+      currentClass,
       reasonName: reason.name,
       note: noteOf(record),
       person: view(record.personHash),

@@ -97,7 +97,9 @@ export const eventKind = contentKind<EventData>({
       value: {
         ...facts,
         ...fields,
-        ...{ fullBody: description, ticketUrl, ticketInfo },
+        fullBody: description,
+        ticketUrl,
+        ticketInfo,
         eventManagers: managersOf(viewer.school, facts.contextHash),
         ticketCount: countPeople(event, ({ ticket }) => !!ticket),
         checkinCount: countOf(EventStatus.CHECKED_IN),

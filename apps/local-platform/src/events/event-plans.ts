@@ -209,7 +209,15 @@ const SPECIAL: readonly EventPlan[] = [
 
 export const EVENT_PLANS: readonly EventPlan[] = [
   ...ROWS.map(([title, category, banner, author, place, day, start, length, group]) => ({
-    ...{ id: toId(title), title, category, banner, author, place, day, start, length },
+    id: toId(title),
+    title,
+    category,
+    banner,
+    author,
+    place,
+    day,
+    start,
+    length,
     ...(group && { group }),
     going: 5 + ((title.length * 7) % 30),
   })),

@@ -116,7 +116,11 @@ seedContent(school => {
   const running = set(addMinutes(now, -30), { seconds: 0, milliseconds: 0 });
   add(
     {
-      ...{ ...sports, id: 'house-games', title: 'House games', banner: 'volleyball', going: 45 },
+      ...sports,
+      id: 'house-games',
+      title: 'House games',
+      banner: 'volleyball',
+      going: 45,
       text: '<p>The code hangs on the wall of the gym.</p>',
       info: { eventCode: 'OTTER', allowSelfCheckIn: true, points: 10 },
     },

@@ -55,7 +55,9 @@ export const registrationView = (
   school: School,
   views = flexViews(school),
 ) => ({
-  ...{ id, cannotUnregister, personHash },
+  id,
+  cannotUnregister,
+  personHash,
   registration: {
     case: 'flex' as const,
     value: views.instanceView(findInstance(school, instanceId)),

@@ -20,8 +20,13 @@ export function settleDemoStudent({ people, seededAt: now }: School, store: Flex
       instance => instance.periodId === periodId,
     )!;
     store.registrations.get(periodId)!.set(DEMO_STUDENT, {
-      ...{ id: ++store.lastId, periodId, instanceId, personHash: DEMO_STUDENT },
-      ...{ byHash: DEMO_STUDENT, date: subDays(now, 1), cannotUnregister: index === 1 },
+      id: ++store.lastId,
+      periodId,
+      instanceId,
+      personHash: DEMO_STUDENT,
+      byHash: DEMO_STUDENT,
+      date: subDays(now, 1),
+      cannotUnregister: index === 1,
     });
   }
 }

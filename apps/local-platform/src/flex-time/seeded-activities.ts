@@ -77,7 +77,11 @@ export function seededActivities(school: School, studentCount: number): FlexTime
   return offered.map(([name, type, location, description, fields], index) => {
     const hash = owners[index % owners.length]!;
     return create(FlexTimeActivitySchema, {
-      ...{ id: FIRST_ID + index, sorlaId: school.id, name, location, description },
+      id: FIRST_ID + index,
+      sorlaId: school.id,
+      name,
+      location,
+      description,
       registrationLimit: seats,
       allowStudentToRegister: true,
       createdBy: reportPerson(school, school.people.get(hash)!).id,

@@ -48,7 +48,9 @@ export function seededPeriods(school: School): FlexTimePeriod[] {
   const add = (title: string, start: Date, end: Date, rules: RulesFrom) =>
     periods.push(
       create(FlexTimePeriodSchema, {
-        ...{ id: FIRST_ID + periods.length, sorlaId: school.id, title },
+        id: FIRST_ID + periods.length,
+        sorlaId: school.id,
+        title,
         date: { ...toDate(start), seconds: 0 },
         startTime: format(start, 'HH:mm:ss'),
         endTime: format(end, 'HH:mm:ss'),

@@ -53,8 +53,13 @@ seedContent(school => {
     const path = storeSvg(school, uuid, drawPhoto(uuid, people.slice(0, 5)));
     const age = ((index + 0.5) * DAYS * MINUTES_A_DAY) / COUNT;
     return {
-      ...{ groups: [], contents: [], ...random.pick(DECK) },
-      ...{ uuid, people, state: 'live', authorHash: random.pick(AUTHORS) },
+      groups: [],
+      contents: [],
+      ...random.pick(DECK),
+      uuid,
+      people,
+      state: 'live',
+      authorHash: random.pick(AUTHORS),
       image: imageInfoOf(school, path),
       addedAt: subMinutes(school.seededAt, Math.round(age)),
     };

@@ -106,7 +106,13 @@ export function addPerson(
       active: wanted.active,
       phoneNumber: identity?.phoneNumber ?? '',
       disableParentNotification: account.disableParentNotification,
-      ...{ idField1, idField2, parentEmail, parentPhone, sisInclude, disabledDm, asb },
+      idField1,
+      idField2,
+      parentEmail,
+      parentPhone,
+      sisInclude,
+      disabledDm,
+      asb,
     });
   }
   return withPassword(school, person, identity?.password);

@@ -89,7 +89,9 @@ export async function* syncPeople(
     ...progressAt(rows.length - 1),
     archiveEmails: missing.flatMap(({ email }) => email || []),
     archivePeople: missing.map(({ hash, firstName, lastName, email, grade, studentId }) => ({
-      ...{ email, grade, studentId },
+      email,
+      grade,
+      studentId,
       personHash: hash,
       name: `${firstName} ${lastName}`,
     })),
@@ -139,7 +141,13 @@ function toUpdate(row: BulkPersonFields, schools: string[], { hash, parentGroup 
     deltas.length ? { value: deltas.map(({ newString }) => newString) } : undefined;
   return create(PersonUpdateSchema, {
     personHash: { value: hash },
-    ...{ firstName, lastName, displayName, birthdate, studentId, grade, phoneNumber },
+    firstName,
+    lastName,
+    displayName,
+    birthdate,
+    studentId,
+    grade,
+    phoneNumber,
     email: row.email ? { newString: row.email } : undefined,
     customDisplayName: displayName && { newBool: true },
     accountRoleType: row.roleType,

@@ -16,7 +16,10 @@ const access = {
 } as const;
 
 const viewOf = ({ id, name, date, status, scheduledReportId }: StoredPastReport) => ({
-  ...{ id, name, status, scheduledReportId },
+  id,
+  name,
+  status,
+  scheduledReportId,
   date: toDateTime(date),
 });
 

@@ -41,8 +41,17 @@ export const scheduleCalls = platformService(StatsReportManager, access, school 
         const { id, name, reportType, frequency, time, deliveryType, day, active } = report;
         const { createdBy, createdById, createdAt } = report;
         return {
-          ...{ id, name, reportType, frequency, time, deliveryType, day, active },
-          ...{ createdBy, createdById, ...(createdAt && { createdAt }) },
+          id,
+          name,
+          reportType,
+          frequency,
+          time,
+          deliveryType,
+          day,
+          active,
+          createdBy,
+          createdById,
+          ...(createdAt && { createdAt }),
         };
       }),
     }),

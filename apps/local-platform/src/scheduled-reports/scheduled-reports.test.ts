@@ -47,7 +47,9 @@ function open(caller = 'helen-marchetti') {
   const as = (hash: string) => createClient(StatsReportManager, transportFor(hash));
   const manager = as(caller);
   return {
-    ...{ school, as, manager },
+    school,
+    as,
+    manager,
     save: async (scheduledReport: ReportInit) =>
       (await manager.upsertScheduledReport({ scheduledReport })).scheduledReport!,
     runsOf: async (id: number) => {
@@ -128,7 +130,9 @@ it('runs a tardy report in each period, for the time since its start', async () 
     filters: { case: 'checkInFilters', value: { checkinReasonIds: [1] } },
     frequency: ScheduledReportFrequency.Periodic,
     time: '',
-    ...{ bellSchedules: [1], periodWaitToSend: 5, sisTemplate: 'AERIES' },
+    bellSchedules: [1],
+    periodWaitToSend: 5,
+    sisTemplate: 'AERIES',
   });
   clock.advance(42 * MINUTE);
   const late = school.people.get('mei-tanaka')!;

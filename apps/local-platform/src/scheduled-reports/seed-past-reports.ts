@@ -43,7 +43,11 @@ export function seedPastReports(school: School): Omit<StoredPastReport, 'id'>[] 
     const isLost =
       status === PastReportStatus.Error || status === PastReportStatus.ReportGenerationError;
     return {
-      ...{ name, date, status, scheduledReportId: id, ownerHash: schedule.creatorHash },
+      name,
+      date,
+      status,
+      scheduledReportId: id,
+      ownerHash: schedule.creatorHash,
       recipients: deliveryType.includes(DeliveryType.EMAIL) && !isLost ? email : [],
       // Worked out when somebody asks for it: most files never are.
       ...(!isLost && { file: () => fileOf(school, schedule, date) }),
@@ -64,7 +68,10 @@ function longExport(school: School, ownerHash: string): Omit<StoredPastReport, '
   const owner = school.people.get(ownerHash)!;
   return {
     name: `${request.reportType}_2_months`,
-    ...{ date: end, status: PastReportStatus.Success, scheduledReportId: 0, ownerHash },
+    date: end,
+    status: PastReportStatus.Success,
+    scheduledReportId: 0,
+    ownerHash,
     recipients: [],
     file: () => reportFile(school, owner, request, { start, end }),
   };

@@ -47,7 +47,10 @@ export const termManager = platformService(TermManager, access, school => {
     const { sourcedId, startDate, endDate } = before && isSyncedTerm(before) ? before : sent;
     const term = {
       ...(before ?? create(TermSchema, { id: ++data.lastId })),
-      ...{ title: sent.title.trim(), sourcedId, startDate, endDate },
+      title: sent.title.trim(),
+      sourcedId,
+      startDate,
+      endDate,
     };
     const scheduleIds = new Set(sent.bellScheduleIds);
     const schedules = [...scheduleIds].map(id => findById(storedSchedules(school), id));

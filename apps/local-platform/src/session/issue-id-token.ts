@@ -8,11 +8,12 @@ import { writeToken } from '../tokens.ts';
 export function issueIdToken(region: Region, person: Person, lifetime: number): string {
   const { hash, firstName, lastName, role } = person;
   const school = schoolOf(region, hash);
-  const issued = clock.now().getTime();
+  const now = clock.now().getTime() / 1000;
   return writeToken({
     country: region.country,
-    issued,
-    expires: issued + lifetime,
+    auth_time: now,
+    iat: now,
+    exp: now + lifetime / 1000,
     sorla: {
       person: { personHash: hash, displayName: `${firstName} ${lastName}` },
       perms: school ? permissionsOf(school, person) : [],

@@ -87,7 +87,7 @@ export const loginManager = platformService(LoginManager, access, school => {
     },
 
     validate({ identityToken, customOauthToken }) {
-      const { country, sorla, expires = 0, sso } = readToken(identityToken) ?? {};
+      const { country, sorla, exp = 0, sso } = readToken(identityToken) ?? {};
       if (sso || customOauthToken) {
         const found = findBySso(customOauthToken || identityToken);
         if (!found) return { status: StatusCode.ERROR };
@@ -95,7 +95,7 @@ export const loginManager = platformService(LoginManager, access, school => {
         return { ...signInReply(region, found.person), newAuthProvider };
       }
       const hash =
-        country === region.country && expires > clock.now().getTime()
+        country === region.country && exp * 1000 > clock.now().getTime()
           ? sorla!.person.personHash
           : '';
       const person = schoolOf(region, hash)?.people.get(hash);

@@ -20,6 +20,8 @@ type Sources = Readonly<Record<string, readonly string[]>>;
 
 const TAG_MANAGER = 'https://www.googletagmanager.com';
 const ANALYTICS = ['https://*.google-analytics.com', 'https://*.analytics.google.com', TAG_MANAGER];
+/** The document database loads it after a failure, to learn whether there is a connection at all. */
+const CONNECTION_TEST = 'https://www.google.com/images/cleardot.gif';
 const TOURS = 'https://*.userpilot.io';
 const EMULATORS = 'http://localhost:*';
 
@@ -78,7 +80,7 @@ function vendorSources(config: PolicyConfig): Sources[] {
       project,
       {
         'script-src': ['https://apis.google.com', TAG_MANAGER],
-        'img-src': ['https://firebasestorage.googleapis.com', ...ANALYTICS],
+        'img-src': ['https://firebasestorage.googleapis.com', CONNECTION_TEST, ...ANALYTICS],
         'connect-src': ['https://*.googleapis.com', ...ANALYTICS],
         'trusted-types': ['firebase-js-sdk-policy', 'gapi#gapi', 'goog#html', "'allow-duplicates'"],
       },

@@ -32,8 +32,11 @@ function instance(period: object = {}) {
       teacherList: { members: [{ hash: 'oskar' }] },
     } as never,
     period: {
-      ...{ date: day, startTime: '10:50:00', endTime: '11:30:00' },
-      ...{ enableActivityManagement: true, enableStudentManagement: true },
+      date: day,
+      startTime: '10:50:00',
+      endTime: '11:30:00',
+      enableActivityManagement: true,
+      enableStudentManagement: true,
       ...period,
     },
   };

@@ -155,7 +155,15 @@ export function fromScheduledReportSummaryProto(
   if (reportType === ReportType.EVENT_PEOPLE) throw new Error(INVALID_TYPE);
   const { id, name, frequency, time, deliveryType, active, createdBy, createdById } = message;
   return {
-    ...{ id, name, reportType, frequency, time, deliveryType, active, createdBy, createdById },
+    id,
+    name,
+    reportType,
+    frequency,
+    time,
+    deliveryType,
+    active,
+    createdBy,
+    createdById,
     day: message.day ? toEnumValue(Weekday, message.day) : undefined,
     createdAt: message.createdAt && fromDateTime(message.createdAt),
   };
@@ -172,7 +180,11 @@ export function fromScheduledReportProto(
   return {
     report: {
       ...fromScheduledReportSummaryProto(message),
-      ...{ email, sftpHost, sftpUserName, bellSchedules, behaviorCode },
+      email,
+      sftpHost,
+      sftpUserName,
+      bellSchedules,
+      behaviorCode,
       filters: mapFilters ? FAMILIES[filters.case].read(filters.value as never) : {},
       periodWaitToSend: isPeriodic ? message.periodWaitToSend : undefined,
       sisTemplate: message.sisTemplate ? toEnumValue(SisTemplate, message.sisTemplate) : undefined,

@@ -34,13 +34,15 @@ export class FirestoreDocuments implements Documents {
       let isNew = false;
       return onSnapshot(
         collection(this.database, path),
+        // Otherwise no snapshot would tell that the backend has answered with an empty collection.
+        { includeMetadataChanges: true },
         snapshot => {
           for (const { type, doc: document } of snapshot.docChanges()) {
             if (type === 'added') {
               subscriber.next({ id: document.id, data: document.data(), isNew });
             }
           }
-          isNew = true;
+          isNew ||= !snapshot.metadata.fromCache;
         },
         error => subscriber.error(error),
       );

@@ -26,6 +26,7 @@ function setUp(useEmulator = false) {
     connectAuthEmulator: vi.fn(),
     linkWithRedirect: vi.fn(),
     signInWithRedirect: vi.fn(),
+    getRedirectResult: vi.fn(),
     GoogleAuthProvider: vi.fn(),
   };
   const identity = new HostedIdentity(
@@ -82,6 +83,12 @@ it.each([
   const { identity, sdk } = setUp();
   if (error) sdk.signInWithRedirect.mockRejectedValue(error);
   expect(await (await identity.sso()).start('google')).toBe(expected);
+});
+
+it('has no result for somebody who declined at Google', async () => {
+  const { identity, sdk } = setUp();
+  sdk.getRedirectResult.mockRejectedValue({ code: 'auth/user-cancelled' });
+  expect(await (await identity.sso()).takeResult()).toBeUndefined();
 });
 
 it.each([true, false])('connects to the emulator only if configured: %s', useEmulator => {

@@ -1,10 +1,11 @@
 import { initializeApp } from 'firebase/app';
-import type { Auth, IdTokenResult, User } from 'firebase/auth';
+import type { Auth, User } from 'firebase/auth';
 import { ReplaySubject, switchMap } from 'rxjs';
 import type { IdTokenClaims } from '#domain/token/id-token-claims.ts';
 import { Identity } from './identity.ts';
 import type { AuthSdk } from './load-auth-sdk.ts';
 import type { SsoSignIn } from './sso-sign-in.ts';
+import { contentOf } from './token-content.ts';
 import type { HostedProject } from './create-identity.ts';
 
 export class HostedIdentity extends Identity {
@@ -54,14 +55,13 @@ export class HostedIdentity extends Identity {
   }
 }
 
-type Token = Pick<IdTokenResult, 'token' | 'claims'>;
+interface Token {
+  readonly token: string;
+  readonly claims: Readonly<Record<string, unknown>>;
+}
 
 /** The SDK has no call that returns an expired token, but it keeps one on the user. */
 function readStoredToken(user: User & { accessToken?: string }): Token | undefined {
   const { accessToken: token = '' } = user;
-  const payload = token.split('.')[1];
-  if (!payload) return undefined;
-  const binary = atob(payload.replaceAll('-', '+').replaceAll('_', '/'));
-  const json = new TextDecoder().decode(Uint8Array.from(binary, byte => byte.charCodeAt(0)));
-  return { token, claims: JSON.parse(json) as Token['claims'] };
+  return token ? { token, claims: { ...contentOf(token) } } : undefined;
 }

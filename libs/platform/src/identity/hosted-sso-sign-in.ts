@@ -10,8 +10,8 @@ const PROVIDERS = {
   },
 } as const;
 
-/** The phone shell's library throws it when the user closes the page of the service. */
-const CANCELLED = 'auth/redirect-cancelled-by-user';
+/** When the user declines, or closes the page of the service in the phone shell. */
+const CANCELLED = ['auth/user-cancelled', 'auth/redirect-cancelled-by-user'];
 
 export class HostedSsoSignIn implements SsoSignIn {
   private readonly auth: Auth;
@@ -34,13 +34,13 @@ export class HostedSsoSignIn implements SsoSignIn {
       else await this.sdk.signInWithRedirect(this.auth, create(this.sdk));
       return true;
     } catch (error) {
-      if ((error as { code?: string }).code === CANCELLED) return false;
-      throw error;
+      ignoreCancelled(error);
+      return false;
     }
   }
 
   async takeResult(): Promise<SsoIdentity | undefined> {
-    const result = await this.sdk.getRedirectResult(this.auth);
+    const result = await this.sdk.getRedirectResult(this.auth).catch(ignoreCancelled);
     const credential =
       result &&
       (result.providerId === PROVIDERS.google.id
@@ -58,6 +58,11 @@ export class HostedSsoSignIn implements SsoSignIn {
       },
     };
   }
+}
+
+function ignoreCancelled(error: unknown): null {
+  if (CANCELLED.includes((error as { code?: string }).code ?? '')) return null;
+  throw error;
 }
 
 /** Google and Microsoft name the parts of a name differently. */

@@ -3,7 +3,7 @@ import { Identity } from './identity.ts';
 import type { SsoSignIn } from './sso-sign-in.ts';
 import { contentOf } from './token-content.ts';
 
-const STORAGE_KEY = 'local-identity';
+const STORAGE_KEY = 'local-session';
 
 interface Session {
   /** Gets new ID tokens. */
@@ -13,7 +13,7 @@ interface Session {
   readonly expires: number;
 }
 
-/** Takes the local platform's tokens: their content, a colon and a signature. */
+/** Takes the local platform's tokens. */
 export class LocalIdentity extends Identity {
   private readonly session$ = new BehaviorSubject(readSession());
   private refreshing: Promise<string> | undefined;
@@ -79,6 +79,6 @@ async function fetchSession(customToken: string): Promise<Session | undefined> {
   if (response.status === 401) return undefined;
   if (!response.ok) throw new Error(`No ID token: ${response.status}`);
   const idToken = await response.text();
-  const { issued, expires } = contentOf(idToken);
-  return { customToken, idToken, expires: requested + expires - issued };
+  const { iat, exp } = contentOf(idToken);
+  return { customToken, idToken, expires: requested + (exp - iat) * 1000 };
 }

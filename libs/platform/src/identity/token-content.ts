@@ -1,13 +1,19 @@
 import type { IdTokenClaims } from '#domain/token/id-token-claims.ts';
 import type { SsoProviderInfo } from './sso-sign-in.ts';
 
-/** What a token of the local platform says. Which of it there is depends on the kind of token. */
+/** What a token says. Which of it there is depends on the kind of token. */
 interface TokenContent {
   readonly sorla: IdTokenClaims;
-  readonly issued: number;
-  readonly expires: number;
+  /** When it was issued and when it expires, in seconds since the epoch. */
+  readonly iat: number;
+  readonly exp: number;
+  /** Only in tokens of the local platform. */
   readonly sso: SsoProviderInfo;
 }
 
-export const contentOf = (token: string) =>
-  JSON.parse(decodeURIComponent(token.split(':')[0]!)) as TokenContent;
+export function contentOf(token: string): TokenContent {
+  const [, content = ''] = token.split('.');
+  const binary = atob(content.replaceAll('-', '+').replaceAll('_', '/'));
+  const text = new TextDecoder().decode(Uint8Array.from(binary, byte => byte.charCodeAt(0)));
+  return JSON.parse(text) as TokenContent;
+}

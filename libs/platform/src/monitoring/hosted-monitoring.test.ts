@@ -1,12 +1,13 @@
-import { afterAll, beforeEach, expect, it, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { HostedMonitoring } from './hosted-monitoring.ts';
 
 const fetch = vi.fn<(url: string, request: { body: string }) => Promise<Response>>(() =>
   Promise.resolve(new Response()),
 );
-vi.stubGlobal('fetch', fetch);
-beforeEach(() => void fetch.mockClear());
-afterAll(() => void vi.unstubAllGlobals());
+beforeEach(() => {
+  fetch.mockClear();
+  vi.stubGlobal('fetch', fetch);
+});
 
 it.each([
   ['2.3.0-beta.1', 'stage'],

@@ -1,13 +1,21 @@
 import { type FirebaseOptions, initializeApp } from 'firebase/app';
-import { fetchAndActivate, getAll, getRemoteConfig } from 'firebase/remote-config';
+import {
+  ensureInitialized,
+  fetchAndActivate,
+  getAll,
+  getRemoteConfig,
+} from 'firebase/remote-config';
 
 export async function fetchHostedValues(
   project: FirebaseOptions,
   minimumInterval: number,
+  report: (reason: unknown) => void,
 ): Promise<Record<string, string>> {
   const remoteConfig = getRemoteConfig(initializeApp(project));
   remoteConfig.settings.minimumFetchIntervalMillis = minimumInterval;
-  await fetchAndActivate(remoteConfig);
+  await fetchAndActivate(remoteConfig).catch(report);
+  // The last values, which are kept on the device, hold until others arrive.
+  await ensureInitialized(remoteConfig);
   return Object.fromEntries(
     Object.entries(getAll(remoteConfig)).map(([key, value]) => [key, value.asString()]),
   );

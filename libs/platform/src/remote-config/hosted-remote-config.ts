@@ -9,8 +9,11 @@ export class HostedRemoteConfig implements RemoteConfig {
     this.project = project;
   }
 
-  async fetch(minimumInterval: number): Promise<Readonly<Record<string, string>>> {
+  async fetch(
+    minimumInterval: number,
+    report: (reason: unknown) => void,
+  ): Promise<Readonly<Record<string, string>>> {
     const { fetchHostedValues } = await import('./fetch-hosted-values.ts');
-    return fetchHostedValues(this.project, minimumInterval);
+    return fetchHostedValues(this.project, minimumInterval, report);
   }
 }

@@ -3,8 +3,14 @@ import { Service } from '@angular/core';
 /** Settings that the operators change without a deployment. */
 @Service({ factory: () => new LocalRemoteConfig() })
 export abstract class RemoteConfig {
-  /** All of them, as texts. What was fetched within the interval, in milliseconds, is not fetched again. */
-  abstract fetch(minimumInterval: number): Promise<Readonly<Record<string, string>>>;
+  /**
+   * All of them, as texts. What was fetched within the interval, in milliseconds, is not fetched again. If
+   * fetching fails, it reports the reason and returns the last values.
+   */
+  abstract fetch(
+    minimumInterval: number,
+    report: (reason: unknown) => void,
+  ): Promise<Readonly<Record<string, string>>>;
 }
 
 class LocalRemoteConfig extends RemoteConfig {

@@ -11,7 +11,9 @@ export interface TagManagerContainer {
 
 /** Answers the list from which the tag manager takes its events. Where it is blocked, nobody does. */
 export function startTagManager(container: TagManagerContainer): object[] {
-  const dataLayer: object[] = [{ event: 'gtm.js', 'gtm.start': Date.now() }];
+  // The hosted analytics use the same list.
+  const { dataLayer = [] } = globalThis as { dataLayer?: object[] };
+  dataLayer.push({ event: 'gtm.js', 'gtm.start': Date.now() });
   // One of the tags brings a chat, which shall stay away until somebody asks for it.
   Object.assign(globalThis, { dataLayer, hsConversationsSettings: { loadImmediately: false } });
   loadScript(`${SDK_URL}?${new URLSearchParams({ ...container })}`).catch(() => undefined);

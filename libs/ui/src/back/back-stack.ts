@@ -24,6 +24,10 @@ export class BackStack {
     return layers.length - 1 - layers.lastIndexOf(undefined);
   }
 
+  isTop(layer: object | null): boolean {
+    return [...this.layers.keys()].at(-1) === layer;
+  }
+
   dismissTop(): void {
     [...this.layers.values()].at(-1)?.();
   }

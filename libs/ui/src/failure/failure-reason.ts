@@ -3,13 +3,16 @@ import { FailureMessages } from './failure-messages.ts';
 
 // gRPC status codes as plain numbers: importing their enum would pull the client into the first page.
 const DEADLINE_EXCEEDED = 4;
+const NOT_FOUND = 5;
 const PERMISSION_DENIED = 7;
+const FAILED_PRECONDITION = 9;
 const UNIMPLEMENTED = 12;
 const UNAVAILABLE = 14;
 const UNAUTHENTICATED = 16;
 
 const REASONS: Readonly<Record<number, string>> = {
   [DEADLINE_EXCEEDED]: FailureMessages.MAY_BE_SAVED,
+  [NOT_FOUND]: FailureMessages.GONE,
   [PERMISSION_DENIED]: FailureMessages.NO_PERMISSION,
   [UNIMPLEMENTED]: FailureMessages.NOT_AVAILABLE,
   [UNAVAILABLE]: FailureMessages.NO_CONNECTION,
@@ -25,20 +28,31 @@ export function failureReason(error: unknown): string | undefined {
 /** Appends the reason, if there is one: "Could not end hall pass. There is no connection. …" */
 export function withReason(whatFailed: string, error: unknown): string {
   const reason = failureReason(error);
-  if (!reason) return whatFailed;
+  if (!reason && canRetry(error)) return whatFailed;
   // Nobody knows whether it failed.
-  if (mayBeSaved(error)) return reason;
+  if (reason === FailureMessages.MAY_BE_SAVED) return reason;
   // The reason brings its own advice, and "try again" would be wrong after a refusal.
-  const statement = whatFailed.replace(/[.,!] [^.,!]*\btry again( later)?\.?$/i, '');
+  const statement = whatFailed.replace(/(,|(?<=[.!])) [^.,!]*\btry again( later)?\.?$/i, '');
+  if (!reason) return statement;
   return `${statement}${/[.!]$/.test(statement) ? '' : '.'} ${reason}`;
 }
 
-/** Whether the answer of a writing call was lost, so that it may have been carried out. */
-const mayBeSaved = (error: unknown): boolean => statusCodeOf(error) === DEADLINE_EXCEEDED;
+/**
+ * The same call would be refused again, because the user lacks the right or somebody else has deleted or answered the
+ * thing meanwhile. Or it could save twice, because its answer was lost.
+ */
+const FINAL: readonly unknown[] = [
+  DEADLINE_EXCEEDED,
+  NOT_FOUND,
+  PERMISSION_DENIED,
+  FAILED_PRECONDITION,
+];
 
-/** False when the same call would be refused again for lack of rights, or could save twice. */
-export const canRetry = (error: unknown): boolean =>
-  statusCodeOf(error) !== PERMISSION_DENIED && !mayBeSaved(error);
+/** False when the same call would be refused again, or could save twice. */
+export const canRetry = (error: unknown): boolean => !FINAL.includes(statusCodeOf(error));
+
+/** True when the thing has moved on, as when somebody else has answered the request already. */
+export const isTooLate = (error: unknown): boolean => statusCodeOf(error) === FAILED_PRECONDITION;
 
 const statusCodeOf = (error: unknown): number | undefined => callErrorOf(error)?.code;
 

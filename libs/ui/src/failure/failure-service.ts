@@ -4,7 +4,7 @@ import {
   SystemAlertSnackBarService,
   type SystemAlertSnackbarRef,
 } from '../alert/system-alert-snack-bar-service.ts';
-import { Identity } from '#platform/identity/identity.ts';
+import { SIGN_IN_AGAIN } from '../source/sign-in-again.ts';
 import { FailureMessages } from './failure-messages.ts';
 import { callErrorOf, canRetry, failureReason, withReason } from './failure-reason.ts';
 import { ServerError } from './server-error.ts';
@@ -12,9 +12,9 @@ import { ServerError } from './server-error.ts';
 /** Where every caught error goes. Use it instead of `console.error`, which monitoring never sees. */
 @Service()
 export class FailureService {
-  private readonly identity = inject(Identity, { optional: true });
   private readonly monitoring = inject(Monitoring);
   private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly signInAgain = inject(SIGN_IN_AGAIN, { optional: true });
   private readonly reported = new WeakSet<Error>();
   private retryOffer: SystemAlertSnackbarRef | undefined;
   private shown: { readonly call?: string | undefined; readonly message?: SystemAlertSnackbarRef } =
@@ -52,7 +52,7 @@ export class FailureService {
 
   /** Says that the sign-in has expired, with a button that leads to the sign-in page. */
   showExpiry(message: string = FailureMessages.SIGN_IN_EXPIRED): SystemAlertSnackbarRef {
-    const onClick = () => void this.identity?.signOut().catch(this.report);
+    const onClick = () => void this.signInAgain?.().catch(this.report);
     const action = { label: FailureMessages.SIGN_IN, onClick };
     return (this.retryOffer = this.snackBar.open({ type: 'error', message, action }));
   }

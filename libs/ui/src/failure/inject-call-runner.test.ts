@@ -10,7 +10,7 @@ import { Monitoring } from '#platform/monitoring/monitoring.ts';
 import { GrpcError } from '#wire/client/grpc-error.ts';
 import { injectCallRunner } from './inject-call-runner.ts';
 
-const failed = 'Could not save, please reload the page and try again';
+const failed = 'Could not save. Please reload the page and try again.';
 const failure = (code: Code) => new GrpcError(new ConnectError('internal detail', code));
 
 function setUp() {
@@ -43,6 +43,8 @@ it.each([
     'Okay',
   ],
   [Code.PermissionDenied, 'Could not save. You do not have permission to do this.', 'Okay'],
+  [Code.NotFound, 'Could not save. This no longer exists.', 'Okay'],
+  [Code.FailedPrecondition, 'Could not save.', 'Okay'],
 ])('reports and explains status %i', async (code, ...texts) => {
   const { calls, capture } = setUp();
   const error = failure(code);

@@ -8,6 +8,7 @@ import {
   resource,
   signal,
 } from '@angular/core';
+import { leaveOnBack } from '../back/leave-on-back.ts';
 import { SlIconComponent } from '../icon/sl-icon-component.ts';
 import type { FormSelectOption } from '../select/form-select-option.ts';
 import { OptionListComponent } from '../select/option-list-component.ts';
@@ -64,6 +65,9 @@ export class GroupedOptionListComponent {
     this.options().find(({ value }) => value === this.categoryValue()),
   );
 
+  /** The user came here from the list of categories. */
+  private readonly isEntered = signal(false);
+
   /** The categories whose options are to be seen. */
   protected readonly shownCategories = computed(() => {
     if (!this.term()) return this.options().filter(category => category === this.category());
@@ -98,6 +102,13 @@ export class GroupedOptionListComponent {
   protected readonly isRowSelected = ({ value }: Row): boolean =>
     this.showsOptions() && this.isSelected()(value);
 
+  constructor() {
+    leaveOnBack(
+      () => this.isEntered() && !this.term(),
+      () => this.setCategory(undefined),
+    );
+  }
+
   protected pick({ value }: Row): void {
     if (this.showsOptions()) this.picked.emit(value);
     else this.setCategory(value);
@@ -105,6 +116,7 @@ export class GroupedOptionListComponent {
 
   protected setCategory(category: GroupedSelectCategory | undefined): void {
     this.categoryValue.set(category?.value);
+    this.isEntered.set(!!category);
     this.categoryChange.emit(category);
   }
 

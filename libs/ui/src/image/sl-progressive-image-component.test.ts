@@ -1,24 +1,25 @@
 import { TestBed } from '@angular/core/testing';
-import { afterEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { SlProgressiveImageComponent } from './sl-progressive-image-component.ts';
 
 /** Pictures load when the test says so; those called "broken" fail. */
 const waiting = new Map<string, () => void>();
-vi.stubGlobal(
-  'Image',
-  class {
-    src = '';
-    decode = () =>
-      new Promise<void>((resolve, reject) =>
-        waiting.set(this.src, this.src.includes('broken') ? reject : resolve),
-      );
-  },
-);
+class WaitingImage {
+  src = '';
+  decode = () =>
+    new Promise<void>((resolve, reject) =>
+      waiting.set(this.src, this.src.includes('broken') ? reject : resolve),
+    );
+}
+beforeEach(() => {
+  waiting.clear();
+  vi.stubGlobal('Image', WaitingImage);
+});
+
 async function arrive(url: string) {
   waiting.get(url)!();
   await new Promise(resolve => setTimeout(resolve));
 }
-afterEach(() => waiting.clear());
 
 async function show(...images: string[]) {
   const fixture = TestBed.createComponent(SlProgressiveImageComponent);

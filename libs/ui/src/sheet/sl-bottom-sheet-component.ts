@@ -10,6 +10,8 @@ import {
 } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject } from 'rxjs';
+import { BackStack } from '../back/back-stack.ts';
+import { leaveOnBack } from '../back/leave-on-back.ts';
 import { SlBtnComponent } from '../button/sl-btn-component.ts';
 import { LayerTitleDirective } from '../layer/layer-title-directive.ts';
 import { BottomSheetEvent, type BottomSheetResult } from './bottom-sheet-event.ts';
@@ -31,6 +33,7 @@ const BottomSheetLabels = { BACK: 'Back', CLOSE: 'Close' } as const;
   },
 })
 export class SlBottomSheetComponent {
+  private readonly backStack = inject(BackStack);
   private readonly dialog = inject(Dialog);
   private readonly layer = inject<DialogRef<BottomSheetResult>>(DialogRef, { optional: true });
 
@@ -51,6 +54,7 @@ export class SlBottomSheetComponent {
   protected readonly labels = BottomSheetLabels;
 
   constructor() {
+    leaveOnBack(this.showBackBtn, () => this.back());
     const { layer } = this;
     if (!layer || layer.disableClose) return;
     // The sheet closes by itself, to tell how it was left.
@@ -73,8 +77,8 @@ export class SlBottomSheetComponent {
   protected onBackButton(event: Event): void {
     if (this.dialog.openDialogs.at(-1) !== this.layer) return;
     event.preventDefault();
-    if (this.showBackBtn()) this.back();
-    else this.close();
+    if (this.backStack.isTop(this.layer)) this.close();
+    else this.backStack.dismissTop();
   }
 
   private leave(listeners: Subject<void>, type: BottomSheetEvent): void {

@@ -1,4 +1,4 @@
-import { Component, Injector, computed, inject, signal } from '@angular/core';
+import { Component, Injector, computed, inject, linkedSignal, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { injectWhenNeeded } from '#platform/load/inject-when-needed.ts';
@@ -43,7 +43,8 @@ export class LandingEmailComponent {
     async () => (await import('#platform/keychain/mobile-account-manager.ts')).MobileAccountManager,
   );
   private readonly injector = inject(Injector);
-  private readonly ssoSetting = inject(AppConfigService).getValue('rosterStreamSSOEnabled');
+  private readonly config = inject(AppConfigService);
+  private readonly ssoSetting = computed(() => this.config.getValue('rosterStreamSSOEnabled'));
   private readonly authInfo = inject(AuthInfoService).authInfo;
   private readonly failures = inject(FailureService);
   private readonly wasSignedIn = !!this.authInfo() && !ssoAbsence.provider();
@@ -54,8 +55,8 @@ export class LandingEmailComponent {
   protected readonly email = inject(LandingService).email;
   protected readonly password = signal('');
   protected readonly isOpen = signal(false);
-  protected readonly canChooseSso = this.ssoSetting !== 'forced';
-  protected readonly usesBroker = signal(isRosterStreamSsoEnabled(this.ssoSetting));
+  protected readonly canChooseSso = computed(() => this.ssoSetting() !== 'forced');
+  protected readonly usesBroker = linkedSignal(() => isRosterStreamSsoEnabled(this.ssoSetting()));
   /** Somebody for whom another service vouches, but who has no account. */
   protected readonly isStranger = signal(false);
 

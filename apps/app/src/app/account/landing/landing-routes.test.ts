@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
 import { expect, it, vi } from 'vitest';
-import { writeToken } from '../../../../../local-platform/src/tokens.ts';
+import { writeToken } from '#local-platform/tokens.ts';
 import { AuthService } from '#app/session/auth/auth-service.ts';
 import { testSession } from '#app/session/testing/test-session.ts';
 import { LANDING_ROUTES } from './landing-routes.ts';

@@ -105,5 +105,8 @@ export function withoutOrphans(settings: SisSettings): SisSettings {
 /** The settings as far as their form edits them. */
 export const toEdited = (settings: SisSettings): SisSettings => ({
   ...withoutOrphans(settings),
-  ...{ active: false, updateExisting: false, archiveMissing: false, lastModified: false },
+  active: false,
+  updateExisting: false,
+  archiveMissing: false,
+  lastModified: false,
 });

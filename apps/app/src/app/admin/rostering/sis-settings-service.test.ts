@@ -3,10 +3,10 @@ import type { Interceptor } from '@connectrpc/connect';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { RosteringMethod } from '#domain/sis/sis-type.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
-import { sis } from '../../../../../local-platform/src/rostering/sis.ts';
-import { sisCalls } from '../../../../../local-platform/src/rostering/sis-calls.ts';
-import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';
-import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
+import { sis } from '#local-platform/rostering/sis.ts';
+import { sisCalls } from '#local-platform/rostering/sis-calls.ts';
+import { sorlaManager } from '#local-platform/sorla/sorla-manager.ts';
+import { testPlatform } from '#local-platform/test-platform.ts';
 import { SisSettingsService } from './sis-settings-service.ts';
 
 const { ONE_ROSTER, SFTP } = RosteringMethod;

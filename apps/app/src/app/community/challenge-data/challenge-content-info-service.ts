@@ -59,7 +59,12 @@ export class ChallengeContentInfoService {
     const { contentHash, contextHash, title, body, commentsAllowed, requiresApproval } = info;
     const [banner, badge] = await Promise.all([info.banner, info.badge].map(this.toPicture));
     return {
-      ...{ contentHash, contextHash, title, body, commentsAllowed, requiresApproval },
+      contentHash,
+      contextHash,
+      title,
+      body,
+      commentsAllowed,
+      requiresApproval,
       dueDate: info.dueDate ? fromDateTime(info.dueDate) : null,
       type: toEnumValue(ChallengeType, info.type, ChallengeType.TEXT),
       privacy: toEnumValue(ChallengePrivacy, info.privacy, ChallengePrivacy.PUBLIC),

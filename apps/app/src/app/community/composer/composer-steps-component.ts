@@ -1,6 +1,7 @@
 import { NgComponentOutlet } from '@angular/common';
 import {
   Component,
+  DestroyRef,
   ElementRef,
   Injector,
   computed,
@@ -11,6 +12,7 @@ import {
 import { SlAutofocusDirective } from '#ui/autofocus/sl-autofocus-directive.ts';
 import { focusFirstError } from '#ui/form/focus-first-error.ts';
 import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { protectChanges } from '#ui/leave/protect-changes.ts';
 import { SlKeepDiscardDialogComponent } from '#ui/dialog/sl-keep-discard-dialog-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import type { OverlayAction } from '#app/shell/overlay/overlay-content.ts';
@@ -102,8 +104,15 @@ export class ComposerStepsComponent {
   );
 
   private readonly canContinue = computed(() => this.draft.isLoaded() && this.draft.isValid());
+  private isDiscarded = false;
 
   constructor() {
+    // Not before: the preview of an emptied draft would lead to its form.
+    inject(DestroyRef).onDestroy(() => {
+      if (this.isDiscarded) void this.draft.clear();
+    });
+    // The rest of a draft survives a reload.
+    protectChanges(this.draft.isUploading, { isLostBy: () => false });
     // A link or the Back button may lead to the preview of a draft that is empty or incomplete.
     effect(() => {
       if (!this.route.isPreview() || !this.draft.isLoaded() || this.publisher.isDone()) return;
@@ -115,12 +124,21 @@ export class ComposerStepsComponent {
   /** Asks what becomes of a changed draft. Resolves to false if the user stays. */
   async mayLeave(): Promise<boolean> {
     const { isPublishing, isDone } = this.publisher;
+    const { isLoaded, isChanged, isUploading, hasLeftovers } = this.draft;
+    this.isDiscarded = false;
     // What is being published goes on without the composer, and keeps its draft until it has succeeded.
-    if (isPublishing() || isDone() || !this.draft.isLoaded() || !this.draft.isChanged())
+    if (isPublishing() || isDone() || !isLoaded()) return true;
+    if (!isChanged() && !isUploading()) {
+      this.isDiscarded = hasLeftovers();
       return true;
+    }
     const dialog = this.host.openDialog<'keep' | 'discard'>(SlKeepDiscardDialogComponent);
+    if (isUploading()) {
+      dialog.componentRef!.setInput('message', messages.UPLOAD_LOST);
+      dialog.componentRef!.setInput('disableSaveButton', !isChanged());
+    }
     const answer = await firstValueFrom(dialog.closed, { defaultValue: undefined });
-    if (answer === 'discard') await this.draft.clear();
+    this.isDiscarded = answer === 'discard';
     return !!answer;
   }
 

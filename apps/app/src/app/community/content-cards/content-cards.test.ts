@@ -12,7 +12,7 @@ import { ContentEvents } from '#app/community/content/content-events.ts';
 import { ContentFeedService } from '#app/community/content/content-feed-service.ts';
 import { ContentViewStateService } from '#app/community/content/content-view-state-service.ts';
 import { contentSession } from '#app/community/testing/content-session.ts';
-import { roleSettings } from '../../../../../local-platform/src/roles/roles.ts';
+import { roleSettings } from '#local-platform/roles/roles.ts';
 import { SlPollShortCardComponent } from './components/sl-poll-short-card-component.ts';
 import { SlLongCardComponent } from './post/sl-long-card-component.ts';
 import { SlContentFeedItemComponent } from './components/sl-content-feed-item-component.ts';

@@ -1,5 +1,4 @@
-import { endOfDay } from 'date-fns/endOfDay';
-import { startOfDay } from 'date-fns/startOfDay';
+import { endOfDay, startOfDay } from 'date-fns';
 import type { FilterObject } from '#wire/live-list/to-stream-filter.ts';
 
 const instant = (date: Date) => ({ value: { uint64Value: BigInt(date.getTime()) } });

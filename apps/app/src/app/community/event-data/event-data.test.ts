@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
-import { answerCalls } from '../../../../../local-platform/src/events/event-calls.ts';
-import { eventCollection } from '../../../../../local-platform/src/events/event-collection.ts';
-import type { EventData } from '../../../../../local-platform/src/events/event-kind.ts';
-import '../../../../../local-platform/src/events/seed-events.ts';
-import { contentStore, remove } from '../../../../../local-platform/src/content/content-store.ts';
+import { answerCalls } from '#local-platform/events/event-calls.ts';
+import { eventCollection } from '#local-platform/events/event-collection.ts';
+import type { EventData } from '#local-platform/events/event-kind.ts';
+import '#local-platform/events/seed-events.ts';
+import { contentStore, remove } from '#local-platform/content/content-store.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
 import { contentSession } from '#app/community/testing/content-session.ts';
 import { EventContentService } from './event-content-service.ts';

@@ -1,5 +1,4 @@
-import { format } from 'date-fns/format';
-import { isSameDay } from 'date-fns/isSameDay';
+import { format, isSameDay } from 'date-fns';
 import { type Instant, eventDays, toInstant } from '#domain/event/event-time.ts';
 
 const ALL_DAY = 'All Day Event';

@@ -1,4 +1,4 @@
-import { format } from 'date-fns/format';
+import { format } from 'date-fns';
 import { expect, it } from 'vitest';
 import { getDateControlsText } from './program-date.ts';
 

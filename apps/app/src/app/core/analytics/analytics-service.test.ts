@@ -1,15 +1,17 @@
 import { TestBed } from '@angular/core/testing';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { KeyValueStore } from '#platform/storage/key-value-store.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
-import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
+import { testPlatform } from '#local-platform/test-platform.ts';
 import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
 import { AnalyticsService } from './analytics-service.ts';
 
 it.each([
-  [false, ['?id=T-1&gtm_preview=env-3']],
-  [true, []],
-])('loads the tag manager once, unless the device has opted out: %s', async (isOff, queries) => {
+  [false, ['?id=T-1&gtm_preview=env-3'], ['earlier', 'gtm.js', 'SorlaCreated', 'AppRatingViewed']],
+  [true, [], ['earlier']],
+])('loads the tag manager once, unless opted out: %s', async (isOff, queries, events) => {
+  const dataLayer = [{ event: 'earlier' }];
+  vi.stubGlobal('dataLayer', dataLayer);
   TestBed.configureTestingModule({
     providers: [
       { provide: ENVIRONMENT_CONFIG, useValue: { gtm: { id: 'T-1', gtm_preview: 'env-3' } } },
@@ -24,4 +26,6 @@ it.each([
   const scripts = [...document.scripts].filter(({ src }) => src.includes('gtm.js'));
   for (const script of scripts) script.remove();
   expect(scripts.map(({ src }) => new URL(src).search)).toEqual(queries);
+  expect(dataLayer.map(({ event }) => event)).toEqual(events);
+  vi.unstubAllGlobals();
 });

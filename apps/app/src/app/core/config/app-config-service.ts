@@ -28,14 +28,16 @@ export class AppConfigService {
 
   /** What fails leaves the last values in force. */
   private async fetch(minimumInterval: number): Promise<void> {
+    const report = (cause: unknown) =>
+      this.monitoring.capture(new Error('Error refreshing remote config', { cause }));
     try {
-      const texts = await this.remoteConfig.fetch(minimumInterval);
+      const texts = await this.remoteConfig.fetch(minimumInterval, report);
       const values = readRemoteConfigValues(texts, (key, reason) =>
         this.monitoring.capture(reason, { key }),
       );
       this.remoteValues.set(values);
     } catch (reason) {
-      this.monitoring.capture(new Error('Error refreshing remote config', { cause: reason }));
+      report(reason);
     }
   }
 }

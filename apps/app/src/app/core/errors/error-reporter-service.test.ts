@@ -3,10 +3,10 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { ErrorPriority } from '#generated/app_config';
 import { KeyValueStore } from '#platform/storage/key-value-store.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
-import { telemetry } from '../../../../../local-platform/src/telemetry/telemetry.ts';
-import { analyticsClient } from '../../../../../local-platform/src/telemetry/analytics-client.ts';
-import { errorReporter } from '../../../../../local-platform/src/telemetry/error-reporter.ts';
-import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
+import { telemetry } from '#local-platform/telemetry/telemetry.ts';
+import { analyticsClient } from '#local-platform/telemetry/analytics-client.ts';
+import { errorReporter } from '#local-platform/telemetry/error-reporter.ts';
+import { testPlatform } from '#local-platform/test-platform.ts';
 import { ErrorReporterService } from './error-reporter-service.ts';
 
 beforeEach(() => void vi.useFakeTimers());

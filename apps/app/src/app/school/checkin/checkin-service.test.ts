@@ -3,9 +3,9 @@ import { expect, it, vi } from 'vitest';
 import type { PeopleSelectorPerson } from '#app/shared/people-selector/people-selector-person.ts';
 import { OutcomeViews } from '#app/shared/people-selector/outcome-views.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
-import { checkinManager } from '../../../../../local-platform/src/checkin/checkin-manager.ts';
-import { saveReason } from '../../../../../local-platform/src/checkin/reasons.ts';
-import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
+import { checkinManager } from '#local-platform/checkin/checkin-manager.ts';
+import { saveReason } from '#local-platform/checkin/reasons.ts';
+import { testPlatform } from '#local-platform/test-platform.ts';
 import { CheckinService } from './checkin-service.ts';
 
 const MEI: PeopleSelectorPerson = { personHash: 'mei-tanaka', displayName: 'Mei' };
@@ -32,5 +32,11 @@ it.each([true, false])(
     const result = await service.createCheckinWithDialogs([MEI, LEILA], reason, { canBypassError });
     expect(openSummary.mock.lastCall![0].displayOnly).toBe(!canBypassError);
     expect(result.successHashes).toEqual(canBypassError ? [MEI.personHash] : []);
+
+    await service.createCheckinWithDialogs([MEI], reason, { canBypassError });
+    const refusal = openDialog.mock.lastCall![0];
+    expect(refusal).toMatchObject({ type: 'error', canContinue: canBypassError });
+    // It waits for the answer.
+    expect(refusal.closeTimeout).toBeUndefined();
   },
 );

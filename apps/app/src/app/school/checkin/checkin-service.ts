@@ -114,7 +114,10 @@ export class CheckinService {
       import('#app/shared/people-selector/report-outcome.ts'),
     ]);
     const views = this.injector.get(OutcomeViews);
-    const page = checkinPage(reason.name, showProfilePicture);
+    const form = checkinPage(reason.name, showProfilePicture);
+    // Unlike in the selector, nobody waits to be scanned next: a refusal stays until it is answered.
+    const { refusalTimeout, ...dialog } = form.dialog ?? {};
+    const page = { ...form, dialog };
     const successHashes: string[] = [];
 
     const attempt = async (chosen: readonly PeopleSelectorPerson[], override: boolean) => {

@@ -13,13 +13,10 @@ import {
   type SystemAlertModalData,
 } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
-import {
-  assignmentCalls,
-  validationCalls,
-} from '../../../../../local-platform/src/flex-time/assignment-calls.ts';
-import { flexStore } from '../../../../../local-platform/src/flex-time/flex-store.ts';
+import { assignmentCalls, validationCalls } from '#local-platform/flex-time/assignment-calls.ts';
+import { flexStore } from '#local-platform/flex-time/flex-store.ts';
 
-import { peopleCollection } from '../../../../../local-platform/src/people/people-collection.ts';
+import { peopleCollection } from '#local-platform/people/people-collection.ts';
 import { FlexActivityAssignService } from './flex-activity-assign-service.ts';
 import { FlexTimeActionsService } from './flex-time-actions-service.ts';
 
@@ -45,8 +42,13 @@ async function setUp(email: string) {
       .id;
   const register = (personHash: string, activityId: number, cannotUnregister = false) =>
     inPeriod.set(personHash, {
-      ...{ id: 1, periodId: FLEX_3, instanceId: instanceOf(activityId) },
-      ...{ personHash, byHash: HELEN, date: new Date(), cannotUnregister },
+      id: 1,
+      periodId: FLEX_3,
+      instanceId: instanceOf(activityId),
+      personHash,
+      byHash: HELEN,
+      date: new Date(),
+      cannotUnregister,
     });
 
   const dialogs: SystemAlertModalData[] = [];
@@ -79,9 +81,19 @@ async function setUp(email: string) {
       selectedPeople: people.map(personHash => ({ personHash, displayName: personHash })),
     });
   return {
-    ...{ actions, activities, answers, assign, dialogs, inPeriod, instanceOf, picks, register },
+    actions,
+    activities,
+    answers,
+    assign,
+    dialogs,
+    inPeriod,
+    instanceOf,
+    picks,
+    register,
     assigner: injector.get(FlexActivityAssignService),
-    ...{ period: periods.get(FLEX_3)!, snackbars, summaries },
+    period: periods.get(FLEX_3)!,
+    snackbars,
+    summaries,
   };
 }
 

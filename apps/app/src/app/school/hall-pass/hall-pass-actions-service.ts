@@ -1,15 +1,18 @@
 import { Service, inject } from '@angular/core';
 import { Validators } from '@angular/forms';
 import { Subject, firstValueFrom } from 'rxjs';
+import { sessionSignal } from '#app/session/session-key.ts';
 import type { HallPass } from '#generated/hall_pass';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import {
   SystemAlertCloseEventType,
   type SystemAlertModalData,
   SystemAlertModalType,
 } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { isTooLate } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
-import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { type CallOptions, injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import {
   HallPassMessages,
@@ -50,9 +53,10 @@ export class HallPassActionsService {
   private readonly hallPasses = inject(HallPassService);
   private readonly host = inject(OverlayHost);
   private readonly modal = inject(SystemAlertModalService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
 
   private readonly approvalDialogs = new Map<number, ReturnType<SystemAlertModalService['open']>>();
-  private readonly awaitedPassIds = new Set<number>();
+  private readonly awaitedPassIds = sessionSignal(() => new Set<number>());
   private readonly countdownChanges = new Subject<{ id: number; type: 'remove' }>();
 
   /** Announces each pass that stops counting down because it was ended, cancelled or denied here. */
@@ -78,7 +82,10 @@ export class HallPassActionsService {
     });
     if (!isConfirmed) return 'cancelled';
     const cancel = () => this.hallPasses.cancelHallPass(passId);
-    return this.stop(passId, cancel, Messages.CANCEL_SUCCESS, Messages.CANCEL_ERROR);
+    return this.stop(passId, cancel, {
+      succeeded: Messages.CANCEL_SUCCESS,
+      failed: Messages.CANCEL_ERROR,
+    });
   }
 
   async endConfirm(pass: ShownPass, passName: string): Promise<ActionResult> {
@@ -98,19 +105,25 @@ export class HallPassActionsService {
   /** Without asking, like `approve` and `deny`. */
   end(passId: number): Promise<ActionResult> {
     const end = () => this.hallPasses.endHallPass(passId);
-    return this.stop(passId, end, Messages.END_SUCCESS, Messages.END_ERROR);
+    return this.stop(passId, end, {
+      succeeded: Messages.END_SUCCESS,
+      failed: unlessTooLate(Messages.END_ERROR, Messages.ALREADY_ENDED),
+    });
   }
 
   approve(passId: number, note?: string): Promise<boolean> {
     return this.calls.run(() => this.hallPasses.approveHallPass(passId, note), {
       succeeded: Messages.APPROVE_SUCCESSS,
-      failed: Messages.APPROVE_ERROR,
+      failed: unlessTooLate(Messages.APPROVE_ERROR, Messages.ALREADY_ANSWERED),
     });
   }
 
   deny(passId: number, note?: string): Promise<ActionResult> {
     const deny = () => this.hallPasses.denyHallPass(passId, note);
-    return this.stop(passId, deny, Messages.DENY_SUCCESSS, Messages.DENY_ERROR);
+    return this.stop(passId, deny, {
+      succeeded: Messages.DENY_SUCCESSS,
+      failed: unlessTooLate(Messages.DENY_ERROR, Messages.ALREADY_ANSWERED),
+    });
   }
 
   /** Resolves to CONFIRM once approved and CLOSE once denied, otherwise to undefined. */
@@ -157,9 +170,9 @@ export class HallPassActionsService {
     return !!dialog;
   }
 
-  /** Whether the waiting dialog is open for this pass, and so will show its answer. */
+  /** Whether the waiting dialog will show this pass's answer, or has shown it before the event arrived. */
   isAwaiting(passId: number): boolean {
-    return this.awaitedPassIds.has(passId);
+    return this.awaitedPassIds().has(passId);
   }
 
   /**
@@ -178,14 +191,19 @@ export class HallPassActionsService {
       handlers.onCancel?.(id);
     };
     const data: PendingRequestsData = { requests, passName, approverName, seconds, onCancel };
-    for (const { passId } of requests) this.awaitedPassIds.add(passId);
+    const awaited = this.awaitedPassIds();
+    for (const { passId } of requests) awaited.add(passId);
     const { closed } = this.host.openDialog<AnsweredRequest[]>(PendingRequestsDialogComponent, {
       data,
     });
     const answers = (await firstValueFrom(closed, { defaultValue: undefined })) ?? [];
-    if (answers.length) await this.showAnswers(answers, passName);
+    if (answers.length && answers.every(({ isOwnCancellation }) => isOwnCancellation)) {
+      this.snackBar.success(HallPassRequestMessages.HEADING.cancelled);
+    } else if (answers.length) {
+      await this.showAnswers(answers, passName);
+    }
     for (const { passId } of requests) {
-      this.awaitedPassIds.delete(passId);
+      if (!answers.length) awaited.delete(passId);
       handlers.onClose?.();
     }
     return answers;
@@ -211,16 +229,19 @@ export class HallPassActionsService {
   private async stop(
     id: number,
     call: () => Promise<void>,
-    succeeded: string,
-    failed: string,
+    texts: CallOptions,
   ): Promise<ActionResult> {
     const run = async () => {
       await call();
       this.countdownChanges.next({ id, type: 'remove' });
     };
-    return (await this.calls.run(run, { succeeded, failed })) ? 'success' : 'error';
+    return (await this.calls.run(run, texts)) ? 'success' : 'error';
   }
 }
+
+/** What to say when somebody else may have been quicker. */
+const unlessTooLate = (failed: string, tooLate: string) => (error: unknown) =>
+  isTooLate(error) ? tooLate : failed;
 
 /** The close button gives the other answer. Escape and the close icon decide nothing. */
 function approvalQuestion(request: ApprovalRequest): SystemAlertModalData {

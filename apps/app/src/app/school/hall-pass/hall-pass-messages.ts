@@ -2,6 +2,8 @@ export const HallPassMessages = {
   CREATE_ERROR: 'Failed to create hall pass',
   END_ERROR: 'Sorry, could not end hall pass',
   STARTS: 'Starts',
+  TIME_TAKEN: (minutes: number, seconds: number) =>
+    minutes ? `${minutes} min ${seconds} s` : `${seconds} s`,
   CLOSE: 'Close',
   DETAIL_PASS: 'Hall pass',
   DETAIL_STUDENT: 'Student',
@@ -32,6 +34,8 @@ export const HpmActionMessages = {
   DENY_CONFIRN_BTN: 'Deny Pass',
   DENY_SUCCESSS: 'Hall pass denied successfully',
   DENY_ERROR: 'Failed to deny hall pass.',
+  ALREADY_ANSWERED: 'This request has already been answered.',
+  ALREADY_ENDED: 'This hall pass has already ended.',
   NOTE_TO_REQUESTER: 'Note (optional)',
 } as const;
 

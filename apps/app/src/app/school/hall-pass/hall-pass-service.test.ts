@@ -4,9 +4,9 @@ import { expect, test } from 'vitest';
 import { HallPassErrorType } from '#domain/hall-pass/hall-pass-error-type.ts';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
-import { SCHOOL_MORNING } from '../../../../../local-platform/src/clock.ts';
-import { hallPassManager } from '../../../../../local-platform/src/hall-pass/hall-pass-manager.ts';
-import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
+import { SCHOOL_MORNING } from '#local-platform/clock.ts';
+import { hallPassManager } from '#local-platform/hall-pass/hall-pass-manager.ts';
+import { testPlatform } from '#local-platform/test-platform.ts';
 import { HallPassService } from './hall-pass-service.ts';
 
 const JONAS_PASS = 2;

@@ -1,6 +1,5 @@
 import { Service, inject } from '@angular/core';
-import { formatISO } from 'date-fns/formatISO';
-import { parseISO } from 'date-fns/parseISO';
+import { formatISO, parseISO } from 'date-fns';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { StudentScheduleManager } from '#generated/services/student_schedule_manager';
 import type { StudentSection } from '#generated/student_schedule';

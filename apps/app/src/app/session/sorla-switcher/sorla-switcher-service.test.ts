@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
 import { expect, it, vi } from 'vitest';
-import { directoryCalls } from '../../../../../local-platform/src/sorla-manager/directory-calls.ts';
-import { schoolOf } from '../../../../../local-platform/src/region.ts';
-import { peopleManager } from '../../../../../local-platform/src/people/people-manager.ts';
-import { sorlaManager } from '../../../../../local-platform/src/sorla/sorla-manager.ts';
+import { directoryCalls } from '#local-platform/sorla-manager/directory-calls.ts';
+import { schoolOf } from '#local-platform/region.ts';
+import { peopleManager } from '#local-platform/people/people-manager.ts';
+import { sorlaManager } from '#local-platform/sorla/sorla-manager.ts';
 import { AuthService } from '#app/session/auth/auth-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';

@@ -11,20 +11,18 @@ import { createIdentity } from '#platform/identity/create-identity.ts';
 import { FirebaseMessaging } from '#platform/push/firebase-messaging.ts';
 import { KeyValueStore } from '#platform/storage/key-value-store.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
-import { identifyCaller } from '../../../../../local-platform/src/caller.ts';
-import { clock } from '../../../../../local-platform/src/clock.ts';
-import { issueIdToken } from '../../../../../local-platform/src/session/issue-id-token.ts';
-import {
-  type PlatformService,
-  registerServices,
-} from '../../../../../local-platform/src/platform-service.ts';
-import { type Region, schoolOf } from '../../../../../local-platform/src/region.ts';
-import { seedRegions } from '../../../../../local-platform/src/seed/seed-regions.ts';
-import { loginManager } from '../../../../../local-platform/src/session/login-manager.ts';
-import { readToken, writeToken } from '../../../../../local-platform/src/tokens.ts';
+import { identifyCaller } from '#local-platform/caller.ts';
+import { clock } from '#local-platform/clock.ts';
+import { issueIdToken } from '#local-platform/session/issue-id-token.ts';
+import { type PlatformService, registerServices } from '#local-platform/platform-service.ts';
+import { type Region, schoolOf } from '#local-platform/region.ts';
+import { seedRegions } from '#local-platform/seed/seed-regions.ts';
+import { loginManager } from '#local-platform/session/login-manager.ts';
+import { readToken, writeToken } from '#local-platform/tokens.ts';
 import { AppCountryService } from '#app/core/config/app-country-service.ts';
 import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
 import { REGION_TRANSPORT } from '#app/core/regions/regions-service.ts';
+import { provideSignInAgain } from '#app/session/provide-sign-in-again.ts';
 import { SORLA_CHOICE } from '#app/session/sorla-choice.ts';
 import { authEffects } from '#app/session/auth-effects.ts';
 import { authFeature } from '#app/session/auth-store.ts';
@@ -111,6 +109,7 @@ export async function testSession(
       { provide: KeyValueStore, useValue: deviceStore },
       { provide: REGION_TRANSPORT, useValue: transportTo },
       { provide: SORLA_CHOICE, useValue: chooseSorla },
+      provideSignInAgain(),
     ],
   });
   await TestBed.runInInjectionContext(startSession);

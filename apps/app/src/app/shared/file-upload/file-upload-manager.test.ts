@@ -6,9 +6,9 @@ import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { AssetChunkConfirmation_ChunkResponseCode as ChunkResponseCode } from '#generated/asset';
 import type { FileUploadOptions } from '#ui/source/file-uploader.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
-import { assets } from '../../../../../local-platform/src/file-upload/assets.ts';
-import { assetCrud } from '../../../../../local-platform/src/file-upload/asset-crud.ts';
-import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
+import { assets } from '#local-platform/file-upload/assets.ts';
+import { assetCrud } from '#local-platform/file-upload/asset-crud.ts';
+import { testPlatform } from '#local-platform/test-platform.ts';
 import { FileUploadManager } from './file-upload-manager.ts';
 
 /** The first pieces get these answers, without reaching the platform. */

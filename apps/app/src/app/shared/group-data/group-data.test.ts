@@ -3,10 +3,7 @@ import { Router } from '@angular/router';
 import { create } from '@bufbuild/protobuf';
 import { expect, it } from 'vitest';
 import { NotificationSchema } from '#generated/notification';
-import {
-  groups as schoolGroups,
-  setRank,
-} from '../../../../../local-platform/src/groups/groups.ts';
+import { groups as schoolGroups, setRank } from '#local-platform/groups/groups.ts';
 import { contentSession } from '#app/community/testing/content-session.ts';
 import { NotificationsFacade } from '#app/shared/notifications/notifications-facade.ts';
 import { GroupActivityService } from './group-activity-service.ts';

@@ -7,9 +7,9 @@ import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-ser
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
-import { membershipListManager } from '../../../../../local-platform/src/membership-list/membership-list-manager.ts';
-import { membershipLists } from '../../../../../local-platform/src/membership-list/membership-lists.ts';
-import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
+import { membershipListManager } from '#local-platform/membership-list/membership-list-manager.ts';
+import { membershipLists } from '#local-platform/membership-list/membership-lists.ts';
+import { testPlatform } from '#local-platform/test-platform.ts';
 import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
 import { NO_PEOPLE_FILTERS } from '#app/shared/people-data/ps-collection-search-impl-service.ts';
 import { PeopleFacade } from '#app/shared/people-data/people-facade.ts';
@@ -188,8 +188,13 @@ it('lists the main teacher among the others', async () => {
   });
   const main = { teacherType: 'Main', disabled: true };
   const data: ListMembershipData = {
-    ...{ listId: id, tempId: null, listType: 'FLEX_TIME_TEACHER_LIST', contextHash: null },
-    ...{ name: 'Teachers', excludedRoles: [], metadata: { 'clara-whitlock': main } },
+    listId: id,
+    tempId: null,
+    listType: 'FLEX_TIME_TEACHER_LIST',
+    contextHash: null,
+    name: 'Teachers',
+    excludedRoles: [],
+    metadata: { 'clara-whitlock': main },
   };
   const { pages } = TestBed.runInInjectionContext(() =>
     ListMembershipSelectorForm({ data, title: '', collectionSearch: () => Promise.resolve([]) }),

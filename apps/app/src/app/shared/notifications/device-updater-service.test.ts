@@ -5,8 +5,8 @@ import { Subject } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { FirebaseMessaging } from '#platform/push/firebase-messaging.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
-import { notificationToken } from '../../../../../local-platform/src/notifications/notification-token.ts';
-import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
+import { notificationToken } from '#local-platform/notifications/notification-token.ts';
+import { testPlatform } from '#local-platform/test-platform.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { DeviceUpdaterService } from './device-updater-service.ts';
 

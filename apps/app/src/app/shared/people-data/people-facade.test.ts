@@ -4,8 +4,8 @@ import { expect, it, vi } from 'vitest';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { sorlaFeature } from '#app/session/sorla-store.ts';
-import { peopleCollection } from '../../../../../local-platform/src/people/people-collection.ts';
-import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
+import { peopleCollection } from '#local-platform/people/people-collection.ts';
+import { testPlatform } from '#local-platform/test-platform.ts';
 import { PEOPLE_CHANGED } from './people-changed.ts';
 import { PeopleFacade } from './people-facade.ts';
 

@@ -1,8 +1,8 @@
 import { Service, computed, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
+import { ActivatedRoute, NavigationEnd, type Params, Router } from '@angular/router';
 import { endOfDay, startOfDay } from 'date-fns';
-import { distinctUntilChanged, filter, map, startWith } from 'rxjs';
+import { Subject, distinctUntilChanged, filter, map, startWith } from 'rxjs';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 import {
   REPORT_NAVIGATION_EXTRAS,
@@ -30,6 +30,13 @@ export class ReportPageService {
   private readonly fields = this.config.fields();
   private readonly urlFilters = this.config.urlFilters ?? {};
 
+  /** Emits what the user applies in the filters form, but no filter that a link has set. */
+  readonly chosenFilters$ = new Subject<FilterValues>();
+
+  /** The dates while the URL has none. */
+  private initialDates: ReportDateRange;
+  private hasDefaultDates: boolean;
+
   private readonly navigated$ = this.router.events.pipe(
     filter(event => event instanceof NavigationEnd),
     startWith(undefined),
@@ -52,6 +59,8 @@ export class ReportPageService {
   constructor() {
     // Applying brings default dates up to today, however long the application has been open.
     this.reports.applyFilter();
+    this.initialDates = this.reports.filter();
+    this.hasDefaultDates = isSameRange(this.initialDates, defaultReportRange());
     this.followDatesOfUrl();
     this.followFiltersOfUrl();
   }
@@ -73,17 +82,32 @@ export class ReportPageService {
     const { [PEOPLE_FILTER]: people, ...others } = values;
     const { type } = this.report();
     const split = PEOPLE_FILTER in values ? splitIssuedToAndBy(toPeople(people), type) : {};
-    const inUrl: Record<string, string> = {};
+    const inUrl: Record<string, string | null> = {};
     for (const [key, value] of Object.entries({ ...others, ...split })) {
       const parameter = this.urlFilters[key];
       if (parameter) inUrl[parameter] = toParameter(value);
       else this.reports.setFilter(key, value);
     }
     this.reports.applyFilter();
+    this.chosenFilters$.next(values);
     if (Object.keys(inUrl).length) {
       void this.router.navigate([], { queryParams: inUrl, queryParamsHandling: 'merge' });
     }
     this.analytics.sendManagerReport({ managerType: this.config.managerType, reportType: type });
+  }
+
+  /** Brings back the initial filter, dates included. */
+  resetFilters(): void {
+    this.reports.clearFilter();
+    this.initialDates = this.reports.filter();
+    this.hasDefaultDates = true;
+    this.applyDates(this.datesOf({}));
+    const { START_DATE, END_DATE } = ReportQueryParam;
+    const parameters = [START_DATE, END_DATE, ...Object.values(this.urlFilters)];
+    void this.router.navigate([], {
+      queryParams: Object.fromEntries(parameters.map(name => [name!, null] as const)),
+      queryParamsHandling: 'merge',
+    });
   }
 
   private followFiltersOfUrl(): void {
@@ -108,35 +132,39 @@ export class ReportPageService {
   }
 
   private followDatesOfUrl(): void {
-    const opening: ReportDateRange = this.reports.filter();
-    const isDefault = isSameRange(opening, defaultReportRange());
-    const wantedRange = () => {
-      const query = this.route.snapshot.queryParams;
-      const range = queryParamsToDateRange(query, opening);
-      const isOfOneDay = this.reportOfRoute().dates === 'day';
-      if (isOfOneDay && isDefault && !query[ReportQueryParam.START_DATE]) {
-        return { ...range, startDate: startOfDay(range.endDate) };
-      }
-      const isOneDay = isOfOneDay || range.endDate < range.startDate;
-      return isOneDay ? { ...range, endDate: endOfDay(range.startDate) } : range;
-    };
-
     this.navigated$
-      .pipe(map(wantedRange), distinctUntilChanged(isSameRange), takeUntilDestroyed())
-      .subscribe(range => {
-        // Dates that nobody chose stay defaults.
-        if (isSameRange(range, this.reports.filter())) return;
-        this.reports.setFilter('startDate', range.startDate);
-        this.reports.setAndApplyFilter('endDate', range.endDate);
-      });
+      .pipe(
+        map(() => this.datesOf(this.route.snapshot.queryParams)),
+        distinctUntilChanged(isSameRange),
+        takeUntilDestroyed(),
+      )
+      .subscribe(range => this.applyDates(range));
+  }
+
+  private datesOf(query: Params): ReportDateRange {
+    const range = queryParamsToDateRange(query, this.initialDates);
+    const isOfOneDay = this.reportOfRoute().dates === 'day';
+    if (isOfOneDay && this.hasDefaultDates && !query[ReportQueryParam.START_DATE]) {
+      return { ...range, startDate: startOfDay(range.endDate) };
+    }
+    const isOneDay = isOfOneDay || range.endDate < range.startDate;
+    return isOneDay ? { ...range, endDate: endOfDay(range.startDate) } : range;
+  }
+
+  private applyDates(range: ReportDateRange): void {
+    // Dates that nobody chose stay defaults.
+    if (isSameRange(range, this.reports.filter())) return;
+    this.reports.setFilter('startDate', range.startDate);
+    this.reports.setAndApplyFilter('endDate', range.endDate);
   }
 }
 
-/** People are told by their hashes. */
-function toParameter(value: unknown): string {
+/** People are told by their hashes. `null` takes an empty filter out of the URL. */
+function toParameter(value: unknown): string | null {
   const values = Array.isArray(value) ? value : [value ?? []].flat();
   const isPeople = values.some(one => typeof one === 'object');
-  return JSON.stringify(isPeople ? toPeople(values).map(({ hash }) => hash) : values);
+  const told = isPeople ? toPeople(values).map(({ hash }) => hash) : values;
+  return told.length ? JSON.stringify(told) : null;
 }
 
 function fromParameter(text: unknown): readonly unknown[] {

@@ -20,7 +20,9 @@ export interface PastReportRecord {
 }
 
 const toRecord = ({ id, name, date, status, scheduledReportId }: PastReport): PastReportRecord => ({
-  ...{ id, name, scheduledReportId },
+  id,
+  name,
+  scheduledReportId,
   date: date && fromDateTime(date),
   status: toEnumValue(PastReportStatus, status, PastReportStatus.Error),
 });

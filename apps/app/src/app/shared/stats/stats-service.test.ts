@@ -4,7 +4,7 @@ import { addHours, startOfToday } from 'date-fns';
 import { expect, it, vi } from 'vitest';
 import { AuthService } from '#app/session/auth/auth-service.ts';
 import { testSession } from '#app/session/testing/test-session.ts';
-import { statsCalls } from '../../../../../local-platform/src/stats/stats-calls.ts';
+import { statsCalls } from '#local-platform/stats/stats-calls.ts';
 import { StatsService } from './stats-service.ts';
 
 async function signIn(email: string) {

@@ -4,7 +4,7 @@ import { expect, it, vi } from 'vitest';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { AuthService } from '#app/session/auth/auth-service.ts';
 import { testSession } from '#app/session/testing/test-session.ts';
-import { userPreferences } from '../../../../../local-platform/src/session/user-preferences.ts';
+import { userPreferences } from '#local-platform/session/user-preferences.ts';
 import { UserPreferencesService } from './user-preferences-service.ts';
 
 const signIn = (name: string) =>

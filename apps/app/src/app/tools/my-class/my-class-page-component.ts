@@ -16,7 +16,7 @@ import { NavigationService } from '#app/shell/navigation/navigation-service.ts';
 import { PrimaryNavigationService } from '#app/shell/navigation/primary-navigation-service.ts';
 import { PortalLayoutSectionComponent } from '#app/shell/portal/portal-layout-section-component.ts';
 import { StudentIdRights } from '#domain/student-id/student-id-rights.ts';
-import { BackStack } from '#ui/back/back-stack.ts';
+import { leaveOnBack } from '#ui/back/leave-on-back.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlCollapsibleComponent } from '#ui/collapsible/sl-collapsible-component.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
@@ -120,7 +120,7 @@ export class MyClassPageComponent {
     listenForSpace(() => void this.assigner.assign());
     protectChanges(this.assigner.hasNote);
     this.takeListsFromUrl();
-    this.returnToStudentsOnBack();
+    leaveOnBack(this.isAssigning, () => this.store.mobileProgress.set('select'));
     this.keepFocusOnStudent();
   }
 
@@ -157,14 +157,5 @@ export class MyClassPageComponent {
   protected followFocus({ target }: Event): void {
     const card = (target as Element).closest<HTMLElement>('[data-hash]');
     this.focusedHash = card?.dataset['hash'];
-  }
-
-  private returnToStudentsOnBack(): void {
-    const backStack = inject(BackStack);
-    effect(onCleanup => {
-      if (!this.isAssigning()) return;
-      backStack.set(this, () => this.store.mobileProgress.set('select'));
-      onCleanup(() => backStack.delete(this));
-    });
   }
 }

@@ -3,11 +3,11 @@ import { expect, it, vi } from 'vitest';
 import { BarcodeScanner } from '#app/core/barcode-scanner/barcode-scanner.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
-import { checkinManager } from '../../../../../local-platform/src/checkin/checkin-manager.ts';
-import { reasonCalls } from '../../../../../local-platform/src/checkin/reason-calls.ts';
-import { saveReason } from '../../../../../local-platform/src/checkin/reasons.ts';
-import { testPlatform } from '../../../../../local-platform/src/test-platform.ts';
-import '../../../../../local-platform/src/flex-time/flex-checkins.ts';
+import { checkinManager } from '#local-platform/checkin/checkin-manager.ts';
+import { reasonCalls } from '#local-platform/checkin/reason-calls.ts';
+import { saveReason } from '#local-platform/checkin/reasons.ts';
+import { testPlatform } from '#local-platform/test-platform.ts';
+import '#local-platform/flex-time/flex-checkins.ts';
 import { SelfCheckinService } from './self-checkin-service.ts';
 
 const CODE = '{"type":"CHECKIN_REASON","data":{"reasonId":77}}';

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
-import { outbox } from '../../../../../../local-platform/src/outbox.ts';
-import { landingManager } from '../../../../../../local-platform/src/landing/landing-manager.ts';
+import { outbox } from '#local-platform/outbox.ts';
+import { landingManager } from '#local-platform/landing/landing-manager.ts';
 import { AppCountryService } from '#app/core/config/app-country-service.ts';
 import { AuthService } from '#app/session/auth/auth-service.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';

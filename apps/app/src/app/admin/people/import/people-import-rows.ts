@@ -50,7 +50,12 @@ export function toBulkPersonFields(row: UploadValues) {
   return {
     email: row.email ?? '',
     ...toDeltas({
-      ...{ studentId, displayName, phoneNumber, password, idField1, idField2 },
+      studentId,
+      displayName,
+      phoneNumber,
+      password,
+      idField1,
+      idField2,
       ...namesOf(row),
       roleType: row.role && toRoleType(row.role),
       grade: grade && /^\d+(\.\d+)?$/.test(grade) ? String(Number(grade)) : grade,

@@ -4,11 +4,11 @@ import { firstValueFrom, lastValueFrom } from 'rxjs';
 import { expect, it } from 'vitest';
 import type { UploadValues } from '#ui/list-uploader/upload-fields.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
-import { groups } from '../../../../../../local-platform/src/groups/groups.ts';
-import { outbox } from '../../../../../../local-platform/src/outbox.ts';
-import { peopleAdminManager } from '../../../../../../local-platform/src/people/people-admin-manager.ts';
-import { peopleManager } from '../../../../../../local-platform/src/people/people-manager.ts';
-import { testPlatform } from '../../../../../../local-platform/src/test-platform.ts';
+import { groups } from '#local-platform/groups/groups.ts';
+import { outbox } from '#local-platform/outbox.ts';
+import { peopleAdminManager } from '#local-platform/people/people-admin-manager.ts';
+import { peopleManager } from '#local-platform/people/people-manager.ts';
+import { testPlatform } from '#local-platform/test-platform.ts';
 import { type PeopleImportListState, PeopleImportService } from './people-import-service.ts';
 import { toImportSummary } from './to-import-summary.ts';
 
@@ -40,7 +40,11 @@ it('skips or updates those who exist, and invites only the new', async () => {
   expect(await upload(rows, { sendPinEmails: true })).toMatchObject({ created: 1, skipped: 1 });
   expect(school.people.get('theo-lindqvist')!.grade).toBe('7');
   expect(await upload(rows, { sendPinEmails: true, updateOrSkip: 'update' })).toMatchObject({
-    ...{ done: 2, totalProgress: 1, created: 0, updated: 2, refused: [] },
+    done: 2,
+    totalProgress: 1,
+    created: 0,
+    updated: 2,
+    refused: [],
   });
   expect(school.people.get('theo-lindqvist')).toMatchObject({ grade: '8', firstName: 'Theo' });
   expect(outbox(school.region)).toHaveLength(mails + 1);

@@ -39,7 +39,11 @@ export interface ImportProgress {
 }
 
 export const NO_PROGRESS: ImportProgress = {
-  ...{ done: 0, totalProgress: 0, created: 0, updated: 0, skipped: 0 },
+  done: 0,
+  totalProgress: 0,
+  created: 0,
+  updated: 0,
+  skipped: 0,
   refused: [],
   missing: [],
 };

@@ -58,7 +58,9 @@ export class PersonActionsService {
   private ask(heading: string, confirmActionBtn: string, message = ''): Promise<boolean> {
     return this.modals.confirm({
       modalType: SystemAlertModalType.WARNING,
-      ...{ heading, message, confirmActionBtn },
+      heading,
+      message,
+      confirmActionBtn,
       closeBtn: PersonFormMessages.CANCEL,
     });
   }

@@ -9,13 +9,12 @@ import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.
 import { ChallengesRouteService } from '#app/community/challenge-data/challenges-route-service.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
 import { ChallengeDetailsStepComponent } from './challenge-details-step-component.ts';
-import { ChallengeComposerDraft, TYPE_SEGMENTS } from './challenge-draft.ts';
+import { ChallengeComposerDraft, PUBLISH_STEP } from './challenge-draft.ts';
 import { ChallengePublishStepComponent } from './challenge-publish-step-component.ts';
 import { ChallengePublisher } from './challenge-publisher-service.ts';
 import { ChallengeTypeStepComponent } from './challenge-type-step-component.ts';
 
 const TYPE = 'type';
-const PUBLISH = 'publish';
 
 /** Composes a challenge in three steps: its type, its details, and how it is published. */
 @Component({
@@ -40,9 +39,9 @@ const PUBLISH = 'publish';
       <sl-challenge-type-step (typeChosen)="goTo($event)" (back)="close()" />
     } @else if (draft.isLoaded()) {
       @if (step() === 'publish') {
-        <sl-challenge-publish-step (back)="goTo(detailsStep())" />
+        <sl-challenge-publish-step (back)="goTo(draft.detailsStep())" />
       } @else {
-        <sl-challenge-details-step (next)="goTo('publish')" (back)="back()" />
+        <sl-challenge-details-step (next)="goTo(PUBLISH_STEP)" (back)="back()" />
       }
     }
   `,
@@ -76,11 +75,12 @@ export default class ChallengeComposerPageComponent {
   protected readonly draft = inject(ChallengeComposerDraft);
 
   protected readonly messages = ChallengesMessages;
+  protected readonly PUBLISH_STEP = PUBLISH_STEP;
   /** The publish step needs a complete draft, also when it is opened by link. */
   protected readonly step = computed(() => {
     const step = this.draft.step();
-    const isReady = step !== PUBLISH || !this.draft.isLoaded() || this.draft.isValid();
-    return isReady ? step : this.detailsStep();
+    const isReady = step !== PUBLISH_STEP || !this.draft.isLoaded() || this.draft.isValid();
+    return isReady ? step : this.draft.detailsStep();
   });
   protected readonly heading = computed(() => {
     if (this.step() === TYPE) return ChallengesMessages.CHOOSE_TYPE;
@@ -88,21 +88,13 @@ export default class ChallengeComposerPageComponent {
       ? ChallengesMessages.PHOTO_CHALLENGE
       : ChallengesMessages.WRITTEN_CHALLENGE;
   });
-  protected readonly detailsStep = computed(() => {
-    const { type } = this.draft.value();
-    if (this.draft.contentHash()) return '';
-    return Object.keys(TYPE_SEGMENTS).find(segment => TYPE_SEGMENTS[segment] === type) ?? TYPE;
-  });
 
   constructor() {
     this.routes.rememberPreviousPage();
   }
 
   protected goTo(step: string): void {
-    const { contentHash } = this.draft;
-    const [path] = this.router.url.split(/\/(?:create|edit)\//);
-    const segments = contentHash() ? ['edit', contentHash(), step] : ['create', step];
-    void this.router.navigate([path, ...segments.filter(Boolean)]);
+    void this.router.navigate(this.draft.linkTo(step));
   }
 
   protected back(): void {

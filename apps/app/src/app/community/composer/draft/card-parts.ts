@@ -18,6 +18,11 @@ export function toAuthorView({ hash, avatarUrl, ...person }: AuthPerson) {
   return {
     personHash: hash,
     profileImageUrl: avatarUrl,
-    ...{ displayName, firstName, lastName, badgeRoleName, badgeIconUrl, badgeIconColor },
+    displayName,
+    firstName,
+    lastName,
+    badgeRoleName,
+    badgeIconUrl,
+    badgeIconColor,
   };
 }

@@ -86,7 +86,13 @@ export class EventContentDraftService extends ContentInfoDraft<EventDraft> {
     const image = banner ? banner.image : await toCardPicture(bannerAsset);
     const { title, allowGoing, ticketUrl, ticketInfo, ticketPrice, hasTickets, points } = draft;
     return create(LongEventCardViewSchema, {
-      ...{ title, allowGoing, ticketUrl, ticketInfo, ticketPrice, hasTickets, points },
+      title,
+      allowGoing,
+      ticketUrl,
+      ticketInfo,
+      ticketPrice,
+      hasTickets,
+      points,
       fullBody: description,
       hostedBy: eventHost,
       location: draft.eventLocation,

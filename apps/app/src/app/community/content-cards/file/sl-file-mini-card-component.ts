@@ -1,5 +1,5 @@
 import { Component, computed } from '@angular/core';
-import { format } from 'date-fns/format';
+import { format } from 'date-fns';
 import type { ShortFileCardView } from '#generated/content_view';
 import { getImagePath } from '#ui/asset/image-url.ts';
 import { SlFileLinkComponent } from '#app/shared/file-upload/sl-file-link-component.ts';

@@ -1,12 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { commentKind } from '../../../../../../local-platform/src/comments/comment-manager.ts';
-import {
-  contentStore,
-  place,
-  save,
-} from '../../../../../../local-platform/src/content/content-store.ts';
+import { commentKind } from '#local-platform/comments/comment-manager.ts';
+import { contentStore, place, save } from '#local-platform/content/content-store.ts';
 import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
 import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import { contentSession } from '#app/community/testing/content-session.ts';
@@ -45,7 +41,7 @@ it.each([
   async (person, state, isMarked) => {
     const { school } = await contentSession(person);
     const reports = TestBed.inject(ContentReportService);
-    vi.spyOn(TestBed.inject(ModerationFailedService), 'show').mockResolvedValue(false);
+    vi.spyOn(TestBed.inject(ModerationFailedService), 'show').mockResolvedValue('delete');
     reports.handleVerdict(BLOCKED, { contextHash: POST });
     Object.assign(contentStore(school).placements.get(POST)!, { state });
 

@@ -88,7 +88,11 @@ it.each([
   vi.stubEnv('TZ', zone);
   const at = (day: number, hour = 0) => new Date(2026, 2, sunday + day, hour);
   const record = (contentContext: string, start: Date, end: Date | null, allDay = false) => ({
-    ...{ contentContext, title: contentContext, start, end, allDay },
+    contentContext,
+    title: contentContext,
+    start,
+    end,
+    allDay,
     shortCard: create(ShortEventCardViewSchema),
   });
   const items = toScheduleItems([
@@ -115,7 +119,9 @@ it.each([
 
 it('marks every day of an event, also in the next month, and not a year later', () => {
   const event = (start: Date, end: Date, going: boolean, checkedIn = false) => ({
-    ...{ going, checkedIn, eventCategory: '' },
+    going,
+    checkedIn,
+    eventCategory: '',
     date: BigInt(start.getTime()),
     endDate: BigInt(end.getTime()),
   });

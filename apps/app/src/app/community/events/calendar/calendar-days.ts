@@ -1,17 +1,19 @@
-import { addDays } from 'date-fns/addDays';
-import { addMonths } from 'date-fns/addMonths';
-import { eachDayOfInterval } from 'date-fns/eachDayOfInterval';
-import { eachMonthOfInterval } from 'date-fns/eachMonthOfInterval';
-import { eachYearOfInterval } from 'date-fns/eachYearOfInterval';
-import { endOfMonth } from 'date-fns/endOfMonth';
-import { endOfWeek } from 'date-fns/endOfWeek';
-import { endOfYear } from 'date-fns/endOfYear';
-import { format } from 'date-fns/format';
-import { isSameMonth } from 'date-fns/isSameMonth';
-import { isWeekend } from 'date-fns/isWeekend';
-import { startOfMonth } from 'date-fns/startOfMonth';
-import { startOfWeek } from 'date-fns/startOfWeek';
-import { startOfYear } from 'date-fns/startOfYear';
+import {
+  addDays,
+  addMonths,
+  eachDayOfInterval,
+  eachMonthOfInterval,
+  eachYearOfInterval,
+  endOfMonth,
+  endOfWeek,
+  endOfYear,
+  format,
+  isSameMonth,
+  isWeekend,
+  startOfMonth,
+  startOfWeek,
+  startOfYear,
+} from 'date-fns';
 
 export type CalendarView = 'month' | 'week';
 /** What a title can name, and its arrows step by. */

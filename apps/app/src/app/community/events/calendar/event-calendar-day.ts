@@ -1,4 +1,4 @@
-import { startOfDay } from 'date-fns/startOfDay';
+import { startOfDay } from 'date-fns';
 import { eventDays } from '#domain/event/event-time.ts';
 import type { CalendarEventDay } from '#generated/feed_event';
 

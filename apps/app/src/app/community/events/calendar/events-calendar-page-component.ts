@@ -1,6 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { endOfDay } from 'date-fns/endOfDay';
-import { subMonths } from 'date-fns/subMonths';
+import { endOfDay, subMonths } from 'date-fns';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { ContentViewStateService } from '#app/community/content/content-view-state-service.ts';

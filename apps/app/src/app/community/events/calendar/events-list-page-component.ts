@@ -1,8 +1,6 @@
 import { Component, computed, inject, input, resource } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { addYears } from 'date-fns/addYears';
-import { isSameDay } from 'date-fns/isSameDay';
-import { isSameMonth } from 'date-fns/isSameMonth';
+import { addYears, isSameDay, isSameMonth } from 'date-fns';
 import { EventStatus } from '#domain/event/event-status.ts';
 import { eventDays } from '#domain/event/event-time.ts';
 import type { ShortEventCardView } from '#generated/content_view';

@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { addYears } from 'date-fns/addYears';
+import { addYears } from 'date-fns';
 import { countsAsGoing } from '#domain/event/event-status.ts';
 import { eventDays } from '#domain/event/event-time.ts';
 import { FeedEventManager } from '#generated/services/feed_event_manager';

@@ -1,5 +1,4 @@
-import { eachDayOfInterval } from 'date-fns/eachDayOfInterval';
-import { format } from 'date-fns/format';
+import { eachDayOfInterval, format } from 'date-fns';
 import { eventDays } from '#domain/event/event-time.ts';
 import { getEventCategoryColor } from '#domain/event/event-category.ts';
 import { EventCardsMessages } from '../cards/event-cards-messages.ts';

@@ -1,10 +1,6 @@
 import { DatePipe } from '@angular/common';
 import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
-import { addMonths } from 'date-fns/addMonths';
-import { format } from 'date-fns/format';
-import { isSameDay } from 'date-fns/isSameDay';
-import { isSameMonth } from 'date-fns/isSameMonth';
-import { startOfDay } from 'date-fns/startOfDay';
+import { addMonths, format, isSameDay, isSameMonth, startOfDay } from 'date-fns';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { MediaService } from '#ui/media/media-service.ts';

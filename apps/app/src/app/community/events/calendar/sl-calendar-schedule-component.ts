@@ -1,9 +1,7 @@
 import { DatePipe, NgTemplateOutlet } from '@angular/common';
 import { Component, booleanAttribute, computed, inject, input, model, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { isSameDay } from 'date-fns/isSameDay';
-import { isSameMonth } from 'date-fns/isSameMonth';
-import { startOfDay } from 'date-fns/startOfDay';
+import { isSameDay, isSameMonth, startOfDay } from 'date-fns';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
 import { revealGradually } from '#ui/list/reveal-gradually.ts';

@@ -126,7 +126,9 @@ export default class EventInvitePeopleComponent {
     if (view?.case !== 'longEventCard') return;
     const { eventReasonId } = view.value;
     const result = await this.dialogs.openForChosen({
-      ...{ eventContextHash: contextHash, eventReasonId, direction: 'in' },
+      eventContextHash: contextHash,
+      eventReasonId,
+      direction: 'in',
       selectedPersonHashes: [personHash],
     });
     const [error] = result?.errors ?? [];

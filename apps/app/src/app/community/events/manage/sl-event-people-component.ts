@@ -46,18 +46,24 @@ const IDENTITY: readonly ColumnInfo<EventPerson>[] = [
   { key: ReportColumn.STUDENT_ID, header: messages.STUDENT_ID, sort: true },
 ];
 const TICKETS: ColumnInfo<EventPerson> = {
-  ...{ key: EventReportColumn.TICKETS, header: messages.TICKETS },
-  ...{ type: 'number', sort: true },
+  key: EventReportColumn.TICKETS,
+  header: messages.TICKETS,
+  type: 'number',
+  sort: true,
 };
 const TIMES: readonly ColumnInfo<EventPerson>[] = [
   {
-    ...{ key: EventReportColumn.CHECKIN_TIME, header: messages.CHECKED_IN },
-    ...{ type: 'time', sort: true },
+    key: EventReportColumn.CHECKIN_TIME,
+    header: messages.CHECKED_IN,
+    type: 'time',
+    sort: true,
     accessorFn: ({ checkinTime }) => checkinTime && fromDateTime(checkinTime),
   },
   {
-    ...{ key: EventReportColumn.CHECKOUT_TIME, header: messages.CHECKED_OUT },
-    ...{ type: 'time', sort: true },
+    key: EventReportColumn.CHECKOUT_TIME,
+    header: messages.CHECKED_OUT,
+    type: 'time',
+    sort: true,
     accessorFn: ({ checkoutTime }) => checkoutTime && fromDateTime(checkoutTime),
   },
 ];

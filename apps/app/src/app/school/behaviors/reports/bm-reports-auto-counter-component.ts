@@ -1,4 +1,5 @@
-import { Component, effect, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Permission } from '#domain/role/permission.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
@@ -7,6 +8,7 @@ import { UserStorage } from '#app/core/storage/user-storage.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { ReportPageMessages } from '#app/shared/reports/report-messages.ts';
+import { ReportPageService } from '#app/shared/reports/report-page-service.ts';
 import { injectRowSelection } from '#app/shared/reports/inject-row-selection.ts';
 import {
   type AutomationResetData,
@@ -63,7 +65,7 @@ export class BmReportsAutoCounterComponent {
   }
 }
 
-/** Keeps the filter's automation groups for the next visit, unless a link has chosen others. */
+/** Keeps the automation groups that were chosen in the filters form for later sessions. */
 function rememberChosenGroups(): void {
   const { reports } = inject(BmReportsService);
   const storage = inject(UserStorage);
@@ -71,8 +73,7 @@ function rememberChosenGroups(): void {
   void storage.getItem(key).then(ids => {
     if (ids && !reports.filter().automationTypes) reports.setAndApplyFilter('automationTypes', ids);
   });
-  effect(() => {
-    const { automationTypes } = reports.filter();
-    if (automationTypes) void storage.setItem(key, automationTypes);
-  });
+  inject(ReportPageService)
+    .chosenFilters$.pipe(takeUntilDestroyed())
+    .subscribe(({ automationTypes }) => void storage.setItem(key, automationTypes));
 }

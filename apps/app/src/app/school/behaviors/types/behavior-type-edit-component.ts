@@ -19,7 +19,7 @@ import { BmService } from '../bm-service.ts';
 import { injectEditorSupport } from '../editor-support.ts';
 import { InvalidFormAlertComponent } from '../invalid-form-alert-component.ts';
 import { BEHAVIOR_CATEGORY_STYLE, behaviorLook } from '../type-look.ts';
-import { toTypeOption } from '../type-options.ts';
+import { activeFirst } from '../type-options.ts';
 import {
   RESTRICTION_KINDS,
   fromTypeDraft,
@@ -31,6 +31,11 @@ import {
 import { TypeLookFieldsComponent } from './type-look-fields-component.ts';
 import { BmBehaviorEditMessages as messages } from './type-messages.ts';
 import { TypeNoticeFieldsComponent } from './type-notice-fields-component.ts';
+
+const toDraft = (type?: PbisType) => ({
+  ...toTypeDraft(type),
+  hallPassTypeId: unlessZero(type?.hallPassTypeId),
+});
 
 /** Creates a behavior type, or changes or deletes the one that it is given. */
 @Component({
@@ -66,33 +71,33 @@ export class BehaviorTypeEditComponent {
     loader: () => this.hallPasses.getHallPassTypes(),
   });
   protected readonly passOptions = computed(() =>
-    this.passTypes.hasValue() ? this.passTypes.value().map(toTypeOption) : [],
+    activeFirst(
+      this.passTypes.hasValue() ? this.passTypes.value() : [],
+      messages.DISABLED_HALL_PASS_OPTION_LABEL,
+    ),
   );
 
-  protected readonly draft = signal({
-    ...toTypeDraft(this.stored),
-    hallPassTypeId: unlessZero(this.stored?.hallPassTypeId),
-  });
+  protected readonly draft = signal(toDraft());
   private readonly restrictionInput = viewChild(FormRestrictionInputComponent);
   protected readonly fields = form(this.draft, path => {
-    apply(path.look, lookRules);
-    apply(path.notices, noticeRules);
+    apply(path, lookRules);
+    apply(path, noticeRules);
     requireCondition(path, this.restrictionInput);
   });
-  protected readonly badge = computed(() => behaviorLook(this.draft().look));
+  protected readonly badge = computed(() => behaviorLook(this.draft()));
   protected readonly crud = createCrudForm<PbisType>({
     ...injectEditorSupport(messages, () => this.overlay.close('close')),
     closesWithoutAsking: true,
     form: this.fields,
-    get: () => Promise.resolve(this.stored!),
-    onSetForm: () => undefined,
+    get: id => this.bm.getType(Number(id)),
+    onSetForm: type => this.draft.set(toDraft(type)),
     create: () => this.bm.updateType({ ...this.toType(), active: true }),
     update: stored => this.bm.updateType({ ...plainMessage(stored), ...this.toType() }),
     delete: ({ id }) => this.bm.deleteType(id),
   });
 
   constructor() {
-    void this.crud.init(this.stored?.id);
+    void this.crud.init(this.stored?.id, { known: this.stored });
   }
 
   protected setRestriction(restriction: RestrictionValue | undefined): void {

@@ -92,6 +92,7 @@ export const BmBehaviorEditMessages = {
   MODAL_TITLE_EXISTING: 'Edit Behavior',
   FIELD_LABEL_NAME: 'Behavior name',
   FIELD_LABEL_HALL_PASS: 'Auto assign hall pass (optional)',
+  DISABLED_HALL_PASS_OPTION_LABEL: 'This hall pass type is currently disabled',
   HALL_PASS_ERROR: 'Failed to fetch hall pass types',
   FIELDSET_RESTRICTION_LABEL: 'Behavior restriction',
   TOGGLE_RESTRICTION_LABEL: 'Limit who can assign this behavior manually',

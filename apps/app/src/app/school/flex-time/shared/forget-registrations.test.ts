@@ -4,8 +4,8 @@ import { CacheKey } from '#app/core/cache/cache-key.ts';
 import { CacheService } from '#app/core/cache/cache-service.ts';
 import { AuthService } from '#app/session/auth/auth-service.ts';
 import { testSession } from '#app/session/testing/test-session.ts';
-import { activityCalls } from '../../../../../../local-platform/src/flex-time/activity-calls.ts';
-import { periodCalls } from '../../../../../../local-platform/src/flex-time/period-calls.ts';
+import { activityCalls } from '#local-platform/flex-time/activity-calls.ts';
+import { periodCalls } from '#local-platform/flex-time/period-calls.ts';
 import { FlexTimeActivitiesService } from './flex-time-activities-service.ts';
 import { FlexTimePeriodsService } from '../flex-time-periods-service.ts';
 

@@ -1,6 +1,6 @@
 import { DatePipe } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
-import { isSameDay } from 'date-fns';
+import { differenceInSeconds, isSameDay } from 'date-fns';
 import {
   HallPassStatus,
   type PassStatusDetails,
@@ -9,7 +9,10 @@ import {
 import { injectNow } from '#ui/time/inject-now.ts';
 import { HallPassMessages } from '../hall-pass-messages.ts';
 
-/** Counts the time of a running pass down and, once it is late, up. It ticks by itself. */
+/**
+ * Counts the time of a running pass down and, once it is late, up. It ticks by itself. An ended pass shows
+ * how long it took.
+ */
 @Component({
   selector: 'sl-hall-pass-timer',
   imports: [DatePipe],
@@ -26,6 +29,12 @@ export class HallPassTimerComponent {
   protected readonly startFormat = computed(() =>
     isSameDay(this.status().start ?? this.now(), this.now()) ? 'h:mm' : 'MMM d',
   );
+
+  protected readonly timeTaken = computed(() => {
+    const { start, end } = this.status();
+    const seconds = start && end ? Math.max(0, differenceInSeconds(end, start)) : 0;
+    return HallPassMessages.TIME_TAKEN(Math.floor(seconds / 60), seconds % 60);
+  });
 
   /** The part of the time that is left. */
   protected readonly share = computed(() => {

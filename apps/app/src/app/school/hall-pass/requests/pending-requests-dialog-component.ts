@@ -25,6 +25,8 @@ export interface PendingRequest {
 export interface AnsweredRequest extends PendingRequest {
   readonly outcome: RequestOutcome;
   readonly note: string;
+  /** The user has pressed "Cancel request", and so knows the outcome. */
+  readonly isOwnCancellation?: boolean;
 }
 
 export interface PendingRequestsData {
@@ -116,6 +118,8 @@ export class PendingRequestsDialogComponent {
   });
   protected readonly clock = computed(() => formatCountdown(this.secondsLeft()));
   protected readonly answers = signal<ReadonlyMap<number, AnsweredRequest>>(new Map());
+  /** The event that it was cancelled may arrive before the call has ended. */
+  private cancellingId: number | undefined;
 
   constructor() {
     inject(RealtimeEventsService)
@@ -133,9 +137,14 @@ export class PendingRequestsDialogComponent {
 
   protected cancel(passId: number): void {
     const cancel = async () => {
-      await this.hallPasses.cancelHallPass(passId);
-      this.data.onCancel(passId);
-      this.settle(passId, 'cancelled');
+      this.cancellingId = passId;
+      try {
+        await this.hallPasses.cancelHallPass(passId);
+        this.data.onCancel(passId);
+        this.settle(passId, 'cancelled');
+      } finally {
+        this.cancellingId = undefined;
+      }
     };
     void this.calls.run(cancel, { failed: HpmActionMessages.CANCEL_ERROR });
   }
@@ -157,7 +166,9 @@ export class PendingRequestsDialogComponent {
     const { requests } = this.data;
     const request = requests.find(one => one.passId === passId);
     if (!request || this.answers().has(passId)) return;
-    this.answers.update(answers => new Map(answers).set(passId, { ...request, outcome, note }));
+    const isOwnCancellation = outcome === 'cancelled' && passId === this.cancellingId;
+    const answer = { ...request, outcome, note, isOwnCancellation };
+    this.answers.update(answers => new Map(answers).set(passId, answer));
     if (this.answers().size === requests.length) this.dialog.close([...this.answers().values()]);
   }
 }

@@ -1,5 +1,13 @@
 import { Component, inject, signal } from '@angular/core';
-import { FormField, applyEach, form, maxLength, required } from '@angular/forms/signals';
+import {
+  FormField,
+  type SchemaPath,
+  applyEach,
+  form,
+  maxLength,
+  required,
+  validate,
+} from '@angular/forms/signals';
 import { BLACKOUT_DAYS, getBlockDays } from '#domain/hall-pass/hall-pass-rules.ts';
 import type { Weekday } from '#domain/schedule/weekday.ts';
 import type { HallPassBlackOut } from '#generated/hall_pass';
@@ -9,6 +17,7 @@ import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
 import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
 import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { FormErrorComponent } from '#ui/form/form-error-component.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
@@ -29,10 +38,24 @@ const NEW_WINDOW = {
   active: false,
 };
 
+const toFields = (schedule?: HallPassBlackOut) => ({
+  name: schedule?.name ?? '',
+  days: schedule ? getBlockDays(schedule) : [],
+  slots: schedule?.hallPassBlackOutSchedule.map(({ startTime, endTime }) => ({
+    startTime: startTime.slice(0, 5),
+    endTime: endTime.slice(0, 5),
+  })) ?? [{ ...NEW_SLOT }],
+});
+
+/** Without a day or a time slot, a schedule would never refuse anything. */
+const notEmpty = (path: SchemaPath<unknown[]>) =>
+  validate(path, ({ value }) => (value().length ? undefined : { kind: 'required' }));
+
 /** Creates, changes or deletes one blackout schedule. A new one is stored only on "Create". */
 @Component({
   selector: 'sl-hpm-restrictions-blackout-edit',
   imports: [
+    FormErrorComponent,
     FormField,
     FormTextInputComponent,
     SlBtnComponent,
@@ -52,18 +75,12 @@ export class HpmRestrictionsBlackoutEditComponent {
     .schedule;
 
   protected readonly messages = Messages;
-  protected readonly initialDays: Weekday[] = this.schedule ? getBlockDays(this.schedule) : [];
-  private readonly value = signal({
-    name: this.schedule?.name ?? '',
-    days: this.initialDays,
-    slots: this.schedule?.hallPassBlackOutSchedule.map(({ startTime, endTime }) => ({
-      startTime: startTime.slice(0, 5),
-      endTime: endTime.slice(0, 5),
-    })) ?? [{ ...NEW_SLOT }],
-  });
+  protected readonly value = signal(toFields());
   protected readonly scheduleForm = form(this.value, path => {
     required(path.name);
     maxLength(path.name, 65);
+    notEmpty(path.days);
+    notEmpty(path.slots);
     applyEach(path.slots, slot => {
       required(slot.startTime);
       required(slot.endTime);
@@ -77,8 +94,8 @@ export class HpmRestrictionsBlackoutEditComponent {
       delete: HpmBlackoutTableMessages.DELETE_FAILED,
     }),
     form: this.scheduleForm,
-    get: () => Promise.resolve(this.schedule!),
-    onSetForm: () => undefined,
+    get: id => this.hallPasses.getBlackOutWindow(Number(id)),
+    onSetForm: schedule => this.value.set(toFields(schedule)),
     create: () => this.save(NEW_WINDOW),
     update: ({ $typeName, $unknown, ...stored }) => this.save(stored),
     delete: ({ id }) => this.hallPasses.deleteBlackOutWindow(id),
@@ -86,7 +103,7 @@ export class HpmRestrictionsBlackoutEditComponent {
   });
 
   constructor() {
-    void this.crud.init(this.schedule?.id);
+    void this.crud.init(this.schedule?.id, { known: this.schedule });
   }
 
   protected addTimeBlock(): void {
@@ -94,11 +111,15 @@ export class HpmRestrictionsBlackoutEditComponent {
   }
 
   protected removeTimeBlock(index: number): void {
-    this.scheduleForm.slots().value.update(slots => slots.toSpliced(index, 1));
+    const field = this.scheduleForm.slots();
+    field.value.update(slots => slots.toSpliced(index, 1));
+    field.markAsTouched();
   }
 
   protected updateActiveDays(days: readonly Weekday[]): void {
-    this.scheduleForm.days().value.set([...days]);
+    const field = this.scheduleForm.days();
+    field.value.set([...days]);
+    field.markAsTouched();
   }
 
   private save(stored: typeof NEW_WINDOW): Promise<HallPassBlackOut> {

@@ -5,9 +5,9 @@ import { PeopleSelectorService } from '#app/shared/people-selector/people-select
 import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
-import { membershipListManager } from '../../../../../../local-platform/src/membership-list/membership-list-manager.ts';
-import { membershipLists } from '../../../../../../local-platform/src/membership-list/membership-lists.ts';
-import { testPlatform } from '../../../../../../local-platform/src/test-platform.ts';
+import { membershipListManager } from '#local-platform/membership-list/membership-list-manager.ts';
+import { membershipLists } from '#local-platform/membership-list/membership-lists.ts';
+import { testPlatform } from '#local-platform/test-platform.ts';
 import { HpmRestrictionsEditComponent } from './hpm-restrictions-edit-component.ts';
 
 const button = (text: string) =>

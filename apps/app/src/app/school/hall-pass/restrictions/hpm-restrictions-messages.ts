@@ -56,6 +56,8 @@ export const HpmBlackoutEditMessages = {
   BUTTON_LABEL_DELETE: 'Delete',
   DELETE_QUESTION: 'Are you sure you want to delete this blackout schedule?',
   NEW_SCHEDULE_NAME_PLACEHOLDER: 'Schedule name',
+  TIMES_REQUIRED: 'You must add at least 1 time slot',
+  DAYS_REQUIRED: 'You must select at least 1 day',
   NO_TIMESLOTS_TITLE: 'No time slots',
   NO_TIMESLOTS_SUBTITLE: 'Start by adding a new time slot for this black out schedule.',
 } as const;

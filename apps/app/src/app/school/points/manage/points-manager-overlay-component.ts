@@ -4,6 +4,7 @@ import { FormField, form, required, submit } from '@angular/forms/signals';
 import { switchMap, take } from 'rxjs';
 import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
 import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import { leaveOnBack } from '#ui/back/leave-on-back.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
@@ -108,6 +109,10 @@ export class PointsManagerOverlayComponent {
   });
 
   constructor() {
+    leaveOnBack(
+      () => this.page() !== 'CHOICES',
+      () => this.page.set('CHOICES'),
+    );
     // Leaving the selector returns to the filled form, unless its points have been given.
     this.selector
       .eventWhen('submitted')

@@ -1,9 +1,7 @@
 import { Component, computed, inject, input, resource, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
-import { addDays } from 'date-fns/addDays';
-import { format } from 'date-fns/format';
-import { startOfWeek } from 'date-fns/startOfWeek';
+import { addDays, format, startOfWeek } from 'date-fns';
 import { formatTimeOfDay } from '#domain/date/time-of-day.ts';
 import type { StudentSection } from '#generated/student_schedule';
 import { SlCollapsibleComponent } from '#ui/collapsible/sl-collapsible-component.ts';

@@ -7,8 +7,8 @@ import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
-import { peopleCollection } from '../../../../../../local-platform/src/people/people-collection.ts';
-import { testPlatform } from '../../../../../../local-platform/src/test-platform.ts';
+import { peopleCollection } from '#local-platform/people/people-collection.ts';
+import { testPlatform } from '#local-platform/test-platform.ts';
 import { TeacherSearchDirective } from './teacher-search-directive.ts';
 
 @Component({

@@ -4,11 +4,11 @@ import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { AppCountryService } from '#app/core/config/app-country-service.ts';
 import { StudentIdImageService } from '#app/session/id-photo/student-id-image-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
-import { SCHOOL_MORNING, clock } from '../../../../../../local-platform/src/clock.ts';
-import { notificationsOf } from '../../../../../../local-platform/src/notifications/notify.ts';
-import { bulkUpload } from '../../../../../../local-platform/src/student-id/bulk-upload.ts';
-import { idPhotos } from '../../../../../../local-platform/src/student-id/id-photos.ts';
-import { testPlatform } from '../../../../../../local-platform/src/test-platform.ts';
+import { SCHOOL_MORNING, clock } from '#local-platform/clock.ts';
+import { notificationsOf } from '#local-platform/notifications/notify.ts';
+import { bulkUpload } from '#local-platform/student-id/bulk-upload.ts';
+import { idPhotos } from '#local-platform/student-id/id-photos.ts';
+import { testPlatform } from '#local-platform/test-platform.ts';
 import { IdUploadService } from './id-upload-service.ts';
 import { validateTemplateFile } from './validate-template-file.ts';
 

@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, type TemplateRef, computed, inject, input, viewChild } from '@angular/core';
-import { format } from 'date-fns/format';
+import { format } from 'date-fns';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlPressComponent } from '#ui/press/sl-press-component.ts';

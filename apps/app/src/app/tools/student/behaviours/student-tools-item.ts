@@ -57,7 +57,12 @@ function fromConsequence(consequence: Consequence): StudentToolsItem {
     consequenceId: id,
     completeBy: completeBy && fromDateTime(completeBy),
     completeAt: completionTimeOf(consequence),
-    ...{ status, complete, sourceId, sourceOverdueActionType, overdueActionType, automationName },
+    status,
+    complete,
+    sourceId,
+    sourceOverdueActionType,
+    overdueActionType,
+    automationName,
   };
 }
 

@@ -1,5 +1,5 @@
 import { Service, inject, resource } from '@angular/core';
-import { addMonths } from 'date-fns/addMonths';
+import { addMonths } from 'date-fns';
 import {
   FLEX_REGISTRATIONS_CHANGED,
   FlexTimeRegistrationService,

@@ -1,7 +1,6 @@
 import { Component, type TemplateRef, computed, inject, signal, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
-import { format } from 'date-fns/format';
-import { isToday } from 'date-fns/isToday';
+import { format, isToday } from 'date-fns';
 import { NO_SCHEDULE_ID, applyOverride } from '#domain/schedule/schedule-of-day.ts';
 import { termContains } from '#domain/schedule/term-dates.ts';
 import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';

@@ -1,5 +1,4 @@
-import { eachDayOfInterval } from 'date-fns/eachDayOfInterval';
-import { formatISO } from 'date-fns/formatISO';
+import { eachDayOfInterval, formatISO } from 'date-fns';
 import { fromDate } from '#domain/date/proto-date-converters.ts';
 import { NO_SCHEDULE_ID, scheduleOfDay } from '#domain/schedule/schedule-of-day.ts';
 import { dayNumber, termsOverlap } from '#domain/schedule/term-dates.ts';

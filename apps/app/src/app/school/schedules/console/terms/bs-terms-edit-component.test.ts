@@ -3,10 +3,10 @@ import { provideRouter } from '@angular/router';
 import { expect, test, vi } from 'vitest';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
-import { bellScheduleManager } from '../../../../../../../local-platform/src/schedules/bell-schedule-manager.ts';
-import { termManager } from '../../../../../../../local-platform/src/schedules/term-manager.ts';
-import { timetable } from '../../../../../../../local-platform/src/schedules/timetable.ts';
-import { testPlatform } from '../../../../../../../local-platform/src/test-platform.ts';
+import { bellScheduleManager } from '#local-platform/schedules/bell-schedule-manager.ts';
+import { termManager } from '#local-platform/schedules/term-manager.ts';
+import { timetable } from '#local-platform/schedules/timetable.ts';
+import { testPlatform } from '#local-platform/test-platform.ts';
 import { BsTermsEditComponent } from './bs-terms-edit-component.ts';
 
 async function openEditor(id?: number) {

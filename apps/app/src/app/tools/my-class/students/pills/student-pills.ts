@@ -13,11 +13,14 @@ type Rows = PillView['rows'];
 
 const clockTime = (time: Date) => format(time, 'h:mm a');
 
-/** Check-ins since the page was opened and, for an activity's students, the one there. */
+/**
+ * Check-ins since the page was opened and, for an activity's students, the one there. The page doesn't know of
+ * others, so only an activity's students can be shown as not checked in.
+ */
 export function checkInPill(
   student: MyClassStudent,
   checkIns: readonly PastAssignment[],
-): PillView {
+): PillView | undefined {
   const { flexTimeActivity } = student;
   const isTardy = flexTimeActivity?.status === FlexCheckinStatus.TARDY;
   const atActivity = hasAttended(student) && {
@@ -34,6 +37,7 @@ export function checkInPill(
     })),
   ];
   if (!all.length) {
+    if (!flexTimeActivity) return undefined;
     return {
       type: 'muted',
       icon: 'sl-not-checked-in',

@@ -1,0 +1,57 @@
+import { devices, expect } from '@playwright/test';
+import { connectHostedServices } from './hosted-services.ts';
+import { openAs, test } from './test.ts';
+
+const CLARA = 'clara.whitlock@mapleridge.example';
+
+test.use({
+  // Phones would load Google's script for other ways of signing in at the start, and it never arrives here.
+  userAgent: devices['Pixel 7'].userAgent,
+  // The vendor's library renews tokens five minutes before they expire.
+  tokenLifetime: 3_600_000,
+  // The page is a stranger to the platform's hosts, because the test changes its headers.
+  permissions: ['local-network-access'],
+});
+
+test('the hosted services sign people in, keep them signed in and change settings', async ({
+  page,
+  platform,
+}) => {
+  const errors: string[] = [];
+  page.on('console', message => {
+    if (message.type() === 'error') errors.push(message.text());
+  });
+  await connectHostedServices(page, platform);
+  await openAs(page, CLARA, '/hall-pass/dashboard');
+  await expect(page.getByRole('row', { name: 'Theo Lindqvist' })).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('row', { name: 'Theo Lindqvist' })).toBeVisible();
+  expect(errors).toEqual([]);
+});
+
+test('the last settings hold where no others can be fetched', async ({ page, platform }) => {
+  const vendor = await connectHostedServices(page, platform);
+  await page.goto('/');
+  await expect(page.getByRole('link', { name: 'Kiosk sign-in' })).toBeVisible();
+  vendor.settings = undefined;
+  await page.reload();
+  await expect(page.getByRole('link', { name: 'Kiosk sign-in' })).toBeVisible();
+});
+
+for (const old of [[], ['Old news']]) {
+  test(`after a failed connection only new alerts open; there were ${old.length}`, async ({
+    page,
+    platform,
+  }) => {
+    const { database } = await connectHostedServices(page, platform);
+    database.isDown = true;
+    for (const heading of old) await database.addAlert(heading);
+    await openAs(page, CLARA, '/hall-pass/dashboard');
+    await database.fail();
+
+    database.isDown = false;
+    await database.addAlert('Fire drill');
+    await expect(page.getByRole('alertdialog').first()).toContainText('Fire drill');
+    await expect(page.getByText('Old news')).toHaveCount(0);
+  });
+}
