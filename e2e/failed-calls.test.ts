@@ -40,10 +40,10 @@ test('what was saved counts as saved when its answer is lost', async ({ page, pl
   await page.getByRole('combobox', { name: 'Action category' }).click();
   await page.getByRole('option', { name: 'Praise' }).click();
   await page.evaluate(() => {
-    const { fetch } = window;
+    const send = window.fetch.bind(window);
     window.fetch = async (url, init) => {
-      const response = await fetch(url, init);
-      if (String(url).endsWith('/CreateBehavior')) throw new TypeError('Failed to fetch');
+      const response = await send(url, init);
+      if ((url as string).endsWith('/CreateBehavior')) throw new TypeError('Failed to fetch');
       return response;
     };
   });

@@ -2,6 +2,7 @@ import { Code, ConnectError, type Transport, createRouterTransport } from '@conn
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { TermManager } from '#generated/services/term_manager';
 import { grpcClient } from '../client/grpc-client.ts';
+import type { GrpcError } from '../client/grpc-error.ts';
 import { confirmWrites } from './confirm-writes.ts';
 
 type Fault = 'offline' | 'cut before' | 'cut after' | 'cut after, and for a while' | 'refused';
@@ -51,7 +52,7 @@ it.each<[Fault, Code | 'saved', number, Code | 'saved', number, reloads: number]
   const create = async () => {
     const outcome = await client.createTerm({ term: { title: 'Spring' } }).then(
       ({ term }) => term?.title === 'Spring' && 'saved',
-      ({ code }: { code: Code }) => code,
+      (error: unknown) => (error as GrpcError).code,
     );
     return [outcome, titles.length];
   };

@@ -95,7 +95,7 @@ export function confirmWrites(
       const attempt = { method, input, start: Date.now(), caller: await caller() };
       // While there is a connection.
       if (attempt.caller) import('./find-saved.ts').catch(() => undefined);
-      return (await write(attempt, send as never)) as never;
+      return (await write(attempt, send)) as never;
     },
   };
 }

@@ -20,11 +20,11 @@ export interface Search<S extends DescService = DescService> {
   /** The hash of the person who made the call. */
   readonly caller: string;
   /** The client of another service. */
-  use<T extends DescService>(service: T): GrpcClient<T>;
+  readonly use: <T extends DescService>(service: T) => GrpcClient<T>;
   /** Whether something was made by this call, rather than before it. */
-  isNew(time: Date): boolean;
+  readonly isNew: (time: Date) => boolean;
   /** What the screen had read before the call. */
-  lastRead(call: string): Reading | undefined;
+  readonly lastRead: (call: string) => Reading | undefined;
 }
 
 /** Resolves to the answer that was lost, or to undefined if nothing was saved. */

@@ -20,7 +20,7 @@ export const BACKEND_TRANSPORT = new InjectionToken('BACKEND_TRANSPORT', {
       reload: () => streams.restartAllStreams().catch(failures.report),
     });
     return {
-      stream: transport.stream,
+      stream: (...call) => transport.stream(...call),
       async unary(method, ...call) {
         const earlierFailure = failures.messageAbout(String(method));
         const response = await transport.unary(method, ...call);
