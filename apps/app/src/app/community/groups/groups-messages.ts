@@ -58,7 +58,6 @@ export const GroupFormMessages = {
   CANCEL: 'Cancel',
   INCOMPLETE: 'A group needs a name, a category and a banner.',
   LOAD_FAILED: 'The group could not be loaded',
-  UNKNOWN: 'This group does not exist any more.',
   NAME: 'Name',
   BANNER: 'Choose a banner',
   CHANGE_BANNER: 'Change the banner',
