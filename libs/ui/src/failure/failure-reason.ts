@@ -51,8 +51,12 @@ const FINAL: readonly unknown[] = [
 /** False when the same call would be refused again, or could save twice. */
 export const canRetry = (error: unknown): boolean => !FINAL.includes(statusCodeOf(error));
 
-/** True when the thing has moved on, as when somebody else has answered the request already. */
-export const isTooLate = (error: unknown): boolean => statusCodeOf(error) === FAILED_PRECONDITION;
+/**
+ * What to tell of a failed call where somebody else may have been quicker: "This request has already been
+ * answered". Give it to a call runner as `failed`.
+ */
+export const unlessTooLate = (failed: string, tooLate: string) => (error: unknown) =>
+  statusCodeOf(error) === FAILED_PRECONDITION ? tooLate : failed;
 
 const statusCodeOf = (error: unknown): number | undefined => callErrorOf(error)?.code;
 
