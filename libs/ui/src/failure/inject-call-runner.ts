@@ -5,7 +5,7 @@ import {
 } from '../alert/system-alert-snack-bar-service.ts';
 import { FailureService } from './failure-service.ts';
 
-interface CallOptions {
+export interface CallOptions {
   /** What failed, such as "Could not end the pass". The reason is appended. */
   readonly failed: string | ((error: unknown) => string);
   /** Shown once the call has succeeded. */

@@ -1,6 +1,6 @@
 import { Component, computed, effect, inject, resource, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { endOfToday, startOfToday } from 'date-fns';
+import { startOfToday } from 'date-fns';
 import { debounceTime, merge } from 'rxjs';
 import { QueryParamService } from '#app/core/query-params/query-param-service.ts';
 import { dateRangeQuerySchema } from '#app/core/query-params/query-param-parsers.ts';
@@ -89,7 +89,7 @@ export class FtmActivityInstancesComponent {
   protected readonly isAdmin = inject(FlexTimePermissionsService).isFlexTimeAdmin();
   protected readonly isWarningDismissed = signal(false);
   protected readonly filters = this.query.useQueryParams({
-    ...dateRangeQuerySchema(startOfToday(), endOfToday()),
+    ...dateRangeQuerySchema({ startDate: startOfToday() }),
     period_id: 0,
     person_hashes: NO_HASHES,
     title: '',
