@@ -24,6 +24,19 @@ export default defineConfig(
       ],
     },
   },
+  {
+    files: ['apps/app/**/*.ts', 'libs/**/*.ts'],
+    ignores: ['**/*.test.ts'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: "NewExpression[callee.name='File']",
+          message: 'In the phone shell such a file has no data. Use toNamedFile().',
+        },
+      ],
+    },
+  },
   // Both linters read the same comments, so neither can tell which of them are unused.
   { linterOptions: { reportUnusedDisableDirectives: 'off' } },
 );

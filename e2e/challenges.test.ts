@@ -10,6 +10,7 @@ import { openAnotherDevice, openAs, test } from './test.ts';
 
 const CLARA = 'clara.whitlock@mapleridge.example';
 const AMARA = 'amara.okonkwo@mapleridge.example';
+const ROBIN = 'robin.vale@mapleridge.example';
 const THEO = 'theo.lindqvist@mapleridge.example';
 const PIXEL = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
@@ -158,4 +159,58 @@ test('an answer is kept over a reload, and stays gone once it is discarded @phon
   await reopen();
   await expect(text).toBeVisible();
   await expect(text).toHaveText('');
+});
+
+test('a blocked challenge and a blocked answer are corrected beside other drafts', async ({
+  page,
+  browser,
+  platform,
+}) => {
+  const replace = async (target: Page, label: string, text: string) => {
+    await target.getByRole('textbox', { name: label }).clear();
+    await write(target, label, text);
+  };
+  await openAs(page, ROBIN, '/challenge/m/create/photo');
+  const title = await write(page, 'Title', 'Odd shadows');
+  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'Keep as draft' }).click();
+  await page.goto('/challenge/m/create/text');
+  await write(page, 'Title', 'A rudeword a day');
+  await write(page, 'What should people do?', 'Tell us');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('button', { name: 'Publish', exact: true }).click();
+  await page.getByRole('button', { name: 'Edit this' }).click();
+  await expect(title).toHaveText('A rudeword a day');
+  await replace(page, 'Title', 'A riddle a day');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('button', { name: 'Publish', exact: true }).click();
+  await page.getByText('Challenge Created!').waitFor();
+  const { contents, placements } = contentStore(schoolOf(platform));
+  const challenges = [...contents.values()].filter(({ typeString }) => typeString === 'challenge');
+  const created = challenges.filter(({ data }) =>
+    (data as ChallengeData).info.title.includes('a day'),
+  );
+  expect(created).toHaveLength(1);
+  expect(created[0]!.contextHashes.map(hash => placements.get(hash)!.state)).toEqual(['live']);
+  await page.goto('/challenge/m/create/photo');
+  await expect(title).toHaveText('Odd shadows');
+
+  const student = await openAnotherDevice(browser, platform);
+  const answer = student.getByRole('textbox', { name: 'Add your answer...' });
+  const open = (hash: string) => `/home/challenges(o:challenge~answer/${hash})`;
+  await openAs(student, AMARA, open('six-word-story-content'));
+  await write(student, 'Add your answer...', 'Lost my keys');
+  await student.goto(open(created[0]!.hash));
+  await write(student, 'Add your answer...', 'A rudeword with keys');
+  await student.getByRole('button', { name: 'Preview' }).click();
+  await student.getByRole('button', { name: 'Save' }).click();
+  await student.getByRole('button', { name: 'Edit this' }).click();
+  await expect(answer).toHaveText('A rudeword with keys');
+  await replace(student, 'Add your answer...', 'A piano');
+  await student.getByRole('button', { name: 'Preview' }).click();
+  await student.getByRole('button', { name: 'Save' }).click();
+  await expect(student.getByRole('dialog')).toHaveCount(0);
+  await student.goto(open('six-word-story-content'));
+  await expect(answer).toHaveText('Lost my keys');
+  await student.context().close();
 });

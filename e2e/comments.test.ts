@@ -99,6 +99,9 @@ test('a teacher publishes her blocked comment from the notice', async ({ page })
   await button(page, 'Post').click();
   await expect(page.getByText('rudeword is a potentially inappropriate word.')).toBeVisible();
   await expect(comment(page, 'on the posters')).toBeHidden();
+  await button(page, 'Edit this').click();
+  await expect(field(page)).toHaveText('No rudeword on the posters');
+  await button(page, 'Post').click();
   await button(page, 'Publish this').click();
   await button(page, 'Override').click();
   await expect(comment(page, 'on the posters')).toBeVisible();

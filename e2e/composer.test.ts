@@ -96,9 +96,32 @@ test('a post survives a reload, and is published on top and by email', async ({
   await expect(composer(page).getByRole('heading', { name: 'Seedling sale' })).toBeVisible();
   await composer(page).getByRole('switch', { name: 'Pin this post?' }).click();
   await composer(page).getByRole('switch', { name: 'Send as email?' }).click();
+  await page.reload();
   await publish(page);
   await expect(page.getByRole('article').first()).toContainText('Seedling sale');
   await expect.poll(() => outbox(schoolOf(platform).region)[0]?.text).toContain('Seedling sale');
+});
+
+test('a draft keeps its publishing options for their place, and is discarded from its preview', async ({
+  page,
+}) => {
+  const pin = composer(page).getByRole('switch', { name: 'Pin this post?' });
+  await openAs(page, HELEN, '/home(o:content/m/create/post)');
+  await write(page, /Share your thoughts/, 'Seedling sale');
+  await preview(page);
+  await pin.click();
+  await page.goto('/groups/view/staff-room/feed(o:content/g/preview/post)');
+  await expect(pin).not.toBeChecked();
+  await page.goto('/home(o:content/m/preview/post)');
+  await expect(pin).toBeChecked();
+
+  await button(page, 'Close').click();
+  await page.getByRole('button', { name: 'Discard' }).click();
+  await expect(composer(page)).toHaveCount(0);
+  await startWriting(page, 'Post');
+  await write(page, /Share your thoughts/, 'Another sale');
+  await preview(page);
+  await expect(pin).not.toBeChecked();
 });
 
 test("an edit in the feed changes a group's pictures, keeps the pin and offers email to the owner", async ({
@@ -134,7 +157,14 @@ test('a video is uploaded, prepared and published', async ({ page }) => {
   await openAs(page, ROBIN, '/home');
   await startWriting(page, 'Video');
   const video = 'apps/local-platform/src/home/countdown.webm';
+  const held: Route[] = [];
+  await page.route(/ngsw-bypass/, route => void held.push(route));
   await composer(page).locator('input[type=file]').first().setInputFiles(video);
+  await expect.poll(() => held).toHaveLength(1);
+  await button(page, 'Close').click();
+  await expect(page.getByText('The upload has not finished')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await held[0]!.continue();
   await write(page, 'Title', 'The science fair');
   await expect(composer(page).getByText('The video is being prepared')).toBeVisible();
   await expect(button(page, 'Preview')).toBeDisabled();
@@ -224,7 +254,7 @@ test('after a failed placement, another attempt leaves one announcement', async 
   await preview(page);
   await page.route(/SorlaContent\/addContent/i, route => route.abort(), { times: 1 });
   await button(page, 'Publish').first().click();
-  await expect(page.getByText('The content could not be published')).toBeVisible();
+  await expect(page.getByText('This may have been saved')).toBeVisible();
   await publish(page);
   await expect(card(page, 'No school on Monday')).toHaveCount(1);
   expect(written(platform, 'No school on Monday')).toHaveLength(1);
@@ -249,6 +279,35 @@ test("a teacher's blocked post comes into the group once it is published anyway"
   await page.getByRole('button', { name: 'Override' }).click();
   await expect(card(page, 'among the beans')).toBeVisible();
   await expect(composer(page)).toHaveCount(0);
+  await page.goto('/groups/view/garden-club/feed(o:content/g/create/post)');
+  await expect(composer(page).getByRole('textbox', { name: /Share your/ })).toBeEmpty();
+});
+
+test("a student's blocked post is corrected in its place, and then appears on its date", async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, THEO, '/groups/view/garden-club/feed(o:content/g/create/post)');
+  await write(page, /Share your thoughts/, 'No rudeword among the beans');
+  await preview(page);
+  await button(page, 'Publish').first().click();
+  await page.getByRole('button', { name: 'Edit this' }).click();
+  const text = composer(page).getByRole('textbox', { name: /Share your thoughts/ });
+  await expect(text).toHaveText('No rudeword among the beans');
+  await page.reload();
+  await write(page, /Share your thoughts/, 'No weeds among the beans');
+  await preview(page);
+  await composer(page).getByRole('combobox', { name: 'Publish date', exact: true }).click();
+  await page.getByRole('button', { name: /May 20,/ }).click();
+  await publish(page);
+  const posts = written(platform, 'among the beans');
+  expect(posts).toHaveLength(1);
+  expect((posts[0]!.data as PostInfo).body).toContain('No weeds');
+  const { placements } = contentStore(schoolOf(platform));
+  expect(posts[0]!.contextHashes.map(hash => placements.get(hash))).toMatchObject([
+    { state: 'live', owner: { hash: 'garden-club' } },
+  ]);
+  expect(placements.get(posts[0]!.contextHashes[0]!)!.publishAt.getDate()).toBe(20);
 });
 
 test('a slow publication reaches the group in which it was written', async ({ page, platform }) => {

@@ -87,3 +87,14 @@ test('parents have notifications, but no dashboard', async ({ page }) => {
     'Notifications Preferences',
   );
 });
+
+test('Back from a report shows the usage of the same period', async ({ page }) => {
+  await openAs(page, 'helen.marchetti@mapleridge.example', '/tools');
+  const period = page.getByRole('combobox', { name: 'Period' });
+  await period.click();
+  await page.getByRole('option', { name: 'Last 30 days' }).click();
+  await page.getByRole('button', { name: /Points$/ }).click();
+  await expect(page).toHaveURL(/points_history\?start_date=2026-04-12&end_date=2026-05-11$/);
+  await page.goBack();
+  await expect(period).toContainText('Last 30 days');
+});

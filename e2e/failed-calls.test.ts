@@ -1,4 +1,5 @@
 import { type Page, expect } from '@playwright/test';
+import { behaviorRecords } from '../apps/local-platform/src/behaviors/behavior-records.ts';
 import { clock } from '../apps/local-platform/src/clock.ts';
 import { advanceClock, openAs, signInPage, test } from './test.ts';
 
@@ -28,6 +29,28 @@ test('a lost connection is told, and taken up again', async ({ page, context }) 
   await context.setOffline(false);
   await end();
   await expect(jonas).toContainText('Ended');
+});
+
+test('what was saved counts as saved when its answer is lost', async ({ page, platform }) => {
+  const { byId } = behaviorRecords(platform.regions[0]!.schools[0]!).behaviors;
+  const before = byId.size;
+  await openAs(page, 'clara.whitlock@mapleridge.example', '/tools');
+  await page.getByRole('button', { name: 'View in My Class: English 6' }).click();
+  await page.getByRole('button', { name: 'Rania Almeida', exact: true }).click();
+  await page.getByRole('combobox', { name: 'Action category' }).click();
+  await page.getByRole('option', { name: 'Praise' }).click();
+  await page.evaluate(() => {
+    const send = window.fetch.bind(window);
+    window.fetch = async (url, init) => {
+      const response = await send(url, init);
+      if ((url as string).endsWith('/CreateBehavior')) throw new TypeError('Failed to fetch');
+      return response;
+    };
+  });
+  const footer = page.locator('sl-tt-assignment-footer');
+  await footer.getByRole('button', { name: /^Assign/ }).click();
+  await expect(page.getByText('Praise assigned')).toBeVisible();
+  expect(byId.size).toBe(before + 1);
 });
 
 test('icons that are first drawn without a connection are there', async ({ page, context }) => {
@@ -100,14 +123,32 @@ test('a device whose clock is slow renews its token in time', async ({ page }) =
   await expect(page.getByText('Your sign-in has expired')).toBeHidden();
 });
 
-test('the message about an expired sign-in leads to the sign-in page', async ({
+test('signing in again asks before it loses a form, and leads back to the page', async ({
   page,
   platform,
 }) => {
-  await openAs(page, 'helen.marchetti@mapleridge.example', '/people');
-  await expect(page.getByRole('row', { name: 'Abbott' }).first()).toBeVisible();
+  const helen = 'helen.marchetti@mapleridge.example';
+  await openAs(page, helen, '/people');
+  await page.getByRole('button', { name: 'Add person' }).click();
+  await page.getByLabel('First name').fill('Wilma');
+  await page.getByLabel('Last name').fill('Zuckmayer');
+  await page.getByRole('combobox', { name: 'Role' }).press('t');
+  await page.getByRole('option', { name: 'Teacher', exact: true }).click();
   platform.switches.add('expired');
-  await page.getByPlaceholder('Search by name or ID').fill('Theo');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('button', { name: 'Sign in' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  platform.switches.clear();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Person added successfully')).toBeVisible();
+
+  platform.switches.add('expired');
+  await page.getByPlaceholder('Search by name or ID').fill('Zuckmayer');
   await page.getByRole('button', { name: 'Sign in' }).click();
   await expect(signInPage(page)).toBeVisible();
+  platform.switches.clear();
+  await page.getByLabel('Email address').fill(helen);
+  await page.getByLabel('Password').fill('maple');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await expect(page.getByRole('button', { name: 'Add person' })).toBeVisible();
 });

@@ -17,9 +17,12 @@ test('an administrator plans a period, and a teacher offers a new activity in it
   await openAs(page, OWNER, '/flextime/periods');
   await button(page, 'Create period').click();
   await page.getByLabel('Title', { exact: true }).fill('Afternoon Flex');
-  await page.getByLabel('Start time').fill('14:00');
+  await page.getByLabel('Start time').fill('08:00');
   await page.getByLabel('End time').fill('13:00');
   await button(page, 'Create').click();
+  await expect(page.getByText('Date/time is in the past')).toBeVisible();
+  await expect(page.getByLabel('End time')).not.toHaveAttribute('aria-invalid', 'true');
+  await page.getByLabel('Start time').fill('14:00');
   await expect(page.getByText('End time must be after the start time')).toBeVisible();
   await page.getByLabel('End time').fill('14:40');
   await page.getByRole('switch', { name: 'Enable deadline' }).first().click();
@@ -140,6 +143,20 @@ test('a count of the dashboard opens a report of just these students', async ({ 
   await expect(page.getByRole('button', { name: 'Activity: Chess' })).toBeVisible();
   await page.reload();
   await expect(students).toHaveCount(count);
+});
+
+test('a bookmark of a past day opens the running period, which has each activity once', async ({
+  page,
+}) => {
+  await openAs(page, TEACHER, '/flextime/activities?period_id=499');
+  await expect(page).toHaveURL('/flextime/activities?period_id=502');
+  await expect(page.getByRole('row', { name: 'Quiet study' })).toBeVisible();
+
+  await button(page, 'Add activity').click();
+  await page.getByRole('radio', { name: 'Quiet study' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Add', exact: true }).click();
+  await expect(page.getByText('This activity is already in the period')).toBeVisible();
+  await expect(page.getByRole('radio', { name: 'Quiet study' })).toBeChecked();
 });
 
 test("another period's activities never stand under the chosen one", async ({ page }) => {

@@ -40,6 +40,14 @@ test('a teacher sets up passes, and only their PIN unlocks the device', async ({
   await scan(page, school, MEI);
   await expect(page.getByText('Hi, Mei Tanaka')).toBeVisible();
   await expect(button(page, 'Health office')).toBeHidden();
+  // After somebody who walks away, the next one could take a pass in their name.
+  await advanceClock(page, 20_000);
+  await button(page, 'Water fountain').click();
+  await advanceClock(page, 20_000);
+  await expect(button(page, 'Water fountain')).toBeVisible();
+  await advanceClock(page, 11_000);
+  await expect(page.getByLabel('ID number')).toBeFocused();
+  await scan(page, school, MEI);
   await button(page, 'Restroom').click();
   await button(page, 'Create hall pass').dblclick();
   await expect.poll(() => runningPassesOf(school, MEI)).toHaveLength(1);
@@ -90,6 +98,7 @@ test('students check in one after another without a touch', async ({ page, platf
 
   await scan(page, school, MEI);
   await expect(heading(page, 'Checked in')).toBeVisible();
+  await expect(page.getByRole('definition').nth(1)).toHaveText('Locker');
   await expect(page.getByText('Ending method')).toBeVisible();
   await scan(page, school, MEI);
   await expect(page.getByRole('alertdialog')).toContainText('Already checked in');
@@ -138,4 +147,15 @@ test('a kiosk checks students in to the activity that takes place now', async ({
   expect(inPeriod.get(expected!.personHash)?.checkin).toBeDefined();
   await scan(page, school, MEI);
   await expect(page.getByText('Not registered', { exact: true })).toBeVisible();
+});
+
+test('a kiosk also offers what another list hid when its setup ended', async ({ page }) => {
+  await openAs(page, 'hall.kiosk@mapleridge.example', '/kiosk');
+  await button(page, 'Check in').click();
+  await button(page, 'Late arrival').click();
+  await page.getByText('FlexTime', { exact: true }).click();
+  await button(page, 'Chess').click();
+  await expect(page.getByText('2 selected, 1 not shown')).toBeVisible();
+  await button(page, 'Enter kiosk mode').click();
+  await expect(page.getByRole('listitem')).toHaveText([/Late arrival/, /Chess/]);
 });

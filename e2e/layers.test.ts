@@ -76,6 +76,17 @@ test('Back closes the topmost layer and never reopens one', async ({ page }) => 
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
+test('Back closes a menu, and never returns to the sign-in', async ({ page }) => {
+  await openAs(page, OFFICE, '/');
+  await page.getByRole('button', { name: 'Add post' }).click();
+  await expect(page.getByRole('menu')).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('menu')).toBeHidden();
+  await expect(page).toHaveURL('/home/feed');
+  await page.goBack();
+  await expect(page).toHaveURL('about:blank');
+});
+
 test('leaving a page with a changed form asks first', async ({ page }) => {
   await openAs(page, OFFICE, '/people/rostering');
   await page.getByLabel(/URL/).first().fill('https://sis.example/changed');

@@ -93,7 +93,7 @@ test('a role pair that the owner switches off cannot write', async ({
   const pair = page.getByRole('switch', { name: 'Staff with students' });
   await page.route('**/SetRoleMessaging', route => route.abort(), { times: 1 });
   await pair.click();
-  await expect(page.getByText('The setting was not saved')).toBeVisible();
+  await expect(page.getByText('This may have been saved')).toBeVisible();
   await expect(pair).toBeChecked();
   await Promise.all([page.waitForResponse('**/SetRoleMessaging'), pair.click()]);
 
@@ -130,7 +130,8 @@ test('a long conversation opens at its end and keeps a reader in place', async (
   await write(mira, 'First');
   await expect(bubbles(page).getByText('First')).toBeInViewport();
 
-  await page.locator('sl-dm-thread').evaluate(thread => thread.scrollBy(0, -1000));
+  await page.locator('sl-dm-thread').hover();
+  await page.mouse.wheel(0, -1000);
   const reading = bubbles(page).getByText('(1988)');
   await expect(reading).toBeInViewport();
   const { y } = (await reading.boundingBox())!;

@@ -70,6 +70,11 @@ test('a teacher gives points, the student is celebrated, and a manager archives 
   await entry.getByRole('button', { name: 'Summary' }).click();
   await expect(manager).toHaveURL(/points_summary/);
   await expect(reportRows(manager)).toHaveText([/Amara Okonkwo/]);
+  await manager.reload();
+  await expect(reportRows(manager)).toHaveText([/Amara Okonkwo/]);
+  await manager.goBack();
+  await expect(reportRows(manager).filter({ hasText: 'Theo Lindqvist' })).not.toHaveCount(0);
+  await manager.goForward();
   await reportRows(manager).getByRole('button', { name: 'History' }).click();
   await entry.getByRole('button', { name: 'Archive' }).click();
   await manager.getByRole('alertdialog').getByRole('button', { name: 'Archive' }).click();

@@ -92,6 +92,8 @@ test('a student uploads a temporary photo to a QR card, which is then locked', a
   membershipLists(school).set(sticker.id, { ...sticker, members: [theo().hash] });
   // With a sticker, a class and a pass above it, the code must show without scrolling.
   await page.setViewportSize({ width: 1280, height: 720 });
+  // Like the phone shell, whose global `File` makes objects without data.
+  await page.addInitScript(() => Object.assign(window, { File: Object }));
   await openAs(page, THEO, '/tools/schedule(o:view-id)');
   await expect(card(page)).toContainText('2025-26');
   await expect(page.getByAltText('Sticker')).toBeVisible();
@@ -104,7 +106,17 @@ test('a student uploads a temporary photo to a QR card, which is then locked', a
   await button(page, 'Change photo').click();
   await expect(button(page, 'Save')).toBeEnabled();
   await button(page, 'Remove photo').click();
-  await page.locator('input[type=file]').setInputFiles(PHOTO);
+  const picker = page.locator('input[type=file]');
+  await picker.setInputFiles({ name: 'a.png', mimeType: 'image/png', buffer: Buffer.from('a') });
+  await expect(page.getByText('This file could not be opened as a picture')).toBeVisible();
+  await expect(page.getByText('Saving now changes nothing')).toBeVisible();
+  await button(page, 'Save').click();
+  await expect(picker).toHaveCount(0);
+  expect(theo().photoFilename).toBe('theo-lindqvist.svg');
+
+  await button(page, 'Change photo').click();
+  await button(page, 'Remove photo').click();
+  await picker.setInputFiles(PHOTO);
   await button(page, 'Rotate photo').click();
   await button(page, 'Save').click();
   await expect.poll(() => theo().photoFilename).toBe('theo-lindqvist.png');

@@ -1,6 +1,7 @@
 import { type Page, expect } from '@playwright/test';
 import { checkins } from '../apps/local-platform/src/checkin/checkins.ts';
 import { saveReason } from '../apps/local-platform/src/checkin/reasons.ts';
+import { flexStore } from '../apps/local-platform/src/flex-time/flex-store.ts';
 import { installCamera } from './install-camera.ts';
 import { openAs, test } from './test.ts';
 
@@ -8,7 +9,10 @@ const STUDENT = 'amara.okonkwo@mapleridge.example';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
-test('a student follows the figures, and registers for an activity of today', async ({ page }) => {
+test('a student follows the figures, and registers for an activity of today', async ({
+  page,
+  platform,
+}) => {
   await openAs(page, STUDENT, '/tools');
   const figure = (name: string) => page.getByRole('button', { name: new RegExp(`\\d+ ${name}`) });
   const numberOf = async (name: string) =>
@@ -36,6 +40,20 @@ test('a student follows the figures, and registers for an activity of today', as
   await expect(periods).toHaveCount(unregistered);
 
   await periods.first().getByRole('button', { name: 'Register For Activity' }).click();
+  const { activities } = flexStore(platform.regions[0]!.schools[0]!);
+  const debate = [...activities.values()].find(({ name }) => name === 'Debate')!;
+  const search = page.getByLabel('Search by Activity');
+  await search.fill('deb');
+  await page.getByRole('radio', { name: 'Debate' }).check();
+  // Meanwhile others take the last seats.
+  const { registrationLimit } = debate;
+  debate.registrationLimit = 1;
+  await page.getByRole('dialog').getByRole('button', { name: 'Register' }).click();
+  await expect(page.getByText('This activity has no seats left')).toBeVisible();
+  await expect(page.getByRole('radio', { name: 'Debate Full' })).toBeDisabled();
+  await expect(page.getByRole('radio')).toHaveCount(1);
+  debate.registrationLimit = registrationLimit;
+  await search.clear();
   await page.getByRole('radio', { name: 'Quiet study' }).check();
   await page.getByRole('dialog').getByRole('button', { name: 'Register' }).click();
   await expect(page.getByText('You have been registered to Quiet study')).toBeVisible();

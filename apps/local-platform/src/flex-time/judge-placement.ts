@@ -1,3 +1,4 @@
+import { isFullyBooked } from '#domain/flex-time/flex-registration.ts';
 import { isFlexTimeAdmin } from '#domain/flex-time/flex-time-rights.ts';
 import { MembershipListFlag } from '#domain/membership-list/membership-list-flag.ts';
 import {
@@ -77,7 +78,7 @@ export function judgePlacement(
     const elsewhere = current?.instanceId === instance.id ? undefined : current;
     if (!isStudent(person)) return { person, elsewhere, refusals: [{ code: 'NOT_A_STUDENT' }] };
     if (current && !elsewhere) return { person, elsewhere, refusals: [] };
-    const isFull = !!activity.registrationLimit && present.size >= activity.registrationLimit;
+    const isFull = isFullyBooked({ registered: present.size, spaces: activity.registrationLimit });
     const refusals: Refusal[] = [
       ...restricted(person).map(code => ({ code })),
       ...(barred.has(person.hash) ? [{ code: 'NO_REGISTRATION' as const }] : []),

@@ -2,7 +2,7 @@ import { create } from '@bufbuild/protobuf';
 import { type Banner, BannerSchema } from '#generated/banner';
 import { regionData } from '../region.ts';
 import type { School } from '../school.ts';
-import { LIBRARY_PICTURES, pathOf, sizeOf } from './library-pictures.ts';
+import { LIBRARY_PICTURES, imageOf } from './library-pictures.ts';
 
 const ARCHIVED = new Set(['event-bell', 'event-tennis-ball', 'event-film-slate', 'event-ghost']);
 
@@ -30,7 +30,7 @@ export const banners = regionData(() => {
     const banner = create(BannerSchema, {
       bannerHash: name,
       type: kind,
-      image: { size: { raw: { path: pathOf(picture), ...sizeOf(picture) } } },
+      image: imageOf(picture),
       category: [category],
       keyword: [...keywords],
       archived: ARCHIVED.has(name),

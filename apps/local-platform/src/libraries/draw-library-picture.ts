@@ -1,17 +1,22 @@
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { createRandom } from '../seed/create-random.ts';
-import { LIBRARY_PICTURES, type LibraryPicture, sizeOf } from './library-pictures.ts';
+import { LIBRARY_PICTURES, type LibraryPicture, SQUARE, sizeOf } from './library-pictures.ts';
 
-/** Returns the SVG of a seeded banner, sticker or poll background. */
-export function drawLibraryPicture(name: string): string | undefined {
-  const picture = LIBRARY_PICTURES.find(one => one.name === name);
-  if (!picture) return undefined;
+/** Returns the SVG of a seeded banner, sticker or poll background, or of its square rendition. */
+export function drawLibraryPicture(fileName: string): string | undefined {
+  const isSquare = fileName.endsWith(SQUARE);
+  const name = isSquare ? fileName.slice(0, -SQUARE.length) : fileName;
+  const found = LIBRARY_PICTURES.find(one => one.name === name);
+  if (!found) return undefined;
+  // Without a headline, the motif stands in the middle.
+  const picture = isSquare ? { ...found, anchor: undefined } : found;
   const { width, height } = sizeOf(picture);
+  const viewBox = isSquare ? [(width - height) / 2, 0, height, height] : [0, 0, width, height];
   const file = `@phosphor-icons/core/assets/fill/${picture.motif}-fill.svg`;
   const icon = readFileSync(createRequire(import.meta.url).resolve(file), 'utf8');
   const motif = icon.replace(/^<svg[^>]*>|<\/svg>\s*$/g, '');
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}" fill="#fff"><defs><g id="motif">${motif}</g></defs>${drawContent(picture)}</svg>`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${viewBox[2]}" height="${viewBox[3]}" viewBox="${viewBox.join(' ')}" fill="#fff"><defs><g id="motif">${motif}</g></defs>${drawContent(picture)}</svg>`;
 }
 
 /** Draws the motif, whose own size is 256, centred on a point. */

@@ -8,7 +8,7 @@ import { createClientStreamControl } from '#wire/live-list/create-client-stream-
 import { testPlatform } from '../test-platform.ts';
 import { bannerLibrary } from './banner-library.ts';
 import { drawLibraryPicture } from './draw-library-picture.ts';
-import { LIBRARY_PICTURES } from './library-pictures.ts';
+import { LIBRARY_PICTURES, SQUARE } from './library-pictures.ts';
 import { pollStyleLibrary } from './poll-style-library.ts';
 import { pollStyleOf } from './poll-styles.ts';
 
@@ -24,9 +24,8 @@ function signIn(caller: string) {
 }
 
 it('draws every seeded picture', () => {
-  expect(
-    LIBRARY_PICTURES.filter(({ name }) => !drawLibraryPicture(name)?.includes('<path')),
-  ).toEqual([]);
+  const files = LIBRARY_PICTURES.flatMap(({ name }) => [name, name + SQUARE]);
+  expect(files.filter(file => !drawLibraryPicture(file)?.includes('<path'))).toEqual([]);
   expect(drawLibraryPicture('../secret')).toBeUndefined();
 });
 

@@ -56,7 +56,7 @@ const EVENT_MOTIFS: readonly (readonly [Category, string])[] = [
   ],
 ];
 
-/** Groups and activities show these as squares too, in which only a motif in the middle is whole. */
+/** Groups show these in narrow tiles too, in which only a motif in the middle is whole. */
 const WITHOUT_HEADLINE: readonly Category[] = [
   Category.GROUP,
   Category.SPORTS,
@@ -114,7 +114,11 @@ export const LIBRARY_PICTURES: readonly LibraryPicture[] = [
   })),
 ];
 
-export const pathOf = ({ name }: LibraryPicture): string => `local-platform/library/${name}.svg`;
+/** Ends the name of a square rendition. */
+export const SQUARE = '-square';
+
+export const pathOf = ({ name }: LibraryPicture, rendition = ''): string =>
+  `local-platform/library/${name}${rendition}.svg`;
 
 const SIZES = {
   EVENT: { width: 1200, height: 500 },
@@ -128,8 +132,13 @@ const SIZES = {
 
 export const sizeOf = ({ kind }: LibraryPicture) => SIZES[kind];
 
-/** The picture at this place of the library, for seeds that need some image. */
-export function libraryImage(index: number): ImageInfo {
-  const chosen = LIBRARY_PICTURES[index]!;
-  return create(ImageInfoSchema, { size: { raw: { path: pathOf(chosen), ...sizeOf(chosen) } } });
+/** The picture as it was made and, of a wide one, the square around its motif that tiles ask for. */
+export function imageOf(picture: LibraryPicture): ImageInfo {
+  const { width, height } = sizeOf(picture);
+  const square = { path: pathOf(picture, SQUARE), width: height, height };
+  const raw = { path: pathOf(picture), width, height };
+  return create(ImageInfoSchema, { size: { raw, ...(width > height && { studio: square }) } });
 }
+
+/** The picture at this place of the library, for seeds that need some image. */
+export const libraryImage = (index: number): ImageInfo => imageOf(LIBRARY_PICTURES[index]!);

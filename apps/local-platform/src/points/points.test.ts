@@ -7,6 +7,7 @@ import { StatsReportManager } from '#generated/services/stats_report_manager';
 import { SCHOOL_MORNING } from '../clock.ts';
 import { statsReportManager } from '../reports/stats-report-manager.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
+import { statsCalls } from '../stats/stats-calls.ts';
 import { testPlatform } from '../test-platform.ts';
 import { leaderboardCalls, resetPointsCall } from './leaderboard-calls.ts';
 import { ledger, recordPoints } from './ledger.ts';
@@ -33,6 +34,7 @@ function signInAs(caller: string) {
     rewardCalls,
     leaderboardCalls,
     resetPointsCall,
+    statsCalls,
     statsReportManager,
   ];
   const { school, transport } = testPlatform(services, { caller, now: SCHOOL_MORNING });
@@ -51,7 +53,7 @@ function signInAs(caller: string) {
 type Session = ReturnType<typeof signInAs>;
 
 it('shows given points in total, history, boards and reports until they are archived', async () => {
-  const { school, points, report } = signInAs(OWNER);
+  const { school, points, report, sorla } = signInAs(OWNER);
   const team = activeTeams(school)[0]!;
   const personHash = team.members[0]!;
   const standing = async () => ({
@@ -79,6 +81,10 @@ it('shows given points in total, history, boards and reports until they are arch
   expect(await report('points_team_summary', { teams: [team.id] })).toMatchObject([
     { totalPoints: 20 },
   ]);
+
+  const day = toDateTime(SCHOOL_MORNING);
+  const { pointCount } = await sorla.getSorlaStatsForPerson({ startDate: day, endDate: day });
+  expect(pointCount).toBe(20);
 
   await points.archivePointAction({ ids: [history[0]!.id] });
   expect((await standing()).total).toBe(before.total);

@@ -7,6 +7,7 @@ import { allEntries } from './ledger.ts';
 import { sumPoints } from './points-entry.ts';
 import { type Reward, rewards } from './rewards.ts';
 import { createSchoolTimes, seedAwards } from './seed-awards.ts';
+import { allTeams } from './teams.ts';
 
 /** One unit of a reward that a person has bought. */
 export interface Redemption {
@@ -56,10 +57,12 @@ personDeleted.on((school, { hash }) => {
   }
 });
 
-defineCounter('pointCount', school =>
-  allEntries(school).flatMap(({ date, personHash, points }) =>
-    personHash ? { time: date, personHash, amount: points } : [],
-  ),
-);
+// As in the points history, where the entries of a deleted team are left out.
+defineCounter('pointCount', school => {
+  const teams = new Set(allTeams(school).map(({ id }) => id));
+  return allEntries(school)
+    .filter(({ teamId }) => !teamId || teams.has(teamId))
+    .map(({ date, personHash, points }) => ({ time: date, personHash, amount: points }));
+});
 
 defineStudentCounter('redeemablePointCount', (school, { hash }) => redeemablePoints(school, hash));

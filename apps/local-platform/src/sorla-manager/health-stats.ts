@@ -26,7 +26,7 @@ export function healthCounts(school: School, students: number) {
   const counts: Partial<Record<CounterName, number>> = {};
   const count = (name: CounterName) => (counts[name] ??= recent(name).length);
   const average = (name: CounterName) => Math.round(100 * share(count(name), students)) / 100;
-  const awarded = new Set(recent('pointCount').map(({ personHash }) => personHash));
+  const awarded = new Set(recent('pointCount').flatMap(({ personHash }) => personHash ?? []));
   const awardedStudents = [...awarded].filter(hash => school.people.get(hash)?.grade);
   return {
     userListCount: isDormant(school) ? 0 : userLists(school).length,

@@ -6,8 +6,8 @@ import { dormantEvents, isDormant } from './dormant-events.ts';
 /** Something that happened and that the statistics count. */
 export interface CountedEvent {
   readonly time: Date;
-  /** The person whom it is about. */
-  readonly personHash: string;
+  /** The person whom it is about. Absent for a team, which everybody may see. */
+  readonly personHash?: string | undefined;
   /** Defaults to 1. */
   readonly amount?: number;
 }

@@ -110,7 +110,8 @@ function eventsIn(schools: readonly School[], caller: Person, name: CounterName,
   return schools.flatMap(school => {
     const visible = new Set(visiblePeople(school, caller).map(({ hash }) => hash));
     return countedEvents(name, school).filter(
-      ({ time, personHash }) => +time >= from && +time <= until && visible.has(personHash),
+      ({ time, personHash }) =>
+        +time >= from && +time <= until && (!personHash || visible.has(personHash)),
     );
   });
 }

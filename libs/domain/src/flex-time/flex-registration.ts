@@ -1,5 +1,7 @@
-import type { Registration } from '#generated/flex_time';
+import type { FlexTimeActivityInstance, Registration } from '#generated/flex_time';
 import type { ValueOf } from '../type/value-of.ts';
+
+type Seats = Pick<FlexTimeActivityInstance, 'registered' | 'spaces'>;
 
 /** The kinds of registration that the backend keeps. */
 export const RegistrationType = { FLEX_TIME: 'FLEX_TIME' } as const;
@@ -7,6 +9,10 @@ export const RegistrationType = { FLEX_TIME: 'FLEX_TIME' } as const;
 /** Students can leave what they are registered for, but not what they are assigned to. */
 export const FlexRegistrationType = { REGISTERED: 'Registered', ASSIGNED: 'Assigned' } as const;
 export type FlexRegistrationType = ValueOf<typeof FlexRegistrationType>;
+
+/** Whether every seat is taken. 0 spaces are no limit. Staff can place students there nevertheless. */
+export const isFullyBooked = ({ registered, spaces }: Seats): boolean =>
+  spaces !== 0 && registered >= spaces;
 
 export const registrationTypeOf = ({
   cannotUnregister,

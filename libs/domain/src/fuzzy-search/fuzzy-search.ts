@@ -1,16 +1,7 @@
 import uFuzzy from '@leeoniya/ufuzzy';
+import { createFuzzy } from './create-fuzzy.ts';
 
-/** Allows one typing error per word, in any alphabet. */
-const fuzzy = new uFuzzy({
-  // eslint-disable-next-line @typescript-eslint/no-unsafe-enum-assignment -- the enum exists only in the library's types
-  intraMode: 1,
-  unicode: true,
-  interSplit: String.raw`[^\p{L}\d']+`,
-  intraSplit: String.raw`\p{Ll}\p{Lu}`,
-  intraBound: String.raw`\p{L}\d|\d\p{L}|\p{Ll}\p{Lu}`,
-  intraChars: String.raw`[\p{L}\d']`,
-  intraContr: String.raw`'\p{L}{1,2}\b`,
-});
+const fuzzy = createFuzzy({ forgivesTypos: true });
 const WORDS_IN_ANY_ORDER = 3;
 
 /** Finds items by their names, the best match first. */

@@ -34,7 +34,8 @@ export async function requestCameraPermission(): Promise<CameraAuthorizationStat
 function toCameraAuthorizationStatus(status: string): CameraAuthorizationStatus {
   const known = permissionPlugin()?.permissionStatus;
   if (status === known?.GRANTED) return CameraAuthorizationStatus.GRANTED;
-  if (status === known?.DENIED) return CameraAuthorizationStatus.DENIED;
+  // After a first refusal ("DENIED_ONCE") Android asks again.
+  if (status === known?.DENIED_ALWAYS) return CameraAuthorizationStatus.DENIED;
   if (status === known?.NOT_REQUESTED) return CameraAuthorizationStatus.NOT_DETERMINED;
   console.warn('Unhandled camera authorization status:', status);
   return CameraAuthorizationStatus.UNKNOWN;

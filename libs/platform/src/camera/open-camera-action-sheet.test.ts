@@ -37,7 +37,11 @@ function fakeShell(button: number, permission = 'authorized'): string[] {
   vi.stubGlobal('cordova', {
     plugins: {
       diagnostic: {
-        permissionStatus: { GRANTED: 'authorized', DENIED: 'denied', NOT_REQUESTED: 'unasked' },
+        permissionStatus: {
+          GRANTED: 'authorized',
+          DENIED_ALWAYS: 'denied_always',
+          NOT_REQUESTED: 'unasked',
+        },
         getCameraAuthorizationStatus: answerPermission,
         requestCameraAuthorization: answerPermission,
       },
@@ -81,7 +85,7 @@ it.each([
 
 it.each([
   ['authorized', 'GRANTED'],
-  ['denied', 'DENIED'],
+  ['denied_always', 'DENIED'],
   ['unasked', 'NOT_DETERMINED'],
   ['restricted', 'UNKNOWN'],
 ])('reads the permission "%s" as %s', async (permission, status) => {

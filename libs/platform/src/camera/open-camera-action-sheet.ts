@@ -20,6 +20,7 @@ interface CameraActionSheetResult {
   readonly files: readonly File[];
 }
 
+const CANCEL_LABEL = 'Cancel';
 const CANCELLED: CameraActionSheetResult = { action: 'cancelled', files: [] };
 /** The error code with which video capture reports that the user recorded nothing. */
 const CAPTURE_NO_MEDIA_FILES = 3;
@@ -52,7 +53,13 @@ export async function openCameraActionSheet(
   const buttonLabels = actions.map(action => CameraActionMessages[action]);
   const button = await callShell<number>(onChoice =>
     phoneShell.plugins!.actionsheet!.show(
-      { title: '', subtitle: '', androidEnableCancelButton: true, buttonLabels },
+      {
+        title: '',
+        subtitle: '',
+        addCancelButtonWithLabel: CANCEL_LABEL,
+        androidEnableCancelButton: true,
+        buttonLabels,
+      },
       onChoice,
     ),
   );

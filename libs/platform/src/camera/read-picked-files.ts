@@ -1,4 +1,5 @@
 import { phoneShell } from '../device/phone-shell.ts';
+import { toNamedFile } from '../file/to-named-file.ts';
 
 /** Reads the shell's local files into memory, in the order of their URLs. Directories are dropped. */
 export async function readPickedFiles(urls: readonly string[]): Promise<File[]> {
@@ -23,9 +24,7 @@ function readIntoMemory(handle: File): Promise<File> {
   const { name, type, lastModified } = handle;
   return new Promise((resolve, reject) => {
     const reader = new FileReader();
-    // The shell replaces the global `File` with its own handle class, so name a blob instead.
-    reader.onload = () =>
-      resolve(Object.assign(new Blob([reader.result!], { type }), { name, lastModified }) as File);
+    reader.onload = () => resolve(toNamedFile(reader.result!, { name, type, lastModified }));
     reader.onerror = () => reject(reader.error!);
     reader.readAsArrayBuffer(handle);
   });

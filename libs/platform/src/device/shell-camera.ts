@@ -15,7 +15,9 @@ export interface CameraPlugins {
 }
 
 export interface ShellPermissions {
-  readonly permissionStatus: Readonly<Record<'GRANTED' | 'DENIED' | 'NOT_REQUESTED', string>>;
+  readonly permissionStatus: Readonly<
+    Record<'GRANTED' | 'DENIED_ALWAYS' | 'NOT_REQUESTED', string>
+  >;
   getCameraAuthorizationStatus(onStatus: (status: string) => void, onError: OnError): void;
   /** Only on iOS. */
   readonly getRemoteNotificationsAuthorizationStatus?: (
@@ -57,6 +59,7 @@ interface ShellActionSheet {
     options: {
       readonly title: string;
       readonly subtitle: string;
+      readonly addCancelButtonWithLabel: string;
       readonly androidEnableCancelButton: boolean;
       readonly buttonLabels: readonly string[];
     },

@@ -19,5 +19,6 @@ it.each([
   };
   vi.stubGlobal('cordova', { plugins: { diagnostic } });
   vi.stubGlobal('FirebasePlugin', { hasPermission: (answer: Answer) => answer(true) });
-  expect(await new FirebaseMessagingNative(NEVER).getPermissionStatus()).toBe(expected);
+  const push = new FirebaseMessagingNative(NEVER, { ready: () => Promise.resolve() });
+  expect(await push.getPermissionStatus()).toBe(expected);
 });

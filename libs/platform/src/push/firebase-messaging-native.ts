@@ -1,5 +1,6 @@
 import type { Observable } from 'rxjs';
 import type { IdTokenClaims } from '#domain/token/id-token-claims.ts';
+import type { AppRuntimeService } from '../device/app-runtime-service.ts';
 import { phoneShell } from '../device/phone-shell.ts';
 import type { FirebaseMessaging, PushMessage, PushPermissionStatus } from './firebase-messaging.ts';
 import { PushBase, whenKiosk } from './push-base.ts';
@@ -8,14 +9,19 @@ import { PushBase, whenKiosk } from './push-base.ts';
 export class FirebaseMessagingNative extends PushBase implements FirebaseMessaging {
   readonly name = 'Native';
   private readonly claims$: Observable<IdTokenClaims | undefined>;
+  private readonly runtime: Pick<AppRuntimeService, 'ready'>;
 
-  constructor(claims$: Observable<IdTokenClaims | undefined>) {
+  constructor(
+    claims$: Observable<IdTokenClaims | undefined>,
+    runtime: Pick<AppRuntimeService, 'ready'>,
+  ) {
     super();
     this.claims$ = claims$;
+    this.runtime = runtime;
   }
 
-  startup(): void {
-    const push = phoneShell.FirebasePlugin;
+  async startup(): Promise<void> {
+    const { FirebasePlugin: push } = await this.plugins();
     push?.onTokenRefresh(() => this.tokenRefresh$.next());
     push?.onMessageReceived(({ messageType, tap, ...data }) => {
       if (messageType !== 'data' && messageType !== 'notification') return;
@@ -26,23 +32,24 @@ export class FirebaseMessagingNative extends PushBase implements FirebaseMessagi
     whenKiosk(this.claims$).subscribe(() => void this.deleteCurrentToken());
   }
 
-  getToken(): Promise<string> {
-    return new Promise((resolve, reject) => {
-      if (!phoneShell.FirebasePlugin) resolve('');
-      phoneShell.FirebasePlugin?.getToken(
+  async getToken(): Promise<string> {
+    const { FirebasePlugin: push } = await this.plugins();
+    if (!push) return '';
+    return new Promise((resolve, reject) =>
+      push.getToken(
         token => resolve(token ?? ''),
         reason => reject(new Error(reason)),
-      );
-    });
+      ),
+    );
   }
 
-  getDeviceId(): Promise<string> {
-    return Promise.resolve(phoneShell.device?.uuid ?? '');
+  async getDeviceId(): Promise<string> {
+    return (await this.plugins()).device?.uuid ?? '';
   }
 
   /** Only the diagnostic plugin can tell a refusal from a user who was never asked. */
   async getPermissionStatus(): Promise<PushPermissionStatus> {
-    const diagnostic = phoneShell.cordova?.plugins?.diagnostic;
+    const diagnostic = (await this.plugins()).cordova?.plugins?.diagnostic;
     if (!diagnostic?.getRemoteNotificationsAuthorizationStatus) return this.ask('hasPermission');
     try {
       const status = await new Promise<string>((resolve, reject) =>
@@ -59,19 +66,24 @@ export class FirebaseMessagingNative extends PushBase implements FirebaseMessagi
     return this.ask('grantPermission');
   }
 
-  deleteCurrentToken(): Promise<void> {
-    phoneShell.FirebasePlugin?.unregister();
-    return Promise.resolve();
+  async deleteCurrentToken(): Promise<void> {
+    (await this.plugins()).FirebasePlugin?.unregister();
   }
 
-  private ask(question: 'hasPermission' | 'grantPermission'): Promise<PushPermissionStatus> {
-    return new Promise(resolve => {
-      const deny = () => resolve('denied');
-      if (!phoneShell.FirebasePlugin) deny();
-      phoneShell.FirebasePlugin?.[question](
+  private async ask(question: 'hasPermission' | 'grantPermission'): Promise<PushPermissionStatus> {
+    const { FirebasePlugin: push } = await this.plugins();
+    if (!push) return 'denied';
+    return new Promise(resolve =>
+      push[question](
         isGranted => resolve(isGranted ? 'granted' : 'denied'),
-        deny,
-      );
-    });
+        () => resolve('denied'),
+      ),
+    );
+  }
+
+  /** They exist only some time after the start. */
+  private async plugins(): Promise<typeof phoneShell> {
+    await this.runtime.ready();
+    return phoneShell;
   }
 }

@@ -40,7 +40,8 @@ export abstract class FirebaseMessaging {
 
 function chooseMessaging(): FirebaseMessaging {
   const claims$ = inject(Identity).claims$;
-  if (inject(AppRuntimeService).isNativeApp()) return new FirebaseMessagingNative(claims$);
+  const runtime = inject(AppRuntimeService);
+  if (runtime.isNativeApp()) return new FirebaseMessagingNative(claims$, runtime);
   const project = inject(HOSTED_PROJECT, { optional: true });
   if (project && canReceiveWebPush()) {
     const loadSdk = async () => (await import('./web-push-sdk.ts')).createWebPushSdk(project);

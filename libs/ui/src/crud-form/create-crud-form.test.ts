@@ -1,7 +1,8 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { form, required } from '@angular/forms/signals';
+import { form, required, validate } from '@angular/forms/signals';
 import { expect, it, vi } from 'vitest';
+import { CHECK_RUNNING } from '../form/form-control-base.ts';
 import { createCrudForm } from './create-crud-form.ts';
 import { toFormValue } from './to-form-value.ts';
 
@@ -9,11 +10,15 @@ interface Reason {
   readonly id: number;
   readonly name: string;
   readonly points: number;
+  readonly days: readonly string[];
+  readonly isActive: boolean;
 }
-const stored: Reason = { id: 4, name: 'Late bus', points: 0 };
+const stored: Reason = { id: 4, name: 'Late bus', points: 0, days: ['Monday'], isActive: true };
+const BLANK = { name: '', points: 5, days: [] as readonly string[] };
 
 function setUp() {
-  const draft = signal({ name: '', points: 5 });
+  const draft = signal(BLANK);
+  const isUploading = signal(false);
   const calls = {
     get: vi.fn(() => Promise.resolve(stored)),
     create: vi.fn(() => Promise.resolve('created')),
@@ -27,11 +32,17 @@ function setUp() {
   const crud = TestBed.runInInjectionContext(() =>
     createCrudForm<Reason, string>({
       ...calls,
-      form: form(draft, path => required(path.name)),
-      onSetForm: reason => draft.set(toFormValue({ name: '', points: 5 }, reason)),
+      form: form(draft, path => {
+        required(path.name);
+        validate(path, () => (isUploading() ? { kind: CHECK_RUNNING } : undefined));
+        validate(path.points, ({ value, valueOf }) =>
+          value() > valueOf(path.days).length * 10 ? { kind: 'tooMany' } : undefined,
+        );
+      }),
+      onSetForm: reason => draft.set(toFormValue(BLANK, reason)),
     }),
   );
-  return { crud, draft, ...calls };
+  return { crud, draft, isUploading, ...calls };
 }
 
 it('creates a record once the form is valid', async () => {
@@ -40,7 +51,7 @@ it('creates a record once the form is valid', async () => {
   expect([crud.submitLabel(), crud.deleteLabel(), draft().points]).toEqual(['Create', 'Cancel', 5]);
   await crud.submit();
   expect([crud.formState(), crud.canSubmit()]).toEqual(['invalid', true]);
-  draft.update(held => ({ ...held, name: 'Gym' }));
+  draft.update(held => ({ ...held, name: 'Gym', days: ['Friday'] }));
   await Promise.all([crud.submit(), crud.submit()]);
   expect(create).toHaveBeenCalledOnce();
   expect(onSuccess).toHaveBeenCalledExactlyOnceWith('create', 'created');
@@ -49,7 +60,10 @@ it('creates a record once the form is valid', async () => {
 it('edits a record with its own values, and keeps the form when saving fails', async () => {
   const { crud, draft, update, onError, onSuccess } = setUp();
   await crud.init(4);
-  expect([crud.submitLabel(), draft()]).toEqual(['Save', { name: 'Late bus', points: 0 }]);
+  expect([crud.submitLabel(), draft()]).toEqual([
+    'Save',
+    { name: 'Late bus', points: 0, days: ['Monday'] },
+  ]);
   const reason = new Error('No connection');
   update.mockRejectedValueOnce(reason);
   await crud.submit();
@@ -57,6 +71,38 @@ it('edits a record with its own values, and keeps the form when saving fails', a
   expect([crud.canSubmit(), draft().name]).toEqual([true, 'Late bus']);
   await crud.submit();
   expect(onSuccess).toHaveBeenCalledExactlyOnceWith('update', 'updated 4');
+});
+
+it.each<[string, ...Partial<Reason>[]]>([
+  ['another field', { name: 'Snow' }, { points: 3 }, { name: 'Snow', points: 3 }],
+  ['the same field', { points: 2 }, { points: 3 }, { points: 2 }],
+  ['a list', { name: 'Snow' }, { days: ['Friday'] }, { name: 'Snow', days: ['Friday'] }],
+  ['the same list', { days: ['Tuesday'] }, { days: ['Friday'] }, { days: ['Tuesday'] }],
+  ['what the form does not show', { name: 'Snow' }, { isActive: false }, { isActive: false }],
+])('saves over the record as a colleague has left it, who changed %s', async (...texts) => {
+  const [, own = {}, colleagues, saved] = texts;
+  const { crud, draft, get, update } = setUp();
+  await crud.init(4);
+  draft.update(held => ({ ...held, ...own }));
+  get.mockResolvedValueOnce({ ...stored, ...colleagues });
+  await crud.submit();
+  expect({ ...update.mock.calls[0]![0], ...draft() }).toMatchObject(saved!);
+});
+
+it('shows changes that do not go together, and keeps what was typed when it can not read', async () => {
+  const { crud, draft, get, update, onError } = setUp();
+  await crud.init(4);
+  draft.update(held => ({ ...held, points: 9 }));
+  const reason = new Error('No connection');
+  get.mockRejectedValueOnce(reason);
+  await crud.submit();
+  expect(onError).toHaveBeenCalledExactlyOnceWith('update', reason);
+  expect([crud.canSubmit(), crud.isChanged(), draft().points]).toEqual([true, true, 9]);
+
+  get.mockResolvedValueOnce({ ...stored, days: [] });
+  await crud.submit();
+  expect([crud.formState(), draft().days, draft().points]).toEqual(['invalid', [], 9]);
+  expect(update).not.toHaveBeenCalled();
 });
 
 it('deletes only what is stored, after asking', async () => {
@@ -92,4 +138,12 @@ it('does not delete the record before in place of one that could not be loaded',
   await crud.init(5);
   await crud.confirmDelete();
   expect(calls.delete).not.toHaveBeenCalled();
+});
+
+it('counts a file that is still being uploaded as a change', async () => {
+  const { crud, isUploading } = setUp();
+  await crud.init(4);
+  expect(crud.isChanged()).toBe(false);
+  isUploading.set(true);
+  expect(crud.isChanged()).toBe(true);
 });

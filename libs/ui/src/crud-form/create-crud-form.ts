@@ -1,8 +1,10 @@
-import { computed, inject, signal } from '@angular/core';
+import { type WritableSignal, computed, inject, signal } from '@angular/core';
 import { type FieldTree, type ValidationError, submit as submitForm } from '@angular/forms/signals';
+import { changedFields } from '#domain/equal/changed-fields.ts';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
-import { UnsavedChanges } from '../leave/unsaved-changes.ts';
+import { isCheckRunning } from '../form/is-check-running.ts';
 import { protectChanges } from '../leave/protect-changes.ts';
+import { UnsavedChanges } from '../leave/unsaved-changes.ts';
 
 /** "failed": the record to edit could not be loaded; `init` tries again. */
 export type CrudFormState =
@@ -13,10 +15,15 @@ export type CrudAction = 'create' | 'update' | 'delete';
 export interface CrudFormConfig<T, Result = unknown> {
   readonly form: FieldTree<unknown>;
   readonly labels?: Partial<Record<CrudAction | 'cancel', string>>;
+  /** Reads the record, when the form opens and again before it is saved. */
   readonly get: (id: string | number) => Promise<T>;
-  /** Fills the form with the record or the source of a copy; without either for a new one. */
+  /**
+   * Fills the form with the record or the source of a copy; without either for a new one. Each field of the
+   * form's value is saved as a whole, so parts that different people change should be fields of their own.
+   */
   readonly onSetForm: (record: T | undefined) => void;
   readonly create: () => Promise<Result>;
+  /** Saves the form over the record, which is as it was read just before. */
   readonly update: (record: T) => Promise<Result>;
   readonly delete?: (record: T) => Promise<Result>;
   /** Asks whether to delete. */
@@ -34,6 +41,12 @@ export interface CrudFormConfig<T, Result = unknown> {
   readonly onSuccess: (action: CrudAction, result: Result) => void;
   /** Shows the failure, usually with `FailureService.show`. The form keeps what was typed. */
   readonly onError: (action: CrudAction, error: unknown) => void;
+}
+
+interface InitOptions<T> {
+  readonly asCopy?: boolean;
+  /** The record as the page shows it, so that the form opens at once. */
+  readonly known?: T | undefined;
 }
 
 const LABELS = { create: 'Create', update: 'Save', delete: 'Delete', cancel: 'Cancel' } as const;
@@ -57,6 +70,8 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     const start = baseline();
     if (!start) return false;
     if (!isDeepEqual(start.value, config.form().value())) return true;
+    // A file that is still being uploaded is not in the value yet.
+    if (isCheckRunning(config.form)) return true;
     return !start.isSaved && !!config.hasOtherChanges?.();
   });
   protectChanges(isChanged, {
@@ -68,6 +83,38 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     if (isChanged() && !(await unsavedChanges.ask(config.discardQuestion))) return;
     baseline.set(undefined);
     config.onCancel();
+  }
+
+  function fill(record: T | undefined): void {
+    source.set(record);
+    config.onSetForm(record);
+    baseline.set({ value: config.form().value(), isSaved: false });
+  }
+
+  /**
+   * Lays the user's changes over the record as it is now, which others may have changed since it was read.
+   * Resolves to whether it can be saved.
+   */
+  async function refresh(): Promise<boolean> {
+    formState.set('updating');
+    let current: T;
+    try {
+      current = await config.get(id()!);
+    } catch (error) {
+      formState.set('idle');
+      config.onError('update', error);
+      return false;
+    }
+    const opened = baseline();
+    // The user has discarded the changes meanwhile.
+    if (!opened) return false;
+    // A record that only the page has can't be read again.
+    if (current === source()) return true;
+    const value = config.form().value as WritableSignal<object>;
+    const changes = changedFields(opened.value as object, value());
+    fill(current);
+    value.set({ ...value(), ...changes });
+    return true;
   }
 
   async function run(action: CrudAction, state: CrudFormState, call: () => Promise<Result>) {
@@ -104,13 +151,14 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     cancelLabel: labels.cancel,
 
     /** Opens the form for the record of this ID, for a copy of it, or without an ID for a new one. */
-    async init(wanted?: string | number, { asCopy = false } = {}): Promise<void> {
+    async init(
+      wanted?: string | number,
+      { asCopy = false, known }: InitOptions<T> = {},
+    ): Promise<void> {
       formState.set('loading');
       id.set(asCopy ? undefined : wanted);
       try {
-        source.set(wanted === undefined ? undefined : await config.get(wanted));
-        config.onSetForm(source());
-        baseline.set({ value: config.form().value(), isSaved: false });
+        fill(known ?? (wanted === undefined ? undefined : await config.get(wanted)));
         formState.set('idle');
       } catch (error) {
         loadError.set(error);
@@ -121,13 +169,13 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     async submit(): Promise<void> {
       if (!canSubmit()) return;
       formState.set('submitting');
+      if (!isNew() && !config.form().invalid() && !(await refresh())) return;
+      // This checks the form once more, because the changes of two people may not go together.
       await submitForm(config.form, {
-        action: () => {
-          const held = record();
-          return held === undefined
+        action: () =>
+          isNew()
             ? run('create', 'creating', config.create)
-            : run('update', 'updating', () => config.update(held));
-        },
+            : run('update', 'updating', () => config.update(source()!)),
         onInvalid: () => formState.set('invalid'),
       });
     },

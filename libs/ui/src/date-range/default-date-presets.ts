@@ -8,6 +8,7 @@ import {
   subMonths,
   subWeeks,
 } from 'date-fns';
+import { startOfSchoolYear } from '#domain/date/school-year-of.ts';
 import type { ValueOf } from '#domain/type/value-of.ts';
 
 /** The ids of the built-in presets. Stored settings hold them, so they stay as they are. */
@@ -49,7 +50,7 @@ export const DEFAULT_DATE_PRESETS: readonly DefaultDatePreset[] = [
   preset('THIS_MONTH', () => startOfMonth(new Date())),
   preset('LAST_WEEK', () => subWeeks(startOfToday(), 1)),
   preset('LAST_MONTH', () => subMonths(startOfToday(), 1)),
-  preset('CURRENT_SCHOOL_YEAR', startOfSchoolYear),
+  preset('CURRENT_SCHOOL_YEAR', () => startOfSchoolYear(new Date())),
 ];
 
 function preset(
@@ -58,10 +59,4 @@ function preset(
   end: () => Date = endOfToday,
 ): DefaultDatePreset {
   return { value: DatePresetValue[key], label: DatePresetLabel[`LABEL_${key}`], start, end };
-}
-
-function startOfSchoolYear(): Date {
-  const now = new Date();
-  const august = new Date(now.getFullYear(), 7, 1);
-  return now > august ? august : new Date(now.getFullYear() - 1, 7, 1);
 }

@@ -6,9 +6,17 @@ import { DialogMessages } from './dialog-messages.ts';
 @Component({
   selector: 'sl-keep-discard-dialog',
   imports: [DialogFrameComponent],
-  template: `<sl-dialog-frame [heading]="messages.KEEP_DRAFT_QUESTION" [actions]="actions()" />`,
+  template: `
+    <sl-dialog-frame
+      [heading]="messages.KEEP_DRAFT_QUESTION"
+      [message]="message()"
+      [actions]="actions()"
+    />
+  `,
 })
 export class SlKeepDiscardDialogComponent {
+  /** What is lost either way. */
+  readonly message = input<string>();
   readonly disableSaveButton = input(false, { transform: booleanAttribute });
 
   protected readonly messages = DialogMessages;

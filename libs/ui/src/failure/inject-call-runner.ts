@@ -5,9 +5,9 @@ import {
 } from '../alert/system-alert-snack-bar-service.ts';
 import { FailureService } from './failure-service.ts';
 
-interface CallOptions {
+export interface CallOptions {
   /** What failed, such as "Could not end the pass". The reason is appended. */
-  readonly failed: string;
+  readonly failed: string | ((error: unknown) => string);
   /** Shown once the call has succeeded. */
   readonly succeeded?: string;
   /** Set to false where the form's own button is the way to try again. Defaults to true. */
@@ -47,7 +47,12 @@ export function injectCallRunner(): CallRunner {
     } catch (error) {
       offersRetry = options.retry !== false && !destroyRef.destroyed;
       const retry = offersRetry ? () => run(call, options) : undefined;
-      shownFailure = failures.show(options.failed, error, retry);
+      const { failed } = options;
+      shownFailure = failures.show(
+        typeof failed === 'string' ? failed : failed(error),
+        error,
+        retry,
+      );
       return false;
     } finally {
       pending.update(count => count - 1);

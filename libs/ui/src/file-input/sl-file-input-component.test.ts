@@ -1,27 +1,32 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, expect, test, vi } from 'vitest';
 import { SystemAlertSnackBarService } from '../alert/system-alert-snack-bar-service.ts';
+import { SystemAlertModalService } from '../alert-modal/system-alert-modal-service.ts';
 import { FailureService } from '../failure/failure-service.ts';
 import { SlFileInputComponent } from './sl-file-input-component.ts';
 
 type Callback = (value: unknown) => void;
 
 async function render(inputs: Record<string, unknown>) {
-  const errors: string[] = [];
+  const texts: string[] = [];
   TestBed.configureTestingModule({
     providers: [
       {
         provide: SystemAlertSnackBarService,
-        useValue: { error: (text: string) => errors.push(text) },
+        useValue: { error: (text: string) => texts.push(text) },
       },
       { provide: FailureService, useValue: { report: vi.fn() } },
+      {
+        provide: SystemAlertModalService,
+        useValue: { confirm: ({ heading }: { heading: string }) => texts.push(heading) },
+      },
     ],
   });
   const fixture = TestBed.createComponent(SlFileInputComponent);
   for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
   await fixture.whenStable();
   const names = () => fixture.componentInstance.value().map(({ name }) => name);
-  return { element: fixture.nativeElement as HTMLElement, errors, names };
+  return { element: fixture.nativeElement as HTMLElement, texts, names };
 }
 
 afterEach(() => vi.unstubAllGlobals());
@@ -30,11 +35,11 @@ test.each([
   [false, ['a.png']],
   [true, ['a.png', 'b.png']],
 ])('a drop takes only accepted files (multiple: %s)', async (multiple, taken) => {
-  const { element, errors, names } = await render({ accept: '.png', multiple });
+  const { element, texts, names } = await render({ accept: '.png', multiple });
   const files = ['notes.txt', 'a.png', 'b.png'].map(name => new File([], name));
   element.dispatchEvent(Object.assign(new Event('drop'), { dataTransfer: { files } }));
   expect(names()).toEqual(taken);
-  expect(errors).toEqual([expect.stringContaining('notes.txt')]);
+  expect(texts).toEqual([expect.stringContaining('notes.txt')]);
 });
 
 test.each([
@@ -46,11 +51,18 @@ test.each([
     result: [expect.stringContaining('camera')],
   },
   { accept: 'image/*', button: 2, camera: '', result: ['system picker'] },
+  {
+    accept: 'image/*',
+    button: 2,
+    camera: '',
+    isActive: false,
+    result: ['Photo Library', 'system picker'],
+  },
   { accept: '.csv', button: 1, camera: 'a.jpg', result: ['system picker'] },
 ])(
   'on a phone, $accept and button $button lead to $result',
-  async ({ accept, button, camera, result }) => {
-    const { element, errors, names } = await render({ accept, displayStyle: 'TEXT' });
+  async ({ accept, button, camera, isActive = true, result }) => {
+    const { element, texts, names } = await render({ accept, displayStyle: 'TEXT' });
     const constants = {
       DestinationType: {},
       EncodingType: {},
@@ -59,7 +71,10 @@ test.each([
     };
     const getPicture = (onUrl: Callback, onError: Callback) =>
       (camera.endsWith('.jpg') ? onUrl : onError)(camera);
-    vi.stubGlobal('navigator', { camera: { ...constants, getPicture } });
+    vi.stubGlobal('navigator', {
+      camera: { ...constants, getPicture },
+      userActivation: { isActive },
+    });
     vi.stubGlobal('plugins', {
       actionsheet: { show: (_: unknown, onChoice: Callback) => onChoice(button) },
     });
@@ -72,6 +87,6 @@ test.each([
     });
 
     element.querySelector('button')!.click();
-    await expect.poll(() => [...names(), ...errors, ...pickers]).toEqual(result);
+    await expect.poll(() => [...names(), ...texts, ...pickers]).toEqual(result);
   },
 );

@@ -24,6 +24,7 @@ import {
 } from '#platform/camera/open-camera-action-sheet.ts';
 import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { SystemAlertSnackBarService } from '../alert/system-alert-snack-bar-service.ts';
+import { SystemAlertModalService } from '../alert-modal/system-alert-modal-service.ts';
 import { SlBtnComponent } from '../button/sl-btn-component.ts';
 import { FailureService } from '../failure/failure-service.ts';
 import { SlIconComponent } from '../icon/sl-icon-component.ts';
@@ -55,6 +56,7 @@ const namesOf = (files: readonly File[]) => files.map(({ name }) => name).join('
 })
 export class SlFileInputComponent implements FormValueControl<readonly File[]> {
   private readonly failures = inject(FailureService);
+  private readonly modal = inject(SystemAlertModalService);
   private readonly runtime = inject(AppRuntimeService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
 
@@ -140,7 +142,7 @@ export class SlFileInputComponent implements FormValueControl<readonly File[]> {
         fromLibrary: true,
         ignoreFromLibrarySelection: true,
       });
-      if (action === 'fromLibrary') this.triggerInput();
+      if (action === 'fromLibrary') await this.openLibrary();
       else this.pick(files);
     } catch (error) {
       if (isCameraDismissal(error)) return;
@@ -149,6 +151,17 @@ export class SlFileInputComponent implements FormValueControl<readonly File[]> {
       const isDenied = permission === CameraAuthorizationStatus.DENIED;
       this.snackBar.error(FileInputMessages[isDenied ? 'CAMERA_DENIED' : 'CAMERA_ERROR']);
     }
+  }
+
+  /** The browser opens its picker only within seconds of a press, and the sheet is no part of the page. */
+  private async openLibrary(): Promise<void> {
+    const isPressed = !('userActivation' in navigator) || navigator.userActivation.isActive;
+    const question = {
+      heading: FileInputMessages.LIBRARY_TITLE,
+      confirmActionBtn: FileInputMessages.LIBRARY_OPEN,
+      closeBtn: FileInputMessages.CANCEL,
+    };
+    if (isPressed || (await this.modal.confirm(question))) this.triggerInput();
   }
 
   private pick(files: readonly File[]): void {

@@ -10,7 +10,7 @@ import { type ProtectedForm, UnsavedChanges } from './unsaved-changes.ts';
  */
 export function protectChanges(
   isChanged: () => boolean,
-  options: Partial<Pick<ProtectedForm, 'question' | 'isGuess' | 'closesWithoutAsking'>> = {},
+  options: Partial<Omit<ProtectedForm, 'isChanged' | 'layer'>> = {},
 ): void {
   const host = inject(OverlayHost);
   const layer = inject<DialogRef>(DialogRef, { optional: true });

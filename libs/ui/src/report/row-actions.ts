@@ -27,8 +27,8 @@ export interface RowAction<T> {
 
 /** Where a row leads: to a report that is filtered by the row. */
 export interface ReportNavigationInfo<T, F> {
-  /** The key of the filter that takes the row. */
-  readonly filter: keyof F;
+  /** The key of the filter that takes the row. Absent where `navigate` puts the row into the URL. */
+  readonly filter?: keyof F;
   readonly url?: string;
   /** Goes there in a way of its own. */
   readonly navigate?: (row: T) => Promise<unknown>;
@@ -61,7 +61,7 @@ export function viewHistory<T, F>(
 function follow<T, F>(filters: ReportFilter<F>, info: ReportNavigationInfo<T, F>) {
   const router = inject(Router);
   return (row: T) => {
-    filters.setAndApplyFilter(info.filter, row, true);
+    if (info.filter) filters.setAndApplyFilter(info.filter, row, true);
     if (info.navigate) return info.navigate(row);
     // The query parameters hold the dates, which the other report keeps.
     return router.navigate([info.url], { queryParamsHandling: 'preserve' });

@@ -1,25 +1,9 @@
 import uFuzzy from '@leeoniya/ufuzzy';
+import { createFuzzy } from '#domain/fuzzy-search/create-fuzzy.ts';
 import type { FormSelectOption } from './form-select-option.ts';
 
-const SETTINGS: uFuzzy.Options = {
-  unicode: true,
-  interSplit: String.raw`[^\p{L}\d']+`,
-  intraSplit: String.raw`\p{Ll}\p{Lu}`,
-  intraBound: String.raw`\p{L}\d|\d\p{L}|\p{Ll}\p{Lu}`,
-  intraChars: String.raw`[\p{L}\d']`,
-  intraContr: String.raw`'\p{L}{1,2}\b`,
-  intraIns: 1,
-};
-const fuzzy = new uFuzzy(SETTINGS);
-/** Finds words with one letter wrong, missing, added or swapped. */
-const forgiving = new uFuzzy({
-  ...SETTINGS,
-  // eslint-disable-next-line @typescript-eslint/no-unsafe-enum-assignment -- the library's enumeration exists in its types only
-  intraMode: 1,
-  intraSub: 1,
-  intraTrn: 1,
-  intraDel: 1,
-});
+const fuzzy = createFuzzy();
+const forgiving = createFuzzy({ forgivesTypos: true });
 
 /** How many matches are ranked thoroughly. Ranking a thousand long texts would block the typing. */
 const RANKED = 100;

@@ -7,9 +7,6 @@ import { FormTextInputComponent } from '../form/form-text-input-component.ts';
 import { INVALID_TIME_COMPARISON, type TimeRange } from './end-after-start.ts';
 import { TimeRangeMessages } from './time-range-messages.ts';
 
-/** Errors of the group that concern both times. */
-const RANGE_ERRORS = [INVALID_TIME_COMPARISON, 'invalidDateTimeInPast'];
-
 /** Any group with the two times, whatever other fields it has. */
 type RangeFields = Pick<FieldTree<TimeRange>, keyof TimeRange> &
   (() => Pick<ReturnType<FieldTree<unknown>>, 'errors'>);
@@ -97,7 +94,7 @@ export class SlTimeRangeRowComponent {
     const isTouched = range.startTime().touched() || range.endTime().touched();
     const error = range()
       .errors()
-      .find(({ kind }) => RANGE_ERRORS.includes(kind));
+      .find(({ kind }) => kind === INVALID_TIME_COMPARISON);
     return isTouched && error ? FormErrorMessages[error.kind] : undefined;
   });
 }

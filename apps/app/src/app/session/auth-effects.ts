@@ -8,11 +8,12 @@ import { FailureService } from '#ui/failure/failure-service.ts';
 import { CacheService } from '#app/core/cache/cache-service.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { AppActions } from './app-actions.ts';
-import { AuthActions } from './auth-store.ts';
+import { AuthActions, type PreAuthRoute } from './auth-store.ts';
 import { SorlaActions, sorlaFeature } from './sorla-store.ts';
 
-/** The key in the session storage. */
+/** The keys in the session storage. */
 export const PRE_AUTH_URL = 'preAuthUrl';
+export const PRE_AUTH_PERSON = 'preAuthPerson';
 
 export const authEffects = {
   leaveOnSignOut: createEffect(
@@ -40,8 +41,11 @@ export const authEffects = {
     (actions$ = inject(Actions)) =>
       actions$.pipe(
         ofType(AuthActions.cleared, AuthActions.setPreAuthRoute),
-        map(action => ('preAuthUrl' in action ? action.preAuthUrl : '')),
-        tap(preAuthUrl => sessionStorage.setItem(PRE_AUTH_URL, preAuthUrl)),
+        map((action): PreAuthRoute => ('preAuthUrl' in action ? action : { preAuthUrl: '' })),
+        tap(({ preAuthUrl, preAuthPerson = '' }) => {
+          sessionStorage.setItem(PRE_AUTH_URL, preAuthUrl);
+          sessionStorage.setItem(PRE_AUTH_PERSON, preAuthPerson);
+        }),
       ),
     { functional: true, dispatch: false },
   ),

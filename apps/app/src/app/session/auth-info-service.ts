@@ -13,6 +13,7 @@ export class AuthInfoService {
   readonly authPerson = this.store.selectSignal(authFeature.selectAuthPerson);
   readonly authPersonHash = computed(() => this.authInfo()?.person.personHash ?? '');
   readonly preAuthUrl = this.store.selectSignal(authFeature.selectPreAuthUrl);
+  readonly preAuthPerson = this.store.selectSignal(authFeature.selectPreAuthPerson);
   readonly dmPersonalPreference = computed(() => !!this.authResponse()?.dmPersonalPreference);
   readonly dmDisabled = computed(() => !!this.authResponse()?.dmDisabled);
   /** The first-use screens that the person has seen; undefined until the backend has told. */

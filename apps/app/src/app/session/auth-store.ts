@@ -10,9 +10,14 @@ import { type AuthPerson, fromPersonMinimalProto } from '#domain/person/person-m
 import type { IdTokenClaims } from '#domain/token/id-token-claims.ts';
 import type { SsoProviderInfo } from '#platform/identity/sso-sign-in.ts';
 
-interface AuthState {
-  /** Where a signed-out user wanted to go. */
+/** Where a signed-out user wanted to go. */
+export interface PreAuthRoute {
   readonly preAuthUrl: string;
+  /** Set where only this person is to be led there. */
+  readonly preAuthPerson?: string;
+}
+
+interface AuthState extends Required<PreAuthRoute> {
   readonly authTokenPayload: IdTokenClaims | undefined;
   readonly authPerson: AuthPerson | undefined;
   readonly authResponse: AuthResponse | undefined;
@@ -37,7 +42,7 @@ interface AuthResponse {
 export const AuthActions = createActionGroup({
   source: 'Auth',
   events: {
-    'set pre auth route': props<{ preAuthUrl: string }>(),
+    'set pre auth route': props<PreAuthRoute>(),
     'updated auth token': props<{ sorla: IdTokenClaims }>(),
     'updated auth person': props<{ authPerson: AuthPerson }>(),
     'Auth success': props<{ authResponse: AuthResponse }>(),
@@ -50,6 +55,7 @@ export const AuthActions = createActionGroup({
 
 const signedOut: AuthState = {
   preAuthUrl: '',
+  preAuthPerson: '',
   authTokenPayload: undefined,
   authPerson: undefined,
   authResponse: undefined,
@@ -69,7 +75,11 @@ export const authFeature = createFeature({
   name: 'auth',
   reducer: createReducer(
     signedOut,
-    on(AuthActions.setPreAuthRoute, (state, { preAuthUrl }) => ({ ...state, preAuthUrl })),
+    on(AuthActions.setPreAuthRoute, (state, { preAuthUrl, preAuthPerson = '' }) => ({
+      ...state,
+      preAuthUrl,
+      preAuthPerson,
+    })),
     on(AuthActions.updatedAuthToken, (state, { sorla }) => ({
       ...state,
       authTokenPayload: sorla,

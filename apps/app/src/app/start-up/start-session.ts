@@ -4,7 +4,7 @@ import { firstValueFrom, skipWhile } from 'rxjs';
 import { Identity } from '#platform/identity/identity.ts';
 import { injectWhenNeeded } from '#platform/load/inject-when-needed.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
-import { PRE_AUTH_URL } from '../session/auth-effects.ts';
+import { PRE_AUTH_PERSON, PRE_AUTH_URL } from '../session/auth-effects.ts';
 import { AuthActions } from '#app/session/auth-store.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 
@@ -19,7 +19,8 @@ export async function startSession(): Promise<void> {
   );
 
   const preAuthUrl = sessionStorage.getItem(PRE_AUTH_URL);
-  if (preAuthUrl) store.dispatch(AuthActions.setPreAuthRoute({ preAuthUrl }));
+  const preAuthPerson = sessionStorage.getItem(PRE_AUTH_PERSON) ?? '';
+  if (preAuthUrl) store.dispatch(AuthActions.setPreAuthRoute({ preAuthUrl, preAuthPerson }));
   identity.claims$.pipe(skipWhile(claims => !claims)).subscribe(sorla => {
     store.dispatch(sorla ? AuthActions.updatedAuthToken({ sorla }) : AuthActions.cleared());
   });

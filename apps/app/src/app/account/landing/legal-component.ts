@@ -1,13 +1,15 @@
 import { Component, input } from '@angular/core';
 import { LandingMessages } from './landing-messages.ts';
+import { LegalLinkDirective } from './legal-link-directive.ts';
 
 /** What people agree to by going on. The pages open beside what they have typed. */
 @Component({
   selector: 'sl-legal',
+  imports: [LegalLinkDirective],
   template: `
     {{ lead() }}
-    <a href="legal/terms-of-service.html" target="_blank" rel="noopener">{{ messages.TERMS }}</a> &
-    <a href="legal/privacy-policy.html" target="_blank" rel="noopener">{{ messages.PRIVACY }}</a>
+    <a slLegalLink="terms-of-service">{{ messages.TERMS }}</a> &
+    <a slLegalLink="privacy-policy">{{ messages.PRIVACY }}</a>
   `,
   styles: `
     :host {

@@ -66,8 +66,8 @@ export default class SsoReturnComponent {
     inject(Location).replaceState('/landing/email');
     const { accessToken, code, error, state = '' } = this.query;
     const origin = validateState(state);
-    // Only who was asked tells what is worth reading.
-    const isTold = origin === 'here' && error && !(error in SsoErrorCode);
+    // Only who was asked tells what is worth reading, and a code such as "access_denied" is not.
+    const isTold = origin === 'here' && error?.includes(' ');
     if (error) this.fail(error, isTold ? error : undefined);
     else if (!accessToken && !code) this.fail(SsoErrorCode.CODE_REQUIRED);
     else if (origin === 'unknown') this.fail(SsoErrorCode.INVALID_STATE);

@@ -3,13 +3,13 @@ import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { FirebaseMessaging } from '#platform/push/firebase-messaging.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
-import { LinkOpenerService } from '#app/core/link-opener/link-opener-service.ts';
+import { LegalLinkDirective } from '#app/account/landing/legal-link-directive.ts';
 import { AboutUsMessages } from './pages-messages.ts';
 
 /** What runs here, who makes it, and on which terms. */
 @Component({
   selector: 'sl-about-us',
-  imports: [SlOverlayPrimaryComponent],
+  imports: [LegalLinkDirective, SlOverlayPrimaryComponent],
   templateUrl: './about-us-component.html',
   styles: `
     .status {
@@ -27,7 +27,6 @@ import { AboutUsMessages } from './pages-messages.ts';
   `,
 })
 export default class AboutUsComponent {
-  private readonly linkOpener = inject(LinkOpenerService);
   private readonly runtime = inject(AppRuntimeService);
   protected readonly config = inject(AppConfigService);
   protected readonly messaging = inject(FirebaseMessaging);
@@ -38,19 +37,4 @@ export default class AboutUsComponent {
   protected readonly permission = resource({
     loader: () => this.messaging.getPermissionStatus(),
   });
-  protected readonly links = [
-    { label: this.messages.PRIVACY, url: this.legalPage('privacy-policy') },
-    { label: this.messages.TERMS, url: this.legalPage('terms-of-service') },
-  ];
-
-  /** The phone shell has one view only, which the page would take. */
-  protected openLink(event: Event, url: string): void {
-    if (!this.runtime.isNativeApp()) return;
-    event.preventDefault();
-    this.linkOpener.open(url);
-  }
-
-  private legalPage(name: string): string {
-    return `${this.config.getValue('app_origin')}/legal/${name}.html`;
-  }
 }

@@ -83,7 +83,9 @@ export class DateRangePresetsService {
   /** Switches a preset on that is off, and off if it is on. */
   async toggleActive({ id, active }: DateRangePresetRecord): Promise<void> {
     if (typeof id === 'number') {
-      await this.client.toggleDateRangePresetActive({ id });
+      // The call turns the switch over, and somebody else may have done that already.
+      const current = await this.fetchPreset(id);
+      if (current.active === active) await this.client.toggleDateRangePresetActive({ id });
       await this.updateCustom({ action: 'update', data: { id, active: !active } });
       return;
     }

@@ -41,9 +41,10 @@ export class ScheduledReportsService {
     await this.client.deleteScheduledReport({ id });
   }
 
-  /** The backend turns the switch over, whatever its position. */
-  async toggleActive(id: number): Promise<void> {
-    await this.client.activateScheduledReport({ id });
+  /** The call turns the switch over, so it is made only if nobody else has done that already. */
+  async setActive(id: number, active: boolean): Promise<void> {
+    const { report } = await this.get(id);
+    if (report.active !== active) await this.client.activateScheduledReport({ id });
   }
 
   private async store(report: ReportToStore): Promise<StoredReport> {

@@ -27,6 +27,7 @@ import {
   SORLA_LINKS_CHANGED,
 } from './sorla-link.ts';
 import { SorlaLinkFormMessages as messages } from './sorla-profile-messages.ts';
+import { requireRecord } from '#wire/client/require-record.ts';
 
 /** Adds a link to the Sorla's profile, or changes or removes the one that the profile handed over. */
 @Component({
@@ -105,7 +106,7 @@ export class SorlaLinkFormComponent {
   protected readonly crud = createCrudForm<ProfileLink>({
     form: this.fields,
     labels: { create: messages.SAVE, update: messages.SAVE, delete: messages.REMOVE },
-    get: () => this.readHandedLink(),
+    get: id => this.readLink(Number(id)),
     onSetForm: link => this.link.set(link ?? NEW_LINK),
     create: () => this.sorlaService.saveSorlaLink(this.link()),
     update: () => this.sorlaService.saveSorlaLink(this.link()),
@@ -125,8 +126,14 @@ export class SorlaLinkFormComponent {
   }
 
   private async start(): Promise<void> {
-    await this.crud.init((await this.readHandedLink()).id || undefined);
+    const link = await this.readHandedLink();
+    await this.crud.init(link.id || undefined, { known: link });
     this.isReady.set(true);
+  }
+
+  private async readLink(id: number): Promise<ProfileLink> {
+    const profile = await this.sorlaService.readUserSorla();
+    return requireRecord(profile?.links.find(link => link.id === id));
   }
 
   private async readHandedLink(): Promise<ProfileLink> {

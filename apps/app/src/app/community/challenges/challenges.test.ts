@@ -1,5 +1,7 @@
-import { Component, signal } from '@angular/core';
+import { Component, EnvironmentInjector, createEnvironmentInjector, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute } from '@angular/router';
+import { of } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { BannerType } from '#domain/banner/banner-type.ts';
 import { ChallengePrivacy } from '#domain/challenge/challenge-values.ts';
@@ -12,6 +14,8 @@ import { ChallengeContentInfoService } from '#app/community/challenge-data/chall
 import { ChallengeInvitesService } from '#app/community/challenge-data/challenge-invites-service.ts';
 import { injectResponseStack } from '#app/community/challenge-data/response-stack.ts';
 import { contentSession } from '#app/community/testing/content-session.ts';
+import { injectResponseDraft } from './answer/inject-response-draft.ts';
+import { ChallengeComposerDraft } from './composer/challenge-draft.ts';
 import { ProgramContentManager } from './composer/program-content-manager.ts';
 import { SlPicturePickerComponent } from './composer/sl-picture-picker-component.ts';
 import { SlColorSelectComponent } from './library/sl-color-select-component.ts';
@@ -58,6 +62,34 @@ it('reads on to a response far down the list, and gives up on one that is gone',
   const wanted = stack.entries()[35]!.itemId;
   stack.seekTo(wanted);
   await vi.waitFor(() => expect(shown()).toBe(wanted));
+});
+
+it('finds drafts of earlier versions, which kept one of each kind', async () => {
+  const { kept } = await contentSession('clara-whitlock', SERVICES);
+  const answer = { ownerContextHash: 'six-word-story', body: 'Keys', asset: '', background: null };
+  const publish = { endPinDate: new Date() };
+  const challenge = { contentHash: '', type: 'IMAGE', title: 'Shadows', createdHash: 'c', publish };
+  kept.set('slu~clara-whitlock:SorlaChallengeDraft', challenge);
+  kept.set('slu~clara-whitlock:SorlaChallengeResponseDraft', answer);
+  const open = (step: string) => {
+    const route = { provide: ActivatedRoute, useValue: { params: of({ step }) } };
+    const parent = TestBed.inject(EnvironmentInjector);
+    return createEnvironmentInjector([ChallengeComposerDraft, route], parent).get(
+      ChallengeComposerDraft,
+    );
+  };
+  const [written, photo] = [open('text'), open('photo')];
+  const response = TestBed.runInInjectionContext(() =>
+    injectResponseDraft(signal('six-word-story')),
+  );
+  await vi.waitFor(() => {
+    TestBed.tick();
+    expect([written, photo, response].every(draft => draft.isLoaded())).toBe(true);
+  });
+  expect(written.value().title).toBe('');
+  expect(photo.value()).toMatchObject({ title: 'Shadows', created: { contentHash: 'c' } });
+  expect(photo.publish()).toEqual(publish);
+  expect(response.value()).toEqual(answer);
 });
 
 it('keeps people to invite once, and tells the rows of a sent invitation', async () => {

@@ -29,10 +29,23 @@ export class CommentDraftService {
     return this.store.clear(keyOf(contextHash));
   }
 
-  /** Rejects, and keeps the draft, when the backend did not take the comment. */
-  async submitDraft(contextHash: string, parentContextHash = ''): Promise<void> {
-    const { text } = await this.getDraft(contextHash);
-    await this.comments.addComment(text, contextHash, parentContextHash || contextHash);
+  /**
+   * Rejects, and keeps the draft, when the backend did not take the comment. Calls `onRestored` when the
+   * comment was blocked and its author wants to correct it.
+   */
+  async submitDraft(
+    contextHash: string,
+    parentContextHash = '',
+    onRestored?: () => void,
+  ): Promise<void> {
+    const draft = await this.getDraft(contextHash);
+    await this.comments.addComment(draft.text, contextHash, parentContextHash || contextHash, {
+      clear: () => this.clearDraft(contextHash),
+      open: () => {
+        this.saveToDraft(contextHash, draft);
+        onRestored?.();
+      },
+    });
     await this.clearDraft(contextHash);
   }
 }

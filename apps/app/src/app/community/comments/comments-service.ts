@@ -4,7 +4,10 @@ import { CommentManager } from '#generated/services/comment_manager';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { expectOk } from '#wire/status/expect-ok.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
-import { ContentReportService } from '#app/community/content/content-report-service.ts';
+import {
+  ContentReportService,
+  type SubmittedDraft,
+} from '#app/community/content/content-report-service.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 
 /** Reads and writes comments. Its calls reject when they fail or are refused. */
@@ -24,7 +27,12 @@ export class CommentsService {
    * `contextHash` is the content, or the comment that is answered. A blocked comment counts as sent,
    * and is announced only if its author then publishes it anyway.
    */
-  async addComment(text: string, contextHash: string, parentContextHash: string): Promise<void> {
+  async addComment(
+    text: string,
+    contextHash: string,
+    parentContextHash: string,
+    draft: SubmittedDraft,
+  ): Promise<void> {
     const added = await this.send(text, contextHash);
     const { moderationResult, newCommentContextHash } = added;
     const announce = () =>
@@ -36,9 +44,12 @@ export class CommentsService {
         newCommentPersonView: added.newCommentPersonView,
       });
 
-    if (
-      this.reports.handleContentModerationResult(moderationResult, newCommentContextHash, announce)
-    ) {
+    const hasPassed = this.reports.handleContentModerationResult(
+      moderationResult,
+      newCommentContextHash,
+      { draft, onOverride: announce },
+    );
+    if (hasPassed) {
       this.analytics.sendCommentCreatedEvent({ success: true });
       announce();
     } else {

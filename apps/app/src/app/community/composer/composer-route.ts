@@ -8,9 +8,15 @@ import {
   resource,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, type NavigationExtras, Router } from '@angular/router';
+import {
+  ActivatedRoute,
+  type NavigationBehaviorOptions,
+  Router,
+  type UrlTree,
+} from '@angular/router';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { closeOverlayOutlet } from '#ui/outlet/close-overlay-outlet.ts';
+import { findGroupHash } from '#app/shared/group-data/groups-facade.ts';
 import { ComposerMessages } from './composer-messages.ts';
 import type { ContentInfoDraft } from './draft/content-info-draft.ts';
 import type { ComposerParams } from './match-composer.ts';
@@ -34,6 +40,12 @@ export class ComposerRoute {
   readonly contentHash = computed(() => (this.params() as ComposerParams).contentHash ?? '');
   /** The context hash of placed content, or the program. */
   readonly placementHash = computed(() => (this.params() as ComposerParams).placementHash ?? '');
+  /** The group that new content goes to. Empty elsewhere. */
+  readonly groupHash = computed(() =>
+    this.context() === 'group' ? (findGroupHash(this.route.snapshot.root) ?? '') : '',
+  );
+  /** Tells the feed, the groups and the programs apart. */
+  readonly place = computed(() => `${this.context()}:${this.placementHash() || this.groupHash()}`);
   readonly isPreview = computed(() => (this.params() as ComposerParams).action === 'preview');
 
   readonly type = resource({
@@ -46,15 +58,19 @@ export class ComposerRoute {
   });
 
   /** Opens the form or the preview of the same content. */
-  navigate(step: 'form' | 'preview', extras?: NavigationExtras): Promise<boolean> {
+  navigate(step: 'form' | 'preview', extras?: NavigationBehaviorOptions): Promise<boolean> {
+    return this.router.navigateByUrl(this.urlOf(step), extras);
+  }
+
+  /** Leads to a step of the same content above the page that is open now. */
+  urlOf(step: 'form' | 'preview'): UrlTree {
     const form = this.contentHash() ? 'edit' : 'create';
     const action = step === 'form' ? form : step;
     const path = this.route.snapshot.url.map(segment => segment.path);
     const position = this.context() ? 1 : 0;
     const commands = ['content', ...path.with(position, action)];
-    return this.router.navigate(['/', { outlets: { [OverlayOutlet.OVERLAY]: commands } }], {
+    return this.router.createUrlTree(['/', { outlets: { [OverlayOutlet.OVERLAY]: commands } }], {
       queryParamsHandling: 'preserve',
-      ...extras,
     });
   }
 

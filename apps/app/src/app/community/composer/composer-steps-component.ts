@@ -1,6 +1,7 @@
 import { NgComponentOutlet } from '@angular/common';
 import {
   Component,
+  DestroyRef,
   ElementRef,
   Injector,
   computed,
@@ -10,11 +11,10 @@ import {
 } from '@angular/core';
 import { SlAutofocusDirective } from '#ui/autofocus/sl-autofocus-directive.ts';
 import { focusFirstError } from '#ui/form/focus-first-error.ts';
-import { OverlayHost } from '#ui/layer/overlay-host.ts';
-import { SlKeepDiscardDialogComponent } from '#ui/dialog/sl-keep-discard-dialog-component.ts';
+import { protectChanges } from '#ui/leave/protect-changes.ts';
+import { injectAskToKeepDraft } from '#ui/dialog/inject-ask-to-keep-draft.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import type { OverlayAction } from '#app/shell/overlay/overlay-content.ts';
-import { firstValueFrom } from 'rxjs';
 import { ComposerMessages as messages } from './composer-messages.ts';
 import { ComposerRoute } from './composer-route.ts';
 import { ComposerDraft } from './draft/composer-draft.ts';
@@ -67,8 +67,8 @@ interface Step {
   host: { '(submit)': 'submit($event)' },
 })
 export class ComposerStepsComponent {
+  private readonly askToKeepDraft = injectAskToKeepDraft();
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly host = inject(OverlayHost);
   private readonly injector = inject(Injector);
   private readonly options = inject(PublishOptions);
   private readonly publisher = inject(DraftPublisher);
@@ -102,8 +102,15 @@ export class ComposerStepsComponent {
   );
 
   private readonly canContinue = computed(() => this.draft.isLoaded() && this.draft.isValid());
+  private isDiscarded = false;
 
   constructor() {
+    // Not before: the preview of an emptied draft would lead to its form.
+    inject(DestroyRef).onDestroy(() => {
+      if (this.isDiscarded) void this.draft.clear();
+    });
+    // The rest of a draft survives a reload.
+    protectChanges(this.draft.isUploading, { isLostBy: () => false });
     // A link or the Back button may lead to the preview of a draft that is empty or incomplete.
     effect(() => {
       if (!this.route.isPreview() || !this.draft.isLoaded() || this.publisher.isDone()) return;
@@ -115,12 +122,13 @@ export class ComposerStepsComponent {
   /** Asks what becomes of a changed draft. Resolves to false if the user stays. */
   async mayLeave(): Promise<boolean> {
     const { isPublishing, isDone } = this.publisher;
+    const { isLoaded, isChanged, isUploading, hasLeftovers } = this.draft;
+    this.isDiscarded = false;
     // What is being published goes on without the composer, and keeps its draft until it has succeeded.
-    if (isPublishing() || isDone() || !this.draft.isLoaded() || !this.draft.isChanged())
-      return true;
-    const dialog = this.host.openDialog<'keep' | 'discard'>(SlKeepDiscardDialogComponent);
-    const answer = await firstValueFrom(dialog.closed, { defaultValue: undefined });
-    if (answer === 'discard') await this.draft.clear();
+    if (isPublishing() || isDone() || !isLoaded()) return true;
+    const state = { isChanged: isChanged(), isUploading: isUploading() };
+    const answer = await this.askToKeepDraft(state);
+    this.isDiscarded = answer === 'discard' || (!!answer && hasLeftovers());
     return !!answer;
   }
 

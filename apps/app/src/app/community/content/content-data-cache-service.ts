@@ -1,8 +1,10 @@
-import { Service } from '@angular/core';
+import { Service, inject } from '@angular/core';
+import { Permission } from '#domain/role/permission.ts';
 import type { ContentView } from '#generated/content_view';
 import { ContentViews } from '#generated/services/content_views';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { expectOk } from '#wire/status/expect-ok.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 import { sessionSignal } from '#app/session/session-key.ts';
 
 interface ContentQuery {
@@ -20,6 +22,7 @@ const keyOf = ({ contextHash, contentHash }: ContentQuery) =>
 @Service()
 export class ContentDataCacheService {
   private readonly client = grpcClient(ContentViews);
+  private readonly permissions = inject(PermissionsService);
   private readonly cache = sessionSignal(() => new Map<string, ContentView>());
 
   storeData(hash: string, view: ContentView): void {
@@ -48,5 +51,11 @@ export class ContentDataCacheService {
 
   async getData(query: ContentQuery): Promise<ContentView | null> {
     return this.consumeCachedData(query) ?? this.retrieveContent(query);
+  }
+
+  /** Not every kind's view tells, but blocked content opens only for those who may see it. */
+  isSurelyPublished({ view: { value } }: ContentView): boolean {
+    if (value && 'disableActions' in value) return !value.disableActions;
+    return !this.permissions.hasPermission(Permission.CONTENT_ANY_GET_DELETED);
   }
 }

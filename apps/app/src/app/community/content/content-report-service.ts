@@ -41,6 +41,13 @@ export interface ReportTarget {
   readonly galleryPhotoUuid?: string;
 }
 
+/** What the author wrote, kept on this device until it is published or given up. */
+export interface SubmittedDraft {
+  clear(): unknown;
+  /** Leads the author back to it. */
+  open(): unknown;
+}
+
 /** Something that was just saved, and what is to follow once people can see it. */
 export interface Submission extends ReportTarget {
   readonly contentHash?: string;
@@ -48,6 +55,8 @@ export interface Submission extends ReportTarget {
   readonly hasText?: boolean;
   readonly hasImage?: boolean;
   readonly emailContentSend?: EmailContentOptions | undefined;
+  /** Cleared once it is published or deleted. With it, the author of blocked content may correct it. */
+  readonly draft?: SubmittedDraft;
   /** Called when it was blocked and the author then published it anyway. */
   readonly onOverride?: () => void;
 }
@@ -126,19 +135,25 @@ export class ContentReportService {
    * the author gets the notice. The pending e-mail goes out once the content is published either way.
    */
   handleVerdict(verdict: IModerationResult | null | undefined, submission: Submission): boolean {
-    const { contentHash = '', emailContentSend, onOverride } = submission;
-    const sendEmail = () =>
-      void (emailContentSend && this.email.send(contentHash, emailContentSend));
+    const { contentHash = '', draft, emailContentSend, onOverride } = submission;
+    const publish = () => {
+      draft?.clear();
+      if (emailContentSend) void this.email.send(contentHash, emailContentSend);
+    };
     if (!verdict || verdict.allPassed) {
-      sendEmail();
+      // A corrected text has the place of the one that was blocked.
+      this.forgetDeleted(submission);
+      publish();
       return true;
     }
     this.setDeleted(submission, []);
     const failure = { ...submission, ...toFailedModeration(verdict, submission) };
-    void this.moderationFailed.show(failure).then(isPublished => {
-      if (!isPublished) return;
+    void this.moderationFailed.show(failure, { canEdit: !!draft }).then(answer => {
+      if (answer === 'edit') draft?.open();
+      if (answer === 'delete') draft?.clear();
+      if (answer !== 'publish') return;
       this.recordOverride(submission);
-      sendEmail();
+      publish();
       onOverride?.();
     });
     return false;
@@ -148,9 +163,9 @@ export class ContentReportService {
   handleContentModerationResult(
     result: ModerationResult | undefined,
     contextHash: string,
-    onOverride?: () => void,
+    follow: Pick<Submission, 'draft' | 'onOverride'> = {},
   ): boolean {
-    const submission = { contextHash, hasImage: false, ...(onOverride && { onOverride }) };
+    const submission = { contextHash, hasImage: false, ...follow };
     return this.handleVerdict(result && toIModerationResult(result), submission);
   }
 
@@ -210,7 +225,7 @@ export class ContentReportService {
   /** For an item that turns out to be published, perhaps by somebody else. */
   forgetDeleted(target: ReportTarget): void {
     const [list, id] = pick(this.deleted, target);
-    list.delete(id);
+    if (list.get(id)) list.delete(id);
   }
 
   getDeletedPhotoReasons(uuid: string): Deletion | undefined {

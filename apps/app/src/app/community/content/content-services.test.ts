@@ -69,14 +69,22 @@ it('remembers reports for one person, until they are resolved or the backend has
   await expect.poll(() => kept.get(key)).toEqual(new Map());
 });
 
-it.each([true, false])(
-  'holds back the e-mail of blocked content (published anyway: %s)',
-  async isPublished => {
+it.each([
+  ['publish', ['send', 'clear']],
+  ['delete', ['clear']],
+  ['edit', ['open']],
+  [undefined, []],
+] as const)(
+  'keeps the e-mail and the draft of blocked content until its author decides: %s',
+  async (choice, expected) => {
     await contentSession('clara-whitlock');
     const reports = TestBed.inject(ContentReportService);
-    const answer = Promise.resolve(isPublished);
+    const answer = Promise.resolve(choice);
     const show = vi.spyOn(TestBed.inject(ModerationFailedService), 'show').mockReturnValue(answer);
-    const send = vi.spyOn(TestBed.inject(ContentEmailService), 'send').mockResolvedValue();
+    const done: string[] = [];
+    const send = vi.spyOn(TestBed.inject(ContentEmailService), 'send');
+    send.mockImplementation(() => Promise.resolve(void done.push('send')));
+    const draft = { clear: () => done.push('clear'), open: () => done.push('open') };
     const verdict = {
       allPassed: false,
       allTextContentPassed: false,
@@ -86,13 +94,17 @@ it.each([true, false])(
       imageTags: [],
     };
     const emailContentSend = { roleTypes: [], includeUnregistered: false };
-    const submission = { contentHash: 'c', contextHash: 'x', hasImage: false, emailContentSend };
+    const target = { contentHash: 'c', contextHash: 'x', hasImage: false };
+    const submission = { ...target, emailContentSend, draft };
 
     expect(reports.handleVerdict(verdict, submission)).toBe(false);
     expect(show.mock.calls[0]![0]).toMatchObject({ textFailed: true, imageFailed: false });
-    expect(send).not.toHaveBeenCalled();
+    expect(done).toEqual([]);
     await answer;
-    expect(send).toHaveBeenCalledTimes(Number(isPublished));
-    expect(!!reports.getDeletedReasons('x')).toBe(!isPublished);
+    expect(done.sort()).toEqual([...expected].sort());
+    expect(!!reports.getDeletedReasons('x')).toBe(choice !== 'publish');
+
+    reports.handleVerdict({ ...verdict, allPassed: true }, submission);
+    expect(reports.getDeletedReasons('x')).toBeUndefined();
   },
 );

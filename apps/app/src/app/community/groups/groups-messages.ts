@@ -58,7 +58,6 @@ export const GroupFormMessages = {
   CANCEL: 'Cancel',
   INCOMPLETE: 'A group needs a name, a category and a banner.',
   LOAD_FAILED: 'The group could not be loaded',
-  UNKNOWN: 'This group does not exist any more.',
   NAME: 'Name',
   BANNER: 'Choose a banner',
   CHANGE_BANNER: 'Change the banner',
@@ -118,6 +117,7 @@ export const GroupMemberMessages = {
   ACCEPT_FAILED: (name: string) => `${name} could not be accepted`,
   DECLINE_FAILED: (name: string) => `${name} could not be declined`,
   REMOVE_FAILED: (name: string) => `${name} could not be removed`,
+  ALREADY_ANSWERED: 'This request has already been answered or withdrawn.',
 } as const;
 
 export const GroupLinkMessages = {

@@ -1,4 +1,4 @@
-import { CdkContextMenuTrigger, CdkMenu, CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
+import { CdkContextMenuTrigger, CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
 import { Component, booleanAttribute, computed, input, output } from '@angular/core';
 import { pollLayoutName } from '#domain/content/poll-state.ts';
 import type {
@@ -9,6 +9,7 @@ import { getImageUrls } from '#ui/asset/image-url.ts';
 import { safeHtmlTruncate, stripHtml } from '#ui/html/sanitize-html.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlImageComponent } from '#ui/image/sl-image-component.ts';
+import { SlMenuDirective } from '#ui/menu/sl-menu-directive.ts';
 import { getDateControlsText } from './program-date.ts';
 import { ProgramsMessages } from './programs-messages.ts';
 
@@ -24,11 +25,11 @@ type Item = Omit<
   selector: 'sl-program-content-item',
   imports: [
     CdkContextMenuTrigger,
-    CdkMenu,
     CdkMenuItem,
     CdkMenuTrigger,
     SlIconComponent,
     SlImageComponent,
+    SlMenuDirective,
   ],
   templateUrl: './sl-program-content-item-component.html',
   styleUrl: './sl-program-content-item-component.css',

@@ -1,4 +1,4 @@
-import { CdkMenu, CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
+import { CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
 import { Component, computed, inject, input, resource } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
@@ -16,6 +16,7 @@ import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
 import { SlStreamScrollerComponent } from '#ui/list/sl-stream-scroller-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { SlMenuDirective } from '#ui/menu/sl-menu-directive.ts';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { CONTENT_KINDS } from '#app/community/content/content-kind.ts';
@@ -39,7 +40,6 @@ type Item = StreamProgramContentInfo_StreamItem;
 @Component({
   selector: 'sl-program-view',
   imports: [
-    CdkMenu,
     CdkMenuItem,
     CdkMenuTrigger,
     ProgramHeroComponent,
@@ -48,6 +48,7 @@ type Item = StreamProgramContentInfo_StreamItem;
     SlEmptyStateComponent,
     SlIconComponent,
     SlLoadStatusComponent,
+    SlMenuDirective,
     SlProgramContentItemComponent,
     SlStreamItemDirective,
     SlStreamScrollerComponent,

@@ -43,8 +43,8 @@ export class GroupContentManager extends FeedContentManager {
     return this.client.addContent({ ...request, sorlaGroupHash: context ?? '' });
   }
 
-  protected move(request: MoveRequest, sorlaGroupHash: string) {
-    return this.client.moveContent({ ...request, sorlaGroupHash });
+  protected async move(request: MoveRequest, findGroupHash: () => Promise<string>) {
+    return this.client.moveContent({ ...request, sorlaGroupHash: await findGroupHash() });
   }
 
   protected unpin(contentContextHash: string, sorlaGroupHash: string) {

@@ -36,11 +36,12 @@ export interface ContentManager {
     contentHash: string,
     info: PublishInfo,
   ): Promise<ContentPlacementResult | undefined>;
-  /** Rejects on failure. Repeating it is safe. */
+  /** Rejects on failure. Repeating it is safe. `placement` is the context hash, if it is known. */
   moveContent(
     context: PlacementContext,
     contentHash: string,
     changes: Partial<PublishInfo>,
+    placement?: string,
   ): Promise<ContentPlacementResult>;
   /** Null when the content is not placed in this kind of context. */
   getPublishInfo(context: PlacementContext, contentHash: string): Promise<PublishInfo | null>;
@@ -81,7 +82,10 @@ export abstract class FeedContentManager implements ContentManager {
 
   abstract readonly name: string;
   protected abstract add(request: AddRequest, context: PlacementContext): Promise<PlacementAnswer>;
-  protected abstract move(request: MoveRequest, groupHash: string): Promise<PlacementAnswer>;
+  protected abstract move(
+    request: MoveRequest,
+    findGroupHash: () => Promise<string>,
+  ): Promise<PlacementAnswer>;
   protected abstract unpin(contentContextHash: string, groupHash: string): Promise<unknown>;
   protected abstract owns(metadata: ContentMetadata): boolean;
 
@@ -102,13 +106,15 @@ export abstract class FeedContentManager implements ContentManager {
 
   /** Content may be placed more than once. Without a context hash, its first placement is moved. */
   async moveContent(
-    _: PlacementContext,
+    context: PlacementContext,
     contentHash: string,
     changes: Partial<PublishInfo>,
     placement = '',
   ) {
-    const query = { contentHash, contentContextHash: placement };
-    const { contentContextHash, ownerGroupHash } = await this.metadata.getContentMetadata(query);
+    // Asked for only where needed: authors don't get the metadata of their blocked content.
+    const findMetadata = () =>
+      this.metadata.getContentMetadata({ contentHash, contentContextHash: placement });
+    const contentContextHash = placement || (await findMetadata()).contentContextHash;
     const deltas = DATE_FIELDS.flatMap(([key, field]) => {
       const date = changes[key];
       return date === undefined
@@ -117,7 +123,8 @@ export abstract class FeedContentManager implements ContentManager {
     });
     try {
       const request = { contentContextHash, ...Object.fromEntries(deltas) };
-      const answer = await this.move(request, ownerGroupHash);
+      const findGroupHash = async () => context || (await findMetadata()).ownerGroupHash;
+      const answer = await this.move(request, findGroupHash);
       await this.comments.sendCommentRolesRequest(contentHash, changes.commentRoleTypes);
       return toResult(answer);
     } finally {

@@ -4,13 +4,14 @@ import { create } from '@bufbuild/protobuf';
 import { addDays, startOfMinute } from 'date-fns';
 import { expect, it } from 'vitest';
 import { PostInfoSchema } from '#generated/post';
-import { save } from '#local-platform/content/content-store.ts';
+import { place, release, save } from '#local-platform/content/content-store.ts';
 import { postKind } from '#local-platform/posts/post.ts';
 import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
 import { contentSession } from '#app/community/testing/content-session.ts';
 import { SlContentPublishControlsComponent } from './components/sl-content-publish-controls-component.ts';
 import { SorlaPublishInfoEditorComponent } from './components/sorla-publish-info-editor-component.ts';
 import { GroupContentManager, SorlaContentManager } from './content-manager-service.ts';
+import { CreatedContentService } from './created-content-service.ts';
 import { DEFAULT_PUBLISH_INFO } from './publish-info.ts';
 
 const inDays = (days: number) => startOfMinute(addDays(new Date(), days));
@@ -62,6 +63,23 @@ it('keeps the placement when only the commenting roles fail', async () => {
     expect.stringContaining('who may comment'),
   ]);
 });
+
+it.each(['clara-whitlock', 'theo-lindqvist'])(
+  'goes on with blocked content of %s only in its place, and only until somebody publishes it',
+  async author => {
+    const { school } = await contentSession(author);
+    const post = create(PostInfoSchema, { body: 'No rudeword' });
+    const content = save(school, postKind, { hash: author }, post);
+    const { placement } = place(school, content, { type: 'group', hash: 'garden-club' });
+    const { contextHash } = placement;
+    const created = { contentHash: content.hash, placement: { contextHash, place: 'club' } };
+    const service = TestBed.inject(CreatedContentService);
+    expect(await service.isReusable(created, 'club')).toBe(true);
+    expect(await service.isReusable(created, 'feed')).toBe(false);
+    release(school, placement);
+    expect(await service.isReusable(created, 'club')).toBe(false);
+  },
+);
 
 it("gives content in a group that group's commenting roles, and only to the group's manager", async () => {
   const { manager, content } = await withDraft();

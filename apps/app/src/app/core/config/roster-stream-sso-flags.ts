@@ -1,3 +1,4 @@
+import { phoneShell } from '#platform/device/phone-shell.ts';
 import { DeviceSetting } from '#platform/storage/device-setting.ts';
 
 /** Whether people sign in through the broker of the school's roster. */
@@ -19,16 +20,19 @@ export function setRosterStreamSsoEnabled(isEnabled: boolean): void {
   deviceOverride.set(JSON.stringify(isEnabled));
 }
 
+/** A phone may close the application while somebody signs in elsewhere, and its session storage with it. */
+const storage = () => (phoneShell.cordova ? localStorage : sessionStorage);
+
 export function getSessionState(key: string): SsoSessionState | undefined {
-  return parse(sessionStorage.getItem(key)) as SsoSessionState | undefined;
+  return parse(storage().getItem(key)) as SsoSessionState | undefined;
 }
 
 export function setSessionState(key: string, state: string, expiry: number): void {
-  sessionStorage.setItem(key, JSON.stringify({ state, expiry }));
+  storage().setItem(key, JSON.stringify({ state, expiry }));
 }
 
 export function removeSessionState(key: string): void {
-  sessionStorage.removeItem(key);
+  storage().removeItem(key);
 }
 
 /** Nothing where there is nothing legible. */

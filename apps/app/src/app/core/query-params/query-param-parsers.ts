@@ -1,13 +1,5 @@
-import {
-  endOfDay,
-  endOfToday,
-  formatISO,
-  isEqual,
-  isValid,
-  parseISO,
-  startOfToday,
-  subDays,
-} from 'date-fns';
+import { endOfDay, formatISO, isEqual, isValid, parseISO } from 'date-fns';
+import { type ReportDateRange, defaultReportRange } from '#domain/report/report-date-range.ts';
 
 type Values = Readonly<Record<string, unknown>>;
 
@@ -53,10 +45,11 @@ function serialize(value: unknown): string | null {
   return typeof value === 'string' ? value : JSON.stringify(value);
 }
 
-/** The dates of most lists and reports: the last seven days and today. @public */
-export function dateRangeQuerySchema(
-  startDate = subDays(startOfToday(), 7),
-  endDate = endOfToday(),
-): { readonly start_date: Date; readonly end_date: Date } {
+/** Defaults to the dates of most lists and reports. */
+export function dateRangeQuerySchema(defaults: Partial<ReportDateRange> = {}): {
+  readonly start_date: Date;
+  readonly end_date: Date;
+} {
+  const { startDate, endDate } = { ...defaultReportRange(), ...defaults };
   return { start_date: startDate, end_date: endDate };
 }

@@ -46,6 +46,16 @@ export class DraftStore {
     return this.peek(key) ?? null;
   }
 
+  /** Moves a draft to another key, as `change` returns it. One that is there already stays. */
+  async move(key: string, change: (draft: unknown) => readonly [key: string, draft: unknown]) {
+    const draft = await this.read(key);
+    if (draft === null) return;
+    const [newKey, changed] = change(draft);
+    if ((await this.read(newKey)) !== null) return;
+    this.write(newKey, changed, 0);
+    await this.clear(key);
+  }
+
   /** Stores the draft `delay` milliseconds after the last change; 0 stores it at once. */
   write(key: string, draft: unknown, delay = WRITE_DELAY): void {
     this.cancelWrite(key);

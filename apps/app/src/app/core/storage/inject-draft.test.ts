@@ -113,3 +113,14 @@ it('keeps what is typed while the stored draft is still being read', async () =>
   store.write('comment', 'new');
   expect(await reading).toBe('new');
 });
+
+it('moves a draft to another key, but not over one that is there', async () => {
+  const { kept } = await openPage();
+  const store = TestBed.inject(DraftStore);
+  const move = () => store.move('post', draft => ['poll', draft]);
+  await move();
+  expect([...kept]).toEqual([['slu~clara:poll', { title: 'Fair', body: '' }]]);
+  store.write('post', 'new', 0);
+  await move();
+  expect([...kept.keys()]).toEqual(['slu~clara:poll', 'slu~clara:post']);
+});

@@ -15,6 +15,8 @@ interface DraftOptions<T> {
   readonly empty: () => T;
   /** Milliseconds between the last change and the write. Defaults to a second; 0 writes at once. */
   readonly delay?: number;
+  /** Runs before a draft is read, as to fetch one that an earlier version kept under another key. */
+  readonly prepare?: (store: DraftStore) => Promise<unknown>;
 }
 
 export interface Draft<T> {
@@ -29,13 +31,17 @@ export interface Draft<T> {
 }
 
 /** A draft as a signal. A pending change is stored when the caller is destroyed or the key changes. */
-export function injectDraft<T>({ key: keyOf, empty, delay }: DraftOptions<T>): Draft<T> {
+export function injectDraft<T>({ key: keyOf, empty, delay, prepare }: DraftOptions<T>): Draft<T> {
   const store = inject(DraftStore);
   const key = computed(keyOf);
   const stored = computed(() => store.peek(key()) as T | null | undefined);
 
+  const read = async (current: string) => {
+    await prepare?.(store);
+    await store.read(current);
+  };
   effect(() => {
-    if (stored() === undefined) void store.read(key());
+    if (stored() === undefined) void read(key());
   });
   effect(onCleanup => {
     const current = key();

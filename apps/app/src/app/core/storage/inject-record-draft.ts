@@ -6,7 +6,7 @@ import {
   linkedSignal,
   resource,
 } from '@angular/core';
-import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import { changedFields } from '#domain/equal/changed-fields.ts';
 import { injectDraft } from './inject-draft.ts';
 
 interface RecordDraftOptions<T> {
@@ -29,14 +29,6 @@ export interface RecordDraft<T> {
   readonly changes: Signal<Partial<T>>;
   flush(): Promise<void>;
   clear(): Promise<void>;
-}
-
-/** The fields of `next` that differ from `base`. */
-export function changedFields<T extends object>(base: T, next: T): Partial<T> {
-  const changes = Object.entries(next).filter(
-    ([key, value]) => !isDeepEqual(value, base[key as keyof T]),
-  );
-  return Object.fromEntries(changes) as Partial<T>;
 }
 
 /** A draft of a record that has fields, new or saved. Like `injectDraft`, it saves every change. */

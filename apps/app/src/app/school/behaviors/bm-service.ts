@@ -5,17 +5,20 @@ import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { plainMessage } from '#domain/type/plain-message.ts';
 import {
   ConsequenceSchema,
+  type ConsequenceType,
   type ConsequenceTypeSchema,
   type EditableConsequence,
   type EditableConsequenceSchema,
   type EditablePbisBehavior,
   type EditablePbisBehaviorSchema,
   type ImportBehaviorsRequestSchema,
+  type PbisType,
   type PbisTypeSchema,
 } from '#generated/pbis';
 import { PbisManager } from '#generated/services/pbis_manager';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
+import { requireRecord } from '#wire/client/require-record.ts';
 import { CacheKey } from '#app/core/cache/cache-key.ts';
 import { CacheService } from '#app/core/cache/cache-service.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
@@ -30,6 +33,15 @@ export class BmService {
   private readonly auth = inject(AuthInfoService);
   private readonly cache = inject(CacheService);
   private readonly streams = inject(StreamManager);
+
+  async getType(id: number): Promise<PbisType> {
+    return requireRecord((await this.client.getType({ id })).type);
+  }
+
+  async getConsequenceType(id: number): Promise<ConsequenceType> {
+    const { consequenceType } = await this.client.getConsequenceTypes({});
+    return requireRecord(consequenceType.find(type => type.id === id));
+  }
 
   /** Creates the type if it has no ID. Without a restriction it keeps the stored one. */
   updateType(type: MessageInitShape<typeof PbisTypeSchema>): Promise<void> {

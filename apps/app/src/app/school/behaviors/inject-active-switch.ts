@@ -1,10 +1,18 @@
 import type { WritableResource } from '@angular/core';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 
-/** Flips an item's `active` in the list at once, saves it, and flips it back if that fails. */
+interface ActiveSwitchCalls<T> {
+  readonly get: (id: number) => Promise<T>;
+  readonly save: (item: T) => Promise<unknown>;
+}
+
+/**
+ * Flips an item's `active` in the list at once, and back if saving fails. The item is read first, because the
+ * list may be old and a save replaces the whole record.
+ */
 export function injectActiveSwitch<T extends { readonly id: number; readonly active: boolean }>(
   list: WritableResource<readonly T[] | undefined>,
-  save: (item: T) => Promise<unknown>,
+  { get, save }: ActiveSwitchCalls<T>,
   failed: string,
 ) {
   const calls = injectCallRunner();
@@ -12,8 +20,8 @@ export function injectActiveSwitch<T extends { readonly id: number; readonly act
     list.update(items => items?.map(other => (other.id === item.id ? item : other)));
 
   return async (item: T, active: boolean, succeeded = ''): Promise<void> => {
-    const changed = { ...item, active };
-    show(changed);
-    if (!(await calls.run(() => save(changed), { failed, succeeded }))) show(item);
+    show({ ...item, active });
+    const change = async () => save({ ...(await get(item.id)), active });
+    if (!(await calls.run(change, { failed, succeeded }))) show(item);
   };
 }

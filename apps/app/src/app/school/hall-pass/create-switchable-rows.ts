@@ -5,6 +5,8 @@ import { SECOND } from '#ui/time/inject-now.ts';
 
 interface Options<Row> {
   readonly load: () => Promise<readonly Row[]>;
+  readonly get: (id: number) => Promise<Row>;
+  /** Called only for a row whose switch somebody else has not moved already. */
   readonly save: (row: Row) => Promise<unknown>;
   readonly failed: string;
   readonly succeeded: string;
@@ -19,9 +21,21 @@ export function createSwitchableRows<Row extends { id: number; active: boolean }
   const source = resource({ loader: options.load });
   const rows = lastLoaded(source);
   const glowingId = signal(0);
+  /** Quick presses are saved in their order. */
+  let lastStored = Promise.resolve();
 
   const show = (id: number, active: boolean) =>
     rows.update(all => all?.map(row => (row.id === id ? { ...row, active } : row)));
+
+  /** Reads the record first: the table may be old, and a save replaces the whole record. */
+  function store(id: number, active: boolean): Promise<void> {
+    const stored = lastStored.then(async () => {
+      const current = await options.get(id);
+      if (current.active !== active) await options.save({ ...current, active });
+    });
+    lastStored = stored.catch(() => undefined);
+    return stored;
+  }
 
   return {
     source,
@@ -33,7 +47,7 @@ export function createSwitchableRows<Row extends { id: number; active: boolean }
       const save = async () => {
         show(row.id, active);
         try {
-          await options.save({ ...row, active });
+          await store(row.id, active);
         } catch (error) {
           // A switch only follows a value that differs from the one it was last given.
           await app.whenStable();

@@ -10,8 +10,9 @@ import {
   SystemAlertModalType,
 } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
-import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { type CallOptions, injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import {
   HallPassMessages,
@@ -81,7 +82,10 @@ export class HallPassActionsService {
     });
     if (!isConfirmed) return 'cancelled';
     const cancel = () => this.hallPasses.cancelHallPass(passId);
-    return this.stop(passId, cancel, Messages.CANCEL_SUCCESS, Messages.CANCEL_ERROR);
+    return this.stop(passId, cancel, {
+      succeeded: Messages.CANCEL_SUCCESS,
+      failed: Messages.CANCEL_ERROR,
+    });
   }
 
   async endConfirm(pass: ShownPass, passName: string): Promise<ActionResult> {
@@ -101,19 +105,25 @@ export class HallPassActionsService {
   /** Without asking, like `approve` and `deny`. */
   end(passId: number): Promise<ActionResult> {
     const end = () => this.hallPasses.endHallPass(passId);
-    return this.stop(passId, end, Messages.END_SUCCESS, Messages.END_ERROR);
+    return this.stop(passId, end, {
+      succeeded: Messages.END_SUCCESS,
+      failed: unlessTooLate(Messages.END_ERROR, Messages.ALREADY_ENDED),
+    });
   }
 
   approve(passId: number, note?: string): Promise<boolean> {
     return this.calls.run(() => this.hallPasses.approveHallPass(passId, note), {
       succeeded: Messages.APPROVE_SUCCESSS,
-      failed: Messages.APPROVE_ERROR,
+      failed: unlessTooLate(Messages.APPROVE_ERROR, Messages.ALREADY_ANSWERED),
     });
   }
 
   deny(passId: number, note?: string): Promise<ActionResult> {
     const deny = () => this.hallPasses.denyHallPass(passId, note);
-    return this.stop(passId, deny, Messages.DENY_SUCCESSS, Messages.DENY_ERROR);
+    return this.stop(passId, deny, {
+      succeeded: Messages.DENY_SUCCESSS,
+      failed: unlessTooLate(Messages.DENY_ERROR, Messages.ALREADY_ANSWERED),
+    });
   }
 
   /** Resolves to CONFIRM once approved and CLOSE once denied, otherwise to undefined. */
@@ -219,14 +229,13 @@ export class HallPassActionsService {
   private async stop(
     id: number,
     call: () => Promise<void>,
-    succeeded: string,
-    failed: string,
+    texts: CallOptions,
   ): Promise<ActionResult> {
     const run = async () => {
       await call();
       this.countdownChanges.next({ id, type: 'remove' });
     };
-    return (await this.calls.run(run, { succeeded, failed })) ? 'success' : 'error';
+    return (await this.calls.run(run, texts)) ? 'success' : 'error';
   }
 }
 

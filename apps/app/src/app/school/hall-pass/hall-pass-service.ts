@@ -21,6 +21,7 @@ import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
+import { requireRecord } from '#wire/client/require-record.ts';
 import { HallPassMessages } from './hall-pass-messages.ts';
 import { HALL_PASSES_CHANGED } from './hall-passes-changed.ts';
 
@@ -214,6 +215,10 @@ export class HallPassService {
 
   async getBlackOutWindows(): Promise<HallPassBlackOut[]> {
     return (await this.client.getHallPassBlackOutWindows({})).hallPassBlackOutWindows;
+  }
+
+  async getBlackOutWindow(id: number): Promise<HallPassBlackOut> {
+    return requireRecord((await this.getBlackOutWindows()).find(window => window.id === id));
   }
 
   /** Creates a window that has no ID. */

@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import type { Interceptor } from '@connectrpc/connect';
 import { beforeEach, expect, it, vi } from 'vitest';
+import { SIGN_IN_AGAIN } from '#ui/source/sign-in-again.ts';
 import { AppCountryService } from '#app/core/config/app-country-service.ts';
 import { AccountService } from './account-service.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
@@ -57,6 +59,23 @@ it('signs out everywhere without the ID of the device, and keeps no Sorla for th
   expect(signedIn()).toBeUndefined();
   expect(TestBed.inject(SorlaFacade).allSorlas()).toEqual([]);
   expect(kept.has('cachedSorla')).toBe(false);
+});
+
+it.each([
+  [MIRA, '/people'],
+  ['clara.whitlock@mapleridge.example', '/'],
+])("once Mira's sign-in has expired on a page, %s goes on at %s", async (email, url) => {
+  await testSession();
+  const auth = TestBed.inject(AuthService);
+  const router = TestBed.inject(Router);
+  await auth.login(MIRA, 'maple');
+  await router.navigateByUrl('/people');
+  await TestBed.inject(SIGN_IN_AGAIN)();
+  expect(router.url).toBe('/landing');
+
+  await auth.login(email, 'maple');
+  await auth.afterSignIn();
+  expect(router.url).toBe(url);
 });
 
 it('keeps the identity of a stranger until their account is there', async () => {

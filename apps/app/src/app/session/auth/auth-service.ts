@@ -87,11 +87,16 @@ export class AuthService {
     await this.goOn();
   }
 
-  /** Goes where a signed-out person wanted to go, else to the first page. */
+  /**
+   * Goes where this person wanted to go before they signed in, else to the first page. Back doesn't return
+   * to the sign-in.
+   */
   async goOn(): Promise<void> {
-    const wanted = this.authInfo.preAuthUrl();
+    const { preAuthUrl, preAuthPerson, authPersonHash } = this.authInfo;
+    const isMeant = !preAuthPerson() || preAuthPerson() === authPersonHash();
+    const wanted = isMeant ? preAuthUrl() : '';
     this.store.dispatch(AuthActions.setPreAuthRoute({ preAuthUrl: '' }));
-    await this.router.navigateByUrl(wanted || '/');
+    await this.router.navigateByUrl(wanted || '/', { replaceUrl: true });
   }
 
   async verifyIdToken(): Promise<AuthResult> {

@@ -15,10 +15,21 @@ it.each(['', 'forged'])('refuses the state "%s" while another is expected', retu
   expect(validateState(returned)).toBe('unknown');
 });
 
-it('expects nobody after five minutes', () => {
+it.each([
+  ['the state that was expected', (state: string) => state, 'unknown'],
+  ['no state', () => '', 'portal'],
+])('expects nobody after five minutes: %s', (_, returned, origin) => {
   vi.useFakeTimers();
   const state = createSsoState();
   vi.advanceTimersByTime(300_001);
-  expect(validateState(state)).toBe('unknown');
+  expect(validateState(returned(state))).toBe(origin);
   vi.useRealTimers();
+});
+
+it('recognises who comes back to a phone that has closed the application', () => {
+  vi.stubGlobal('cordova', {});
+  const state = createSsoState();
+  sessionStorage.clear();
+  expect(validateState(state)).toBe('here');
+  vi.unstubAllGlobals();
 });

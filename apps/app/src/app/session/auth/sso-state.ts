@@ -19,8 +19,9 @@ export function createSsoState(): string {
  * page, "portal" if it was started at the service. Anything else is no sign-in of theirs.
  */
 export function validateState(returnedState: string): 'here' | 'portal' | 'unknown' {
-  const pending = getSessionState(KEY);
+  const stored = getSessionState(KEY);
   removeSessionState(KEY);
-  if (!pending && !returnedState) return 'portal';
-  return pending?.state === returnedState && pending.expiry >= Date.now() ? 'here' : 'unknown';
+  const pending = stored && stored.expiry >= Date.now() ? stored.state : '';
+  if (pending !== returnedState) return 'unknown';
+  return pending ? 'here' : 'portal';
 }

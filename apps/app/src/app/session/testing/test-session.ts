@@ -22,6 +22,7 @@ import { readToken, writeToken } from '#local-platform/tokens.ts';
 import { AppCountryService } from '#app/core/config/app-country-service.ts';
 import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
 import { REGION_TRANSPORT } from '#app/core/regions/regions-service.ts';
+import { provideSignInAgain } from '#app/session/provide-sign-in-again.ts';
 import { SORLA_CHOICE } from '#app/session/sorla-choice.ts';
 import { authEffects } from '#app/session/auth-effects.ts';
 import { authFeature } from '#app/session/auth-store.ts';
@@ -108,6 +109,7 @@ export async function testSession(
       { provide: KeyValueStore, useValue: deviceStore },
       { provide: REGION_TRANSPORT, useValue: transportTo },
       { provide: SORLA_CHOICE, useValue: chooseSorla },
+      provideSignInAgain(),
     ],
   });
   await TestBed.runInInjectionContext(startSession);

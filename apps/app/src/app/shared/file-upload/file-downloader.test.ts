@@ -5,6 +5,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { LinkOpenerService } from '#app/core/link-opener/link-opener-service.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { FileDetailsSchema } from '#generated/group_manager';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { FileDownloader } from './file-downloader.ts';
 import { FileListStatus } from './file-list-status.ts';
@@ -90,6 +91,14 @@ it('stops and forgets the downloads of a person who signs out', async () => {
   TestBed.tick();
   await finish();
   expect([statuses(), saved]).toEqual([[undefined, undefined], []]);
+});
+
+it('leaves a file to the browser of the phone', async () => {
+  const { downloader, links } = await downloadBoth();
+  vi.spyOn(TestBed.inject(AppRuntimeService), 'isNativeApp').mockReturnValue(true);
+  await downloader.downloadFromFileDetails({ ...entries[0]!.file, filePath: 'c.pdf' });
+  expect(links.openFile).toHaveBeenCalledWith('https://assets.test/c.pdf');
+  expect(fetch).toHaveBeenCalledTimes(2);
 });
 
 it('opens a web link without fetching it', async () => {

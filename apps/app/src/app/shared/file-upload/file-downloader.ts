@@ -1,6 +1,7 @@
 import { DOCUMENT, Service, effect, inject, signal, untracked } from '@angular/core';
 import { LinkOpenerService } from '#app/core/link-opener/link-opener-service.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { saveBytesAsFile } from '#platform/file/save-bytes-as-file.ts';
 import { toAssetUrl } from '#ui/asset/asset-url.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
@@ -29,6 +30,7 @@ export class FileDownloader {
   private readonly document = inject(DOCUMENT);
   private readonly failures = inject(FailureService);
   private readonly linkOpener = inject(LinkOpenerService);
+  private readonly runtime = inject(AppRuntimeService);
 
   private readonly downloads = signal<ReadonlyMap<string, Download>>(new Map());
 
@@ -62,6 +64,11 @@ export class FileDownloader {
     if (earlier && FileListStatus.isDownloading(earlier)) return;
 
     const url = new URL(toAssetUrl(path), this.document.baseURI).href;
+    // A web view drops downloads, so the phone's browser takes the file.
+    if (path && this.runtime.isNativeApp()) {
+      this.linkOpener.openFile(url);
+      return;
+    }
     const abort = new AbortController();
     const report = (status: Omit<FileDownloadStatus, 'fileKey'>) => {
       if (!abort.signal.aborted) this.put({ url, abort, status: { fileKey, ...status } });

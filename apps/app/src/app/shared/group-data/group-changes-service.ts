@@ -135,9 +135,8 @@ export class GroupChangesService {
       if (moderationResult?.allPassed === false) {
         const failure = toFailedModeration(toIModerationResult(moderationResult));
         // Publishing it anyway reloads the groups.
-        if (!(await this.moderationFailed.show({ ...failure, contextHash: contentContextHash }))) {
-          return false;
-        }
+        const blocked = { ...failure, contextHash: contentContextHash };
+        if ((await this.moderationFailed.show(blocked)) !== 'publish') return false;
       } else if (group) {
         const details = toDetailsRecord(group.hash, groupDetails);
         dispatch(GroupsActions.putGroup({ payload: toGroupRecord(group) }));

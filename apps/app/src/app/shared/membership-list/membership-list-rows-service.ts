@@ -84,9 +84,15 @@ export class MembershipListRowsService {
     }
   }
 
-  async saveStatus(row: MembershipListRow, isActive: boolean): Changed {
+  /** Changes the list as it is now, since the table may be old. */
+  async saveStatus(
+    row: MembershipListRow,
+    change: (list: MembershipListRow) => MembershipListRow,
+    isActive: boolean,
+  ): Changed {
     try {
-      const saved = await this.lists.updateMembershipList(row);
+      const current = row.id ? await this.lists.getMembershipList(row.id) : row;
+      const saved = await this.lists.updateMembershipList(change(current));
       this.snackBar.success(isActive ? messages.STATUS_ACTIVE : messages.STATUS_INACTIVE);
       return saved;
     } catch (error) {

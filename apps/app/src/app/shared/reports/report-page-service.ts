@@ -82,7 +82,7 @@ export class ReportPageService {
     const { [PEOPLE_FILTER]: people, ...others } = values;
     const { type } = this.report();
     const split = PEOPLE_FILTER in values ? splitIssuedToAndBy(toPeople(people), type) : {};
-    const inUrl: Record<string, string> = {};
+    const inUrl: Record<string, string | null> = {};
     for (const [key, value] of Object.entries({ ...others, ...split })) {
       const parameter = this.urlFilters[key];
       if (parameter) inUrl[parameter] = toParameter(value);
@@ -159,11 +159,12 @@ export class ReportPageService {
   }
 }
 
-/** People are told by their hashes. */
-function toParameter(value: unknown): string {
+/** People are told by their hashes. `null` takes an empty filter out of the URL. */
+function toParameter(value: unknown): string | null {
   const values = Array.isArray(value) ? value : [value ?? []].flat();
   const isPeople = values.some(one => typeof one === 'object');
-  return JSON.stringify(isPeople ? toPeople(values).map(({ hash }) => hash) : values);
+  const told = isPeople ? toPeople(values).map(({ hash }) => hash) : values;
+  return told.length ? JSON.stringify(told) : null;
 }
 
 function fromParameter(text: unknown): readonly unknown[] {

@@ -8,6 +8,7 @@ import { RosterManager } from '#generated/services/roster_manager';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import type { SorlaLink, SorlaRecord } from '#generated/sorla_manager';
 import { grpcClient } from '#wire/client/grpc-client.ts';
+import { requireRecord } from '#wire/client/require-record.ts';
 import { expectOk } from '#wire/status/expect-ok.ts';
 import {
   type FeatureToggles,
@@ -47,7 +48,7 @@ export class SorlaService {
   }
 
   async getSorla(hash: string): Promise<SorlaRecord> {
-    return (await this.getSorlas([hash]))[0]!;
+    return requireRecord((await this.getSorlas([hash]))[0]);
   }
 
   async updateSorla(hash: string, changes: SorlaChanges): Promise<void> {

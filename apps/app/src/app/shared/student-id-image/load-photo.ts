@@ -1,3 +1,4 @@
+import { toNamedFile } from '#platform/file/to-named-file.ts';
 import { loadImage } from '#ui/asset/image-size.ts';
 
 const DRAWING_WIDTH = 512;
@@ -7,7 +8,7 @@ export async function loadPhoto(source: File | string): Promise<File> {
   const blob = typeof source === 'string' ? await download(source) : source;
   // The cropper would parse an SVG as markup, which the content security policy forbids.
   const photo = blob.type.includes('svg') ? await rasterize(blob) : blob;
-  return new File([photo], 'photo', { type: photo.type });
+  return toNamedFile(photo, { name: 'photo', type: photo.type });
 }
 
 async function download(url: string): Promise<Blob> {

@@ -58,6 +58,11 @@ export class StudentIdUploaderDialogComponent {
   protected readonly edits = createPhotoTransform();
   protected readonly isCropperReady = signal(false);
   protected readonly hasImage = computed(() => !!this.existingImageUrl() || !!this.files().length);
+  /** Whether saving without an image removes the current photo. After a picture that can't be opened, it stays. */
+  protected readonly isRemoved = signal(false);
+  protected readonly canRemove = computed(
+    () => this.hasImage() || (!!this.data.currentImage && !this.isRemoved()),
+  );
   protected readonly photo = resource({
     params: () => this.existingImageUrl() || this.files()[0],
     loader: ({ params }) => loadPhoto(params),
@@ -75,16 +80,19 @@ export class StudentIdUploaderDialogComponent {
     this.existingImageUrl.set('');
     this.edits.reset();
     this.isCropperReady.set(false);
+    this.isRemoved.set(true);
   }
 
   protected refuseImage(): void {
     this.resetImage();
+    this.isRemoved.set(false);
     this.snackBar.error(UploaderMessages.UNREADABLE);
   }
 
   protected async onSubmit(): Promise<void> {
     if (!this.hasImage()) {
-      this.overlay.close(ModalOverlayActionType.CLOSE, { deleteImage: true });
+      const result = this.isRemoved() ? ({ deleteImage: true } as const) : undefined;
+      this.overlay.close(ModalOverlayActionType.CLOSE, result);
       return;
     }
     await this.calls.run(() => this.root.addLoadingPromise(this.upload()), {

@@ -2,6 +2,7 @@ export const UploaderMessages = {
   TITLE: 'ID photo',
   CHOOSE: 'Choose a photo',
   NO_PHOTO: 'No photo is selected. Saving now leaves the ID without one.',
+  UNCHANGED: 'No photo is selected. Saving now changes nothing.',
   ROTATE: 'Rotate photo',
   REMOVE: 'Remove photo',
   CANCEL: 'Cancel',

@@ -7,9 +7,12 @@ import { ModerationFailedMessages } from './moderation-failed-messages.ts';
 export interface ModerationFailedData {
   readonly lines: readonly ModerationLine[];
   readonly canPublish: boolean;
+  readonly canEdit: boolean;
 }
 
-/** Tells an author why their content was blocked. Answers true to publish it nevertheless. */
+export type ModerationFailedAnswer = 'delete' | 'publish' | 'edit';
+
+/** Tells an author why their content was blocked, and asks what becomes of it. */
 @Component({
   selector: 'sl-moderation-failed',
   imports: [DialogFrameComponent],
@@ -47,10 +50,19 @@ export interface ModerationFailedData {
 export class ModerationFailedComponent {
   protected readonly data = inject<ModerationFailedData>(DIALOG_DATA);
   protected readonly messages = ModerationFailedMessages;
-  protected readonly actions: DialogAction<boolean>[] = [
-    { label: ModerationFailedMessages.DELETE, variant: 'destructive', result: false },
+  protected readonly actions: DialogAction<ModerationFailedAnswer>[] = [
+    { label: ModerationFailedMessages.DELETE, variant: 'destructive', result: 'delete' },
     ...(this.data.canPublish
-      ? [{ label: ModerationFailedMessages.PUBLISH, variant: 'outlined', result: true } as const]
+      ? [
+          {
+            label: ModerationFailedMessages.PUBLISH,
+            variant: 'outlined',
+            result: 'publish',
+          } as const,
+        ]
+      : []),
+    ...(this.data.canEdit
+      ? [{ label: ModerationFailedMessages.EDIT, isDefault: true, result: 'edit' } as const]
       : []),
   ];
 }

@@ -15,6 +15,7 @@ export const ModerationFailedMessages = {
     'If you believe that this is a mistake, you can contact your Sorla Manager to publish it for you.',
   DELETE: 'Delete this',
   PUBLISH: 'Publish this',
+  EDIT: 'Edit this',
 
   CONFIRM_TITLE: 'Publish anyways',
   CONFIRM_BODY:

@@ -16,6 +16,7 @@ import { RootService } from '#app/core/loading/root-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { type FailedModeration, describeModeration } from './failed-moderation.ts';
 import {
+  type ModerationFailedAnswer,
   ModerationFailedComponent,
   type ModerationFailedData,
 } from './moderation-failed-component.ts';
@@ -44,21 +45,33 @@ export class ModerationFailedService {
   private readonly streams = inject(StreamManager);
   private readonly successDialog = inject(SlSuccessDialogService);
 
-  /** Tells the author. Answers true once the content is published nevertheless. */
-  async show(failure: FailedModeration): Promise<boolean> {
-    const dialog = this.host.openDialog<boolean, ModerationFailedData>(ModerationFailedComponent, {
-      role: 'alertdialog',
-      data: {
-        lines: describeModeration(failure),
-        canPublish:
-          !!(failure.contextHash || failure.galleryPhotoUuid) &&
-          this.permissions.hasPermission(Permission.CONTENT_MODERATION_OVERRIDE),
+  /**
+   * Tells the author, who may go back to the content if `canEdit`. Resolves to what they chose, and to
+   * undefined when publishing it was called off or failed.
+   */
+  async show(
+    failure: FailedModeration,
+    { canEdit = false } = {},
+  ): Promise<ModerationFailedAnswer | undefined> {
+    const dialog = this.host.openDialog<ModerationFailedAnswer, ModerationFailedData>(
+      ModerationFailedComponent,
+      {
+        role: 'alertdialog',
+        data: {
+          lines: describeModeration(failure),
+          canPublish:
+            !!(failure.contextHash || failure.galleryPhotoUuid) &&
+            this.permissions.hasPermission(Permission.CONTENT_MODERATION_OVERRIDE),
+          canEdit,
+        },
+        // The composer closes meanwhile.
+        closeOnNavigation: false,
+        disableClose: true,
       },
-      // The composer closes meanwhile.
-      closeOnNavigation: false,
-      disableClose: true,
-    });
-    return !!(await firstValueFrom(dialog.closed)) && this.overrideAI(failure);
+    );
+    const answer = await firstValueFrom(dialog.closed);
+    if (answer !== 'publish') return answer;
+    return (await this.overrideAI(failure)) ? answer : undefined;
   }
 
   /** Publishes blocked content, once that is confirmed. */

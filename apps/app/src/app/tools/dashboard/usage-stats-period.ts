@@ -2,7 +2,13 @@ import { endOfDay, startOfDay, subDays } from 'date-fns';
 import type { ReportDateRange } from '#domain/report/report-date-range.ts';
 import { ToolsDashboardMessages } from './tools-dashboard-messages.ts';
 
-export type UsageStatsPeriod = 'LAST_7_DAYS' | 'LAST_30_DAYS';
+type UsageStatsPeriod = 'LAST_7_DAYS' | 'LAST_30_DAYS';
+
+interface PeriodOption {
+  readonly label: string;
+  readonly value: UsageStatsPeriod;
+  readonly getRange: () => ReportDateRange;
+}
 
 /** Whole days, the last of which is yesterday. */
 const rangeOf = (days: number) => (): ReportDateRange => {
@@ -10,7 +16,7 @@ const rangeOf = (days: number) => (): ReportDateRange => {
   return { startDate: startOfDay(subDays(endDate, days - 1)), endDate };
 };
 
-export const USAGE_STATS_PERIOD_OPTIONS = [
+export const USAGE_STATS_PERIOD_OPTIONS: readonly [PeriodOption, ...PeriodOption[]] = [
   { label: ToolsDashboardMessages.FILTER_7_DAYS, value: 'LAST_7_DAYS', getRange: rangeOf(7) },
   { label: ToolsDashboardMessages.FILTER_30_DAYS, value: 'LAST_30_DAYS', getRange: rangeOf(30) },
-] as const;
+];

@@ -1,7 +1,7 @@
+import { CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
 import { DatePipe } from '@angular/common';
 import { Component, inject, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { MatMenuModule, MatMenuTrigger } from '@angular/material/menu';
 import { RouterOutlet } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
@@ -9,7 +9,10 @@ import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { KioskPermissionsService } from '#app/shared/kiosk-setup/kiosk-permissions-service.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { SlMenuDirective } from '#ui/menu/sl-menu-directive.ts';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { KioskAudioService } from './kiosk-audio-service.ts';
 import { KioskMessages } from './kiosk-messages.ts';
@@ -24,7 +27,17 @@ interface KioskAction {
 /** The frame of a device that stands in the hall. Whoever uses it sees nothing else. */
 @Component({
   selector: 'sl-kiosk',
-  imports: [DatePipe, MatMenuModule, RouterOutlet, SlBtnComponent, SlEmptyStateComponent],
+  imports: [
+    CdkMenuItem,
+    CdkMenuTrigger,
+    DatePipe,
+    RouterOutlet,
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlIconComponent,
+    SlMenuDirective,
+    SlPressComponent,
+  ],
   providers: [KioskAudioService],
   host: { '(document:contextmenu)': 'onContextMenu($event)' },
   templateUrl: './kiosk-component.html',
@@ -78,7 +91,7 @@ interface KioskAction {
 export class KioskComponent {
   private readonly config = inject(AppConfigService);
   private readonly host = inject(OverlayHost);
-  private readonly menu = viewChild(MatMenuTrigger);
+  private readonly menu = viewChild(CdkMenuTrigger);
 
   protected readonly kiosk = inject(KioskService);
   protected readonly isEnabled = inject(KioskPermissionsService).isKioskEnabled;
@@ -93,7 +106,7 @@ export class KioskComponent {
   ];
 
   constructor() {
-    this.kiosk.scanStarted.pipe(takeUntilDestroyed()).subscribe(() => this.menu()?.closeMenu());
+    this.kiosk.scanStarted.pipe(takeUntilDestroyed()).subscribe(() => this.menu()?.close());
   }
 
   protected async handleKioskAction({ label, run }: KioskAction): Promise<void> {

@@ -1,5 +1,5 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
-import { Component, effect, inject, linkedSignal, signal } from '@angular/core';
+import { Component, effect, inject, signal } from '@angular/core';
 import { KioskPinService } from '#app/shared/kiosk-setup/kiosk-pin-service.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { DialogFrameComponent } from '#ui/dialog/dialog-frame-component.ts';
@@ -7,11 +7,8 @@ import { FailureService } from '#ui/failure/failure-service.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { withReason } from '#ui/failure/failure-reason.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
-import { SECOND, injectNow } from '#ui/time/inject-now.ts';
+import { injectSecondsLeft } from './inject-seconds-left.ts';
 import { KioskMessages } from './kiosk-messages.ts';
-
-/** Nobody can scan meanwhile, so a dialog that a student opened and left must not stay. */
-const CLOSES_AFTER = 30 * SECOND;
 
 /** Asks for the kiosk's PIN, and answers true once it was right. */
 @Component({
@@ -60,15 +57,16 @@ export class KioskPinDialogComponent {
   protected readonly error = signal<string | undefined>(undefined);
   protected readonly isChecking = signal(false);
   protected readonly sending = injectCallRunner();
-  private readonly now = injectNow();
-  private readonly usedAt = linkedSignal({
-    source: () => [this.pin(), this.isChecking(), this.sending.isRunning()],
-    computation: () => Date.now(),
-  });
+  /** Nobody can scan meanwhile, so a dialog that a student opened and left must not stay. */
+  private readonly secondsLeft = injectSecondsLeft(() => [
+    this.pin(),
+    this.isChecking(),
+    this.sending.isRunning(),
+  ]);
 
   constructor() {
     effect(() => {
-      if (+this.now() - this.usedAt() >= CLOSES_AFTER) this.dialog.close(false);
+      if (!this.secondsLeft()) this.dialog.close(false);
     });
   }
 

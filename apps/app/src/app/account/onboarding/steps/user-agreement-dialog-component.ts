@@ -1,11 +1,12 @@
 import { Component } from '@angular/core';
 import { type DialogAction, DialogFrameComponent } from '#ui/dialog/dialog-frame-component.ts';
+import { LegalLinkDirective } from '#app/account/landing/legal-link-directive.ts';
 import { OnboardingMessages, UserAgreementTexts } from '../onboarding-messages.ts';
 
 /** Ends with true if the person agrees. The pages to read open beside what they have typed. */
 @Component({
   selector: 'sl-user-agreement-dialog',
-  imports: [DialogFrameComponent],
+  imports: [DialogFrameComponent, LegalLinkDirective],
   template: `
     <sl-dialog-frame
       image="sorla-icon.svg"
@@ -14,17 +15,12 @@ import { OnboardingMessages, UserAgreementTexts } from '../onboarding-messages.t
       [actions]="actions"
     >
       <p>
-        {{ texts.AGREE
-        }}<a href="legal/terms-of-service.html" target="_blank" rel="noopener">{{ texts.TERMS }}</a
-        >{{ texts.AND
-        }}<a href="legal/privacy-policy.html" target="_blank" rel="noopener">{{ texts.PRIVACY }}</a
+        {{ texts.AGREE }}<a slLegalLink="terms-of-service">{{ texts.TERMS }}</a
+        >{{ texts.AND }}<a slLegalLink="privacy-policy">{{ texts.PRIVACY }}</a
         >.
       </p>
       <p>
-        {{ texts.COLLECTING
-        }}<a href="legal/privacy-policy.html" target="_blank" rel="noopener">{{
-          texts.LEARN_MORE
-        }}</a
+        {{ texts.COLLECTING }}<a slLegalLink="privacy-policy">{{ texts.LEARN_MORE }}</a
         >.
       </p>
     </sl-dialog-frame>

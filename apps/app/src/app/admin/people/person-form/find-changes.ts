@@ -1,18 +1,14 @@
 import { PersonFields } from '../person-fields.ts';
 import type { PersonChanges } from '../person-mapper.ts';
 
-/** What of a person was changed; undefined when nothing was. The switches always travel along. */
+/** What of a person was changed; undefined when nothing was. */
 export function findChanges(before: PersonFields, after: PersonFields): PersonChanges | undefined {
   const { parentGroups, ...changed } = Object.fromEntries(
     PersonFields.entries(after).filter(([key, value]) => !isSame(before[key], value)),
   ) as Partial<PersonFields>;
   if (!parentGroups && !Object.keys(changed).length) return undefined;
-  const { disabledDM, sisInclude, enableParentNotification } = after;
   return {
     ...changed,
-    disabledDM,
-    sisInclude,
-    enableParentNotification,
     newParentGroups: after.parentGroups.filter(one => !before.parentGroups.includes(one)),
     removeParentGroups: before.parentGroups.filter(one => !after.parentGroups.includes(one)),
   };

@@ -9,6 +9,7 @@ import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-ser
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { peopleManager } from '#local-platform/people/people-manager.ts';
+import { personFiles } from '#local-platform/people/person-files.ts';
 import { testPlatform } from '#local-platform/test-platform.ts';
 import { ErrorReporterService } from '#app/core/errors/error-reporter-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
@@ -96,6 +97,17 @@ it('stays open with what was typed when a change is refused', async () => {
   );
   expect([success.mock.calls, close.mock.calls]).toEqual([[], []]);
   expect(draft.hasUnsavedChanges()).toBe(true);
+});
+
+it('leaves the switches as a colleague has set them meanwhile', async () => {
+  const { form, school } = await openForm('theo-lindqvist');
+  const { change, fileOf } = personFiles(school);
+  const theo = school.people.get('theo-lindqvist')!;
+  change(theo, { disabledDm: true, sisInclude: false });
+  form.enableParentNotification().value.set(false);
+  await submit(form);
+  const switches = { disabledDm: true, sisInclude: false, disableParentNotification: true };
+  expect(fileOf(theo)).toMatchObject(switches);
 });
 
 it('moves a person to another school of the district', async () => {

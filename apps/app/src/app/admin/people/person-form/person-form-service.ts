@@ -12,10 +12,11 @@ import { type ValidationError, disabled, form } from '@angular/forms/signals';
 import { ActivatedRoute } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
 import { ErrorPriority } from '#generated/app_config';
+import type { ManagedPerson } from '#generated/person_account';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { failureReason } from '#ui/failure/failure-reason.ts';
-import { CHECK_RUNNING } from '#ui/form/form-control-base.ts';
+import { isCheckRunning } from '#ui/form/is-check-running.ts';
 import { refuseField } from '#ui/form/refuse-field.ts';
 import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
@@ -52,11 +53,7 @@ export class PersonFormService {
 
   private readonly loaded = resource({
     params: () => this.personHash() || undefined,
-    loader: async ({ params: hash }) => {
-      const [person] = await this.people.readPeople([hash]);
-      if (!person) throw new Error('No such person');
-      return person;
-    },
+    loader: ({ params: hash }) => this.read(hash),
   });
   readonly loading = this.loaded.isLoading;
   readonly person = computed(() => (this.loaded.hasValue() ? this.loaded.value() : undefined));
@@ -85,11 +82,7 @@ export class PersonFormService {
       submission: { action: () => this.submit(), ignoreValidators: 'all' },
     },
   );
-  private readonly isChecking = computed(() =>
-    this.form()
-      .errorSummary()
-      .some(({ kind }) => kind === CHECK_RUNNING),
-  );
+  private readonly isChecking = computed(() => isCheckRunning(this.form));
   private readonly checked$ = toObservable(this.isChecking).pipe(filter(() => !this.isChecking()));
 
   /** What was typed into a field that is hidden by now, as under another role, doesn't count. */
@@ -177,8 +170,18 @@ export class PersonFormService {
   private async update(): Promise<string> {
     const changes = this.changes();
     if (!changes) return PersonFormMessages.NO_CHANGES;
-    await this.people.updatePerson(changes, this.personHash());
+    // These three always travel along, so they are read again to keep what others have switched meanwhile.
+    const current = toPersonFields(await this.read(this.personHash()));
+    const { disabledDM, sisInclude, enableParentNotification } = current;
+    const switches = { disabledDM, sisInclude, enableParentNotification };
+    await this.people.updatePerson({ ...switches, ...changes }, this.personHash());
     return PersonFormMessages.UPDATED;
+  }
+
+  private async read(hash: string): Promise<ManagedPerson> {
+    const [person] = await this.people.readPeople([hash]);
+    if (!person) throw new Error('No such person');
+    return person;
   }
 
   private leave(): void {

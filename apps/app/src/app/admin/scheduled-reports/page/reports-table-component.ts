@@ -137,7 +137,7 @@ export class ReportsTableComponent {
     const save = async () => {
       this.store.toggleActiveSchedule({ id, active });
       try {
-        await this.service.toggleActive(id);
+        await this.service.setActive(id, active);
       } catch (error) {
         // A switch only follows a value that differs from the one it was last given.
         await this.app.whenStable();

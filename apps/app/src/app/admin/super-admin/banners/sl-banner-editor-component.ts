@@ -1,4 +1,13 @@
-import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
+import {
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { FormField, form } from '@angular/forms/signals';
 import type { Banner, Banner_Category } from '#generated/banner';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
@@ -66,6 +75,7 @@ export class SlBannerEditorComponent {
   protected readonly headlineStyle = computed(() =>
     createHeadlineStyle(this.previewHeadlineText(), this.value().headline, PREVIEW_LENGTH),
   );
+  private readonly keywords = viewChild(SlTagInputComponent);
   private readonly lacksCategory = signal(false);
   protected readonly categoriesError = computed(
     () => this.lacksCategory() && !this.value().category.length,
@@ -78,6 +88,7 @@ export class SlBannerEditorComponent {
     ),
     form: this.fields,
     labels: { create: BannerEditorMessages.PUBLISH },
+    hasOtherChanges: () => !!this.keywords()?.isTyping(),
     discardQuestion: BannerEditorMessages.LEAVE_QUESTION,
     get: hash => this.banners.get(String(hash)),
     onSetForm: banner => this.value.set(toBannerForm(banner)),

@@ -1,4 +1,12 @@
-import { Component, afterRenderEffect, input, model, output, signal } from '@angular/core';
+import {
+  Component,
+  afterRenderEffect,
+  computed,
+  input,
+  model,
+  output,
+  signal,
+} from '@angular/core';
 import type { FormValueControl } from '@angular/forms/signals';
 import { SlChipComponent } from '#ui/chip/sl-chip-component.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
@@ -38,6 +46,8 @@ export class SlTagInputComponent implements FormValueControl<readonly string[]> 
   readonly touch = output();
 
   protected readonly tagInputValue = signal('');
+  /** Whether a word is typed that is not in the list yet. */
+  readonly isTyping = computed(() => !!this.tagInputValue().trim());
 
   constructor() {
     // Once the field shows the comma: emptied before that, it would keep a text that was pasted.

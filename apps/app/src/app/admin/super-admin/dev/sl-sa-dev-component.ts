@@ -1,21 +1,29 @@
-import { CdkMenu, CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
+import { CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
 import { Component } from '@angular/core';
 import { RouterLink, RouterOutlet } from '@angular/router';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlMenuDirective } from '#ui/menu/sl-menu-directive.ts';
 import { DevMessages } from './dev-messages.ts';
 import { DEV_PAGES } from './dev-pages.ts';
 
 /** The tools of those who run the platform, one page at a time. */
 @Component({
   selector: 'sl-sa-dev',
-  imports: [CdkMenu, CdkMenuItem, CdkMenuTrigger, RouterLink, RouterOutlet, SlIconComponent],
+  imports: [
+    CdkMenuItem,
+    CdkMenuTrigger,
+    RouterLink,
+    RouterOutlet,
+    SlIconComponent,
+    SlMenuDirective,
+  ],
   template: `
     <div class="page"><router-outlet /></div>
     <button type="button" [cdkMenuTriggerFor]="menu">
       {{ messages.VIEW }}<sl-icon iconName="down-toggle" />
     </button>
     <ng-template #menu>
-      <div cdkMenu>
+      <div slMenu>
         @for (page of pages; track page.path) {
           <a cdkMenuItem [routerLink]="['/super-admin/dev-area', page.path]">{{ page.title }}</a>
         }

@@ -108,14 +108,18 @@ export default class ChallengeAnswerPreviewOverlayComponent {
         }),
     });
     this.isSent = true;
-    await this.draft.clear();
     const { moderationResult, contentContextHash } = result;
+    const challengeId = this.challengeId();
     const hasPassed = this.reports.handleVerdict(
       moderationResult && toIModerationResult(moderationResult),
       {
-        contentHash: this.challengeId(),
+        contentHash: challengeId,
         contextHash: contentContextHash,
         hasImage: !!asset,
+        draft: {
+          clear: () => this.draft.clear(),
+          open: () => this.routes.openAnswer(challengeId),
+        },
         onOverride: () => this.events.emitContentFeedsUpdate(),
       },
     );

@@ -1,4 +1,4 @@
-import { type Signal, linkedSignal } from '@angular/core';
+import type { Signal } from '@angular/core';
 import { injectDraft } from '#app/core/storage/inject-draft.ts';
 import type { ChallengePicture } from '#app/community/challenge-data/challenge-content-info-service.ts';
 
@@ -20,22 +20,18 @@ const emptyResponse = (ownerContextHash: string): ResponseDraft => ({
   background: null,
 });
 
-/** The signed-in person's one answer in the making. A draft for another challenge counts as none. */
-export function injectResponseDraft(challengeContextHash: Signal<string>) {
-  const draft = injectDraft<ResponseDraft>({
-    key: () => 'SorlaChallengeResponseDraft',
+const STORAGE_KEY = 'SorlaChallengeResponseDraft';
+const keyOf = (challengeContextHash: string) => `${STORAGE_KEY}:${challengeContextHash}`;
+
+/** The signed-in person's answer to this challenge. */
+export const injectResponseDraft = (challengeContextHash: Signal<string>) =>
+  injectDraft<ResponseDraft>({
+    key: () => keyOf(challengeContextHash()),
     empty: () => emptyResponse(challengeContextHash()),
+    // Earlier versions kept one answer, whatever it was for.
+    prepare: store =>
+      store.move(STORAGE_KEY, draft => [keyOf((draft as ResponseDraft).ownerContextHash), draft]),
   });
-  const value = linkedSignal<ResponseDraft>(
-    () => {
-      const stored = draft.value();
-      const owner = challengeContextHash();
-      return stored.ownerContextHash === owner ? stored : emptyResponse(owner);
-    },
-    { set: changed => draft.value.set(changed) },
-  );
-  return { ...draft, value };
-}
 
 export const isEmptyResponse = ({ body, asset, background }: ResponseDraft): boolean =>
   !body && !asset && !background;

@@ -1,21 +1,18 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
 import { ChallengeType } from '#domain/challenge/challenge-values.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
-import { SlKeepDiscardDialogComponent } from '#ui/dialog/sl-keep-discard-dialog-component.ts';
-import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { injectAskToKeepDraft } from '#ui/dialog/inject-ask-to-keep-draft.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { ChallengesRouteService } from '#app/community/challenge-data/challenges-route-service.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
 import { ChallengeDetailsStepComponent } from './challenge-details-step-component.ts';
-import { ChallengeComposerDraft, TYPE_SEGMENTS } from './challenge-draft.ts';
+import { ChallengeComposerDraft, PUBLISH_STEP } from './challenge-draft.ts';
 import { ChallengePublishStepComponent } from './challenge-publish-step-component.ts';
 import { ChallengePublisher } from './challenge-publisher-service.ts';
 import { ChallengeTypeStepComponent } from './challenge-type-step-component.ts';
 
 const TYPE = 'type';
-const PUBLISH = 'publish';
 
 /** Composes a challenge in three steps: its type, its details, and how it is published. */
 @Component({
@@ -40,9 +37,9 @@ const PUBLISH = 'publish';
       <sl-challenge-type-step (typeChosen)="goTo($event)" (back)="close()" />
     } @else if (draft.isLoaded()) {
       @if (step() === 'publish') {
-        <sl-challenge-publish-step (back)="goTo(detailsStep())" />
+        <sl-challenge-publish-step (back)="goTo(draft.detailsStep())" />
       } @else {
-        <sl-challenge-details-step (next)="goTo('publish')" (back)="back()" />
+        <sl-challenge-details-step (next)="goTo(PUBLISH_STEP)" (back)="back()" />
       }
     }
   `,
@@ -70,17 +67,19 @@ const PUBLISH = 'publish';
   `,
 })
 export default class ChallengeComposerPageComponent {
-  private readonly host = inject(OverlayHost);
+  private readonly askToKeepDraft = injectAskToKeepDraft();
+  private readonly details = viewChild(ChallengeDetailsStepComponent);
   private readonly router = inject(Router);
   private readonly routes = inject(ChallengesRouteService);
   protected readonly draft = inject(ChallengeComposerDraft);
 
   protected readonly messages = ChallengesMessages;
+  protected readonly PUBLISH_STEP = PUBLISH_STEP;
   /** The publish step needs a complete draft, also when it is opened by link. */
   protected readonly step = computed(() => {
     const step = this.draft.step();
-    const isReady = step !== PUBLISH || !this.draft.isLoaded() || this.draft.isValid();
-    return isReady ? step : this.detailsStep();
+    const isReady = step !== PUBLISH_STEP || !this.draft.isLoaded() || this.draft.isValid();
+    return isReady ? step : this.draft.detailsStep();
   });
   protected readonly heading = computed(() => {
     if (this.step() === TYPE) return ChallengesMessages.CHOOSE_TYPE;
@@ -88,21 +87,13 @@ export default class ChallengeComposerPageComponent {
       ? ChallengesMessages.PHOTO_CHALLENGE
       : ChallengesMessages.WRITTEN_CHALLENGE;
   });
-  protected readonly detailsStep = computed(() => {
-    const { type } = this.draft.value();
-    if (this.draft.contentHash()) return '';
-    return Object.keys(TYPE_SEGMENTS).find(segment => TYPE_SEGMENTS[segment] === type) ?? TYPE;
-  });
 
   constructor() {
     this.routes.rememberPreviousPage();
   }
 
   protected goTo(step: string): void {
-    const { contentHash } = this.draft;
-    const [path] = this.router.url.split(/\/(?:create|edit)\//);
-    const segments = contentHash() ? ['edit', contentHash(), step] : ['create', step];
-    void this.router.navigate([path, ...segments.filter(Boolean)]);
+    void this.router.navigate(this.draft.linkTo(step));
   }
 
   protected back(): void {
@@ -111,12 +102,12 @@ export default class ChallengeComposerPageComponent {
   }
 
   protected async close(): Promise<void> {
-    if (this.draft.step() !== TYPE && this.draft.exists()) {
-      const dialog = this.host.openDialog<'keep' | 'discard'>(SlKeepDiscardDialogComponent);
-      const answer = await firstValueFrom(dialog.closed, { defaultValue: undefined });
-      if (!answer) return;
-      if (answer === 'discard') await this.draft.clear();
-    }
+    const answer = await this.askToKeepDraft({
+      isChanged: this.draft.step() !== TYPE && this.draft.exists(),
+      isUploading: !!this.details()?.isUploading(),
+    });
+    if (!answer) return;
+    if (answer === 'discard') await this.draft.clear();
     this.routes.returnFromChallenges();
   }
 }

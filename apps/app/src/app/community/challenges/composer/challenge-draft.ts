@@ -1,4 +1,4 @@
-import { Service, computed, inject, linkedSignal, resource } from '@angular/core';
+import { Service, computed, inject, linkedSignal, resource, untracked } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { form, required, validate } from '@angular/forms/signals';
@@ -10,21 +10,31 @@ import {
 import { isChallengeOpen } from '#domain/challenge/challenge-rules.ts';
 import { toDate } from '#domain/date/proto-date-converters.ts';
 import { stripHtml } from '#ui/html/sanitize-html.ts';
-import { changedFields } from '#app/core/storage/inject-record-draft.ts';
+import { changedFields } from '#domain/equal/changed-fields.ts';
 import { injectDraft } from '#app/core/storage/inject-draft.ts';
 import {
   ChallengeContentInfoService,
   type ChallengeRecord,
 } from '#app/community/challenge-data/challenge-content-info-service.ts';
+import type { CreatedContent } from '#app/community/publishing/created-content-service.ts';
 import type { PublishInfo } from '#app/community/publishing/publish-info.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
 
 export interface ChallengeDraft extends ChallengeRecord {
-  /** What the author has set in the publish settings. */
-  readonly publish: Partial<PublishInfo>;
-  /** Set when the challenge was saved and could not be placed: the next attempt only places it. */
-  readonly createdHash: string;
+  /** What the author has set in the publish settings of each place. */
+  readonly publish: Readonly<Record<string, Partial<PublishInfo>>>;
+  /** Set when the challenge was saved and could not be placed, or was blocked. */
+  readonly created: CreatedContent | null;
 }
+
+/** Earlier versions kept one draft, whatever it was for. */
+interface FormerDraft extends Omit<Partial<ChallengeDraft>, 'publish' | 'created'> {
+  readonly publish?: Partial<PublishInfo>;
+  readonly createdHash?: string;
+}
+
+const STORAGE_KEY = 'SorlaChallengeDraft';
 
 const newChallenge = (type: ChallengeType): ChallengeDraft => ({
   contentHash: '',
@@ -42,15 +52,18 @@ const newChallenge = (type: ChallengeType): ChallengeDraft => ({
   banner: null,
   badge: null,
   publish: {},
-  createdHash: '',
+  created: null,
 });
 
 /** The steps of the details, by the type of challenge that they stand for. */
-export const TYPE_SEGMENTS: Readonly<Record<string, ChallengeType>> = {
+const TYPE_SEGMENTS: Readonly<Record<string, ChallengeType>> = {
   photo: ChallengeType.IMAGE,
   text: ChallengeType.TEXT,
   video: ChallengeType.VIDEO,
 };
+
+/** Comes after the details. In the URL of a new challenge, its type follows as a parameter. */
+export const PUBLISH_STEP = 'publish';
 
 /** The challenge that is being composed. All steps share it, and every change is saved. */
 @Service({ autoProvided: false })
@@ -64,34 +77,37 @@ export class ChallengeComposerDraft {
   readonly programHash = computed(() => this.param('programHash'));
   /** Empty in the details of an edited challenge. */
   readonly step = computed(() => this.param('step'));
+  /** The type of a new challenge. */
+  private readonly newType = computed(
+    () => TYPE_SEGMENTS[this.step()] ?? TYPE_SEGMENTS[this.param('type')] ?? ChallengeType.TEXT,
+  );
+  readonly detailsStep = computed(() => {
+    if (this.contentHash()) return '';
+    return Object.keys(TYPE_SEGMENTS).find(key => TYPE_SEGMENTS[key] === this.newType())!;
+  });
+  /** Tells the feed, the groups and the programs apart. */
+  readonly place = computed(() => this.groupHash() || this.programHash() || 'sorla');
 
   readonly saved = resource({
     params: () => this.contentHash() || undefined,
     loader: ({ params }) => this.challenges.getContentInfo(params),
   });
-  /** What differs from the saved or the empty challenge, with the type and the hash of the challenge. */
+  private readonly sorlaHash = untracked(inject(SorlaFacade).sorlaInfo)?.hash;
+  /** What differs from the saved or the empty challenge. */
   private readonly draft = injectDraft<Partial<ChallengeDraft>>({
-    key: () => 'SorlaChallengeDraft',
+    key: () => this.keyOf(this.contentHash(), this.newType()),
     empty: () => ({}),
+    prepare: store => store.move(STORAGE_KEY, draft => this.adopt(draft as FormerDraft)),
   });
-  /** A stored draft of another challenge, or of another type, counts as none. */
-  private readonly stored = computed(() => {
-    const stored = this.draft.value();
-    const type = TYPE_SEGMENTS[this.step()];
-    const isSame =
-      (stored.contentHash ?? '') === this.contentHash() && (!type || stored.type === type);
-    return isSame ? stored : {};
+  private readonly base = computed(() => ({
+    ...newChallenge(this.newType()),
+    ...(this.saved.hasValue() && this.saved.value()),
+  }));
+  readonly value = linkedSignal<ChallengeDraft>(() => ({ ...this.base(), ...this.draft.value() }), {
+    set: changed => this.draft.value.set(changedFields(this.base(), changed)),
   });
-  private readonly base = computed(() => {
-    const type = TYPE_SEGMENTS[this.step()] ?? this.stored().type ?? ChallengeType.TEXT;
-    return { ...newChallenge(type), ...(this.saved.hasValue() && this.saved.value()) };
-  });
-  readonly value = linkedSignal<ChallengeDraft>(() => ({ ...this.base(), ...this.stored() }), {
-    set: changed => {
-      const { contentHash, type } = changed;
-      this.draft.value.set({ ...changedFields(this.base(), changed), contentHash, type });
-    },
-  });
+  /** What the author has set in the publish settings of this place. */
+  readonly publish = computed(() => this.value().publish[this.place()] ?? {});
   /** What the author has set. The rest may have been changed by somebody else meanwhile. */
   readonly changes = computed(() => changedFields(this.base(), this.value()));
   readonly exists = computed(() => Object.keys(this.changes()).length > 0);
@@ -118,8 +134,33 @@ export class ChallengeComposerDraft {
     this.value.update(value => ({ ...value, ...changes }));
   }
 
+  setPublish(changes: Partial<PublishInfo>): void {
+    this.patch({ publish: { ...this.value().publish, [this.place()]: changes } });
+  }
+
   clear(): Promise<void> {
     return this.draft.clear();
+  }
+
+  /** Router commands of a step. */
+  linkTo(step: string): unknown[] {
+    const group = this.groupHash() && ['g', this.groupHash()];
+    const program = this.programHash() && ['p', this.programHash()];
+    const action = this.contentHash()
+      ? ['edit', this.contentHash(), step].filter(Boolean)
+      : ['create', step, ...(step === PUBLISH_STEP ? [{ type: this.detailsStep() }] : [])];
+    return ['/challenge', ...(group || program || ['m']), ...action];
+  }
+
+  private adopt({ publish = {}, createdHash, ...draft }: FormerDraft) {
+    const created = createdHash ? { contentHash: createdHash } : null;
+    const changed = { ...draft, publish: { [this.place()]: publish }, created };
+    return [this.keyOf(draft.contentHash, draft.type), changed] as const;
+  }
+
+  /** New challenges stay in their Sorla, as the pictures in them do. */
+  private keyOf(contentHash = '', type: string = ChallengeType.TEXT): string {
+    return `${STORAGE_KEY}:${contentHash || `~${this.sorlaHash}:${type}`}`;
   }
 
   private param(name: string): string {

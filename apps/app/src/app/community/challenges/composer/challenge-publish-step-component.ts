@@ -67,7 +67,7 @@ export class ChallengePublishStepComponent {
   /** What the author has set lies over the stored settings. */
   private readonly info = computed<PublishInfo | undefined>(() => {
     const stored = this.stored();
-    return stored && { ...stored, ...this.draft.value().publish };
+    return stored && { ...stored, ...this.draft.publish() };
   });
 
   protected readonly preview = this.publisher.card;
@@ -82,12 +82,12 @@ export class ChallengePublishStepComponent {
   }
 
   protected keep(info: PublishInfo): void {
-    this.draft.patch({ publish: changesOf(info, this.stored()!) });
+    this.draft.setPublish(changesOf(info, this.stored()!));
   }
 
   protected publish(): void {
     const info = this.info();
-    if (info) void this.publisher.publish(info, this.draft.value().publish);
+    if (info) void this.publisher.publish(info, this.draft.publish());
   }
 }
 

@@ -1,12 +1,11 @@
 import { Service, computed, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { create } from '@bufbuild/protobuf';
 import { toDate, toDateTime } from '#domain/date/proto-date-converters.ts';
-import {
-  type IModerationResult,
-  toIModerationResult,
-} from '#domain/moderation/moderation-result.ts';
+import { toIModerationResult } from '#domain/moderation/moderation-result.ts';
 import type { ChallengeInfo } from '#generated/challenge';
 import { ShortChallengeCardViewSchema } from '#generated/content_view';
+import type { ModerationResult } from '#generated/moderation';
 import { Challenge } from '#generated/services/challenge';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
@@ -26,11 +25,17 @@ import {
   GroupContentManager,
   SorlaContentManager,
 } from '#app/community/publishing/content-manager-service.ts';
+import {
+  type CreatedContent,
+  CreatedContentService,
+} from '#app/community/publishing/created-content-service.ts';
 import type { PublishInfo } from '#app/community/publishing/publish-info.ts';
 import { ChallengesMessages as messages } from '../challenges-messages.ts';
 import { ChallengeComposerDraft } from './challenge-draft.ts';
 import { ChallengeSuccessDialogService } from './challenge-success-dialog-service.ts';
 import { ProgramContentManager } from './program-content-manager.ts';
+
+const NOT_FOUND = 5;
 
 type Picture<Kind extends 'banner' | 'badge'> = ChallengeInfo[Kind];
 
@@ -74,11 +79,20 @@ function toRequest(challenge: ChallengeRecord, saved?: ChallengeRecord) {
   };
 }
 
-/** Saves the challenge and places it. After a failure the draft stays, and another attempt is safe. */
+const toResult = (contentContextHash: string, verdict?: ModerationResult) => ({
+  contentContextHash,
+  moderationResult: verdict ? toIModerationResult(verdict) : null,
+});
+
+/**
+ * Saves the challenge and places it. The draft stays until people may see the challenge, and another attempt
+ * is safe.
+ */
 @Service({ autoProvided: false })
 export class ChallengePublisher {
   private readonly challenges = inject(ChallengeContentInfoService);
   private readonly client = grpcClient(Challenge);
+  private readonly created = inject(CreatedContentService);
   private readonly draft = inject(ChallengeComposerDraft);
   private readonly events = inject(ContentEvents);
   private readonly failures = inject(FailureService);
@@ -86,6 +100,7 @@ export class ChallengePublisher {
   private readonly inProgram = inject(ProgramContentManager);
   private readonly inSorla = inject(SorlaContentManager);
   private readonly reports = inject(ContentReportService);
+  private readonly router = inject(Router);
   private readonly routes = inject(ChallengesRouteService);
   private readonly successDialog = inject(ChallengeSuccessDialogService);
 
@@ -122,7 +137,7 @@ export class ChallengePublisher {
     try {
       const isNew = !this.draft.contentHash();
       const result = await (isNew ? this.create(info) : this.update(changes));
-      if (result) await this.finish(result, info, isNew);
+      if (result) this.finish(result, info, isNew);
     } catch (error) {
       this.failures.show(messages.PUBLISH_FAILED, error, () => this.publish(info, changes));
     } finally {
@@ -131,28 +146,47 @@ export class ChallengePublisher {
   }
 
   private async create(info: PublishInfo): Promise<ContentPlacementResult | undefined> {
-    const created = this.draft.value().createdHash;
-    if (created) {
-      await this.save(created, this.draft.value());
-    } else {
-      const { contentHash } = await this.client.new(toRequest(this.draft.value()));
-      this.draft.patch({ createdHash: contentHash });
+    const { value, place } = this.draft;
+    const { created } = value();
+    const isReusable = created && (await this.created.isReusable(created, place()));
+    const saved = isReusable && (await this.replace(created, info));
+    if (saved && created.placement) {
+      return toResult(created.placement.contextHash, saved.moderationResult);
+    }
+    if (!saved) {
+      const { contentHash } = await this.client.new(toRequest(value()));
+      this.draft.patch({ created: { contentHash } });
     }
     // The manager shows a failure itself.
-    return this.manager().addContent(this.context(), this.draft.value().createdHash, info);
+    return this.manager().addContent(this.context(), value().created!.contentHash, info);
+  }
+
+  /** Saves over what an earlier attempt has left. Resolves to null if that is gone. */
+  private async replace({ contentHash, placement }: CreatedContent, info: PublishInfo) {
+    try {
+      if (placement) {
+        // Corrected content appears at once, unless its new date is there before it.
+        const { contextHash } = placement;
+        await this.manager().moveContent(this.context(), contentHash, info, contextHash);
+      }
+      return await this.save(contentHash, this.draft.value());
+    } catch (error) {
+      if ((error as { code?: number }).code === NOT_FOUND) return null;
+      throw error;
+    }
   }
 
   private async update(changes: Partial<PublishInfo>): Promise<ContentPlacementResult> {
     const contentHash = this.draft.contentHash();
-    const updated = await this.save(contentHash, this.draft.changes());
-    const verdict = updated.moderationResult ? toIModerationResult(updated.moderationResult) : null;
+    const saved = await this.save(contentHash, this.draft.changes());
+    const updated = toResult(saved.contentContextHash, saved.moderationResult);
     const placed = Object.keys(changes).length
       ? await this.manager().moveContent(this.context(), contentHash, changes)
       : undefined;
+    // A move knows nothing of a text that was refused.
     return {
-      contentContextHash: updated.contentContextHash,
-      // A move knows nothing of a text that was refused.
-      moderationResult: verdict ?? placed?.moderationResult ?? null,
+      ...updated,
+      moderationResult: updated.moderationResult ?? placed?.moderationResult ?? null,
     };
   }
 
@@ -163,18 +197,32 @@ export class ChallengePublisher {
     return this.client.update({ ...request, contentHash });
   }
 
-  private async finish(
+  private finish(
     { contentContextHash, moderationResult }: ContentPlacementResult,
     { publishDate, unpublishDate }: PublishInfo,
     isNew: boolean,
-  ): Promise<void> {
-    const { color, banner, badge, createdHash } = this.draft.value();
+  ): void {
+    const { color, banner, badge, created } = this.draft.value();
+    const contentHash = created?.contentHash ?? this.draft.contentHash();
+    const details = this.draft.linkTo(this.draft.detailsStep());
     this.isDone = true;
-    await this.draft.clear();
-    const hasPassed = this.report(moderationResult, {
-      contentHash: createdHash || this.draft.contentHash(),
+    if (created) {
+      const placement = { contextHash: contentContextHash, place: this.draft.place() };
+      this.draft.patch({ created: { contentHash, placement } });
+    }
+    const hasPassed = this.reports.handleVerdict(moderationResult, {
+      contentHash,
       contextHash: contentContextHash,
       hasImage: [banner, badge].some(picture => !!assetOf(picture)),
+      draft: {
+        clear: () => this.draft.clear(),
+        open: () => {
+          // The composer may not be gone yet.
+          this.isDone = false;
+          return this.router.navigate(details);
+        },
+      },
+      onOverride: () => this.events.emitContentFeedsUpdate(),
     });
     if (hasPassed) {
       const saved = { typeString: 'challenge', date: publishDate, endDate: unpublishDate, color };
@@ -184,13 +232,5 @@ export class ChallengePublisher {
     }
     this.events.emitContentFeedsUpdate();
     this.routes.returnFromChallenges();
-  }
-
-  private report(
-    verdict: IModerationResult | null,
-    target: { contentHash: string; contextHash: string; hasImage: boolean },
-  ): boolean {
-    const onOverride = () => this.events.emitContentFeedsUpdate();
-    return this.reports.handleVerdict(verdict, { ...target, onOverride });
   }
 }

@@ -141,13 +141,18 @@ export class SlCommentInputComponent {
     if (!this.canSubmit() || this.calls.isRunning()) return;
     const target = this.contentContext();
     const isPosted = await this.calls.run(
-      () => this.drafts.submitDraft(target, this.parentContext()),
+      () => this.drafts.submitDraft(target, this.parentContext(), () => this.restore()),
       { failed: CommentsMessages.POST_FAILED, retry: false },
     );
     // The user may have turned to another comment meanwhile, whose draft must stay.
     if (isPosted && target === this.contentContext()) this.empty();
     // Disabling the field took the focus from it.
     if (event || !isPosted) this.focus();
+  }
+
+  private restore(): void {
+    this.draft.reload();
+    this.focus();
   }
 
   private empty(): void {

@@ -1,10 +1,14 @@
-import { Service, computed, inject, untracked } from '@angular/core';
+import { Service, computed, inject, linkedSignal, signal, untracked } from '@angular/core';
 import { type FieldTree, form } from '@angular/forms/signals';
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import { isCheckRunning } from '#ui/form/is-check-running.ts';
 import { injectDraft } from '#app/core/storage/inject-draft.ts';
 import { injectRecordDraft } from '#app/core/storage/inject-record-draft.ts';
+import type { CreatedContent } from '#app/community/publishing/created-content-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { ComposerRoute } from '../composer-route.ts';
 import type { ContentInfoDraft } from './content-info-draft.ts';
+import { NO_SETTINGS, type PublishSettings } from './publish-settings.ts';
 
 /** The content that is being written. Its form and its preview share it. */
 @Service({ autoProvided: false })
@@ -23,21 +27,49 @@ export class ComposerDraft<T extends object = object> {
     empty: () => this.type.createEmptyDraft(),
     ...(this.contentHash && { load: () => this.type.load(this.contentHash) }),
   });
-  /** New content that was saved and could not be placed. Another attempt updates and places it. */
-  private readonly created = injectDraft<string>({
+  /** New content that was saved and could not be placed, or was blocked. Another attempt updates it. */
+  private readonly createdDraft = injectDraft<CreatedContent | null>({
     key: () => `${this.key}~created`,
-    empty: () => '',
+    empty: () => null,
     delay: 0,
+  });
+  /** By place: new content may be continued in another group, where other settings fit. */
+  private readonly settingsDraft = injectDraft<Readonly<Record<string, PublishSettings>>>({
+    key: () => `${this.key}~settings`,
+    empty: () => ({}),
   });
 
   readonly value = this.draft.value;
   readonly fields: FieldTree<T> = form(this.value, this.type.schema);
   readonly saved = this.draft.saved;
-  readonly isLoaded = computed(() => this.draft.isLoaded() && this.created.isLoaded());
+  readonly isLoaded = computed(() =>
+    [this.draft, this.createdDraft, this.settingsDraft].every(draft => draft.isLoaded()),
+  );
   readonly changes = this.draft.changes;
-  readonly isChanged = computed(() => Object.keys(this.changes()).length > 0);
+  readonly settings = linkedSignal<PublishSettings>(
+    () => this.settingsDraft.value()[this.route.place()] ?? NO_SETTINGS,
+    {
+      set: settings =>
+        this.settingsDraft.value.update(all => ({ ...all, [this.route.place()]: settings })),
+    },
+  );
+  /** Settings alone are worth keeping where there is published content that they are for. */
+  readonly isChanged = computed(
+    () =>
+      Object.keys(this.changes()).length > 0 ||
+      (!!this.contentHash && !isDeepEqual(this.settings(), NO_SETTINGS)),
+  );
+  /** The author has emptied the form. What belonged to its text is of no use for another. */
+  readonly hasLeftovers = computed(
+    () => !this.isChanged() && (this.createdDraft.exists() || this.settingsDraft.exists()),
+  );
   readonly isValid = computed(() => this.fields().valid());
-  readonly createdHash = this.contentHash ? computed(() => '') : this.created.value.asReadonly();
+  /** From 0 to 1 while a file is being sent that belongs to no field. */
+  readonly uploadProgress = signal<number | undefined>(undefined);
+  readonly isUploading = computed(
+    () => this.uploadProgress() !== undefined || isCheckRunning(this.fields),
+  );
+  readonly created = this.createdDraft.value;
 
   /** Whether an edit differs here from what is published. */
   isFieldDirty(field: keyof T): boolean {
@@ -48,16 +80,12 @@ export class ComposerDraft<T extends object = object> {
     this.value.update(value => ({ ...value, ...changes }));
   }
 
-  keepCreated(contentHash: string): void {
-    this.created.value.set(contentHash);
-  }
-
   flush(): Promise<void> {
     return this.draft.flush();
   }
 
   async clear(): Promise<void> {
-    await this.draft.clear();
-    if (!this.contentHash) await this.created.clear();
+    const drafts = [this.draft, this.createdDraft, this.settingsDraft];
+    await Promise.all(drafts.map(draft => draft.clear()));
   }
 }

@@ -1,16 +1,16 @@
 import { DestroyRef, Service, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { toIModerationResult } from '#domain/moderation/moderation-result.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
-import { ContentEmailService } from '#app/community/content/content-email-service.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
 import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
 import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import type { ContentPlacementResult } from '#app/community/publishing/content-manager.ts';
+import { CreatedContentService } from '#app/community/publishing/created-content-service.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
-import { changedFields } from '#app/core/storage/inject-record-draft.ts';
-import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
+import { changedFields } from '#domain/equal/changed-fields.ts';
 import { ComposerMessages as messages } from '../composer-messages.ts';
 import { ComposerRoute } from '../composer-route.ts';
 import { ComposerDraft } from './composer-draft.ts';
@@ -21,31 +21,36 @@ import { PublishOptions } from './publish-options.ts';
 const EXIT_DELAY = 1000;
 const NOT_FOUND = 5;
 
-/** Saves the draft, places it and closes the composer. After a failure the draft stays, and another attempt is safe. */
+/**
+ * Saves the draft, places it and closes the composer. The draft stays until people may see the content, and
+ * another attempt is safe.
+ */
 @Service({ autoProvided: false })
 export class DraftPublisher {
   private readonly alerts = inject(SystemAlertSnackBarService);
   private readonly analytics = inject(AnalyticsService);
+  private readonly created = inject(CreatedContentService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly draft = inject<ComposerDraft>(ComposerDraft);
-  private readonly emails = inject(ContentEmailService);
   private readonly events = inject(ContentEvents);
   private readonly failures = inject(FailureService);
-  private readonly groups = inject(GroupsFacade);
   private readonly metadata = inject(ContentMetadataService);
   private readonly options = inject(PublishOptions);
   private readonly programs = inject(ProgramContentService);
   private readonly reports = inject(ContentReportService);
   private readonly route = inject(ComposerRoute);
+  private readonly router = inject(Router);
   private readonly success = inject(SlSuccessDialogService);
+
+  /** With the page that the composer was opened on. The user may be elsewhere when the verdict comes. */
+  private readonly formUrl = this.route.urlOf('form');
 
   readonly label = this.draft.contentHash ? messages.SAVE : messages.PUBLISH;
   readonly isPublishing = signal(false);
-  /** The draft is gone, and the composer may close without a question. */
+  /** The content is saved, and the composer closes without a question. */
   readonly isDone = signal(false);
 
-  /** Going on in the background, it keeps to the group whose pages were open at the start. */
-  async publish(groupHash = this.groups.currentGroupHash()): Promise<void> {
+  async publish(): Promise<void> {
     const problem = this.findProblem();
     if (problem) this.alerts.error(problem);
     if (problem || this.isPublishing() || this.isDone()) return;
@@ -53,12 +58,11 @@ export class DraftPublisher {
     if (!this.draft.isValid()) return;
     this.isPublishing.set(true);
     try {
-      await this.saveAndPlace(groupHash);
+      await this.saveAndPlace();
     } catch (error) {
       const { SAVE_FAILED, PUBLISH_FAILED } = messages;
-      this.failures.show(this.draft.contentHash ? SAVE_FAILED : PUBLISH_FAILED, error, () =>
-        this.publish(groupHash),
-      );
+      const failed = this.draft.contentHash ? SAVE_FAILED : PUBLISH_FAILED;
+      this.failures.show(failed, error, () => this.publish());
     } finally {
       this.isPublishing.set(false);
     }
@@ -72,60 +76,74 @@ export class DraftPublisher {
     return isTooEarly ? messages.UNPUBLISH_TOO_EARLY : undefined;
   }
 
-  private async saveAndPlace(groupHash: string): Promise<void> {
+  private async saveAndPlace(): Promise<void> {
+    const { created } = this.draft;
+    const place = this.route.place();
+    const earlier = created();
+    if (earlier && !(await this.created.isReusable(earlier, place))) created.set(null);
     const saved = await this.save();
     const { contentHash, moderationResult } = saved;
     const verdict = moderationResult && toIModerationResult(moderationResult);
     const isRefused = verdict?.allPassed === false;
+    const blocked = created()?.placement;
     // Refused content is placed too, so that it can be published in spite of the verdict.
-    const placed = await this.place(contentHash, groupHash).catch((error: unknown) => {
-      if (!isRefused) throw error;
-      this.failures.report(error);
-      return undefined;
-    });
+    const placed = blocked
+      ? { contentContextHash: blocked.contextHash, moderationResult: null }
+      : await this.place(contentHash).catch((error: unknown) => {
+          if (!isRefused) throw error;
+          this.failures.report(error);
+          return undefined;
+        });
     if (placed === undefined && !isRefused) return;
     // Only the Sorla's feed and groups have placements in their URLs.
     const known = this.options.manager() ? this.route.placementHash() : saved.contentContextHash;
     const contextHash = placed?.contentContextHash || known;
+    if (placed && !this.draft.contentHash) {
+      created.set({ contentHash, placement: { contextHash, place } });
+    }
     await this.finish(contentHash, contextHash, isRefused ? verdict : placed?.moderationResult);
   }
 
   private async save() {
-    const { contentHash, type, value, changes, createdHash } = this.draft;
-    const known = contentHash || createdHash();
+    const { contentHash, type, value, changes, created } = this.draft;
+    const known = contentHash || created()?.contentHash;
     if (known) {
       try {
         const saved = await type.load(known);
+        // Corrected content appears at once, unless its new date is there before it.
+        if (created()?.placement) await this.place(known);
         const wanted: object = { ...saved, ...(contentHash ? changes() : value()) };
         return await type.submitUpdate(known, changedFields(saved, wanted), saved);
       } catch (error) {
-        // The half-published content of an earlier attempt may be gone by now.
+        // What an earlier attempt has saved may be gone by now.
         if (contentHash || (error as { code?: number }).code !== NOT_FOUND) throw error;
       }
     }
     const result = await type.submitNew(value());
-    this.draft.keepCreated(result.contentHash);
+    created.set({ contentHash: result.contentHash });
     return result;
   }
 
-  /** Resolves to undefined after a failure that was shown already, and to null where nothing is to be placed. */
-  private async place(
-    contentHash: string,
-    groupHash: string,
-  ): Promise<ContentPlacementResult | null | undefined> {
-    const { manager, info, changes } = this.options;
-    const [placer, placementHash] = [manager(), this.route.placementHash()];
-    const offset = this.options.programOffset();
-    if (offset && !this.draft.contentHash) {
-      return this.programs.addContent(placementHash, contentHash, offset);
+  /**
+   * Moves what has a place already. Resolves to undefined after a failure that was shown already, and to null
+   * where nothing is to be placed.
+   */
+  private async place(contentHash: string): Promise<ContentPlacementResult | null | undefined> {
+    const { manager, info, changes, programOffset } = this.options;
+    const isNew = !this.draft.contentHash;
+    const [placer, offset] = [manager(), programOffset()];
+    const placementHash = isNew
+      ? this.draft.created()?.placement?.contextHash
+      : this.route.placementHash();
+    if (offset && isNew) {
+      const isPlaced = placementHash !== undefined;
+      return this.programs.place(this.route.placementHash(), contentHash, offset, isPlaced);
     }
     if (!placer) return null;
-    if (!this.draft.contentHash) {
-      const target = this.route.context() === 'group' ? groupHash : null;
-      return placer.addContent(target, contentHash, info());
-    }
+    const target = (isNew && this.route.groupHash()) || null;
+    if (placementHash === undefined) return placer.addContent(target, contentHash, info());
     const { commentRoleTypes, ...dates } = changes();
-    const moved = await placer.moveContent(null, contentHash, dates, placementHash);
+    const moved = await placer.moveContent(target, contentHash, dates, placementHash);
     await placer.setCommentingRoles(contentHash, commentRoleTypes ?? null);
     return moved;
   }
@@ -136,8 +154,6 @@ export class DraftPublisher {
     verdict: ContentPlacementResult['moderationResult'] | undefined,
   ): Promise<void> {
     const { type, value } = this.draft;
-    const isRefused = verdict?.allPassed === false;
-    const emailContentSend = this.options.sendsEmail() ? this.options.email() : undefined;
     const typeString = this.route.typeString();
     const isNew = !this.draft.contentHash;
     const submission = {
@@ -145,26 +161,27 @@ export class DraftPublisher {
       contextHash,
       hasText: type.hasTextContent?.(value()) ?? true,
       hasImage: type.hasImageContent?.(value()) ?? false,
-      emailContentSend,
+      emailContentSend: this.options.sendsEmail() ? this.options.email() : undefined,
+      draft: {
+        clear: () => this.draft.clear(),
+        open: () => this.router.navigateByUrl(this.formUrl),
+      },
       onOverride: () => this.events.emitContentFeedsUpdate(),
     };
     const dates = type.datesOf?.(value());
 
     this.metadata.clearContentMetadata(contentHash);
     this.isDone.set(true);
-    await this.draft.clear();
-    if (isRefused) {
+    if (verdict?.allPassed === false) {
       this.analytics.sendContentBlockedEvent({ type: typeString });
       await this.leave();
       this.reports.restartReportRelatedStreams();
-      this.reports.handleVerdict(verdict, submission);
-      return;
     }
+    if (!this.reports.handleVerdict(verdict, submission)) return;
     if (isNew) this.analytics.sendContentCreatedEvent({ type: typeString, success: true });
     if (this.route.context() === 'sorla')
       this.events.emitPostCreateSuccess({ typeString, ...dates });
     this.events.emitContentFeedsUpdate();
-    if (emailContentSend) void this.emails.send(contentHash, emailContentSend);
     this.success.open({ text: isNew ? messages.PUBLISHED : messages.SAVED });
     setTimeout(() => void this.leave(), EXIT_DELAY);
   }

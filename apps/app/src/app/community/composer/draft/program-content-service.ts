@@ -7,19 +7,21 @@ import { grpcClient } from '#wire/client/grpc-client.ts';
 import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
 import type { ContentPlacementResult } from '#app/community/publishing/content-manager.ts';
 
-/** Places new content in a program. */
+/** Places new content in a program, or moves it there. */
 @Service()
 export class ProgramContentService {
   private readonly client = grpcClient(Program);
   private readonly failures = inject(FailureService);
   private readonly metadata = inject(ContentMetadataService);
 
-  async addContent(
+  async place(
     programHash: string,
     contentHash: string,
     offset: DateTimeOffset,
+    isPlaced: boolean,
   ): Promise<ContentPlacementResult> {
-    const { moderationResult } = await this.client.addContent({
+    const call = isPlaced ? this.client.moveContent : this.client.addContent;
+    const { moderationResult } = await call({
       contentHash,
       programHash,
       contentStartPosition: {

@@ -1,16 +1,25 @@
-import { Service, computed, inject, resource, signal } from '@angular/core';
-import type { DateTimeOffset } from '#ui/date/date-time-offset.ts';
-import { DEFAULT_PUBLISH_INFO, type PublishInfo } from '#app/community/publishing/publish-info.ts';
+import {
+  Service,
+  type WritableSignal,
+  computed,
+  inject,
+  linkedSignal,
+  resource,
+} from '@angular/core';
+import { startOfToday } from 'date-fns';
 import {
   GroupContentManager,
   SorlaContentManager,
 } from '#app/community/publishing/content-manager-service.ts';
-import type { EmailContentOptions } from '#app/community/content/content-email-service.ts';
+import { DEFAULT_PUBLISH_INFO, type PublishInfo } from '#app/community/publishing/publish-info.ts';
 import { ComposerRoute } from '../composer-route.ts';
+import { ComposerDraft } from './composer-draft.ts';
+import type { PublishSettings } from './publish-settings.ts';
 
-/** How the content will be published. Lives as long as the composer shows this content. */
+/** How the content will be published. The draft keeps what the user has set. */
 @Service({ autoProvided: false })
 export class PublishOptions {
+  private readonly draft = inject<ComposerDraft>(ComposerDraft);
   private readonly inGroup = inject(GroupContentManager);
   private readonly inSorla = inject(SorlaContentManager);
   private readonly route = inject(ComposerRoute);
@@ -32,20 +41,34 @@ export class PublishOptions {
       (await manager?.getPublishInfo(null, content.contentHash, content.contentContextHash)) ??
       DEFAULT_PUBLISH_INFO,
   });
-  /** What the user has set here. */
-  readonly changes = signal<Partial<PublishInfo>>({});
+  readonly changes = this.setting('changes');
   readonly info = computed<PublishInfo>(() => ({
     ...(this.saved.hasValue() ? this.saved.value() : DEFAULT_PUBLISH_INFO),
     ...this.changes(),
+    ...(this.isOutdated('publishDate') && { publishDate: null }),
+    ...(this.isOutdated('endPinDate') && { endPinDate: null }),
   }));
 
-  /** Where new content goes in its program. */
-  readonly programOffset = signal<DateTimeOffset | null>(null);
-
-  readonly sendsEmail = signal(false);
-  readonly email = signal<EmailContentOptions>({ roleTypes: [], includeUnregistered: false });
+  readonly programOffset = this.setting('programOffset');
+  readonly sendsEmail = this.setting('sendsEmail');
+  readonly email = this.setting('email');
 
   set(changes: Partial<PublishInfo>): void {
     this.changes.update(before => ({ ...before, ...changes }));
+  }
+
+  /** New content may have been kept as a draft beyond the day that was chosen for it. */
+  private isOutdated(key: 'publishDate' | 'endPinDate'): boolean {
+    const date = this.changes()[key];
+    return !this.route.contentHash() && !!date && date < startOfToday();
+  }
+
+  private setting<Key extends keyof PublishSettings>(
+    key: Key,
+  ): WritableSignal<PublishSettings[Key]> {
+    const { settings } = this.draft;
+    return linkedSignal(() => settings()[key], {
+      set: value => settings.update(before => ({ ...before, [key]: value })),
+    });
   }
 }

@@ -1,6 +1,5 @@
 import { Service, inject } from '@angular/core';
 import { Observable, defer, delay, expand, from, takeWhile } from 'rxjs';
-import { renameFile } from '#platform/file/rename-file.ts';
 import { Video } from '#generated/services/video';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
@@ -32,7 +31,7 @@ export class CloudflareVideoUploadService {
       // The service worker would hold the whole file in memory.
       address.searchParams.set('ngsw-bypass', 'true');
       const form = new FormData();
-      form.set('file', renameFile(file, uploadFileName(file.name, this.getMetaForFile())));
+      form.set('file', file, uploadFileName(file.name, this.getMetaForFile()));
 
       // `fetch` doesn't tell how much has been sent.
       const request = new XMLHttpRequest();

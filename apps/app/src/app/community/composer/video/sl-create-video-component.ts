@@ -52,8 +52,7 @@ export class SlCreateVideoComponent {
     remainingHint(this.draft.value().title, HEADLINE_LIMIT),
   );
 
-  /** From 0 to 1 while a file is being sent. */
-  protected readonly progress = signal<number | undefined>(undefined);
+  protected readonly progress = this.draft.uploadProgress;
   protected readonly hasFile = computed(
     () => this.progress() !== undefined || !!this.draft.value().cloudflareUid,
   );

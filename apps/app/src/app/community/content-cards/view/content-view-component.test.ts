@@ -41,7 +41,7 @@ it.each([
   async (person, state, isMarked) => {
     const { school } = await contentSession(person);
     const reports = TestBed.inject(ContentReportService);
-    vi.spyOn(TestBed.inject(ModerationFailedService), 'show').mockResolvedValue(false);
+    vi.spyOn(TestBed.inject(ModerationFailedService), 'show').mockResolvedValue('delete');
     reports.handleVerdict(BLOCKED, { contextHash: POST });
     Object.assign(contentStore(school).placements.get(POST)!, { state });
 

@@ -12,19 +12,17 @@ import {
 } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { toFeedComments } from '#domain/content/to-feed-comments.ts';
-import { Permission } from '#domain/role/permission.ts';
 import type { ContentView } from '#generated/content_view';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
+import { ContentDataCacheService } from '#app/community/content/content-data-cache-service.ts';
+import { CONTENT_KINDS, kindOfView } from '#app/community/content/content-kind.ts';
+import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import {
   COMMENTS_FRAGMENT,
   ContentViewStateService,
 } from '#app/community/content/content-view-state-service.ts';
-import { CONTENT_KINDS, kindOfView } from '#app/community/content/content-kind.ts';
-import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
-import { ContentDataCacheService } from '#app/community/content/content-data-cache-service.ts';
-import { ContentReportService } from '#app/community/content/content-report-service.ts';
-import { PermissionsService } from '#app/session/permissions-service.ts';
 import type { OverlayConfig } from '#app/shell/overlay/overlay-content.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { injectCard } from '../inject-card.ts';
@@ -72,7 +70,6 @@ import { SlContentUnavailableComponent } from './sl-content-unavailable-componen
 export default class ContentViewComponent {
   private readonly data = inject(ContentDataCacheService);
   private readonly kinds = inject(CONTENT_KINDS);
-  private readonly permissions = inject(PermissionsService);
   private readonly reports = inject(ContentReportService);
   private readonly route = inject(ActivatedRoute);
   private readonly updates = inject(CardUpdatesService);
@@ -88,7 +85,9 @@ export default class ContentViewComponent {
     loader: async ({ params: contextHash }) => {
       const content = await this.data.getData({ contextHash });
       if (content) this.announce(contextHash, content);
-      if (content && this.isSurelyPublished(content)) this.reports.forgetDeleted({ contextHash });
+      if (content && this.data.isSurelyPublished(content)) {
+        this.reports.forgetDeleted({ contextHash });
+      }
       return content;
     },
   });
@@ -111,12 +110,6 @@ export default class ContentViewComponent {
       const card = this.outlet()?.componentInstance;
       untracked(() => card?.registerOnOverlayConfig?.(config => this.config.set(config)));
     });
-  }
-
-  /** Not every kind's view tells, but blocked content opens only for those who may see it. */
-  private isSurelyPublished({ view: { value } }: ContentView): boolean {
-    if (value && 'disableActions' in value) return !value.disableActions;
-    return !this.permissions.hasPermission(Permission.CONTENT_ANY_GET_DELETED);
   }
 
   /** Hands the fresh counts and comments to the cards in the list beneath, and the URL's wish to the thread. */

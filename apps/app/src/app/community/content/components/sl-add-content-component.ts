@@ -1,7 +1,8 @@
-import { CdkMenu, CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
+import { CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
 import { Component, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlMenuDirective } from '#ui/menu/sl-menu-directive.ts';
 
 interface AddEntry {
   readonly label: string;
@@ -14,14 +15,14 @@ interface AddEntry {
 /** A menu of what the user may add to a feed. On phones its button floats. It hides without entries. */
 @Component({
   selector: 'sl-add-content',
-  imports: [CdkMenu, CdkMenuItem, CdkMenuTrigger, SlIconComponent],
+  imports: [CdkMenuItem, CdkMenuTrigger, SlIconComponent, SlMenuDirective],
   template: `
     <button type="button" class="add" [attr.aria-label]="label()" [cdkMenuTriggerFor]="menu">
       <sl-icon iconName="sl-add" />
       <span>{{ label() }}<sl-icon iconName="down-toggle" /></span>
     </button>
     <ng-template #menu>
-      <div cdkMenu>
+      <div slMenu>
         @for (entry of entries(); track entry.label) {
           <button
             type="button"

@@ -12,6 +12,8 @@ import { Permission } from '#domain/role/permission.ts';
 import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import { ServerError } from '#ui/failure/server-error.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
@@ -22,11 +24,13 @@ import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import type { FormSelectOption } from '#ui/select/form-select-option.ts';
 import { CATEGORIES } from '#ui/source/categories.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
+import { requireRecord } from '#wire/client/require-record.ts';
 import { SlBodyInputComponent } from '#app/community/body-input/components/sl-body-input-component.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import type { RoleInfo } from '#app/session/roles/role-info.ts';
 import { RolesService } from '#app/session/roles/roles-service.ts';
+import { GroupChangesMessages } from '#app/shared/group-data/group-changes-messages.ts';
 import { GroupChangesService } from '#app/shared/group-data/group-changes-service.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { GroupFormMessages as messages } from '../groups-messages.ts';
@@ -66,6 +70,7 @@ const toOption = ({ name, roleType }: RoleInfo, disabled: boolean) => ({
 export default class GroupFormPageComponent implements OnInit {
   private readonly changes = inject(GroupChangesService);
   private readonly getAllCategories = inject(CATEGORIES);
+  private readonly failures = inject(FailureService);
   private readonly groups = inject(GroupsFacade);
   private readonly permissions = inject(PermissionsService);
   private readonly router = inject(Router);
@@ -152,8 +157,11 @@ export default class GroupFormPageComponent implements OnInit {
     update: ({ hash }) => this.save(this.changes.updateGroup(hash, toGroupInputs(this.model()))),
     onCancel: () => void closeOverlayOutlet(this.router),
     onSuccess: () => void closeOverlayOutlet(this.router),
-    // The service has told why.
-    onError: () => undefined,
+    onError: (_, error) => {
+      // The service has told why it did not save the group.
+      if (!(error instanceof ServerError))
+        this.failures.show(GroupChangesMessages.UPDATE_FAILED, error);
+    },
   });
   protected readonly isIncomplete = computed(() => {
     const { groupBannerAsset, groupBannerHash, groupCategoryId, groupName } = this.model();
@@ -199,10 +207,9 @@ export default class GroupFormPageComponent implements OnInit {
   }
 
   private async load(hash: string): Promise<GroupRecord> {
-    await this.groups.whenLoaded();
-    await this.groups.loadGroupCollectionIfMissing(hash);
-    const group = this.groups.getGroup(hash);
-    if (!group) throw new Error(messages.UNKNOWN);
+    await this.groups.reload();
+    if (this.groups.error()) throw this.groups.error();
+    const group = requireRecord(this.groups.getGroup(hash));
     await this.groups.dispatchLoadGroupDetails(hash);
     return group;
   }
@@ -213,6 +220,6 @@ export default class GroupFormPageComponent implements OnInit {
   }
 
   private async save(isSaved: Promise<boolean>): Promise<void> {
-    if (!(await isSaved)) throw new Error('The group was not saved');
+    if (!(await isSaved)) throw new ServerError('The group was not saved');
   }
 }

@@ -73,6 +73,9 @@ const NEAR_END = 24;
     role: 'region',
     tabindex: '0',
     '[attr.aria-label]': 'texts.MESSAGES',
+    '(wheel)': 'isReaderMoving = true',
+    '(pointerdown)': 'isReaderMoving = true',
+    '(keydown)': 'isReaderMoving = true',
     '(scroll)': 'notePosition()',
   },
 })
@@ -85,6 +88,8 @@ export class DmThreadComponent {
   private readonly container = viewChild.required<ElementRef<HTMLElement>>('container');
   private isAtEnd = true;
   private lastPosition = 0;
+  /** While rows are measured, the list moves up by itself: that is no wish to read there. */
+  protected isReaderMoving = false;
 
   protected readonly texts = MessagingMessages;
   protected readonly pictures = signal<readonly ImageReference[]>([]);
@@ -114,11 +119,11 @@ export class DmThreadComponent {
     this.lastPosition = this.host.scrollTop;
   }
 
-  /** Only scrolling up leaves the end. Rows that are added or grow do not. */
+  /** Only a reader who scrolls up leaves the end. Rows that are added, measured or grow do not. */
   protected notePosition(): void {
     const { scrollTop, scrollHeight, clientHeight } = this.host;
     if (scrollHeight - scrollTop - clientHeight <= NEAR_END) this.isAtEnd = true;
-    else if (scrollTop < this.lastPosition) this.isAtEnd = false;
+    else if (scrollTop < this.lastPosition && this.isReaderMoving) this.isAtEnd = false;
     this.lastPosition = scrollTop;
   }
 }

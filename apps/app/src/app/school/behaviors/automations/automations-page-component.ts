@@ -57,7 +57,7 @@ export class AutomationsPageComponent {
   protected readonly groups = injectList(AUTOMATIONS_CHANGED, () => this.service.fetchAll());
   protected readonly toggleGroupActiveStatus = injectActiveSwitch<Automation>(
     this.groups.source,
-    group => this.service.update(group),
+    { get: id => this.service.fetch(id), save: group => this.service.update(group) },
     messages.STATUS_ERROR,
   );
 

@@ -32,6 +32,11 @@ import { TypeLookFieldsComponent } from './type-look-fields-component.ts';
 import { BmBehaviorEditMessages as messages } from './type-messages.ts';
 import { TypeNoticeFieldsComponent } from './type-notice-fields-component.ts';
 
+const toDraft = (type?: PbisType) => ({
+  ...toTypeDraft(type),
+  hallPassTypeId: unlessZero(type?.hallPassTypeId),
+});
+
 /** Creates a behavior type, or changes or deletes the one that it is given. */
 @Component({
   selector: 'sl-bm-types-behavior-edit',
@@ -72,30 +77,27 @@ export class BehaviorTypeEditComponent {
     ),
   );
 
-  protected readonly draft = signal({
-    ...toTypeDraft(this.stored),
-    hallPassTypeId: unlessZero(this.stored?.hallPassTypeId),
-  });
+  protected readonly draft = signal(toDraft());
   private readonly restrictionInput = viewChild(FormRestrictionInputComponent);
   protected readonly fields = form(this.draft, path => {
-    apply(path.look, lookRules);
-    apply(path.notices, noticeRules);
+    apply(path, lookRules);
+    apply(path, noticeRules);
     requireCondition(path, this.restrictionInput);
   });
-  protected readonly badge = computed(() => behaviorLook(this.draft().look));
+  protected readonly badge = computed(() => behaviorLook(this.draft()));
   protected readonly crud = createCrudForm<PbisType>({
     ...injectEditorSupport(messages, () => this.overlay.close('close')),
     closesWithoutAsking: true,
     form: this.fields,
-    get: () => Promise.resolve(this.stored!),
-    onSetForm: () => undefined,
+    get: id => this.bm.getType(Number(id)),
+    onSetForm: type => this.draft.set(toDraft(type)),
     create: () => this.bm.updateType({ ...this.toType(), active: true }),
     update: stored => this.bm.updateType({ ...plainMessage(stored), ...this.toType() }),
     delete: ({ id }) => this.bm.deleteType(id),
   });
 
   constructor() {
-    void this.crud.init(this.stored?.id);
+    void this.crud.init(this.stored?.id, { known: this.stored });
   }
 
   protected setRestriction(restriction: RestrictionValue | undefined): void {

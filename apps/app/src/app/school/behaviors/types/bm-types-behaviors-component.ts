@@ -47,7 +47,10 @@ export class BmTypesBehaviorsComponent {
   protected readonly types = injectBehaviorTypes();
   private readonly switchActive = injectActiveSwitch<PbisType>(
     this.types.source,
-    type => this.bm.updateType({ ...type, restriction: undefined }),
+    {
+      get: id => this.bm.getType(id),
+      save: type => this.bm.updateType({ ...type, restriction: undefined }),
+    },
     messages.STATUS_ERROR,
   );
 

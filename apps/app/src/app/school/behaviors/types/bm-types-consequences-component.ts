@@ -68,7 +68,10 @@ export class BmTypesConsequencesComponent {
   protected readonly types = injectConsequenceTypes();
   private readonly switchActive = injectActiveSwitch<ConsequenceType>(
     this.types.source,
-    type => this.bm.updateConsequenceType(type),
+    {
+      get: id => this.bm.getConsequenceType(id),
+      save: type => this.bm.updateConsequenceType(type),
+    },
     messages.STATUS_ERROR,
   );
 

@@ -43,8 +43,8 @@ export const consequenceRules = (needsCompletion: NeedsCompletion) =>
       when: (context: { valueOf(of: typeof path): Draft }) =>
         !settingsInForce(context.valueOf(path), needsCompletion)[setting],
     });
-    apply(path.look, lookRules);
-    apply(path.notices, noticeRules);
+    apply(path, lookRules);
+    apply(path, noticeRules);
     required(path.kind);
     hidden(path.enableDueDate, unless('offersDueDate'));
     hidden(path.hasAction, unless('dueDate'));

@@ -84,29 +84,29 @@ export class ConsequenceTypeEditComponent {
     return type ? requiresCompletion(type.typeId) : !!typeId;
   };
 
-  protected readonly draft = signal(toConsequenceDraft(this.stored));
+  protected readonly draft = signal(toConsequenceDraft());
   private readonly restrictionInput = viewChild(FormRestrictionInputComponent);
   protected readonly fields = form(this.draft, path => {
     apply(path, consequenceRules(this.needsCompletion));
     requireCondition(path, this.restrictionInput);
   });
   protected readonly kinds = computed(
-    () => CONSEQUENCE_CATEGORY_OPTIONS[toBehaviorCategory(this.draft().look.categoryId)],
+    () => CONSEQUENCE_CATEGORY_OPTIONS[toBehaviorCategory(this.draft().categoryId)],
   );
-  protected readonly badge = computed(() => consequenceLook(this.draft().look));
+  protected readonly badge = computed(() => consequenceLook(this.draft()));
   protected readonly crud = createCrudForm<ConsequenceType>({
     ...injectEditorSupport(messages, () => this.overlay.close('close')),
     closesWithoutAsking: true,
     form: this.fields,
-    get: () => Promise.resolve(this.stored!),
-    onSetForm: () => undefined,
+    get: id => this.bm.getConsequenceType(Number(id)),
+    onSetForm: type => this.draft.set(toConsequenceDraft(type)),
     create: () => this.save({ id: 0, active: true }),
     update: stored => this.save(stored),
     delete: ({ id }) => this.bm.deleteConsequenceType(id),
   });
 
   constructor() {
-    void this.crud.init(this.stored?.id);
+    void this.crud.init(this.stored?.id, { known: this.stored });
   }
 
   protected setRestriction(restriction: RestrictionValue | undefined): void {

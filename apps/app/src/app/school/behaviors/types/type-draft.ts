@@ -45,30 +45,31 @@ export type LookDraft = ReturnType<typeof toLookDraft>;
 export type NoticeDraft = ReturnType<typeof toNoticeDraft>;
 
 /** What the editors of behavior types and consequence types have in common. */
-export interface TypeDraft {
-  look: LookDraft;
-  notices: NoticeDraft;
+export interface TypeDraft extends LookDraft, NoticeDraft {
   restriction: RestrictionValue | undefined;
 }
 
 export const toTypeDraft = (type?: PbisType | ConsequenceType): TypeDraft => ({
-  look: toLookDraft(type),
-  notices: toNoticeDraft(type),
+  ...toLookDraft(type),
+  ...toNoticeDraft(type),
   restriction: type?.restriction,
 });
 
-export function fromTypeDraft({ look, notices, restriction }: TypeDraft) {
-  const { subject, body, sms, adminEmail, ...switches } = notices;
+export function fromTypeDraft(draft: TypeDraft) {
   return {
-    ...look,
-    ...switches,
-    name: look.name.trim(),
-    points: look.points ?? 0,
-    emailTemplate: { subject, body },
-    smsTemplate: { body: sms },
-    adminEmail: switches.sendAdminEmail ? [...adminEmail] : [],
+    categoryId: draft.categoryId,
+    name: draft.name.trim(),
+    iconType: draft.iconType,
+    iconColor: draft.iconColor,
+    points: draft.points ?? 0,
+    sendParentEmail: draft.sendParentEmail,
+    emailTemplate: { subject: draft.subject, body: draft.body },
+    sendParentSms: draft.sendParentSms,
+    smsTemplate: { body: draft.sms },
+    sendAdminEmail: draft.sendAdminEmail,
+    adminEmail: draft.sendAdminEmail ? [...draft.adminEmail] : [],
     // An empty restriction lifts the stored one, whereas none would keep it.
-    restriction: (restriction ?? {}) as MessageInitShape<typeof RestrictionSchema>,
+    restriction: (draft.restriction ?? {}) as MessageInitShape<typeof RestrictionSchema>,
   };
 }
 

@@ -6,7 +6,7 @@ import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { BEHAVIOR_ICON_NAMESPACE, type CategoryStyle, typeLook } from '../type-look.ts';
-import type { LookDraft } from './type-draft.ts';
+import type { TypeDraft } from './type-draft.ts';
 import { TypeFieldMessages } from './type-messages.ts';
 
 // prettier-ignore
@@ -67,7 +67,7 @@ const toColorOption = (color: string) => ({
   `,
 })
 export class TypeLookFieldsComponent {
-  readonly look = input.required<FieldTree<LookDraft>>();
+  readonly look = input.required<FieldTree<TypeDraft>>();
   readonly nameLabel = input.required<string>();
   readonly categoryStyle = input.required<CategoryStyle>();
   readonly categoryChanged = output();

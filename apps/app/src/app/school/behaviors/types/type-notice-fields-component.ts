@@ -5,7 +5,7 @@ import { SlQuillEditorComponent } from '#ui/rich-text/sl-quill-editor-component.
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
-import type { NoticeDraft } from './type-draft.ts';
+import type { TypeDraft } from './type-draft.ts';
 import { TypeFieldMessages } from './type-messages.ts';
 
 const toOption = (address: string) => ({ label: address.trim(), value: address.trim() });
@@ -65,7 +65,7 @@ const toOption = (address: string) => ({ label: address.trim(), value: address.t
 })
 export class TypeNoticeFieldsComponent {
   private readonly sorla = inject(SorlaFacade);
-  readonly notices = input.required<FieldTree<NoticeDraft>>();
+  readonly notices = input.required<FieldTree<TypeDraft>>();
 
   protected readonly messages = TypeFieldMessages;
   protected readonly toOption = toOption;

@@ -87,6 +87,7 @@ export class CheckinManagerReasonsComponent {
   protected readonly page = signal<PageEvent>({ pageIndex: 0, pageSize: 100 });
   protected readonly table = createSwitchableRows<CheckinReason>({
     load: () => this.checkins.getReasons(),
+    get: id => this.checkins.getReason(id),
     save: reason => this.checkins.toggleCheckinReasonActive(reason),
     failed: Messages.SNACK_UPDATE_FAIL,
     succeeded: Messages.SNACK_UPDATE_SUCCESS,

@@ -73,7 +73,6 @@ export class CheckinReasonEditComponent {
   protected readonly listType = MembershipListType.CHECKIN_RESTRICTION_LIST;
 
   protected readonly value = signal(toReasonForm());
-  protected readonly restriction = signal<RestrictionValue | undefined>(undefined);
   private readonly restrictionInput = viewChild(FormRestrictionInputComponent);
   protected readonly fields = form(this.value, path => {
     apply(path, reasonFormSchema);
@@ -113,11 +112,7 @@ export class CheckinReasonEditComponent {
     }),
     form: this.fields,
     get: id => this.checkins.getReason(Number(id)),
-    onSetForm: reason => {
-      this.value.set(toReasonForm(reason));
-      this.restriction.set(reason?.restriction);
-    },
-    hasOtherChanges: (): boolean => this.restriction() !== this.crud.record()?.restriction,
+    onSetForm: reason => this.value.set(toReasonForm(reason)),
     create: () => this.save(),
     update: reason => this.save(reason),
     delete: ({ id }) => this.checkins.deleteReason(id),
@@ -128,8 +123,12 @@ export class CheckinReasonEditComponent {
     void this.crud.init(this.id);
   }
 
+  protected setRestriction(restriction: RestrictionValue | undefined): void {
+    this.value.update(value => ({ ...value, restriction }));
+  }
+
   private save(stored?: CheckinReason): Promise<CheckinReason> {
-    return this.checkins.upsertReason(fromReasonForm(this.value(), this.restriction(), stored));
+    return this.checkins.upsertReason(fromReasonForm(this.value(), stored));
   }
 
   /** A select of the active types. The chosen one stays on offer after it was switched off. */

@@ -22,6 +22,7 @@ export const toReasonForm = (reason?: CheckinReason) => ({
   enableStudentPhoto: !!reason?.enableStudentPhoto,
   selfCheckIn: !!reason?.selfCheckIn,
   showAbsentees: !!reason?.showAbsentees,
+  restriction: reason?.restriction as RestrictionValue | undefined,
 });
 
 export const reasonFormSchema = schema<ReasonFormValue>(path => {
@@ -35,11 +36,8 @@ export const reasonFormSchema = schema<ReasonFormValue>(path => {
 });
 
 /** The stored reason with the form's values. The restriction is sent both nested and flat. */
-export function fromReasonForm(
-  value: ReasonFormValue,
-  restriction: RestrictionValue = {},
-  stored: Partial<CheckinReason> = {},
-) {
+export function fromReasonForm(value: ReasonFormValue, stored: Partial<CheckinReason> = {}) {
+  const { restriction = {} } = value;
   const { $typeName, $unknown, membershipList, ...kept } = stored;
   return {
     ...kept,

@@ -30,7 +30,11 @@ import { CheckinReportsMessages as Messages } from './checkin-reports-messages.t
     SystemAlertComponent,
   ],
   template: `
-    <sl-overlay-primary size="auto" [overlayTitle]="messages.EDIT_TITLE">
+    <sl-overlay-primary
+      size="auto"
+      [overlayTitle]="messages.EDIT_TITLE"
+      [overlaySubtitle]="record.person?.displayName ?? ''"
+    >
       <form id="cm-history-form" novalidate (submit)="$event.preventDefault(); crud.submit()">
         @if (crud.formState() === 'invalid') {
           <sl-system-alert type="error" [message]="messages.EDIT_FORM_ERROR" />
@@ -57,7 +61,7 @@ import { CheckinReportsMessages as Messages } from './checkin-reports-messages.t
 })
 export class CmHistoryEditComponent {
   private readonly checkins = inject(CheckinService);
-  private readonly record = (inject(MODAL_OVERLAY_DATA) as EditableCheckin).checkin!;
+  protected readonly record = (inject(MODAL_OVERLAY_DATA) as EditableCheckin).checkin!;
 
   protected readonly messages = Messages;
   protected readonly reasonsFailed = CheckinMessages.REASONS_FAILED;

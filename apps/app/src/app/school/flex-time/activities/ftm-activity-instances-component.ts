@@ -1,6 +1,6 @@
 import { Component, computed, effect, inject, resource, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { endOfToday, startOfToday } from 'date-fns';
+import { startOfToday } from 'date-fns';
 import { debounceTime, merge } from 'rxjs';
 import { QueryParamService } from '#app/core/query-params/query-param-service.ts';
 import { dateRangeQuerySchema } from '#app/core/query-params/query-param-parsers.ts';
@@ -89,7 +89,7 @@ export class FtmActivityInstancesComponent {
   protected readonly isAdmin = inject(FlexTimePermissionsService).isFlexTimeAdmin();
   protected readonly isWarningDismissed = signal(false);
   protected readonly filters = this.query.useQueryParams({
-    ...dateRangeQuerySchema(startOfToday(), endOfToday()),
+    ...dateRangeQuerySchema({ startDate: startOfToday() }),
     period_id: 0,
     person_hashes: NO_HASHES,
     title: '',
@@ -110,10 +110,15 @@ export class FtmActivityInstancesComponent {
   protected readonly periodOptions = computed(() =>
     this.periodsService.formatPeriodsOptions(this.loadedPeriods()),
   );
-  /** The one in the address, else the one that is running when the page opens. */
+  /**
+   * The one in the address, else the one that is running when the page opens. A bookmark may name a period of
+   * another day.
+   */
   protected readonly periodId = computed(() => {
-    const running = this.periodsService.getCurrentlyInProgressPeriod(this.loadedPeriods());
-    return this.filters().period_id || (running?.id ?? 0);
+    const { period_id } = this.filters();
+    const periods = this.loadedPeriods();
+    if (!this.periods.hasValue() || periods.some(({ id }) => id === period_id)) return period_id;
+    return this.periodsService.getCurrentlyInProgressPeriod(periods)?.id ?? 0;
   });
   protected readonly activePeriod = computed(() =>
     this.loadedPeriods().find(({ id }) => id === this.periodId()),
@@ -174,7 +179,7 @@ export class FtmActivityInstancesComponent {
     // A reload or a shared link shows the same period, also when another one runs by then.
     effect(() => {
       const period_id = this.periodId();
-      if (period_id && !this.filters().period_id) {
+      if (period_id && period_id !== this.filters().period_id) {
         void this.query.updateQueryParams({ period_id }, { replaceUrl: true });
       }
     });

@@ -1,5 +1,7 @@
 import { Component, computed, input, linkedSignal, output, signal } from '@angular/core';
+import { isFullyBooked } from '#domain/flex-time/flex-registration.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
 import {
   type ActivityItem,
   FtmActivityCardField,
@@ -15,10 +17,10 @@ const seats = new ActivityRegisteredPipe();
 /** One activity to choose. Its arrow unfolds the details, a press anywhere else chooses it. */
 @Component({
   selector: 'sl-ftm-activity-card',
-  imports: [FtmActivityImgComponent, SlIconComponent],
+  imports: [FtmActivityImgComponent, SlIconComponent, SlTagComponent],
   templateUrl: './ftm-activity-card-component.html',
   styleUrl: './ftm-activity-card-component.css',
-  host: { '[class.selected]': 'selected()' },
+  host: { '[class.selected]': 'selected()', '[class.disabled]': 'isDisabled()' },
 })
 export class FtmActivityCardComponent {
   readonly activity = input<ActivityItem>();
@@ -26,6 +28,8 @@ export class FtmActivityCardComponent {
     Object.values(FtmActivityCardField),
   );
   readonly selected = input(false);
+  /** Whether a full activity can be chosen. */
+  readonly canOverbook = input(true);
   /** The cards of one list share a group, so that the arrow keys move between them. */
   readonly group = input('sl-ftm-activity');
 
@@ -55,6 +59,12 @@ export class FtmActivityCardComponent {
       { label: SEATS_AVAILABLE, value: this.shows('SEATS') && seatsLeft },
     ].filter(({ value }) => value);
   });
+  protected readonly isFull = computed(() => {
+    const item = this.item();
+    return !!item && isInstance(item) && isFullyBooked(item);
+  });
+  protected readonly isDisabled = computed(() => this.isFull() && !this.canOverbook());
+  protected readonly fullLabel = FtmActivityCardMessages.FULL;
   protected readonly detailsLabel = computed(() =>
     FtmActivityCardMessages.DETAILS(this.shown()?.name ?? ''),
   );

@@ -32,5 +32,6 @@ export const FtmActivityMessages = {
 
 export const FtmActivityCardMessages = {
   ACTIVITIES: 'Activities',
+  FULL: 'Full',
   DETAILS: (name: string) => `Details of ${name}`,
 } as const;

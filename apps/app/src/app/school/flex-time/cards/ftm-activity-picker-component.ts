@@ -1,7 +1,8 @@
-import { Component, computed, input, output, signal } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { type ActivityItem, activityOf } from './activity-item.ts';
+import { ActivitySearch } from './activity-search.ts';
 import { FtmActivityMessages } from './ftm-activity-messages.ts';
 import { FtmActivitySelectorListComponent } from './ftm-activity-selector-list-component.ts';
 import { teacherOptions } from '../teacher-options.ts';
@@ -22,19 +23,20 @@ import { teacherOptions } from '../teacher-options.ts';
           isClearable
           [placeholder]="messages.TEACHER_FILTER_LABEL"
           [options]="teachers()"
-          [(value)]="teacher"
+          [(value)]="search().teacher"
         />
       }
       <sl-form-text-input
         isClearable
         iconLeft="sl-search"
         [label]="messages.TEXT_FILTER_LABEL"
-        [(value)]="search"
+        [(value)]="search().text"
       />
     </div>
     <sl-ftm-activity-selector-list
       [activities]="found()"
       [selectedId]="selectedId()"
+      [canOverbook]="canOverbook()"
       (activitySelected)="activitySelected.emit($event)"
     >
       <ng-template #noResults><ng-content select="[empty]" /></ng-template>
@@ -57,17 +59,20 @@ export class FtmActivityPickerComponent<Item extends ActivityItem> {
   readonly activities = input.required<readonly Item[]>();
   readonly selectedId = input<number>();
   readonly showTeachers = input(true);
+  readonly canOverbook = input(true);
+  readonly search = input(new ActivitySearch());
   readonly activitySelected = output<Item>();
 
   protected readonly messages = FtmActivityMessages;
-  protected readonly teacher = signal<string | null>(null);
-  protected readonly search = signal('');
 
   protected readonly teachers = computed(() =>
     teacherOptions(this.activities().map(item => activityOf(item))),
   );
   protected readonly found = computed(() => {
-    const [teacher, text] = [this.teacher(), this.search().trim().toLowerCase()];
+    const search = this.search();
+    const text = search.text().trim().toLowerCase();
+    // Another period may lack the chosen teacher.
+    const teacher = this.teachers().find(({ value }) => value === search.teacher())?.value;
     return this.activities().filter(item => {
       const activity = activityOf(item);
       return (

@@ -19,6 +19,7 @@ let lists = 0;
         [group]="group"
         [visibleFields]="activityCardFields()"
         [selected]="item.id === selectedId()"
+        [canOverbook]="canOverbook()"
         (pressed)="activitySelected.emit(item)"
       />
     } @empty {
@@ -43,6 +44,7 @@ export class FtmActivitySelectorListComponent<Item extends ActivityItem> {
   readonly activityCardFields = input<readonly FtmActivityCardField[]>(
     Object.values(FtmActivityCardField),
   );
+  readonly canOverbook = input(true);
   readonly activitySelected = output<Item>();
 
   protected readonly label = FtmActivityCardMessages.ACTIVITIES;

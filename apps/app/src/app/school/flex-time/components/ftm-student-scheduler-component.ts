@@ -28,6 +28,7 @@ import { SlPressComponent } from '#ui/press/sl-press-component.ts';
 import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
 import { FormatTimeRangePipe } from '#ui/time/format-time-pipe.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
+import { ActivitySearch } from '../cards/activity-search.ts';
 import { FtmActivityImgComponent } from '../cards/ftm-activity-img-component.ts';
 import { FtmActivityMessages as Messages } from '../cards/ftm-activity-messages.ts';
 import { FlexTimeActionsService } from '../flex-time-actions-service.ts';
@@ -82,21 +83,27 @@ export class FtmStudentSchedulerComponent {
     return cards.map(card => ({ ...card, isNext: card === next }));
   });
 
-  protected async register({ id: periodId, date }: ScheduledPeriod): Promise<void> {
+  protected async register(period: ScheduledPeriod, search = new ActivitySearch()): Promise<void> {
+    const { id: periodId, date } = period;
     const day = fromDate(date!);
     const instance = await this.instances.openActivitySelector({
       startDate: day,
       endDate: day,
       periodId,
       selectorType: 'register',
+      search,
     });
     if (!instance) return;
     if (this.shown.isProfile) {
       const selectedPeople = [this.shown.person()!];
       await this.actions.register({ activityId: instance.id, periodId, selectedPeople });
     } else {
-      const failed = Messages.REGISTRATION_ERROR;
-      await this.calls.run(() => this.registerSelf(instance.id), { failed });
+      const register = async () => {
+        const isRefused = !(await this.registerSelf(instance.id));
+        // Another activity may still have a seat.
+        if (isRefused && !this.destroyRef.destroyed) void this.register(period, search);
+      };
+      await this.calls.run(register, { failed: Messages.REGISTRATION_ERROR });
     }
   }
 
@@ -118,12 +125,14 @@ export class FtmStudentSchedulerComponent {
     if (wantsChange) await this.register(period);
   }
 
-  private async registerSelf(activityId: number): Promise<void> {
+  /** Resolves to false if the student was refused, which they are told. */
+  private async registerSelf(activityId: number): Promise<boolean> {
     const call = this.registrations.register(this.shown.hash(), activityId);
     const { registration, error } = await this.root.addLoadingPromise(call);
     if (!registration) this.snackBar.error(error);
     // A student who went back meanwhile is registered nevertheless.
     else if (!this.destroyRef.destroyed) this.activityRegistered.emit(registration);
+    return !!registration;
   }
 
   private cardOf(period: ScheduledPeriod) {

@@ -63,7 +63,10 @@ export class FtmPeriodsComponent {
   protected readonly isMobileView = inject(MediaService).isMobileView;
   protected readonly canEdit = inject(FlexTimePermissionsService).isFlexTimeAdmin();
   protected readonly filters = this.query.useQueryParams({
-    ...dateRangeQuerySchema(startOfToday(), addDays(startOfToday(), DAYS_AHEAD)),
+    ...dateRangeQuerySchema({
+      startDate: startOfToday(),
+      endDate: addDays(startOfToday(), DAYS_AHEAD),
+    }),
     title: '',
   });
   protected readonly range = computed(() => ({

@@ -12,6 +12,7 @@ import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
+import { ActivitySearch } from '../cards/activity-search.ts';
 import { FtmActivityMessages as Messages } from '../cards/ftm-activity-messages.ts';
 import { FtmActivityPickerComponent } from '../cards/ftm-activity-picker-component.ts';
 import type { ActivitySelectorData } from '../shared/activity-selector-options.ts';
@@ -70,6 +71,8 @@ import { FlexTimePermissionsService } from '../flex-time-permissions-service.ts'
             [activities]="offered()"
             [selectedId]="chosen()?.id"
             [showTeachers]="!data.teacher"
+            [canOverbook]="!isStudent"
+            [search]="search"
             (activitySelected)="chosen.set($event)"
           >
             <sl-empty-state
@@ -110,8 +113,9 @@ export class FtmActivitySelectorModalComponent {
   protected readonly messages = Messages;
   protected readonly today = startOfToday();
   protected readonly isAssigning = this.data.selectorType === 'assign';
-  private readonly isStudent = this.permissions.isFlexTimeRegistrant();
+  protected readonly isStudent = this.permissions.isFlexTimeRegistrant();
 
+  protected readonly search = this.data.search ?? new ActivitySearch();
   protected readonly date = signal(this.data.startDate);
   protected readonly periods = resource({
     params: () =>

@@ -1,4 +1,5 @@
 import type { FlexTimeActivityInstance } from '#generated/flex_time';
+import type { ActivitySearch } from '../cards/activity-search.ts';
 
 export interface ActivitySelectorOptions {
   readonly startDate: Date;
@@ -12,6 +13,8 @@ export interface ActivitySelectorOptions {
   readonly teacher?: { readonly hash: string } | undefined;
   /** Lets the user choose the day, instead of a period between the two dates. */
   readonly showDatePicker?: boolean;
+  /** Of an earlier choice that was refused. */
+  readonly search?: ActivitySearch;
 }
 
 /** What the dialog gets. The service that opens it fetches for it. */

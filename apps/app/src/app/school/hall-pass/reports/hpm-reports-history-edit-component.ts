@@ -36,7 +36,7 @@ import { HpmReportsService } from './hpm-reports-service.ts';
 export class HpmReportsHistoryEditComponent {
   private readonly hallPasses = inject(HallPassService);
   private readonly reports = inject(HpmReportsService);
-  private readonly pass = (inject(MODAL_OVERLAY_DATA) as EditableHallPass).hallPass!;
+  protected readonly pass = (inject(MODAL_OVERLAY_DATA) as EditableHallPass).hallPass!;
   /** A pass that was never granted has no end. */
   protected readonly storedEnd =
     this.pass.approvalDate && this.pass.endedTime && fromDateTime(this.pass.endedTime);

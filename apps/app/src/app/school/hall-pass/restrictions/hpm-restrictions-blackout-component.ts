@@ -62,6 +62,7 @@ export class HpmRestrictionsBlackoutComponent {
   protected readonly messages = Messages;
   protected readonly table = createSwitchableRows<HallPassBlackOut>({
     load: async () => (await this.hallPasses.getBlackOutWindows()).reverse(),
+    get: id => this.hallPasses.getBlackOutWindow(id),
     save: schedule => this.hallPasses.updateBlackOutWindow(schedule),
     failed: Messages.SAVE_FAILED,
     succeeded: Messages.SAVED,

@@ -38,6 +38,15 @@ const NEW_WINDOW = {
   active: false,
 };
 
+const toFields = (schedule?: HallPassBlackOut) => ({
+  name: schedule?.name ?? '',
+  days: schedule ? getBlockDays(schedule) : [],
+  slots: schedule?.hallPassBlackOutSchedule.map(({ startTime, endTime }) => ({
+    startTime: startTime.slice(0, 5),
+    endTime: endTime.slice(0, 5),
+  })) ?? [{ ...NEW_SLOT }],
+});
+
 /** Without a day or a time slot, a schedule would never refuse anything. */
 const notEmpty = (path: SchemaPath<unknown[]>) =>
   validate(path, ({ value }) => (value().length ? undefined : { kind: 'required' }));
@@ -66,15 +75,7 @@ export class HpmRestrictionsBlackoutEditComponent {
     .schedule;
 
   protected readonly messages = Messages;
-  protected readonly initialDays: Weekday[] = this.schedule ? getBlockDays(this.schedule) : [];
-  private readonly value = signal({
-    name: this.schedule?.name ?? '',
-    days: this.initialDays,
-    slots: this.schedule?.hallPassBlackOutSchedule.map(({ startTime, endTime }) => ({
-      startTime: startTime.slice(0, 5),
-      endTime: endTime.slice(0, 5),
-    })) ?? [{ ...NEW_SLOT }],
-  });
+  protected readonly value = signal(toFields());
   protected readonly scheduleForm = form(this.value, path => {
     required(path.name);
     maxLength(path.name, 65);
@@ -93,8 +94,8 @@ export class HpmRestrictionsBlackoutEditComponent {
       delete: HpmBlackoutTableMessages.DELETE_FAILED,
     }),
     form: this.scheduleForm,
-    get: () => Promise.resolve(this.schedule!),
-    onSetForm: () => undefined,
+    get: id => this.hallPasses.getBlackOutWindow(Number(id)),
+    onSetForm: schedule => this.value.set(toFields(schedule)),
     create: () => this.save(NEW_WINDOW),
     update: ({ $typeName, $unknown, ...stored }) => this.save(stored),
     delete: ({ id }) => this.hallPasses.deleteBlackOutWindow(id),
@@ -102,7 +103,7 @@ export class HpmRestrictionsBlackoutEditComponent {
   });
 
   constructor() {
-    void this.crud.init(this.schedule?.id);
+    void this.crud.init(this.schedule?.id, { known: this.schedule });
   }
 
   protected addTimeBlock(): void {

@@ -1,15 +1,18 @@
+import { CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
 import { Component, inject } from '@angular/core';
-import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { Router } from '@angular/router';
-import { endOfToday, startOfToday, subDays } from 'date-fns';
+import { endOfToday } from 'date-fns';
 import type { MembershipListRow } from '#app/shared/membership-list/membership-list-row.ts';
 import { MembershipListTableComponent } from '#app/shared/membership-list/components/membership-list-table-component.ts';
 import { injectNoPartyGroupEditor } from '#app/shared/membership-list/inject-no-party-group-editor.ts';
 import { HallPassErrorType } from '#domain/hall-pass/hall-pass-error-type.ts';
 import { MembershipListFlag } from '#domain/membership-list/membership-list-flag.ts';
+import { deniedPassesSince } from '#domain/hall-pass/denied-passes-since.ts';
 import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
 import { ReportType } from '#domain/report/report-type.ts';
-import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlMenuDirective } from '#ui/menu/sl-menu-directive.ts';
+import { SlPressComponent } from '#ui/press/sl-press-component.ts';
 import { SlTooltipComponent } from '#ui/text/sl-tooltip-component.ts';
 import { HpmRoutes } from '../hpm-route-names.ts';
 import { HpmReportsService } from '../reports/hpm-reports-service.ts';
@@ -17,18 +20,18 @@ import { HpmRestrictionsBlackoutComponent } from './hpm-restrictions-blackout-co
 import { HpmRestrictionsMessages as Messages } from './hpm-restrictions-messages.ts';
 
 const { NO_GRANT, NO_PARTY, NO_PASS, ONE_PASS, TWO_PASS } = MembershipListType;
-const DENIED_PASSES_DAYS = 30;
 
 /** The rules that keep students out of the halls: no-party groups, pass lists and blackouts. */
 @Component({
   selector: 'sl-hpm-restrictions',
   imports: [
+    CdkMenuItem,
+    CdkMenuTrigger,
     HpmRestrictionsBlackoutComponent,
-    MatMenu,
-    MatMenuItem,
-    MatMenuTrigger,
     MembershipListTableComponent,
-    SlBtnComponent,
+    SlIconComponent,
+    SlMenuDirective,
+    SlPressComponent,
     SlTooltipComponent,
   ],
   templateUrl: './hpm-restrictions-component.html',
@@ -71,7 +74,7 @@ export class HpmRestrictionsComponent {
 
   protected openDeniedPassesReport({ id }: MembershipListRow): void {
     this.reports.clearFilter();
-    this.reports.setFilter('startDate', subDays(startOfToday(), DENIED_PASSES_DAYS));
+    this.reports.setFilter('startDate', deniedPassesSince(new Date()));
     this.reports.setFilter('endDate', endOfToday());
     this.reports.setFilter('deniedBy', [HallPassErrorType.NO_PARTY]);
     this.reports.setFilter('deniedByNoParty', [id!]);

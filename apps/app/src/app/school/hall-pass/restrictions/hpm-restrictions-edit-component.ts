@@ -85,7 +85,8 @@ export class HpmRestrictionsEditComponent {
     }
     if (this.name().invalid() || this.calls.isRunning()) return;
     const save = async () => {
-      await this.lists.updateMembershipList({ ...list, name: this.name().value() });
+      const stored = list.id ? await this.lists.getMembershipList(list.id) : list;
+      await this.lists.updateMembershipList({ ...stored, name: this.name().value() });
       this.overlay.close(list.id ? SUBMIT : CREATE);
     };
     const { SNACK_CREATE_SUCCESS, SNACK_UPDATE_SUCCESS } = HpmRestrictionsMessages;

@@ -68,7 +68,8 @@ export class HpmTypesComponent {
   protected readonly sort = signal<Sort | undefined>(undefined);
   protected readonly table = createSwitchableRows<HallPassType>({
     load: () => this.hallPasses.getHallPassTypes(),
-    save: ({ restriction, ...type }) => this.hallPasses.updateHallPassType(type),
+    get: id => this.hallPasses.getHallPassType(id),
+    save: ({ restriction, membershipList, ...type }) => this.hallPasses.updateHallPassType(type),
     failed: Messages.SNACK_UPDATE_FAIL,
     succeeded: Messages.SNACK_UPDATE_SUCCESS,
   });

@@ -58,7 +58,6 @@ export class HpmTypesEditComponent {
   protected readonly endingOptions = EndHallPassOptions;
 
   protected readonly value = signal(toTypeForm());
-  protected readonly restriction = signal<RestrictionValue | undefined>(undefined);
   private readonly restrictionInput = viewChild(FormRestrictionInputComponent);
   protected readonly typeForm = form(this.value, path => {
     apply(path, typeFormSchema);
@@ -83,11 +82,7 @@ export class HpmTypesEditComponent {
     }),
     form: this.typeForm,
     get: id => this.hallPasses.getHallPassType(Number(id)),
-    onSetForm: type => {
-      this.value.set(toTypeForm(type));
-      this.restriction.set(type?.restriction);
-    },
-    hasOtherChanges: (): boolean => this.restriction() !== this.crud.record()?.restriction,
+    onSetForm: type => this.value.set(toTypeForm(type)),
     create: () => this.save(),
     update: type => this.save(type),
     delete: ({ id }) => this.hallPasses.deleteHallPassType(id),
@@ -98,9 +93,11 @@ export class HpmTypesEditComponent {
     void this.crud.init(this.id);
   }
 
+  protected setRestriction(restriction: RestrictionValue | undefined): void {
+    this.value.update(value => ({ ...value, restriction }));
+  }
+
   private save(stored?: HallPassType): Promise<HallPassType> {
-    return this.hallPasses.updateHallPassType(
-      fromTypeForm(this.value(), this.restriction(), stored),
-    );
+    return this.hallPasses.updateHallPassType(fromTypeForm(this.value(), stored));
   }
 }

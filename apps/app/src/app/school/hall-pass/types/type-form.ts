@@ -26,6 +26,7 @@ export function toTypeForm(type?: HallPassType) {
     studentCanEndPass: type?.studentCanEndPass?.value ?? null,
     canEndOnMobile: type?.canEndOnMobile?.value ?? null,
     availableInKiosk: !!type?.availableInKiosk,
+    restriction: type?.restriction as RestrictionValue | undefined,
   };
 }
 
@@ -52,11 +53,7 @@ export const typeFormSchema = schema<TypeFormValue>(path => {
 });
 
 /** The stored type with the form's values. An empty restriction lifts the limit. */
-export function fromTypeForm(
-  value: TypeFormValue,
-  restriction: RestrictionValue | undefined,
-  stored: Partial<HallPassType> = {},
-) {
+export function fromTypeForm(value: TypeFormValue, stored: Partial<HallPassType> = {}) {
   const { limitsStudents, limitsDaily, ...fields } = value;
   const { $typeName, $unknown, membershipList, ...kept } = stored;
   const whole = (number: number | null) => Math.round(number ?? 0);
@@ -73,6 +70,6 @@ export function fromTypeForm(
     manuallyEndPass: threeState(value.manuallyEndPass),
     studentCanEndPass: threeState(value.studentCanEndPass),
     canEndOnMobile: threeState(value.canEndOnMobile),
-    restriction: restriction ?? {},
+    restriction: value.restriction ?? {},
   };
 }

@@ -1,39 +1,36 @@
 import { inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { reportTable } from '#app/shared/reports/report-table.ts';
 import { PointsManagerRoutes } from '#domain/points/points-manager-routes.ts';
-import type { PointsFilterState } from '#domain/report/report-filters.ts';
 import { ReportDateColumn } from '#domain/report/report-date-column.ts';
 import { ReportType } from '#domain/report/report-type.ts';
 import { Permission } from '#domain/role/permission.ts';
 import type { PointsHistoryItem, PointsSummaryItem } from '#generated/points';
 import { type RowAction, viewHistory, viewSummary } from '#ui/report/row-actions.ts';
 import { PointsManagerService } from '../points-manager-service.ts';
-import { PmReportsService } from './pm-reports-service.ts';
+import { POINTS_QUERY_FILTERS, PmReportsService } from './pm-reports-service.ts';
 import { PointsReportColumns as Columns } from './points-report-columns.ts';
 
 const NEWEST_FIRST = { active: ReportDateColumn.DATE, direction: 'desc' } as const;
 
-const to = (type: ReportType, filter: keyof PointsFilterState) => ({
-  filter,
-  url: `/${PointsManagerRoutes.ROOT}/${PointsManagerRoutes.REPORTS}/${type}`,
-});
+type Recipient = Pick<PointsSummaryItem, 'issuedTo'> & Partial<Pick<PointsHistoryItem, 'teamId'>>;
 
-/** Opens the summary of whoever received the row's points, a person or a team. */
-function viewRecipientSummary(): RowAction<PointsHistoryItem> {
-  const { reports } = inject(PmReportsService);
-  const ofPerson: RowAction<PointsHistoryItem> = viewSummary(
-    reports,
-    to(ReportType.POINTS_SUMMARY, 'issuedTo'),
-  );
-  const ofTeam: RowAction<PointsHistoryItem> = viewSummary(
-    reports,
-    to(ReportType.POINTS_TEAM_SUMMARY, 'teams'),
-  );
-  return { ...ofPerson, run: (row, table) => (row.teamId ? ofTeam : ofPerson).run(row, table) };
+/** Opens another report of whoever received the row's points, a person or a team. The other filters stay. */
+function injectRecipientLink() {
+  const router = inject(Router);
+  return (type: ReportType, { issuedTo, teamId }: Recipient) =>
+    router.navigate([PointsManagerRoutes.ROOT, PointsManagerRoutes.REPORTS, type], {
+      queryParams: {
+        [POINTS_QUERY_FILTERS.issuedTo]: teamId ? null : JSON.stringify([issuedTo!.personHash]),
+        [POINTS_QUERY_FILTERS.teams]: teamId ? JSON.stringify([teamId]) : null,
+      },
+      queryParamsHandling: 'merge',
+    });
 }
 
 export function summaryTable() {
   const { reports } = inject(PmReportsService);
+  const open = injectRecipientLink();
   return reportTable(reports, {
     name: 'PmPointsSummaryDataSource',
     type: ReportType.POINTS_SUMMARY,
@@ -41,7 +38,7 @@ export function summaryTable() {
     idOf: ({ issuedTo }) => issuedTo!.personHash,
     columns: () => Columns.SUMMARY,
     rowActions: (): RowAction<PointsSummaryItem>[] => [
-      viewHistory(reports, to(ReportType.POINTS_HISTORY, 'issuedTo')),
+      viewHistory(reports, { navigate: row => open(ReportType.POINTS_HISTORY, row) }),
     ],
   });
 }
@@ -57,14 +54,21 @@ export const teamsTable = () =>
 
 export function historyTable() {
   const points = inject(PointsManagerService);
-  return reportTable(inject(PmReportsService).reports, {
+  const { reports } = inject(PmReportsService);
+  const open = injectRecipientLink();
+  const { POINTS_SUMMARY, POINTS_TEAM_SUMMARY } = ReportType;
+  return reportTable(reports, {
     name: 'PmPointsHistoryDataSource',
     type: ReportType.POINTS_HISTORY,
     rowCase: 'pointHistory',
     idOf: ({ id }) => id,
     sort: NEWEST_FIRST,
     columns: () => Columns.HISTORY,
-    rowActions: () => [viewRecipientSummary()],
+    rowActions: (): RowAction<PointsHistoryItem>[] => [
+      viewSummary(reports, {
+        navigate: row => open(row.teamId ? POINTS_TEAM_SUMMARY : POINTS_SUMMARY, row),
+      }),
+    ],
     archive: { permission: Permission.POINTS_MANAGE, run: rows => points.archivePointAction(rows) },
   });
 }

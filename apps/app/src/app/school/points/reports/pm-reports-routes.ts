@@ -20,7 +20,7 @@ import {
   teamsTable,
 } from './pm-report-tables.ts';
 import { PmReportsMessages as Messages } from './pm-reports-messages.ts';
-import { PmReportsService } from './pm-reports-service.ts';
+import { POINTS_QUERY_FILTERS, PmReportsService } from './pm-reports-service.ts';
 
 const ABOUT_PEOPLE = ['issuedTo', 'grades', 'teams', 'userList'] as const;
 const ABOUT_REWARDS = [...ABOUT_PEOPLE, 'rewards'] as const;
@@ -51,6 +51,7 @@ export default reportRoutes({
   managerType: 'points',
   service: () => inject(PmReportsService).reports,
   fields,
+  urlFilters: POINTS_QUERY_FILTERS,
   reports: [
     {
       type: ReportType.POINTS_SUMMARY,

@@ -36,7 +36,9 @@ export class PmRewardsService {
       async () => {
         this.replace({ ...reward, active });
         try {
-          await this.rewards.saveRewardType({ ...reward, active });
+          // The table may be old, and a save replaces the whole reward.
+          const current = await this.fetchRewardType(reward.id);
+          await this.updateRewardType({ ...current, active });
         } catch (error) {
           // A switch follows only a value that differs from the one it was last given.
           await this.app.whenStable();

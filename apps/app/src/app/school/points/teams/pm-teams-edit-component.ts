@@ -50,6 +50,8 @@ export class PmTeamsEditComponent {
 
   protected readonly messages = messages;
   protected readonly uploadTitle = PmMessages.UPLOAD_PHOTO;
+  /** For a team without a color. */
+  private readonly someColor = TEAM_COLORS[Math.floor(Math.random() * TEAM_COLORS.length)]!;
   private readonly fields = signal({ name: '', color: '', assetPath: '' });
   protected readonly teamForm = form(this.fields, team => notBlank(team.name));
 
@@ -59,8 +61,7 @@ export class PmTeamsEditComponent {
     get: id => this.lists.getMembershipList(Number(id)),
     onSetForm: team => {
       const { name = '', color = '', assetPath = '' } = team ?? {};
-      const someColor = TEAM_COLORS[Math.floor(Math.random() * TEAM_COLORS.length)]!;
-      this.fields.set({ name, assetPath, color: color || someColor });
+      this.fields.set({ name, assetPath, color: color || this.someColor });
     },
     create: () => this.save(NEW_TEAM),
     update: team => this.save(team),

@@ -186,14 +186,14 @@ export class MembershipListTableComponent {
 
   protected async changeStatus(row: MembershipListRow, active: boolean): Promise<void> {
     const flag = this.flag();
-    const others = (row.flags ?? []).filter(one => one !== flag);
-    const changed =
-      row.listType === MembershipListType.NO_PARTY
-        ? { ...row, active: true, flags: active && flag ? [...others, flag] : others }
-        : { ...row, active };
-    this.replace(row, changed);
+    const change = (list: MembershipListRow): MembershipListRow => {
+      if (list.listType !== MembershipListType.NO_PARTY) return { ...list, active };
+      const others = (list.flags ?? []).filter(one => one !== flag);
+      return { ...list, active: true, flags: active && flag ? [...others, flag] : others };
+    };
+    this.replace(row, change(row));
     this.isCreating.set(!row.id);
-    const saved = await this.service.saveStatus(changed, active);
+    const saved = await this.service.saveStatus(row, change, active);
     // A switch follows only what differs from what it was last given.
     if (!saved) await this.app.whenStable();
     this.isCreating.set(false);

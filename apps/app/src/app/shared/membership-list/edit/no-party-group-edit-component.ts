@@ -62,10 +62,7 @@ export class NoPartyGroupEditComponent {
       this.sorla.getModuleEnabled(ModuleToggleKey.FLEX_TIME_ENABLED),
   );
 
-  protected readonly value = signal<{ name: string; flags: string[] }>({
-    name: this.list?.name ?? '',
-    flags: this.list ? (this.list.flags ?? []) : [this.data.defaultFlag ?? []].flat(),
-  });
+  protected readonly value = signal<{ name: string; flags: string[] }>({ name: '', flags: [] });
   protected readonly groupForm = form(this.value, path => {
     required(path.name);
     maxLength(path.name, 65);
@@ -77,10 +74,13 @@ export class NoPartyGroupEditComponent {
       delete: Messages.DELETE_FAILED,
     }),
     form: this.groupForm,
-    get: () => Promise.resolve(this.list!),
-    onSetForm: () => undefined,
-    create: () => this.save(),
-    update: () => this.save(),
+    get: id => this.lists.getMembershipList(Number(id)),
+    onSetForm: list => {
+      const flags = list ? (list.flags ?? []) : [this.data.defaultFlag ?? []].flat();
+      this.value.set({ name: list?.name ?? '', flags });
+    },
+    create: () => this.save({}),
+    update: list => this.save(list),
     delete: ({ id }) => this.lists.deleteMembershipList(id!),
     onDelete: () =>
       this.modal.confirm({
@@ -92,7 +92,7 @@ export class NoPartyGroupEditComponent {
   });
 
   constructor() {
-    void this.crud.init(this.list?.id);
+    void this.crud.init(this.list?.id, { known: this.list });
   }
 
   protected setFlag(flag: string, isOn: boolean): void {
@@ -101,10 +101,9 @@ export class NoPartyGroupEditComponent {
       .value.update(flags => [...flags.filter(other => other !== flag), ...(isOn ? [flag] : [])]);
   }
 
-  private save() {
-    const { name, flags } = this.value();
-    const listType = MembershipListType.NO_PARTY;
-    const id = this.list?.id ?? 0;
-    return this.lists.updateMembershipList({ id, name, flags: [...flags], listType, active: true });
+  /** Without members, so that those who were added meanwhile stay. */
+  private save(list: MembershipListRow) {
+    const kind = { listType: MembershipListType.NO_PARTY, active: true };
+    return this.lists.updateMembershipList({ ...list, ...this.value(), ...kind, members: [] });
   }
 }

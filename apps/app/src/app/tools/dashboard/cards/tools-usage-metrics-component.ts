@@ -1,21 +1,24 @@
-import { Component, inject, resource, signal } from '@angular/core';
+import { Component, computed, inject, resource } from '@angular/core';
 import { Router } from '@angular/router';
+import { QueryParamService } from '#app/core/query-params/query-param-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { type SorlaStats, StatsService } from '#app/shared/stats/stats-service.ts';
 import { NavigationService } from '#app/shell/navigation/navigation-service.ts';
 import { GRANTED_PASS_STATUSES } from '#domain/hall-pass/hall-pass-status.ts';
 import { PointsManagerRoutes } from '#domain/points/points-manager-routes.ts';
 import { ReportType } from '#domain/report/report-type.ts';
-import { dateRangeToQueryParams } from '#domain/report/report-date-range.ts';
+import { ReportQueryParam, dateRangeToQueryParams } from '#domain/report/report-date-range.ts';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { SorlaManagerRoutes } from '#domain/sorla/sorla-manager-routes.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { ToolsDashboardMessages } from '../tools-dashboard-messages.ts';
 import type { ToolsMetric } from '../tools-metric.ts';
-import { USAGE_STATS_PERIOD_OPTIONS, type UsageStatsPeriod } from '../usage-stats-period.ts';
+import { USAGE_STATS_PERIOD_OPTIONS } from '../usage-stats-period.ts';
 import { ToolsMetricsCardComponent } from './tools-metrics-card-component.ts';
 import { ToolsStatsPlaceholderComponent } from './tools-stats-placeholder-component.ts';
+
+const { STAT_RANGE_PRESET } = ReportQueryParam;
 
 interface UsageMetric {
   readonly metric: ToolsMetric;
@@ -83,7 +86,8 @@ const METRICS: readonly UsageMetric[] = [
         [ariaLabel]="messages.PERIOD"
         [options]="periods"
         [readonly]="stats.isLoading()"
-        [(value)]="period"
+        [value]="period().value"
+        (valueChange)="setPeriod($event)"
       />
     </header>
     <div class="metrics">
@@ -104,6 +108,7 @@ const METRICS: readonly UsageMetric[] = [
       }
     </div>
   `,
+  providers: [QueryParamService],
   styleUrl: './metrics.css',
   styles: `
     :host {
@@ -127,6 +132,7 @@ const METRICS: readonly UsageMetric[] = [
   `,
 })
 export class ToolsUsageMetricsComponent {
+  private readonly query = inject(QueryParamService);
   private readonly router = inject(Router);
   private readonly service = inject(StatsService);
 
@@ -134,25 +140,31 @@ export class ToolsUsageMetricsComponent {
   protected readonly metrics = METRICS;
   protected readonly navigation = inject(NavigationService);
   protected readonly periods = USAGE_STATS_PERIOD_OPTIONS;
-  protected readonly period = signal<UsageStatsPeriod>('LAST_7_DAYS');
+  private readonly params = this.query.useQueryParams({ [STAT_RANGE_PRESET]: '' });
+  protected readonly period = computed(
+    () =>
+      this.periods.find(({ value }) => value === this.params()[STAT_RANGE_PRESET]) ??
+      this.periods[0],
+  );
   protected readonly sorla = inject(SorlaFacade);
 
   protected readonly stats = resource({
-    params: () => ({ hash: this.sorla.sorlaInfo()?.hash, period: this.period() }),
+    params: () => ({ hash: this.sorla.sorlaInfo()?.hash, period: this.period().value }),
     loader: async () => {
-      const stats = await this.service.getSorlaStats(this.range());
+      const stats = await this.service.getSorlaStats(this.period().getRange());
       if (!stats) throw new Error('No usage stats');
       return stats;
     },
   });
 
-  /** The report covers the same days as the figures. */
-  protected async open({ target, filter }: UsageMetric): Promise<void> {
-    const queryParams = { ...dateRangeToQueryParams(this.range()), ...filter };
-    await this.router.navigate([`/${target}`], { queryParams });
+  /** The URL holds it, so that Back from a report shows the same figures. */
+  protected setPeriod(period: unknown): void {
+    void this.query.updateQueryParams({ [STAT_RANGE_PRESET]: period });
   }
 
-  private range() {
-    return this.periods.find(({ value }) => value === this.period())!.getRange();
+  /** The report covers the same days as the figures. */
+  protected async open({ target, filter }: UsageMetric): Promise<void> {
+    const queryParams = { ...dateRangeToQueryParams(this.period().getRange()), ...filter };
+    await this.router.navigate([`/${target}`], { queryParams });
   }
 }

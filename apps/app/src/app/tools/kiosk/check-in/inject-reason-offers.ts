@@ -4,7 +4,12 @@ import { reasonColor } from '#app/school/checkin/reason-color.ts';
 import { KioskPermissionsService } from '#app/shared/kiosk-setup/kiosk-permissions-service.ts';
 import type { CheckinReason } from '#generated/checkin';
 import { FailureService } from '#ui/failure/failure-service.ts';
-import type { KioskOfferSource, KioskOutcome, KioskPerson } from '../flow/kiosk-flow-config.ts';
+import type {
+  KioskOfferSource,
+  KioskOutcome,
+  KioskPass,
+  KioskPerson,
+} from '../flow/kiosk-flow-config.ts';
 import { KioskHallPassService } from '../hall-pass/kiosk-hall-pass-service.ts';
 import { KioskCheckInMessages as Messages } from './kiosk-check-in-messages.ts';
 import { refusalOf } from './refusal-of.ts';
@@ -17,9 +22,9 @@ export function injectReasonOffers(): KioskOfferSource {
   const passes = inject(KioskHallPassService);
 
   /** The check-in has been made, so a failure here only costs the timer. */
-  async function assignedPassOf(person: KioskPerson) {
+  async function assignedPassOf(person: KioskPerson): Promise<KioskPass | undefined> {
     const pass = await passes.currentPassOf(person).catch(failures.report);
-    return pass ? passes.timingOf(pass) : undefined;
+    return pass ? { ...passes.timingOf(pass), name: pass.typeInfo?.name } : undefined;
   }
 
   async function checkIn(reason: CheckinReason, person: KioskPerson): Promise<KioskOutcome> {

@@ -4,6 +4,13 @@ import type { KioskCategory } from '../kiosk-category.ts';
 
 export type KioskPerson = PeopleCollectionPersonDetails;
 
+export interface KioskPass {
+  /** Absent where the heading names the pass. */
+  readonly name?: string | undefined;
+  readonly expire: Date | undefined;
+  readonly endsManually: boolean;
+}
+
 /** What the card after an action shows. */
 export interface KioskSummary {
   readonly title: string;
@@ -13,7 +20,7 @@ export interface KioskSummary {
   readonly person: KioskPerson;
   readonly showsPhoto?: boolean;
   /** The pass with which the student is out now. */
-  readonly pass?: { readonly expire: Date | undefined; readonly endsManually: boolean } | undefined;
+  readonly pass?: KioskPass | undefined;
   /** Until the student presses "Done" or the next one scans. Other cards close by themselves. */
   readonly staysOpen?: boolean;
   /** Set where the card asks something instead of confirming it. */

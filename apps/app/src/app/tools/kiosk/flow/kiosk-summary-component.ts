@@ -6,19 +6,17 @@ import {
   effect,
   inject,
   input,
-  linkedSignal,
   output,
 } from '@angular/core';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
-import { SECOND, injectNow } from '#ui/time/inject-now.ts';
+import { injectNow } from '#ui/time/inject-now.ts';
+import { injectSecondsLeft } from '../inject-seconds-left.ts';
 import { KioskMessages } from '../kiosk-messages.ts';
 import type { KioskSummary } from './kiosk-flow-config.ts';
 import { kioskHallPassTimer } from './kiosk-hall-pass-timer.ts';
 import { KioskPhotoComponent } from './kiosk-photo-component.ts';
-
-const AUTO_DONE_SECONDS = 30;
 
 /** The result of a visit. */
 @Component({
@@ -75,17 +73,13 @@ export class KioskSummaryComponent {
   readonly done = output();
 
   private readonly now = injectNow();
-  private readonly shownAt = linkedSignal({ source: this.summary, computation: () => Date.now() });
 
   protected readonly messages = KioskMessages;
   protected readonly timer = computed(() => {
     const expire = this.summary().pass?.expire;
     return expire && kioskHallPassTimer(expire, this.now());
   });
-  protected readonly secondsLeft = computed(() => {
-    const passed = Math.max(0, Math.floor((+this.now() - this.shownAt()) / SECOND));
-    return Math.max(0, AUTO_DONE_SECONDS - passed);
-  });
+  protected readonly secondsLeft = injectSecondsLeft(() => [this.summary(), this.isBusy()]);
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -94,7 +88,7 @@ export class KioskSummaryComponent {
       element.querySelector('button')?.focus();
     });
     effect(() => {
-      if (!this.summary().staysOpen && !this.secondsLeft()) this.done.emit();
+      if (!this.summary().staysOpen && !this.isBusy() && !this.secondsLeft()) this.done.emit();
     });
   }
 }

@@ -1,10 +1,19 @@
-import { Component, booleanAttribute, computed, input, output, signal } from '@angular/core';
+import {
+  Component,
+  booleanAttribute,
+  computed,
+  effect,
+  input,
+  output,
+  signal,
+} from '@angular/core';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { injectSecondsLeft } from '../inject-seconds-left.ts';
 import { KioskMessages } from '../kiosk-messages.ts';
 import type { KioskType } from './kiosk-flow-config.ts';
 
-/** Staff pick several offers during setup; a student picks one. */
+/** Staff pick several offers during setup. A student picks one, or leaves and goes `back` after a while. */
 @Component({
   selector: 'sl-kiosk-type-selector',
   imports: [SlBtnComponent, SlIconComponent],
@@ -16,7 +25,7 @@ import type { KioskType } from './kiosk-flow-config.ts';
     <ng-content />
     <div class="tiles">
       @for (type of types(); track type.key) {
-        @let isSelected = selection().includes(type);
+        @let isSelected = isChosen(type);
         <button
           type="button"
           class="tile"
@@ -37,6 +46,9 @@ import type { KioskType } from './kiosk-flow-config.ts';
       }
     </div>
     <footer>
+      @if (hiddenCount(); as count) {
+        <p role="status">{{ messages.SELECTED_HIDDEN(selection().length, count) }}</p>
+      }
       <sl-btn variant="outlined" size="kiosk" wide (pressed)="back.emit()">{{
         messages.BACK
       }}</sl-btn>
@@ -49,8 +61,12 @@ import type { KioskType } from './kiosk-flow-config.ts';
       >
     </footer>
   `,
+  host: { '(pointerdown)': 'countPress()', '(keydown)': 'countPress()' },
   styleUrl: '../kiosk-card.css',
   styles: `
+    footer p {
+      flex-basis: 100%;
+    }
     .tile[aria-pressed='true'] {
       border-color: var(--sl-color-primary);
       background: var(--sl-bg-selected);
@@ -79,15 +95,35 @@ export class KioskTypeSelectorComponent {
   readonly back = output();
 
   protected readonly messages = KioskMessages;
-  private readonly keys = signal<readonly string[]>([]);
-  protected readonly selection = computed(() =>
-    this.types().filter(({ key }) => this.keys().includes(key)),
-  );
+  /** Also of types that a filter hides now. */
+  protected readonly selection = signal<readonly KioskType[]>([]);
+  protected readonly hiddenCount = computed(() => {
+    const shown = new Set(this.types().map(({ key }) => key));
+    return this.selection().filter(({ key }) => !shown.has(key)).length;
+  });
 
-  protected toggle({ key }: KioskType): void {
-    this.keys.update(keys => {
-      if (this.isSingle()) return [key];
-      return keys.includes(key) ? keys.filter(other => other !== key) : [...keys, key];
+  private readonly presses = signal(0);
+  private readonly secondsLeft = injectSecondsLeft(() => [this.presses(), this.disableSubmit()]);
+
+  constructor() {
+    // Otherwise the next student could choose in the name of this one.
+    effect(() => {
+      if (this.isSingle() && !this.disableSubmit() && !this.secondsLeft()) this.back.emit();
+    });
+  }
+
+  protected countPress(): void {
+    this.presses.update(count => count + 1);
+  }
+
+  protected isChosen({ key }: KioskType): boolean {
+    return this.selection().some(chosen => chosen.key === key);
+  }
+
+  protected toggle(type: KioskType): void {
+    this.selection.update(chosen => {
+      if (this.isSingle()) return [type];
+      return this.isChosen(type) ? chosen.filter(({ key }) => key !== type.key) : [...chosen, type];
     });
   }
 }

@@ -8,6 +8,7 @@ import { passEndingRules } from '#domain/hall-pass/hall-pass-rules.ts';
 import type { HallPass, HallPassType } from '#generated/hall_pass';
 import type {
   KioskOutcome,
+  KioskPass,
   KioskPerson,
   KioskSummary,
   KioskType,
@@ -48,7 +49,7 @@ export class KioskHallPassService {
     return passes.find(pass => isPassRunning(passStatusOf(pass, new Date())));
   }
 
-  timingOf({ expiredDateTime, typeInfo }: HallPass): KioskSummary['pass'] {
+  timingOf({ expiredDateTime, typeInfo }: HallPass): KioskPass {
     const expire = expiredDateTime && fromDateTime(expiredDateTime);
     return { expire, endsManually: this.endsManually(typeInfo) };
   }

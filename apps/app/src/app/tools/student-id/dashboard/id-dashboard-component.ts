@@ -1,3 +1,4 @@
+import { CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
 import { NgTemplateOutlet } from '@angular/common';
 import {
   Component,
@@ -8,7 +9,6 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { Router } from '@angular/router';
 import { Permission } from '#domain/role/permission.ts';
 import { viewIdCommands } from '#domain/student-id/view-id-route.ts';
@@ -21,6 +21,7 @@ import type { FiltersFormData } from '#ui/filter/filter-field.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MediaService } from '#ui/media/media-service.ts';
+import { SlMenuDirective } from '#ui/menu/sl-menu-directive.ts';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { SlMultiPersonSearchComponent } from '#ui/person-search/sl-multi-person-search-component.ts';
 import { type ReportTable, createReportTable } from '#ui/report/create-report-table.ts';
@@ -50,18 +51,17 @@ type Cell = TemplateRef<unknown>;
 @Component({
   selector: 'sl-id-dashboard',
   imports: [
+    CdkMenuItem,
+    CdkMenuTrigger,
     FiltersFormComponent,
     FormSelectComponent,
     FormToggleComponent,
-    MatMenu,
-    MatMenuContent,
-    MatMenuItem,
-    MatMenuTrigger,
     NgTemplateOutlet,
     SlBtnComponent,
     SlChipComponent,
     SlIconComponent,
     SlLoadStatusComponent,
+    SlMenuDirective,
     SlMultiPersonSearchComponent,
     SlReportTableComponent,
     StudentPictureDirective,

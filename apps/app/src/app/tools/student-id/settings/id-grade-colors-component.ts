@@ -88,8 +88,6 @@ export class IdGradeColorsComponent {
   private readonly settingService = inject(SettingService);
   private readonly settings = inject(ViewIdService).viewIdSettings;
   private readonly picker = viewChild.required<TemplateRef<unknown>>('picker');
-  /** All grades are one setting, so a change waits for the one before it. */
-  private lastSave: Promise<unknown> = Promise.resolve();
 
   readonly disabled = input(false);
 
@@ -113,16 +111,14 @@ export class IdGradeColorsComponent {
     layer.closed.subscribe(color => {
       if (color === undefined) return;
       const save = () => this.save(grade, side, color);
-      this.lastSave = this.lastSave.then(() =>
-        this.calls.run(save, { failed: Messages.SAVE_ERROR }),
-      );
+      void this.calls.run(save, { failed: Messages.SAVE_ERROR });
     });
   }
 
   private save(grade: string, side: number, color: string): Promise<void> {
-    const all = this.settings().idGradeColors;
-    const [background, font] = all[grade] ?? ['', ''];
-    const pair = side ? ([background, color] as const) : ([color, font] as const);
-    return this.settingService.updateSetting('ID_GRADE_COLORS', { ...all, [grade]: pair });
+    return this.settingService.changeSetting('ID_GRADE_COLORS', all => {
+      const [background, font] = all[grade] ?? ['', ''];
+      return { ...all, [grade]: side ? [background, color] : [color, font] };
+    });
   }
 }

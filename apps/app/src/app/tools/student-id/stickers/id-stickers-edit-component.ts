@@ -79,13 +79,13 @@ export class IdStickersEditComponent {
 
   /** Not part of the form, whose fields would leave their marks in the picture's message. */
   private readonly chosenImage = signal<MembershipListImage | undefined>(undefined);
-  protected readonly image = computed(() => imageOf(this.chosenImage() ?? this.item ?? {}));
+  private readonly shownImage = computed(
+    (): Partial<MembershipListImage> => this.chosenImage() ?? this.crud.source() ?? {},
+  );
+  protected readonly image = computed(() => imageOf(this.shownImage()));
   protected readonly isImageMissing = computed(() => !this.isNoAccess && !this.image());
 
-  private readonly value = signal({
-    name: this.item?.name ?? '',
-    priority: this.item?.priority ?? null,
-  });
+  private readonly value = signal({ name: '', priority: null as number | null });
   protected readonly stickerForm = form(this.value, path => {
     required(path.name, { when: () => !this.isNoAccess });
     min(path.priority, 0);
@@ -101,8 +101,9 @@ export class IdStickersEditComponent {
     form: this.stickerForm,
     discardQuestion: Messages.DISCARD_QUESTION,
     hasOtherChanges: () => !!this.chosenImage(),
-    get: () => Promise.resolve(this.item!),
-    onSetForm: () => undefined,
+    get: id => this.lists.getMembershipList(Number(id)),
+    onSetForm: sticker =>
+      this.value.set({ name: sticker?.name ?? '', priority: sticker?.priority ?? null }),
     create: () => this.save({ listType: MembershipListType.STICKER, active: true }),
     update: sticker => this.save(sticker),
     delete: ({ id }) => this.lists.deleteMembershipList(id!),
@@ -117,11 +118,11 @@ export class IdStickersEditComponent {
   });
 
   constructor() {
-    void this.crud.init(this.item?.id);
+    void this.crud.init(this.item?.id, { known: this.item });
   }
 
   protected selectImage(): void {
-    const { assetPath = '', bannerHash = '', bannerImage } = this.chosenImage() ?? this.item ?? {};
+    const { assetPath = '', bannerHash = '', bannerImage } = this.shownImage();
     const data = { imagePreset: 'sticker', image: { assetPath, bannerHash, bannerImage } };
     this.overlays
       .open<MembershipListImage>(MembershipListImageEditDialogComponent, { data })

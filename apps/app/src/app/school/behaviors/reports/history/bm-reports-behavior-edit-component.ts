@@ -37,7 +37,7 @@ import { createRecordEditor, recordTypeOptions } from './record-editor.ts';
 export class BmReportsBehaviorEditComponent {
   private readonly bm = inject(BmService);
   private readonly row = inject<EditablePbisBehavior>(MODAL_OVERLAY_DATA);
-  private readonly stored = this.row.behavior!;
+  protected readonly stored = this.row.behavior!;
   protected readonly types = injectBehaviorTypes();
 
   protected readonly messages = { ...BmMessages, ...BmReportsMessages };

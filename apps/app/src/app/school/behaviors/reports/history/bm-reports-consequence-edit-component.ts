@@ -41,7 +41,7 @@ import { createRecordEditor, recordTypeOptions } from './record-editor.ts';
 export class BmReportsConsequenceEditComponent {
   private readonly bm = inject(BmService);
   private readonly row = inject<EditableConsequence>(MODAL_OVERLAY_DATA);
-  private readonly stored = this.row.consequence!;
+  protected readonly stored = this.row.consequence!;
   protected readonly types = injectConsequenceTypes();
 
   protected readonly messages = { ...BmMessages, ...BmReportsMessages };

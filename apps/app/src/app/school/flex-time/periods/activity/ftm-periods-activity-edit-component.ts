@@ -1,5 +1,6 @@
 import { Component, inject, resource, signal } from '@angular/core';
 import { Router } from '@angular/router';
+import { Code } from '@connectrpc/connect';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import type { FlexTimeActivity } from '#generated/flex_time';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
@@ -10,6 +11,7 @@ import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.
 import { MODAL_OVERLAY_DATA, ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { GrpcError } from '#wire/client/grpc-error.ts';
 import { FtmActivityPickerComponent } from '../../cards/ftm-activity-picker-component.ts';
 import { FlexTimeActivitiesService } from '../../shared/flex-time-activities-service.ts';
 import { FlexTimeActivityInstanceService } from '../../flex-time-activity-instance-service.ts';
@@ -125,7 +127,11 @@ export class FtmPeriodsActivityEditComponent {
       await this.instances.save({ id, periodId, activityId: this.chosen()!.id });
       this.overlay.close(id ? SUBMIT : CREATE);
     };
-    await this.calls.run(save, { failed: this.messages.SAVE_FAILED, retry: false });
+    const failed = (error: unknown) =>
+      error instanceof GrpcError && error.code === Code.AlreadyExists
+        ? this.messages.ALREADY_OFFERED
+        : this.messages.SAVE_FAILED;
+    await this.calls.run(save, { failed, retry: false });
   }
 
   protected async remove(): Promise<void> {

@@ -10,5 +10,6 @@ export const FtmPeriodsActivityEditMessages = {
   REMOVE_QUESTION:
     'Remove this activity from the period? Its registrations are removed with it, and the students are notified.',
   SAVE_FAILED: 'The activity could not be saved',
+  ALREADY_OFFERED: 'This activity is already in the period',
   LOAD_FAILED: 'The activities could not be loaded',
 } as const;

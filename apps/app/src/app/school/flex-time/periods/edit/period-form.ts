@@ -58,8 +58,8 @@ export const periodFormSchema = (startBefore: () => Date | undefined) =>
     required(path.startTime);
     required(path.endTime);
     endAfterStart(path);
-    validate(path, ({ value }) => {
-      const start = startOf(value());
+    validate(path.startTime, ({ valueOf }) => {
+      const start = startOf(valueOf(path));
       const isMoved = start?.getTime() !== startBefore()?.getTime();
       return start && isMoved && start < startOfMinute(new Date())
         ? { kind: 'invalidDateTimeInPast' }

@@ -20,6 +20,7 @@ export const toActivityForm = (activity?: FlexTimeActivity) => ({
   teacherListId: activity?.teacherListId ?? 0,
   enableSelfCheckin: !!activity?.enableSelfCheckin,
   showStudentPhotoOnCheckin: !!activity?.showStudentPhotoOnCheckin,
+  restriction: activity?.restriction as RestrictionValue | undefined,
 });
 
 const toImage = (asset?: FlexTimeActivity['asset']): SelectedImage => ({
@@ -43,11 +44,7 @@ export const activityFormSchema = schema<ActivityFormValue>(path => {
 });
 
 /** The stored activity with the form's values. A save replaces the whole activity. */
-export function fromActivityForm(
-  value: ActivityFormValue,
-  restriction: RestrictionValue | undefined,
-  stored: Partial<FlexTimeActivity> = {},
-) {
+export function fromActivityForm(value: ActivityFormValue, stored: Partial<FlexTimeActivity> = {}) {
   const { $typeName, $unknown, teacherList, bannerImage, ...kept } = stored;
   const { teacherHash, typeId, banner, ...fields } = value;
   return {
@@ -59,7 +56,6 @@ export function fromActivityForm(
     createdByPerson: { hash: teacherHash },
     type: typeId ? { id: typeId } : undefined,
     asset: toAsset(banner),
-    restriction,
   };
 }
 

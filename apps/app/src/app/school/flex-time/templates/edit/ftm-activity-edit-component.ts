@@ -90,7 +90,6 @@ export class FtmActivityEditComponent {
   protected readonly excludedRoles = NO_TEACHERS;
 
   protected readonly value = signal(toActivityForm());
-  protected readonly restriction = signal<RestrictionValue | undefined>(undefined);
   /** That of the photo, which is uploaded as soon as it is picked. */
   protected readonly uploadStatus = signal('VALID');
   private readonly restrictionInput = viewChild(FormRestrictionInputComponent);
@@ -150,9 +149,7 @@ export class FtmActivityEditComponent {
       const form = toActivityForm(activity);
       const isOwn = !this.isAdmin && (!activity || this.data.copy);
       this.value.set(isOwn ? { ...form, teacherHash: this.auth.authPersonHash() } : form);
-      this.restriction.set(activity?.restriction);
     },
-    hasOtherChanges: (): boolean => this.restriction() !== this.crud.source()?.restriction,
     create: (): Promise<FlexTimeActivity> => this.save(this.crud.source()),
     update: activity => this.save(activity),
     delete: ({ id }) => this.activities.archive(id),
@@ -183,7 +180,7 @@ export class FtmActivityEditComponent {
   protected setRestriction(restriction: RestrictionValue | undefined): void {
     const id = restriction?.membershipListId;
     if (id && id !== this.crud.source()?.restriction?.membershipListId) this.ownLists.add(id);
-    this.restriction.set(restriction);
+    this.value.update(value => ({ ...value, restriction }));
   }
 
   /** Each activity has lists of its own, so that a change to one never reaches the other. */
@@ -208,7 +205,7 @@ export class FtmActivityEditComponent {
   }
 
   private async save(stored?: FlexTimeActivity): Promise<FlexTimeActivity> {
-    const activity = fromActivityForm(this.value(), this.restriction(), stored);
+    const activity = fromActivityForm(this.value(), stored);
     const saved = await this.activities.upsertActivity(activity);
     this.ownLists.keep(activity.teacherListId);
     this.ownLists.keep(activity.restriction?.membershipListId ?? 0);

@@ -1,0 +1,19 @@
+import type { DateTimeOffset } from '#ui/date/date-time-offset.ts';
+import type { EmailContentOptions } from '#app/community/content/content-email-service.ts';
+import type { PublishInfo } from '#app/community/publishing/publish-info.ts';
+
+/** What the author has set beside the preview. */
+export interface PublishSettings {
+  readonly changes: Partial<PublishInfo>;
+  /** Where new content goes in its program. */
+  readonly programOffset: DateTimeOffset | null;
+  readonly sendsEmail: boolean;
+  readonly email: EmailContentOptions;
+}
+
+export const NO_SETTINGS: PublishSettings = {
+  changes: {},
+  programOffset: null,
+  sendsEmail: false,
+  email: { roleTypes: [], includeUnregistered: false },
+};

@@ -1,0 +1,35 @@
+import { Injector, type Provider, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { Store } from '@ngrx/store';
+import { filter, firstValueFrom } from 'rxjs';
+import { Identity } from '#platform/identity/identity.ts';
+import { SIGN_IN_AGAIN } from '#ui/source/sign-in-again.ts';
+import { AuthInfoService } from './auth-info-service.ts';
+import { AuthActions, authFeature } from './auth-store.ts';
+
+export function provideSignInAgain(): Provider {
+  return {
+    provide: SIGN_IN_AGAIN,
+    useFactory: () => {
+      const injector = inject(Injector);
+      return () => signInAgain(injector);
+    },
+  };
+}
+
+async function signInAgain(injector: Injector): Promise<void> {
+  const router = injector.get(Router);
+  const store = injector.get(Store);
+  const preAuthUrl = router.url.startsWith('/landing') ? '' : router.url;
+  const preAuthPerson = injector.get(AuthInfoService).authPersonHash();
+  // Changed forms ask before their page is left. Whoever stays must still be signed in to save them.
+  if (!(await router.navigateByUrl('/landing'))) return;
+
+  await injector.get(Identity).signOut();
+  const isSignedOut = store
+    .select(authFeature.selectAuthTokenPayload)
+    .pipe(filter(payload => !payload));
+  // The sign-out forgets where somebody wanted to go, so remember it only now.
+  await firstValueFrom(isSignedOut);
+  store.dispatch(AuthActions.setPreAuthRoute({ preAuthUrl, preAuthPerson }));
+}
