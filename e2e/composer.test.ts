@@ -385,3 +385,27 @@ test('a poll keeps its votes when it gets another choice and is closed', async (
   expect(JSON.stringify(poll.data.info.pollChoices)).toContain('Juggling');
   expect([...poll.data.answers]).toEqual(answers);
 });
+
+test('a post stays a draft when its author has opened another Sorla on another device', async ({
+  page,
+  platform,
+}) => {
+  const { openSchools, schools } = platform.regions[0]!;
+  await openAs(page, ROBIN, '/home');
+  await startWriting(page, 'Post');
+  await write(page, 'Headline', 'Bake sale on Friday');
+  await preview(page);
+  openSchools.set('robin-vale', schools[1]!);
+  await button(page, 'Publish').first().click();
+  const question = page.getByRole('alertdialog', { name: 'Fairhollow High School is open now' });
+  await question.getByRole('button', { name: 'Stay here' }).click();
+  await expect(composer(page)).toContainText('Bake sale on Friday');
+
+  await page.evaluate(() => window.dispatchEvent(new Event('focus')));
+  await question.getByRole('button', { name: 'Go on there' }).click();
+  await expect(page.getByText('Fairhollow High School').first()).toBeVisible();
+  const contents = schools.flatMap(school => [...contentStore(school).contents.values()]);
+  expect(contents.filter(({ data }) => (data as PostInfo).title === 'Bake sale on Friday')).toEqual(
+    [],
+  );
+});

@@ -30,6 +30,7 @@ import {
   CreatedContentService,
 } from '#app/community/publishing/created-content-service.ts';
 import type { PublishInfo } from '#app/community/publishing/publish-info.ts';
+import { OpenSorlaService } from '#app/session/open-sorla-service.ts';
 import { ChallengesMessages as messages } from '../challenges-messages.ts';
 import { ChallengeComposerDraft } from './challenge-draft.ts';
 import { ChallengeSuccessDialogService } from './challenge-success-dialog-service.ts';
@@ -99,6 +100,7 @@ export class ChallengePublisher {
   private readonly inGroup = inject(GroupContentManager);
   private readonly inProgram = inject(ProgramContentManager);
   private readonly inSorla = inject(SorlaContentManager);
+  private readonly openSorla = inject(OpenSorlaService);
   private readonly reports = inject(ContentReportService);
   private readonly router = inject(Router);
   private readonly routes = inject(ChallengesRouteService);
@@ -135,6 +137,8 @@ export class ChallengePublisher {
     if (this.isPublishing() || this.isDone || !this.draft.isValid()) return;
     this.isPublishing.set(true);
     try {
+      // Otherwise it would be published in another Sorla. The draft stays.
+      if (!(await this.openSorla.isShown())) return;
       const isNew = !this.draft.contentHash();
       const result = await (isNew ? this.create(info) : this.update(changes));
       if (result) this.finish(result, info, isNew);

@@ -10,6 +10,7 @@ import { ContentReportService } from '#app/community/content/content-report-serv
 import type { ContentPlacementResult } from '#app/community/publishing/content-manager.ts';
 import { CreatedContentService } from '#app/community/publishing/created-content-service.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
+import { OpenSorlaService } from '#app/session/open-sorla-service.ts';
 import { changedFields } from '#domain/equal/changed-fields.ts';
 import { ComposerMessages as messages } from '../composer-messages.ts';
 import { ComposerRoute } from '../composer-route.ts';
@@ -35,6 +36,7 @@ export class DraftPublisher {
   private readonly events = inject(ContentEvents);
   private readonly failures = inject(FailureService);
   private readonly metadata = inject(ContentMetadataService);
+  private readonly openSorla = inject(OpenSorlaService);
   private readonly options = inject(PublishOptions);
   private readonly programs = inject(ProgramContentService);
   private readonly reports = inject(ContentReportService);
@@ -58,7 +60,8 @@ export class DraftPublisher {
     if (!this.draft.isValid()) return;
     this.isPublishing.set(true);
     try {
-      await this.saveAndPlace();
+      // Otherwise it would be published in another Sorla. The draft stays.
+      if (await this.openSorla.isShown()) await this.saveAndPlace();
     } catch (error) {
       const { SAVE_FAILED, PUBLISH_FAILED } = messages;
       const failed = this.draft.contentHash ? SAVE_FAILED : PUBLISH_FAILED;
