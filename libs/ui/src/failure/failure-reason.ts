@@ -26,18 +26,19 @@ export function failureReason(error: unknown): string | undefined {
 /** Appends the reason, if there is one: "Could not end hall pass. There is no connection. …" */
 export function withReason(whatFailed: string, error: unknown): string {
   const reason = failureReason(error);
-  if (!reason && canRetry(error)) return whatFailed;
+  if (!reason && canRetryChange(error)) return whatFailed;
   // The reason brings its own advice, and "try again" would be wrong after a refusal.
   const statement = whatFailed.replace(/,? (please )?try again( later)?\.?$/i, '');
   if (!reason) return statement;
   return `${statement}${/[.!]$/.test(statement) ? '' : '.'} ${reason}`;
 }
 
-/** Somebody else may have deleted or answered the thing meanwhile, or the user lacks the right. */
-const FINAL: readonly unknown[] = [NOT_FOUND, PERMISSION_DENIED, FAILED_PRECONDITION];
+/** False when the user lacks the right, so the same call would be refused again. */
+export const canRetry = (error: unknown): boolean => statusCodeOf(error) !== PERMISSION_DENIED;
 
-/** False when the same call would be refused again. */
-export const canRetry = (error: unknown): boolean => !FINAL.includes(statusCodeOf(error));
+/** For a change, which is also refused again once somebody else has deleted or answered the thing. */
+export const canRetryChange = (error: unknown): boolean =>
+  canRetry(error) && ![NOT_FOUND, FAILED_PRECONDITION].includes(statusCodeOf(error) ?? 0);
 
 /**
  * What to tell of a failed call where somebody else may have been quicker: "This request has already been
