@@ -254,7 +254,7 @@ test('after a failed placement, another attempt leaves one announcement', async 
   await preview(page);
   await page.route(/SorlaContent\/addContent/i, route => route.abort(), { times: 1 });
   await button(page, 'Publish').first().click();
-  await expect(page.getByText('The content could not be published')).toBeVisible();
+  await expect(page.getByText('This may have been saved')).toBeVisible();
   await publish(page);
   await expect(card(page, 'No school on Monday')).toHaveCount(1);
   expect(written(platform, 'No school on Monday')).toHaveLength(1);

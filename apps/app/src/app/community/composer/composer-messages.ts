@@ -64,7 +64,6 @@ export const ComposerMessages = {
   CHANGE_PREVIEW: 'Change preview image',
   UPLOADING: 'The video is being uploaded',
   PROCESSING: 'The video is being prepared. You can choose a preview image meanwhile.',
-  UPLOAD_LOST: 'The upload has not finished. Its file will be lost.',
   UPLOAD_FAILED: 'The video could not be uploaded',
   STATUS_FAILED: 'The state of the video could not be read',
   REMOVE_VIDEO: 'Remove video',

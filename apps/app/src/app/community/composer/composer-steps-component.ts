@@ -11,12 +11,10 @@ import {
 } from '@angular/core';
 import { SlAutofocusDirective } from '#ui/autofocus/sl-autofocus-directive.ts';
 import { focusFirstError } from '#ui/form/focus-first-error.ts';
-import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { protectChanges } from '#ui/leave/protect-changes.ts';
-import { SlKeepDiscardDialogComponent } from '#ui/dialog/sl-keep-discard-dialog-component.ts';
+import { injectAskToKeepDraft } from '#ui/dialog/inject-ask-to-keep-draft.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import type { OverlayAction } from '#app/shell/overlay/overlay-content.ts';
-import { firstValueFrom } from 'rxjs';
 import { ComposerMessages as messages } from './composer-messages.ts';
 import { ComposerRoute } from './composer-route.ts';
 import { ComposerDraft } from './draft/composer-draft.ts';
@@ -69,8 +67,8 @@ interface Step {
   host: { '(submit)': 'submit($event)' },
 })
 export class ComposerStepsComponent {
+  private readonly askToKeepDraft = injectAskToKeepDraft();
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly host = inject(OverlayHost);
   private readonly injector = inject(Injector);
   private readonly options = inject(PublishOptions);
   private readonly publisher = inject(DraftPublisher);
@@ -128,17 +126,9 @@ export class ComposerStepsComponent {
     this.isDiscarded = false;
     // What is being published goes on without the composer, and keeps its draft until it has succeeded.
     if (isPublishing() || isDone() || !isLoaded()) return true;
-    if (!isChanged() && !isUploading()) {
-      this.isDiscarded = hasLeftovers();
-      return true;
-    }
-    const dialog = this.host.openDialog<'keep' | 'discard'>(SlKeepDiscardDialogComponent);
-    if (isUploading()) {
-      dialog.componentRef!.setInput('message', messages.UPLOAD_LOST);
-      dialog.componentRef!.setInput('disableSaveButton', !isChanged());
-    }
-    const answer = await firstValueFrom(dialog.closed, { defaultValue: undefined });
-    this.isDiscarded = answer === 'discard';
+    const state = { isChanged: isChanged(), isUploading: isUploading() };
+    const answer = await this.askToKeepDraft(state);
+    this.isDiscarded = answer === 'discard' || (!!answer && hasLeftovers());
     return !!answer;
   }
 
