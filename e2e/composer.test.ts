@@ -355,6 +355,9 @@ test('a poll is published, and a student answers it', async ({ page, platform, b
   await startWriting(page, 'Poll');
   await write(page, /Enter your question/, 'Where shall we go?');
   await write(page, /Enter 1st choice/, 'To the lake');
+  await write(page, /Enter 2nd choice/, '  ');
+  await expect(composer(page).getByRole('status')).toHaveText('Write a text for each choice');
+  await expect(button(page, 'Preview')).toBeDisabled();
   await write(page, /Enter 2nd choice/, 'To the museum');
   await preview(page);
   await publish(page);
