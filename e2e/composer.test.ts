@@ -254,7 +254,7 @@ test('after a failed placement, another attempt leaves one announcement', async 
   await preview(page);
   await page.route(/SorlaContent\/addContent/i, route => route.abort(), { times: 1 });
   await button(page, 'Publish').first().click();
-  await expect(page.getByText('The content could not be published')).toBeVisible();
+  await expect(page.getByText('This may have been saved')).toBeVisible();
   await publish(page);
   await expect(card(page, 'No school on Monday')).toHaveCount(1);
   expect(written(platform, 'No school on Monday')).toHaveLength(1);
@@ -371,6 +371,9 @@ test('a poll is published, and a student answers it', async ({ page, platform, b
   await startWriting(page, 'Poll');
   await write(page, /Enter your question/, 'Where shall we go?');
   await write(page, /Enter 1st choice/, 'To the lake');
+  await write(page, /Enter 2nd choice/, '  ');
+  await expect(composer(page).getByRole('status')).toHaveText('Write a text for each choice');
+  await expect(button(page, 'Preview')).toBeDisabled();
   await write(page, /Enter 2nd choice/, 'To the museum');
   await preview(page);
   await publish(page);
