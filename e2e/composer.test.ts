@@ -310,6 +310,22 @@ test("a student's blocked post is corrected in its place, and then appears on it
   expect(placements.get(posts[0]!.contextHashes[0]!)!.publishAt.getDate()).toBe(20);
 });
 
+test("a student's blocked edit is corrected", async ({ page }) => {
+  await openAs(page, THEO, '/groups/view/garden-club/feed(o:content/g/create/post)');
+  await write(page, /Share your thoughts/, 'Weeds among the beans');
+  await preview(page);
+  await publish(page);
+  await edit(page, 'among the beans');
+  await write(page, /Share your thoughts/, 'A rudeword among the beans');
+  await preview(page);
+  await button(page, 'Save').first().click();
+  await page.getByRole('button', { name: 'Edit this' }).click();
+  await write(page, /Share your thoughts/, 'No weeds among the beans');
+  await preview(page);
+  await publish(page, 'Save');
+  await expect(card(page, 'No weeds among the beans')).toBeVisible();
+});
+
 test('a slow publication reaches the group in which it was written', async ({ page, platform }) => {
   await openAs(page, CLARA, '/groups/view/garden-club/feed(o:content/g/create/post)');
   await write(page, /Share your thoughts/, 'The beans are ripe');
