@@ -114,7 +114,7 @@ test('a permission that could not be read or saved is not shown as if it had bee
   await expect(form.getByRole('radio', { name: 'Enabled' })).toBeEnabled();
   await lose('SetPermissionOverride');
   await form.getByRole('radio', { name: 'Enabled' }).click();
-  await expect(page.getByText('The permission could not be changed')).toBeVisible();
+  await expect(page.getByText('This may have been saved')).toBeVisible();
   await expect(form.getByRole('radio', { name: 'Disabled' })).toBeChecked();
 });
 

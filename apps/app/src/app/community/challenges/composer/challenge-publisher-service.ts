@@ -9,6 +9,7 @@ import type { ModerationResult } from '#generated/moderation';
 import { Challenge } from '#generated/services/challenge';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
+import { isMissing } from '#wire/client/is-missing.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
 import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import {
@@ -35,8 +36,6 @@ import { ChallengesMessages as messages } from '../challenges-messages.ts';
 import { ChallengeComposerDraft } from './challenge-draft.ts';
 import { ChallengeSuccessDialogService } from './challenge-success-dialog-service.ts';
 import { ProgramContentManager } from './program-content-manager.ts';
-
-const NOT_FOUND = 5;
 
 type Picture<Kind extends 'banner' | 'badge'> = ChallengeInfo[Kind];
 
@@ -175,7 +174,7 @@ export class ChallengePublisher {
       }
       return await this.save(contentHash, this.draft.value());
     } catch (error) {
-      if ((error as { code?: number }).code === NOT_FOUND) return null;
+      if (isMissing(error)) return null;
       throw error;
     }
   }

@@ -4,6 +4,7 @@ import { toIModerationResult } from '#domain/moderation/moderation-result.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
+import { isMissing } from '#wire/client/is-missing.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
 import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
 import { ContentReportService } from '#app/community/content/content-report-service.ts';
@@ -20,7 +21,6 @@ import { PublishOptions } from './publish-options.ts';
 
 /** How long the message of success shows before the composer closes beneath it, in milliseconds. */
 const EXIT_DELAY = 1000;
-const NOT_FOUND = 5;
 
 /**
  * Saves the draft, places it and closes the composer. The draft stays until people may see the content, and
@@ -119,7 +119,7 @@ export class DraftPublisher {
         return await type.submitUpdate(known, changedFields(saved, wanted), saved);
       } catch (error) {
         // What an earlier attempt has saved may be gone by now.
-        if (contentHash || (error as { code?: number }).code !== NOT_FOUND) throw error;
+        if (contentHash || !isMissing(error)) throw error;
       }
     }
     const result = await type.submitNew(value());
