@@ -14,7 +14,7 @@ test('a parent changes a preference and the password, and signs in with the new 
   await expect(email).toBeChecked();
   await page.route(/UserPreferences\/update/, route => route.abort());
   await email.click();
-  await expect(page.getByText('Your preference could not be saved')).toBeVisible();
+  await expect(page.getByText('This may have been saved')).toBeVisible();
   await expect(email).toBeChecked();
   await page.unrouteAll();
   await email.click();

@@ -1,4 +1,5 @@
 import { type Page, expect } from '@playwright/test';
+import { behaviorRecords } from '../apps/local-platform/src/behaviors/behavior-records.ts';
 import { clock } from '../apps/local-platform/src/clock.ts';
 import { advanceClock, openAs, signInPage, test } from './test.ts';
 
@@ -28,6 +29,28 @@ test('a lost connection is told, and taken up again', async ({ page, context }) 
   await context.setOffline(false);
   await end();
   await expect(jonas).toContainText('Ended');
+});
+
+test('what was saved counts as saved when its answer is lost', async ({ page, platform }) => {
+  const { byId } = behaviorRecords(platform.regions[0]!.schools[0]!).behaviors;
+  const before = byId.size;
+  await openAs(page, 'clara.whitlock@mapleridge.example', '/tools');
+  await page.getByRole('button', { name: 'View in My Class: English 6' }).click();
+  await page.getByRole('button', { name: 'Rania Almeida', exact: true }).click();
+  await page.getByRole('combobox', { name: 'Action category' }).click();
+  await page.getByRole('option', { name: 'Praise' }).click();
+  await page.evaluate(() => {
+    const send = window.fetch.bind(window);
+    window.fetch = async (url, init) => {
+      const response = await send(url, init);
+      if ((url as string).endsWith('/CreateBehavior')) throw new TypeError('Failed to fetch');
+      return response;
+    };
+  });
+  const footer = page.locator('sl-tt-assignment-footer');
+  await footer.getByRole('button', { name: /^Assign/ }).click();
+  await expect(page.getByText('Praise assigned')).toBeVisible();
+  expect(byId.size).toBe(before + 1);
 });
 
 test('icons that are first drawn without a connection are there', async ({ page, context }) => {

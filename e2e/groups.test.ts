@@ -48,7 +48,10 @@ test('a student asks to join a private group, its owner lets him in, and he leav
   await expect(page.getByText('Our plan for the regional round')).toHaveCount(0);
 });
 
-test('a manager creates a group, renames it, hands it over and leaves', async ({ page }) => {
+test('a manager creates a group, renames it, hands it over and leaves', async ({
+  page,
+  context,
+}) => {
   test.slow();
   await openAs(page, email('ravi.menon'), '/groups/my~list');
   await page.getByRole('button', { name: 'Create group' }).click();
@@ -61,8 +64,14 @@ test('a manager creates a group, renames it, hands it over and leaves', async ({
   await form
     .locator('input[type=file]')
     .setInputFiles({ name: 'kite.png', mimeType: 'image/png', buffer: PIXEL });
+  await expect(save).toBeEnabled();
+  await context.setOffline(true);
+  await save.click();
+  await expect(page.getByText('Failed to create group')).toBeVisible();
+  await context.setOffline(false);
   await save.click();
   await expect(form).toBeHidden();
+  await expect(page.getByText('Failed to create group')).toBeHidden();
   const card = page.getByRole('listitem').filter({ hasText: 'Kite <b>club</b>' });
   await expect(card).toContainText('1 member');
   await expect(card).toContainText('Owner');

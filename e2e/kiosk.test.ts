@@ -148,3 +148,14 @@ test('a kiosk checks students in to the activity that takes place now', async ({
   await scan(page, school, MEI);
   await expect(page.getByText('Not registered', { exact: true })).toBeVisible();
 });
+
+test('a kiosk also offers what another list hid when its setup ended', async ({ page }) => {
+  await openAs(page, 'hall.kiosk@mapleridge.example', '/kiosk');
+  await button(page, 'Check in').click();
+  await button(page, 'Late arrival').click();
+  await page.getByText('FlexTime', { exact: true }).click();
+  await button(page, 'Chess').click();
+  await expect(page.getByText('2 selected, 1 not shown')).toBeVisible();
+  await button(page, 'Enter kiosk mode').click();
+  await expect(page.getByRole('listitem')).toHaveText([/Late arrival/, /Chess/]);
+});

@@ -93,7 +93,7 @@ test('a role pair that the owner switches off cannot write', async ({
   const pair = page.getByRole('switch', { name: 'Staff with students' });
   await page.route('**/SetRoleMessaging', route => route.abort(), { times: 1 });
   await pair.click();
-  await expect(page.getByText('The setting was not saved')).toBeVisible();
+  await expect(page.getByText('This may have been saved')).toBeVisible();
   await expect(pair).toBeChecked();
   await Promise.all([page.waitForResponse('**/SetRoleMessaging'), pair.click()]);
 

@@ -101,7 +101,7 @@ test('an alert survives a failure, and reaches only this Sorla', async ({
   await page.getByText('Send as email as well?').click();
   await page.route('**/sendBroadcast', route => route.abort(), { times: 1 });
   await send.click();
-  await expect(page.getByText('The alert was not sent')).toBeVisible();
+  await expect(page.getByText('This may have been saved')).toBeVisible();
   await send.click();
 
   await expect(page.getByText('Alert Sent!')).toBeVisible();
@@ -113,4 +113,20 @@ test('an alert survives a failure, and reaches only this Sorla', async ({
   await student.goto('/tools/notifications(o:broadcast)');
   await expect(student).not.toHaveURL(/broadcast/);
   await student.context().close();
+});
+
+test('what came while the connection was gone is there when it returns', async ({
+  page,
+  context,
+  platform,
+}) => {
+  const school = schoolsOf(platform)[0]!;
+  await openAs(page, emailOf(platform, AMARA), '/tools/notifications');
+  await waitForPush(school, AMARA);
+  await context.setOffline(true);
+  notify(school, [AMARA], { title: 'Meanwhile' });
+  // Nobody pushes such old news any more.
+  await advanceClock(page, 600_000);
+  await context.setOffline(false);
+  await expect(items(page).first()).toContainText('Meanwhile');
 });

@@ -114,7 +114,7 @@ test('a permission that could not be read or saved is not shown as if it had bee
   await expect(form.getByRole('radio', { name: 'Enabled' })).toBeEnabled();
   await lose('SetPermissionOverride');
   await form.getByRole('radio', { name: 'Enabled' }).click();
-  await expect(page.getByText('The permission could not be changed')).toBeVisible();
+  await expect(page.getByText('This may have been saved')).toBeVisible();
   await expect(form.getByRole('radio', { name: 'Disabled' })).toBeChecked();
 });
 
@@ -163,4 +163,31 @@ test('the person form keeps an unconfirmed address, and a refusal can be handled
   await expect(page.getByRole('button', { name: 'Okay' })).toBeFocused();
   await page.keyboard.press('Enter');
   await expect(form.getByRole('button', { name: 'Close' })).toBeFocused();
+});
+
+test('people stay selected while a search hides them, and the question names all', async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, owner, '/people');
+  const select = (name: string) => page.getByRole('row', { name }).getByRole('checkbox').check();
+  await page.getByRole('checkbox', { name: 'Select all' }).check();
+  await expect(page.getByText('100 selected, all on this page')).toBeVisible();
+  await page.getByRole('button', { name: 'Clear selection' }).click();
+
+  await select('eli.abbott@');
+  await select('ines.abbott@');
+  await page.getByPlaceholder('Search by name or ID').fill('20533');
+  await expect(page.getByText('2 selected, 2 not shown')).toBeVisible();
+  await select('Theo');
+  await page.getByRole('toolbar').getByRole('button', { name: 'Archive' }).click();
+  const question = page.getByRole('alertdialog');
+  await expect(question).toContainText('archive 3 people');
+  await expect(question).toContainText('Eli Abbott, Ines Abbott, Theo Lindqvist');
+  await question.getByRole('button', { name: 'Archive' }).click();
+  await expect(page.getByText('Archiving complete')).toBeVisible();
+  const people = [...platform.regions[0]!.schools[0]!.people.values()];
+  expect(people.filter(one => one.isArchived).map(one => one.hash)).toEqual(
+    expect.arrayContaining(['eli-abbott', 'ines-abbott', 'theo-lindqvist']),
+  );
 });

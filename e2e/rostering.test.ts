@@ -24,7 +24,7 @@ test('the settings of the SIS are saved, refused and brought back', async ({ pag
   await page.route('**/SorlaManager/updateSIS', route => route.abort());
   await url.fill('https://sis.example/v3');
   await save.click();
-  await expect(page.getByText('An error saving your settings occurred!')).toBeVisible();
+  await expect(page.getByText('This may have been saved')).toBeVisible();
   await expect(url).toHaveValue('https://sis.example/v3');
   expect(stored()).toMatchObject({ url: 'https://sis.example/v2', active: true });
 

@@ -78,7 +78,7 @@ export const groupMemberCalls = platformService(SorlaGroup, access, school => {
       const actor = actorOf(school, callerOf(context));
       const group = requireGroup(actor, request.sorlaGroupHash, 'manageMembers');
       if (!group.pending.has(request.personMemberHash)) {
-        throw new ConnectError('No such request', Code.NotFound);
+        throw new ConnectError('The request has been answered', Code.FailedPrecondition);
       }
       return changeMembers(actor, group, [[request.personMemberHash, rank]]);
     };

@@ -5,6 +5,7 @@ export const DialogMessages = {
   DISCARD: 'Discard',
   KEEP_DRAFT: 'Keep as draft',
   KEEP_DRAFT_QUESTION: 'Would you like to keep this as a draft?',
+  UPLOAD_LOST: 'The upload has not finished. Its file will be lost.',
   DEFAULT_MESSAGE: 'Are you sure?',
   DELETE_IMAGE: 'Delete Image',
   DELETE_IMAGE_QUESTION:

@@ -3,6 +3,8 @@ export const FailureMessages = {
   SIGN_IN_EXPIRED: 'Your sign-in has expired. Please sign in again.',
   SIGN_IN: 'Sign in',
   NO_CONNECTION: 'There is no connection. Please check your network and try again.',
+  MAY_BE_SAVED:
+    'The connection was lost. This may have been saved, so please check before you try again.',
   NO_PERMISSION: 'You do not have permission to do this.',
   GONE: 'This no longer exists.',
   NOT_AVAILABLE: 'This is not available yet.',

@@ -2,6 +2,7 @@ import type { GrpcError } from '#wire/client/grpc-error.ts';
 import { FailureMessages } from './failure-messages.ts';
 
 // gRPC status codes as plain numbers: importing their enum would pull the client into the first page.
+const DEADLINE_EXCEEDED = 4;
 const NOT_FOUND = 5;
 const PERMISSION_DENIED = 7;
 const FAILED_PRECONDITION = 9;
@@ -10,6 +11,7 @@ const UNAVAILABLE = 14;
 const UNAUTHENTICATED = 16;
 
 const REASONS: Readonly<Record<number, string>> = {
+  [DEADLINE_EXCEEDED]: FailureMessages.MAY_BE_SAVED,
   [NOT_FOUND]: FailureMessages.GONE,
   [PERMISSION_DENIED]: FailureMessages.NO_PERMISSION,
   [UNIMPLEMENTED]: FailureMessages.NOT_AVAILABLE,
@@ -26,24 +28,44 @@ export function failureReason(error: unknown): string | undefined {
 /** Appends the reason, if there is one: "Could not end hall pass. There is no connection. …" */
 export function withReason(whatFailed: string, error: unknown): string {
   const reason = failureReason(error);
-  if (!reason && canRetry(error)) return whatFailed;
+  if (!reason && canRetryChange(error)) return whatFailed;
+  // Nobody knows whether it failed.
+  if (reason === FailureMessages.MAY_BE_SAVED) return reason;
   // The reason brings its own advice, and "try again" would be wrong after a refusal.
-  const statement = whatFailed.replace(/,? (please )?try again( later)?\.?$/i, '');
+  const statement = whatFailed.replace(/(,|(?<=[.!])) [^.,!]*\btry again( later)?\.?$/i, '');
   if (!reason) return statement;
   return `${statement}${/[.!]$/.test(statement) ? '' : '.'} ${reason}`;
 }
 
-/** Somebody else may have deleted or answered the thing meanwhile, or the user lacks the right. */
-const FINAL: readonly unknown[] = [NOT_FOUND, PERMISSION_DENIED, FAILED_PRECONDITION];
+/** False when the user lacks the right, so the same call would be refused again. */
+export const canRetry = (error: unknown): boolean => statusCodeOf(error) !== PERMISSION_DENIED;
 
-/** False when the same call would be refused again. */
-export const canRetry = (error: unknown): boolean => !FINAL.includes(statusCodeOf(error));
+/**
+ * The same change would be refused again, because the user lacks the right or somebody else has deleted or answered
+ * the thing meanwhile. Or it could save twice, because its answer was lost.
+ */
+const FINAL: readonly unknown[] = [
+  DEADLINE_EXCEEDED,
+  NOT_FOUND,
+  PERMISSION_DENIED,
+  FAILED_PRECONDITION,
+];
 
-/** True when the thing has moved on, as when somebody else has answered the request already. */
-export const isTooLate = (error: unknown): boolean => statusCodeOf(error) === FAILED_PRECONDITION;
+/** Like `canRetry`, for a call that changes something. */
+export const canRetryChange = (error: unknown): boolean => !FINAL.includes(statusCodeOf(error));
 
-function statusCodeOf(error: unknown): number | undefined {
+/**
+ * What to tell of a failed call where somebody else may have been quicker: "This request has already been
+ * answered". Give it to a call runner as `failed`.
+ */
+export const unlessTooLate = (failed: string, tooLate: string) => (error: unknown) =>
+  statusCodeOf(error) === FAILED_PRECONDITION ? tooLate : failed;
+
+const statusCodeOf = (error: unknown): number | undefined => callErrorOf(error)?.code;
+
+/** The failed call behind an error. */
+export function callErrorOf(error: unknown): GrpcError | undefined {
   if (!(error instanceof Error)) return undefined;
   const isCallError = error.name === 'GrpcError' || error.name === 'NetworkError';
-  return isCallError ? (error as GrpcError).code : statusCodeOf(error.cause);
+  return isCallError ? (error as GrpcError) : callErrorOf(error.cause);
 }

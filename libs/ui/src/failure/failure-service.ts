@@ -6,7 +6,7 @@ import {
 } from '../alert/system-alert-snack-bar-service.ts';
 import { SIGN_IN_AGAIN } from '../source/sign-in-again.ts';
 import { FailureMessages } from './failure-messages.ts';
-import { canRetry, failureReason, withReason } from './failure-reason.ts';
+import { callErrorOf, canRetryChange, failureReason, withReason } from './failure-reason.ts';
 import { ServerError } from './server-error.ts';
 
 /** Where every caught error goes. Use it instead of `console.error`, which monitoring never sees. */
@@ -17,6 +17,8 @@ export class FailureService {
   private readonly signInAgain = inject(SIGN_IN_AGAIN, { optional: true });
   private readonly reported = new WeakSet<Error>();
   private retryOffer: SystemAlertSnackbarRef | undefined;
+  private shown: { readonly call?: string | undefined; readonly message?: SystemAlertSnackbarRef } =
+    {};
 
   /** Sends the error to monitoring, once, and shows nothing. A bound function: `.catch(report)`. */
   readonly report = (error: unknown): void => {
@@ -30,9 +32,19 @@ export class FailureService {
   /** Reports the error and shows it in a snackbar, with "Try again" if `retry` could succeed. */
   show(whatFailed: string, error: unknown, retry?: () => unknown): SystemAlertSnackbarRef {
     this.report(error);
-    const message = withReason(whatFailed, error);
+    const message = this.open(withReason(whatFailed, error), error, retry);
+    this.shown = { call: callErrorOf(error)?.call, message };
+    return message;
+  }
+
+  /** The message about a failure of this call, to dismiss it once another attempt has succeeded. */
+  messageAbout(call: string): SystemAlertSnackbarRef | undefined {
+    return this.shown.call === call ? this.shown.message : undefined;
+  }
+
+  private open(message: string, error: unknown, retry?: () => unknown): SystemAlertSnackbarRef {
     if (failureReason(error) === FailureMessages.SIGN_IN_EXPIRED) return this.showExpiry(message);
-    if (!retry || !canRetry(error)) return this.snackBar.error(message);
+    if (!retry || !canRetryChange(error)) return this.snackBar.error(message);
     const action = { label: FailureMessages.TRY_AGAIN, onClick: retry };
     this.retryOffer = this.snackBar.open({ type: 'error', message, action });
     return this.retryOffer;

@@ -10,7 +10,7 @@ import { Monitoring } from '#platform/monitoring/monitoring.ts';
 import { GrpcError } from '#wire/client/grpc-error.ts';
 import { injectCallRunner } from './inject-call-runner.ts';
 
-const failed = 'Could not save. Please try again.';
+const failed = 'Could not save. Please reload the page and try again.';
 const failure = (code: Code) => new GrpcError(new ConnectError('internal detail', code));
 
 function setUp() {
@@ -36,6 +36,11 @@ it.each([
     Code.Unavailable,
     'Could not save. There is no connection. Please check your network and try again.',
     'Try again',
+  ],
+  [
+    Code.DeadlineExceeded,
+    'The connection was lost. This may have been saved, so please check before you try again.',
+    'Okay',
   ],
   [Code.PermissionDenied, 'Could not save. You do not have permission to do this.', 'Okay'],
   [Code.NotFound, 'Could not save. This no longer exists.', 'Okay'],

@@ -19,7 +19,9 @@ export const BulkArchiveMessages = {
 export const ReportTableMessages = {
   SELECT: 'Select',
   SELECT_ALL: 'Select all',
-  SELECTED: 'selected',
+  SELECTED: (count: number) => `${count} selected`,
+  SELECTED_PAGE: (count: number) => `${count} selected, all on this page`,
+  SELECTED_HIDDEN: (count: number, hidden: number) => `${count} selected, ${hidden} not shown`,
   CLEAR_SELECTION: 'Clear selection',
   ACTIONS: 'Actions',
   SHOW_ALL_OF: 'Show all of',

@@ -184,6 +184,16 @@ export class SlReportTableComponent<T> {
   protected readonly widths = computed(() => this.layout().widths);
   protected readonly minWidth = computed(() => this.layout().minWidth + this.fixedWidth());
 
+  protected describe(selection: Selection<T>): string {
+    const count = selection.selectionSize();
+    const hidden = selection.hiddenCount();
+    if (hidden) return ReportTableMessages.SELECTED_HIDDEN(count, hidden);
+    const isPage = selection.isAllSelected() && count === this.entries().length;
+    return isPage && count < this.table().pageToken()
+      ? ReportTableMessages.SELECTED_PAGE(count)
+      : ReportTableMessages.SELECTED(count);
+  }
+
   protected turnPage({ pageIndex, pageSize }: PageEvent): void {
     this.table().setLimitAndOffset(pageSize, pageIndex * pageSize);
     this.wrapper().nativeElement.scrollTo({ top: 0 });

@@ -20,6 +20,20 @@ it('holds rows by their ID, and only as long as the table shows them', () => {
   expect(selection.isAllSelected()).toBe(false);
 });
 
+it('keeps what a filter hides, if asked to, and selects and deselects only what is in view', () => {
+  rows.set([{ id: 1 }, { id: 2 }]);
+  const selection = TestBed.runInInjectionContext(() =>
+    createSelection(rows, ({ id }) => id, { keepsHidden: true }),
+  );
+  selection.toggle({ id: 1 });
+  rows.set([{ id: 3 }, { id: 4 }]);
+  expect([selection.selectionSize(), selection.hiddenCount()]).toEqual([1, 1]);
+  selection.toggleAll();
+  expect([selection.selectionSize(), selection.isAllSelected()]).toEqual([3, true]);
+  selection.toggleAll();
+  expect(selection.selection()).toEqual([{ id: 1 }]);
+});
+
 it.each([
   ['Cancel', 'succeeds', false, 1],
   ['Archive', 'succeeds', true, 0],

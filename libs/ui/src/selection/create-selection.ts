@@ -10,6 +10,8 @@ type RowId = string | number;
 interface BulkAction<T> {
   readonly heading: string;
   readonly message?: string;
+  readonly subMessage?: string;
+  readonly isDestructive?: boolean;
   readonly confirmLabel: string;
   readonly closeLabel?: string;
   readonly run: (rows: readonly T[]) => Promise<unknown>;
@@ -20,51 +22,74 @@ interface BulkAction<T> {
 export type Selection<T> = ReturnType<typeof createSelection<T>>;
 
 /**
- * The rows that the user has selected among those that may be: usually all that a table shows. What the table
- * drops, it drops.
+ * The rows that the user has selected among `rows`, usually all that a table shows. A row that leaves the table
+ * is no longer selected, unless `keepsHidden` is set: then the caller deselects those that are really gone.
  */
-export function createSelection<T>(rows: () => readonly T[], idOf: (row: T) => RowId) {
+export function createSelection<T>(
+  rows: () => readonly T[],
+  idOf: (row: T) => RowId,
+  { keepsHidden = false } = {},
+) {
   const modals = inject(SystemAlertModalService);
   const failures = inject(FailureService);
-  const ids = linkedSignal<readonly T[], ReadonlySet<RowId>>({
-    source: rows,
-    computation: (shown, held) => new Set(shown.map(idOf).filter(id => held?.value.has(id))),
+  const byId = (some: readonly T[]) => new Map(some.map(row => [idOf(row), row]));
+  const selectable = computed(() => byId(rows()));
+  const held = linkedSignal<ReadonlyMap<RowId, T>, ReadonlyMap<RowId, T>>({
+    source: selectable,
+    computation: (shown, previous) =>
+      new Map(
+        [...(previous?.value ?? [])]
+          .filter(([id]) => keepsHidden || shown.has(id))
+          .map(([id, row]) => [id, shown.get(id) ?? row]),
+      ),
   });
-  const selectable = computed(() => new Set(rows().map(idOf)));
-  const isSelected = (row: T) => ids().has(idOf(row));
-  const selection = computed(() => rows().filter(isSelected));
-  const clearSelection = () => ids.set(new Set());
-  const selectAll = () => ids.set(new Set(selectable()));
+  const selection = computed(() => [...held().values()]);
+  const isSelected = (row: T) => held().has(idOf(row));
+  const isAllSelected = computed(() => rows().length > 0 && rows().every(isSelected));
+  const clearSelection = () => held.set(new Map());
+  const selectAll = () => held.update(before => new Map([...before, ...selectable()]));
+  const deselect = (some: readonly T[]) => {
+    const dropped = byId(some);
+    held.update(before => new Map([...before].filter(([id]) => !dropped.has(id))));
+  };
 
   return {
     selection,
-    selectionSize: computed(() => ids().size),
-    isAllSelected: computed(() => ids().size > 0 && ids().size === rows().length),
+    selectionSize: computed(() => held().size),
+    /** How many of the selected rows are out of view. */
+    hiddenCount: computed(() => [...held().keys()].filter(id => !selectable().has(id)).length),
+    isAllSelected,
     isSelected,
     canSelect: (row: T) => selectable().has(idOf(row)),
     canSelectAny: computed(() => selectable().size > 0),
     clearSelection,
+    deselect,
 
     toggle: (row: T) => {
-      const id = idOf(row);
-      ids.update(
-        held => new Set(held.has(id) ? [...held].filter(one => one !== id) : [...held, id]),
-      );
+      if (isSelected(row)) deselect([row]);
+      else held.update(before => new Map([...before, [idOf(row), row]]));
     },
     /** Selects all rows when none is selected, else none. */
     masterToggle: () => {
-      if (ids().size) clearSelection();
+      if (held().size) clearSelection();
       else selectAll();
     },
     selectAll,
+    /** Selects all rows in view or, when they are selected already, deselects them. */
+    toggleAll: () => {
+      if (isAllSelected()) deselect(rows());
+      else selectAll();
+    },
 
     /** Answers whether it was done. Only then the selection is cleared. */
     runOnSelection: async (action: BulkAction<T>): Promise<boolean> => {
-      if (!ids().size) return false;
+      if (!held().size) return false;
       const isConfirmed = await modals.confirm({
         modalType: SystemAlertModalType.WARNING,
         heading: action.heading,
         message: action.message ?? '',
+        subMessage: action.subMessage ?? '',
+        isDestructive: action.isDestructive ?? false,
         confirmActionBtn: action.confirmLabel,
         closeBtn: action.closeLabel ?? 'Cancel',
       });

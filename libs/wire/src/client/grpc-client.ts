@@ -17,8 +17,8 @@ interface Abortable {
   readonly close: () => void;
 }
 
-/** A pending call. It rejects with a `GrpcError`. */
-export type PendingCall<T> = Promise<T> & Abortable;
+/** A pending call, with its name. It rejects with a `GrpcError`. */
+export type PendingCall<T> = Promise<T> & Abortable & { readonly call: string };
 
 /** The messages of an open call. Unsubscribing leaves the call open: close it. */
 export type MessageStream<T> = Observable<T> & Abortable;
@@ -44,19 +44,21 @@ export function grpcClient<S extends DescService>(
 ): GrpcClient<S> {
   const connectClient = createClient(service, transport) as Record<string, ConnectMethod>;
 
-  return makeAnyClient(service, ({ localName }) => (request: object) => {
-    const call = new AbortController();
-    const answer = connectClient[localName]!(request, { signal: call.signal });
-    const abort = () => call.abort();
-    return Object.assign(
-      answer instanceof Promise ? answer.catch(fail) : deliver(answer, call.signal),
-      { cancel: abort, close: abort },
-    );
+  return makeAnyClient(service, method => (request: object) => {
+    const call = String(method);
+    const controller = new AbortController();
+    const { signal } = controller;
+    const answer = connectClient[method.localName]!(request, { signal });
+    const abort = () => controller.abort();
+    const fail = (reason: unknown): never => {
+      throw new GrpcError(reason, call);
+    };
+    return Object.assign(answer instanceof Promise ? answer.catch(fail) : deliver(answer, signal), {
+      cancel: abort,
+      close: abort,
+      call,
+    });
   }) as GrpcClient<S>;
-}
-
-function fail(reason: unknown): never {
-  throw new GrpcError(reason);
 }
 
 /** Starts reading at once. A subscriber in the same turn misses nothing. */

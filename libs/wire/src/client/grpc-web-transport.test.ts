@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest';
+import { AssetCrud } from '#generated/services/asset_crud';
 import { LoginManager } from '#generated/services/login_manager';
 import { grpcClient } from './grpc-client.ts';
 import { grpcWebTransport } from './grpc-web-transport.ts';
@@ -22,3 +23,28 @@ it.each([
     expect(fetch).toHaveBeenCalledWith(url, expect.objectContaining({ credentials: cookies }));
   },
 );
+
+it('gives up a call that gets no answer, but not an upload', async () => {
+  vi.useFakeTimers();
+  vi.spyOn(globalThis, 'fetch').mockImplementation(
+    (_, init) =>
+      new Promise((_resolve, reject) => {
+        const signal = init!.signal!;
+        signal.addEventListener('abort', () => reject(signal.reason as Error));
+      }),
+  );
+  const transport = grpcWebTransport(
+    () => '',
+    next => next,
+    1000,
+  );
+  const [pin, upload] = [vi.fn(), vi.fn()];
+  grpcClient(LoginManager, transport).pin({}).catch(pin);
+  grpcClient(AssetCrud, transport).uploadChunk({}).catch(upload);
+
+  await vi.advanceTimersByTimeAsync(1000);
+
+  expect(pin).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ name: 'NetworkError' }));
+  expect(upload).not.toHaveBeenCalled();
+  vi.useRealTimers();
+});

@@ -5,11 +5,22 @@ import { decodeInSteps } from './decode-in-steps.ts';
 import { encodeInSteps } from './encode-in-steps.ts';
 import { takeMessage } from './envelope.ts';
 
+/** How long a call may take, in milliseconds. */
+const TIME_LIMIT = 60_000;
+/** These take as long as they need. */
+const UNLIMITED = /import|export|upload|bulk|file/i;
+/** With these, a gateway says that the backend did not answer in time. It may have done its work. */
+const NO_ANSWER = [502, 504];
+
 /**
  * Sends every call to the host that is current when the call starts, by default the page's own. Connect sees empty
  * messages only: the real ones are encoded and decoded here, in steps.
  */
-export function grpcWebTransport(host: () => string, interceptor: Interceptor): Transport {
+export function grpcWebTransport(
+  host: () => string,
+  interceptor: Interceptor,
+  timeLimit = TIME_LIMIT,
+): Transport {
   const transport = (send: typeof fetch, ...interceptors: Interceptor[]) =>
     createGrpcWebTransport({
       baseUrl: host() || `https://${location.hostname}`,
@@ -22,10 +33,19 @@ export function grpcWebTransport(host: () => string, interceptor: Interceptor): 
       let answer = new Uint8Array();
       // Waits for all of the answer: a long one would be read piece by piece, all in one task.
       const fetchWhole: typeof fetch = async (url, init) => {
-        const response = await fetch(url, { ...init, body });
-        const { message, rest } = takeMessage(new Uint8Array(await response.arrayBuffer()));
-        answer = message;
-        return new Response(rest, response);
+        const limit = new AbortController();
+        const giveUp = () => limit.abort(new TypeError('There was no answer in time'));
+        const timer = UNLIMITED.test(method.name) ? undefined : setTimeout(giveUp, timeLimit);
+        const either = AbortSignal.any([limit.signal, init!.signal!]);
+        try {
+          const response = await fetch(url, { ...init, body, signal: either });
+          if (NO_ANSWER.includes(response.status)) throw new TypeError('The gateway got no answer');
+          const { message, rest } = takeMessage(new Uint8Array(await response.arrayBuffer()));
+          answer = message;
+          return new Response(rest, response);
+        } finally {
+          clearTimeout(timer);
+        }
       };
       const sender = transport(
         fetchWhole,

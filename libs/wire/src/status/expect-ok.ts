@@ -16,9 +16,11 @@ const CODES: Readonly<Partial<Record<StatusCode, Code>>> = {
  * For calls whose response has a `status`: `await expectOk(client.openSorla(…))` rejects with a
  * `GrpcError` unless it is OK. The error's message is the server's reason.
  */
-export async function expectOk<T extends StatusAnswer>(call: Promise<T>): Promise<T> {
-  const answer = await call;
+export async function expectOk<T extends StatusAnswer>(
+  pending: Promise<T> & { readonly call?: string },
+): Promise<T> {
+  const answer = await pending;
   if (answer.status === StatusCode.OK) return answer;
   const [reason] = [answer.reason ?? []].flat();
-  throw new GrpcError(new ConnectError(reason?.message ?? '', CODES[answer.status]));
+  throw new GrpcError(new ConnectError(reason?.message ?? '', CODES[answer.status]), pending.call);
 }

@@ -77,7 +77,8 @@ export const authFeature = createFeature({
     signedOut,
     on(AuthActions.setPreAuthRoute, (state, { preAuthUrl, preAuthPerson = '' }) => ({
       ...state,
-      ...{ preAuthUrl, preAuthPerson },
+      preAuthUrl,
+      preAuthPerson,
     })),
     on(AuthActions.updatedAuthToken, (state, { sorla }) => ({
       ...state,

@@ -1,4 +1,5 @@
 import {
+  DOCUMENT,
   Injector,
   Service,
   computed,
@@ -11,6 +12,7 @@ import { Store } from '@ngrx/store';
 import { Permission } from '#domain/role/permission.ts';
 import { LoginManager } from '#generated/services/login_manager';
 import { Monitoring } from '#platform/monitoring/monitoring.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { AppActions } from '#app/session/app-actions.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
@@ -20,8 +22,13 @@ import { injectSessionKey } from '#app/session/session-key.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { AppUpdaterService } from './app-updater-service.ts';
+import { retryWithBackoff } from '../session/id-photo/retry-with-backoff.ts';
 import { connectScheduledReports } from './connect-scheduled-reports.ts';
 import { InboxService } from './inbox-service.ts';
+
+/** A network that has just returned may take some seconds until it works. The delay doubles, in milliseconds. */
+const RETRIES = 4;
+const RETRY_DELAY = 1000;
 
 /** Loads the start-up data for every person and Sorla, and checks the app's version. */
 @Service()
@@ -30,6 +37,7 @@ export class StartupService {
   private readonly appUpdater = inject(AppUpdaterService);
   private readonly authInfo = inject(AuthInfoService);
   private readonly config = inject(AppConfigService);
+  private readonly document = inject(DOCUMENT);
   private readonly inbox = inject(InboxService);
   private readonly injector = inject(Injector);
   private readonly loginManager = grpcClient(LoginManager);
@@ -38,6 +46,7 @@ export class StartupService {
   private readonly sessionKey = injectSessionKey();
   private readonly sorla = inject(SorlaFacade);
   private readonly store = inject(Store);
+  private readonly streams = inject(StreamManager);
 
   startup(): void {
     const person = this.authInfo.authPersonHash;
@@ -45,6 +54,7 @@ export class StartupService {
     this.inbox.startup();
     runInInjectionContext(this.injector, connectScheduledReports);
     this.onEach(this.sessionKey, () => void this.postStartup());
+    this.document.defaultView?.addEventListener('online', () => void this.catchUp());
     // The minimum version may arrive after the sign-in.
     this.onEach(
       () => person() && `${person()} ${this.config.getValue('minimumVersion')}`,
@@ -63,6 +73,14 @@ export class StartupService {
     );
   }
 
+  /** What was pushed while there was no connection is lost. */
+  private async catchUp(): Promise<void> {
+    // Without a network that works, lists would be replaced by failures.
+    if (this.sessionKey() && (await this.loadStartupData(RETRIES))) {
+      await this.streams.restartAllStreams();
+    }
+  }
+
   /** Runs `act` whenever the key changes to a non-empty value. */
   private onEach(keyOf: () => string | undefined, act: () => void): void {
     const key = computed(keyOf);
@@ -75,20 +93,32 @@ export class StartupService {
   }
 
   private async postStartup(): Promise<void> {
-    if (this.permissions.hasPermission(Permission.KIOSK_MANAGE)) return;
+    if (this.isKiosk()) return;
     this.inbox.syncBadgeCount();
+    await this.loadStartupData();
+  }
+
+  /** Resolves to whether the backend has answered. */
+  private async loadStartupData(retries = 0): Promise<boolean> {
     try {
       const sessionKey = this.sessionKey();
-      const data = await this.loginManager.onStartup({});
-      if (sessionKey !== this.sessionKey()) return;
+      const load = () => this.loginManager.onStartup({});
+      const data = await retryWithBackoff(load, retries, RETRY_DELAY);
+      if (sessionKey !== this.sessionKey() || this.isKiosk()) return true;
       this.store.dispatch(AppActions.loadedStartupData({ data }));
-      if (!data.sorlaGroups) return;
+      if (!data.sorlaGroups) return true;
       const { GroupsFacade } = await import('../shared/group-data/groups-facade.ts');
       // The person may have opened another Sorla meanwhile.
-      if (sessionKey !== this.sessionKey()) return;
+      if (sessionKey !== this.sessionKey()) return true;
       this.injector.get(GroupsFacade).dispatchLoadGroupsSuccess(data.sorlaGroups);
+      return true;
     } catch (error) {
       this.monitoring.capture(error);
+      return false;
     }
+  }
+
+  private isKiosk(): boolean {
+    return this.permissions.hasPermission(Permission.KIOSK_MANAGE);
   }
 }

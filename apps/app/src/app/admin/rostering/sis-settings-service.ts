@@ -37,14 +37,7 @@ export class SisSettingsService {
   private readonly failures = inject(FailureService);
   private readonly calls = injectCallRunner();
 
-  private readonly loaded = resource({
-    loader: async (): Promise<StoredSettings> => {
-      const { fields } = await this.client.getSIS({});
-      return Object.fromEntries(
-        fields.map(settings => [settings.rosteringMethod, fromSisSettingsProto(settings)]),
-      );
-    },
-  });
+  private readonly loaded = resource({ loader: () => this.read() });
   readonly error = this.loaded.error;
   readonly isLoaded = computed(() => this.loaded.hasValue());
   readonly stored = computed(() => (this.loaded.hasValue() ? this.loaded.value() : {}));
@@ -127,14 +120,17 @@ export class SisSettingsService {
 
   /** Stores only which classes are synced, now that there is a choice; other changes wait for their save. */
   async saveClassRosters(choice: Pick<SisSettings, 'termSourcedIds' | 'grades'>): Promise<void> {
-    const stored = this.stored()[this.rosteringMethod()];
+    const rosteringMethod = this.rosteringMethod();
+    const stored = this.stored()[rosteringMethod];
     if (!stored || !hasClasses(stored)) return;
-    const settings = { ...stored, ...choice, classListRostering: true };
     const isSaved = await this.attempt(RosteringOutcomes.SAVE_FAILED, async () => {
+      // All settings are saved together, so read them again to keep what others have changed.
+      const current = (await this.read())[rosteringMethod] ?? stored;
+      const settings = { ...current, ...choice, classListRostering: true };
       await this.client.updateSIS({ fields: toSisSettingsProto(settings) });
+      this.loaded.update(all => ({ ...all, [rosteringMethod]: settings }));
     });
     if (!isSaved) return;
-    this.loaded.update(all => ({ ...all, [settings.rosteringMethod]: settings }));
     this.snackBar.default(RosteringOutcomes.CLASS_ROSTERS_SAVED);
   }
 
@@ -172,6 +168,13 @@ export class SisSettingsService {
     if (!isStarted) return;
     this.cache.clearCacheByNamespace('userList');
     this.snackBar.success(success);
+  }
+
+  private async read(): Promise<StoredSettings> {
+    const { fields } = await this.client.getSIS({});
+    return Object.fromEntries(
+      fields.map(settings => [settings.rosteringMethod, fromSisSettingsProto(settings)]),
+    );
   }
 
   private async createSftpAccount(): Promise<boolean> {

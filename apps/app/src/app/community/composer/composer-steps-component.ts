@@ -11,12 +11,10 @@ import {
 } from '@angular/core';
 import { SlAutofocusDirective } from '#ui/autofocus/sl-autofocus-directive.ts';
 import { focusFirstError } from '#ui/form/focus-first-error.ts';
-import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { protectChanges } from '#ui/leave/protect-changes.ts';
-import { SlKeepDiscardDialogComponent } from '#ui/dialog/sl-keep-discard-dialog-component.ts';
+import { injectAskToKeepDraft } from '#ui/dialog/inject-ask-to-keep-draft.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import type { OverlayAction } from '#app/shell/overlay/overlay-content.ts';
-import { firstValueFrom } from 'rxjs';
 import { ComposerMessages as messages } from './composer-messages.ts';
 import { ComposerRoute } from './composer-route.ts';
 import { ComposerDraft } from './draft/composer-draft.ts';
@@ -50,6 +48,7 @@ interface Step {
         <div class="form" slAutofocus onlyGtXs>
           <ng-container *ngComponentOutlet="draft.type.form" />
         </div>
+        <p class="missing" role="status">{{ missing() }}</p>
       }
     }
   `,
@@ -61,6 +60,21 @@ interface Step {
     .form {
       display: contents;
     }
+    .missing {
+      position: sticky;
+      bottom: 0;
+      padding: 0.75rem 1.5rem;
+      background: var(--sl-bg-raised);
+      color: var(--sl-text-muted);
+    }
+    .missing:empty {
+      display: none;
+    }
+    @media (width < 600px) {
+      .missing {
+        padding-inline: 1rem;
+      }
+    }
     sl-load-status:not(:empty) {
       padding: 1.5rem;
     }
@@ -69,8 +83,8 @@ interface Step {
   host: { '(submit)': 'submit($event)' },
 })
 export class ComposerStepsComponent {
+  private readonly askToKeepDraft = injectAskToKeepDraft();
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly host = inject(OverlayHost);
   private readonly injector = inject(Injector);
   private readonly options = inject(PublishOptions);
   private readonly publisher = inject(DraftPublisher);
@@ -106,6 +120,13 @@ export class ComposerStepsComponent {
   private readonly canContinue = computed(() => this.draft.isLoaded() && this.draft.isValid());
   private isDiscarded = false;
 
+  /** Why "Preview" is disabled. */
+  protected readonly missing = computed(() => {
+    if (this.draft.type.explainsErrors) return undefined;
+    const errors = this.draft.fields().errorSummary();
+    return errors.find(({ message }) => message)?.message;
+  });
+
   constructor() {
     // Not before: the preview of an emptied draft would lead to its form.
     inject(DestroyRef).onDestroy(() => {
@@ -128,17 +149,9 @@ export class ComposerStepsComponent {
     this.isDiscarded = false;
     // What is being published goes on without the composer, and keeps its draft until it has succeeded.
     if (isPublishing() || isDone() || !isLoaded()) return true;
-    if (!isChanged() && !isUploading()) {
-      this.isDiscarded = hasLeftovers();
-      return true;
-    }
-    const dialog = this.host.openDialog<'keep' | 'discard'>(SlKeepDiscardDialogComponent);
-    if (isUploading()) {
-      dialog.componentRef!.setInput('message', messages.UPLOAD_LOST);
-      dialog.componentRef!.setInput('disableSaveButton', !isChanged());
-    }
-    const answer = await firstValueFrom(dialog.closed, { defaultValue: undefined });
-    this.isDiscarded = answer === 'discard';
+    const state = { isChanged: isChanged(), isUploading: isUploading() };
+    const answer = await this.askToKeepDraft(state);
+    this.isDiscarded = answer === 'discard' || (!!answer && hasLeftovers());
     return !!answer;
   }
 

@@ -117,6 +117,7 @@ export const GroupMemberMessages = {
   ACCEPT_FAILED: (name: string) => `${name} could not be accepted`,
   DECLINE_FAILED: (name: string) => `${name} could not be declined`,
   REMOVE_FAILED: (name: string) => `${name} could not be removed`,
+  ALREADY_ANSWERED: 'This request has already been answered or withdrawn.',
 } as const;
 
 export const GroupLinkMessages = {

@@ -16,13 +16,16 @@ import { grpcWebTransport } from '#wire/client/grpc-web-transport.ts';
 import { AppCountryService } from '#app/core/config/app-country-service.ts';
 import { metadataInterceptor } from '#app/core/call/metadata-interceptor.ts';
 
+/** How long a region may take to answer before it counts as failed, in milliseconds. */
+const TIME_LIMIT = 10_000;
+
 /** The way to the backend of any region, by its host. */
 export const REGION_TRANSPORT = new InjectionToken<(host: string) => Transport>(
   'REGION_TRANSPORT',
   {
     factory: () => {
       const interceptor = metadataInterceptor();
-      return host => grpcWebTransport(() => host, interceptor);
+      return host => grpcWebTransport(() => host, interceptor, TIME_LIMIT);
     },
   },
 );

@@ -10,7 +10,7 @@ import {
   SystemAlertModalType,
 } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
-import { isTooLate } from '#ui/failure/failure-reason.ts';
+import { unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { type CallOptions, injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { OverlayHost } from '#ui/layer/overlay-host.ts';
@@ -238,10 +238,6 @@ export class HallPassActionsService {
     return (await this.calls.run(run, texts)) ? 'success' : 'error';
   }
 }
-
-/** What to say when somebody else may have been quicker. */
-const unlessTooLate = (failed: string, tooLate: string) => (error: unknown) =>
-  isTooLate(error) ? tooLate : failed;
 
 /** The close button gives the other answer. Escape and the close icon decide nothing. */
 function approvalQuestion(request: ApprovalRequest): SystemAlertModalData {

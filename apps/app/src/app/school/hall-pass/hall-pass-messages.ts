@@ -34,7 +34,7 @@ export const HpmActionMessages = {
   DENY_CONFIRN_BTN: 'Deny Pass',
   DENY_SUCCESSS: 'Hall pass denied successfully',
   DENY_ERROR: 'Failed to deny hall pass.',
-  ALREADY_ANSWERED: 'This request has already been answered.',
+  ALREADY_ANSWERED: 'This request has already been answered or withdrawn.',
   ALREADY_ENDED: 'This hall pass has already ended.',
   NOTE_TO_REQUESTER: 'Note (optional)',
 } as const;

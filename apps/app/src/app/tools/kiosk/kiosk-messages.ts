@@ -23,6 +23,7 @@ export const KioskMessages = {
 
   BACK: 'Back',
   SELECTOR_SUBMIT: 'Enter kiosk mode',
+  SELECTED_HIDDEN: (count: number, hidden: number) => `${count} selected, ${hidden} not shown`,
   SOURCE_LABEL: 'What to offer',
   AUDIO_TOGGLE: 'Enable audio notification',
   SETTING_ENABLED_MESSAGE: 'Setting enabled',

@@ -17,6 +17,7 @@ import { UserListFilterComponent } from '#ui/user-list/user-list-filter-componen
 import { RootService } from '#app/core/loading/root-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
+import { ArchiveMessages } from '../archive/archive-messages.ts';
 import { ArchiveSelector } from '../archive/archive-selector.ts';
 import { PEOPLE_IMPORT_LINK, personFormLink } from '../people-route.ts';
 import { PeopleDashboardMessages, PeopleSelectionMessages } from './people-dashboard-messages.ts';
@@ -114,6 +115,11 @@ export class PeopleDashboardComponent {
 
   protected openArchivePeopleSelector(): void {
     void this.peopleSelector.open(ArchiveSelector, 'add', {});
+  }
+
+  protected async archive(): Promise<void> {
+    if (await this.people.archiveSelection())
+      this.snackBar.success(ArchiveMessages.SUCCESS_MESSAGE);
   }
 
   protected async sendInvites(): Promise<void> {

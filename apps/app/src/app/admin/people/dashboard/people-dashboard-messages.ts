@@ -37,8 +37,6 @@ export const PeopleColumnMessages = {
 } as const;
 
 export const PeopleSelectionMessages = {
-  ARCHIVE_HEADING: (count: number) => `Archive ${count} ${count === 1 ? 'person' : 'people'}?`,
-  ARCHIVE_MESSAGE: 'They will no longer be able to access this Sorla.',
   ARCHIVE_ERROR: 'Nobody was archived.',
   INVITED: (count: number) => `${count} ${count === 1 ? 'invite' : 'invites'} sent`,
   NOBODY_TO_INVITE: 'Nobody was invited: they have registered, or have no email address.',

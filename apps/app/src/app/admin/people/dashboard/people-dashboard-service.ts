@@ -2,23 +2,21 @@ import { Service, computed, inject, resource, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { SorlaPeopleManager } from '#generated/services/sorla_people_manager';
 import { MediaService } from '#ui/media/media-service.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
 import { createReportTable } from '#ui/report/create-report-table.ts';
 import { createSelection } from '#ui/selection/create-selection.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { RolesService } from '#app/session/roles/roles-service.ts';
 import { GradesService } from '#app/shared/sorla/grades-service.ts';
+import { ArchiveMessages } from '../archive/archive-messages.ts';
 import { injectCanEditPerson } from '../can-edit-person.ts';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { personFormLink, profileLink } from '../people-route.ts';
 import { PEOPLE_CHANGED } from '#app/shared/people-data/people-changed.ts';
 import { PsCollectionSearchImplService } from '#app/shared/people-data/ps-collection-search-impl-service.ts';
 import { PEOPLE_COLUMNS } from './people-columns.ts';
-import {
-  PeopleColumnMessages,
-  PeopleDashboardMessages,
-  PeopleSelectionMessages,
-} from './people-dashboard-messages.ts';
+import { PeopleColumnMessages, PeopleSelectionMessages } from './people-dashboard-messages.ts';
 import { NO_FILTERS, type PeopleFilters, toFilterState } from './people-filters.ts';
 
 /** The people that the dashboard shows, page by page, and what they can be filtered by. */
@@ -32,6 +30,7 @@ export class PeopleDashboardService {
   private readonly rolesService = inject(RolesService);
   private readonly gradesService = inject(GradesService);
 
+  private readonly failures = inject(FailureService);
   private readonly canEditPerson = injectCanEditPerson();
 
   readonly filters = signal(NO_FILTERS);
@@ -73,7 +72,7 @@ export class PeopleDashboardService {
       },
     ],
   });
-  readonly selection = createSelection(this.table.rows, this.table.idOf);
+  readonly selection = createSelection(this.table.rows, this.table.idOf, { keepsHidden: true });
 
   readonly stats = resource({ loader: () => this.fetchStats() });
 
@@ -81,7 +80,8 @@ export class PeopleDashboardService {
     for (const options of [this.rolesService, this.gradesService]) {
       if (options.error()) options.reload();
     }
-    refreshOn(PEOPLE_CHANGED, this.table, this.stats);
+    const ticks = { reload: () => void this.deselectArchived().catch(this.failures.report) };
+    refreshOn(PEOPLE_CHANGED, this.table, this.stats, ticks);
   }
 
   updateFilters(patch: Partial<PeopleFilters>): void {
@@ -89,10 +89,13 @@ export class PeopleDashboardService {
   }
 
   archiveSelection(): Promise<boolean> {
+    const names = this.selection.selection().map(one => `${one.firstName} ${one.lastName}`.trim());
     return this.selection.runOnSelection({
-      heading: PeopleSelectionMessages.ARCHIVE_HEADING(this.selection.selectionSize()),
-      message: PeopleSelectionMessages.ARCHIVE_MESSAGE,
-      confirmLabel: PeopleDashboardMessages.BUTTON_ARCHIVE_LABEL,
+      heading: ArchiveMessages.ARCHIVE,
+      message: ArchiveMessages.WARNING(names.length),
+      subMessage: ArchiveMessages.NAMES(names),
+      confirmLabel: ArchiveMessages.ARCHIVE,
+      isDestructive: true,
       failure: PeopleSelectionMessages.ARCHIVE_ERROR,
       run: people => this.peopleManager.archivePeople(people.map(({ personHash }) => personHash)),
     });
@@ -108,6 +111,16 @@ export class PeopleDashboardService {
 
   exportPeople(): Promise<void> {
     return this.search.exportPeople(this.filterState(), this.table.sort());
+  }
+
+  /** Out of view, those whom another action has archived or deleted would stay selected. */
+  private async deselectArchived(): Promise<void> {
+    const selected = this.selection.selection();
+    if (!selected.length) return;
+    const hashes = selected.map(({ personHash }) => personHash);
+    const found = await this.peopleManager.readSimplePeople(hashes);
+    const present = new Set(found.filter(one => !one.archived).map(one => one.personHash));
+    this.selection.deselect(selected.filter(({ personHash }) => !present.has(personHash)));
   }
 
   private async fetchStats() {

@@ -1,16 +1,15 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { FormField, form, required } from '@angular/forms/signals';
 import { Router } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
 import { BannerType } from '#domain/banner/banner-type.ts';
 import { ChallengeType, MAX_RESPONSE_LENGTH } from '#domain/challenge/challenge-values.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlClippedHtmlComponent } from '#ui/clipped-html/sl-clipped-html-component.ts';
-import { SlKeepDiscardDialogComponent } from '#ui/dialog/sl-keep-discard-dialog-component.ts';
+import { injectAskToKeepDraft } from '#ui/dialog/inject-ask-to-keep-draft.ts';
+import { isCheckRunning } from '#ui/form/is-check-running.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
 import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
 import { stripHtml } from '#ui/html/sanitize-html.ts';
-import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { closeOverlayOutlet } from '#ui/outlet/close-overlay-outlet.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
@@ -50,7 +49,7 @@ const CLIPPED_LENGTH = 180;
   host: { '(keydown.escape)': 'escape($event)' },
 })
 export default class ChallengeAnswerOverlayComponent {
-  private readonly host = inject(OverlayHost);
+  private readonly askToKeepDraft = injectAskToKeepDraft();
   private readonly router = inject(Router);
   private readonly routes = inject(ChallengesRouteService);
 
@@ -92,12 +91,12 @@ export default class ChallengeAnswerOverlayComponent {
   }
 
   protected async close(): Promise<void> {
-    if (!isEmptyResponse(this.draft.value())) {
-      const dialog = this.host.openDialog<'keep' | 'discard'>(SlKeepDiscardDialogComponent);
-      const answer = await firstValueFrom(dialog.closed, { defaultValue: undefined });
-      if (!answer) return;
-      if (answer === 'discard') await this.draft.clear();
-    }
+    const answer = await this.askToKeepDraft({
+      isChanged: !isEmptyResponse(this.draft.value()),
+      isUploading: isCheckRunning(this.fields),
+    });
+    if (!answer) return;
+    if (answer === 'discard') await this.draft.clear();
     await closeOverlayOutlet(this.router, { queryParamsHandling: 'preserve' });
   }
 }

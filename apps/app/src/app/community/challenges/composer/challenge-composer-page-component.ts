@@ -1,10 +1,8 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
 import { ChallengeType } from '#domain/challenge/challenge-values.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
-import { SlKeepDiscardDialogComponent } from '#ui/dialog/sl-keep-discard-dialog-component.ts';
-import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { injectAskToKeepDraft } from '#ui/dialog/inject-ask-to-keep-draft.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { ChallengesRouteService } from '#app/community/challenge-data/challenges-route-service.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
@@ -69,7 +67,8 @@ const TYPE = 'type';
   `,
 })
 export default class ChallengeComposerPageComponent {
-  private readonly host = inject(OverlayHost);
+  private readonly askToKeepDraft = injectAskToKeepDraft();
+  private readonly details = viewChild(ChallengeDetailsStepComponent);
   private readonly router = inject(Router);
   private readonly routes = inject(ChallengesRouteService);
   protected readonly draft = inject(ChallengeComposerDraft);
@@ -103,12 +102,12 @@ export default class ChallengeComposerPageComponent {
   }
 
   protected async close(): Promise<void> {
-    if (this.draft.step() !== TYPE && this.draft.exists()) {
-      const dialog = this.host.openDialog<'keep' | 'discard'>(SlKeepDiscardDialogComponent);
-      const answer = await firstValueFrom(dialog.closed, { defaultValue: undefined });
-      if (!answer) return;
-      if (answer === 'discard') await this.draft.clear();
-    }
+    const answer = await this.askToKeepDraft({
+      isChanged: this.draft.step() !== TYPE && this.draft.exists(),
+      isUploading: !!this.details()?.isUploading(),
+    });
+    if (!answer) return;
+    if (answer === 'discard') await this.draft.clear();
     this.routes.returnFromChallenges();
   }
 }

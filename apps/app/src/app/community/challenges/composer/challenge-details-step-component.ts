@@ -60,9 +60,7 @@ export class ChallengeDetailsStepComponent {
   protected readonly maySetPoints = inject(PointsManagerService).canCurrentUserAllocatePoints;
 
   private readonly pictures = viewChildren(SlPicturePickerComponent);
-  protected readonly isUploading = computed(() =>
-    this.pictures().some(picture => picture.isUploading()),
-  );
+  readonly isUploading = computed(() => this.pictures().some(picture => picture.isUploading()));
 
   protected setPrivate(isPrivate: boolean): void {
     this.draft.patch({ privacy: isPrivate ? ChallengePrivacy.PRIVATE : ChallengePrivacy.PUBLIC });

@@ -3,7 +3,8 @@ import type { GroupDetailsRecord } from '#domain/group/group-record.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
-import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { unlessTooLate } from '#ui/failure/failure-reason.ts';
+import { type CallOptions, injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MODAL_OVERLAY_DATA, ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
@@ -74,12 +75,14 @@ export class GroupMemberListOverlayComponent {
 
   protected accept({ person }: GroupMember): void {
     const call = () => this.changes.acceptMember(this.hash, person.personHash);
-    this.run(call, messages.ACCEPT_FAILED(person.displayName));
+    const failed = messages.ACCEPT_FAILED(person.displayName);
+    this.run(call, unlessTooLate(failed, messages.ALREADY_ANSWERED));
   }
 
   protected decline({ person }: GroupMember): void {
     const call = () => this.changes.declineMember(this.hash, person.personHash);
-    this.run(call, messages.DECLINE_FAILED(person.displayName));
+    const failed = messages.DECLINE_FAILED(person.displayName);
+    this.run(call, unlessTooLate(failed, messages.ALREADY_ANSWERED));
   }
 
   protected openMenu({ member, x, y }: { member: GroupMember; x: number; y: number }): void {
@@ -107,7 +110,7 @@ export class GroupMemberListOverlayComponent {
     this.run(call, messages.REMOVE_FAILED(person.displayName));
   }
 
-  private run(call: () => Promise<GroupDetailsRecord>, failed: string): void {
+  private run(call: () => Promise<GroupDetailsRecord>, failed: CallOptions['failed']): void {
     void this.calls.run(call, { failed });
   }
 }

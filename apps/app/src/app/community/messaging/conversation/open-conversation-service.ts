@@ -6,10 +6,12 @@ import { IMAGE_UPLOAD_ACCEPT } from '#domain/file/matches-accept.ts';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { FileUploader } from '#ui/source/file-uploader.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { injectSessionKey } from '#app/session/session-key.ts';
 import { PeopleFacade } from '#app/shared/people-data/people-facade.ts';
+import { CONVERSATION_FEED } from '#app/shell/header/conversation-feed.ts';
 import { ConversationPeopleService } from '../conversation-people-service.ts';
 import { MessagingMessages } from '../messaging-messages.ts';
 import { MessagingFacade } from '../messaging-facade.ts';
@@ -74,6 +76,7 @@ export class OpenConversationService {
       const id = this.id();
       untracked(() => this.messaging.fetchThread(id));
     });
+    refreshOn(CONVERSATION_FEED, { reload: () => this.messaging.fetchThread(this.id()) });
     // A refusal may be the reason for a failure, and the composer then says so.
     const failedCount = computed(
       () => this.thread().messages.filter(({ unsent }) => unsent?.hasFailed).length,

@@ -25,7 +25,7 @@ import type { KioskType } from './kiosk-flow-config.ts';
     <ng-content />
     <div class="tiles">
       @for (type of types(); track type.key) {
-        @let isSelected = selection().includes(type);
+        @let isSelected = isChosen(type);
         <button
           type="button"
           class="tile"
@@ -46,6 +46,9 @@ import type { KioskType } from './kiosk-flow-config.ts';
       }
     </div>
     <footer>
+      @if (hiddenCount(); as count) {
+        <p role="status">{{ messages.SELECTED_HIDDEN(selection().length, count) }}</p>
+      }
       <sl-btn variant="outlined" size="kiosk" wide (pressed)="back.emit()">{{
         messages.BACK
       }}</sl-btn>
@@ -62,6 +65,9 @@ import type { KioskType } from './kiosk-flow-config.ts';
   host: { '(document:pointerdown)': 'countPress()', '(document:keydown)': 'countPress()' },
   styleUrl: '../kiosk-card.css',
   styles: `
+    footer p {
+      flex-basis: 100%;
+    }
     .tile[aria-pressed='true'] {
       border-color: var(--sl-color-primary);
       background: var(--sl-bg-selected);
@@ -90,10 +96,12 @@ export class KioskTypeSelectorComponent {
   readonly back = output();
 
   protected readonly messages = KioskMessages;
-  private readonly keys = signal<readonly string[]>([]);
-  protected readonly selection = computed(() =>
-    this.types().filter(({ key }) => this.keys().includes(key)),
-  );
+  /** Also of types that a filter hides now. */
+  protected readonly selection = signal<readonly KioskType[]>([]);
+  protected readonly hiddenCount = computed(() => {
+    const shown = new Set(this.types().map(({ key }) => key));
+    return this.selection().filter(({ key }) => !shown.has(key)).length;
+  });
 
   private readonly presses = signal(0);
   private readonly secondsLeft = injectSecondsLeft(() => [this.presses(), this.disableSubmit()]);
@@ -109,10 +117,14 @@ export class KioskTypeSelectorComponent {
     this.presses.update(count => count + 1);
   }
 
-  protected toggle({ key }: KioskType): void {
-    this.keys.update(keys => {
-      if (this.isSingle()) return [key];
-      return keys.includes(key) ? keys.filter(other => other !== key) : [...keys, key];
+  protected isChosen({ key }: KioskType): boolean {
+    return this.selection().some(chosen => chosen.key === key);
+  }
+
+  protected toggle(type: KioskType): void {
+    this.selection.update(chosen => {
+      if (this.isSingle()) return [type];
+      return this.isChosen(type) ? chosen.filter(({ key }) => key !== type.key) : [...chosen, type];
     });
   }
 }

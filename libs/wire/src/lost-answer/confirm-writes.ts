@@ -1,0 +1,118 @@
+import type { DescMethodUnary } from '@bufbuild/protobuf';
+import { Code, ConnectError, type Transport, type UnaryResponse } from '@connectrpc/connect';
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import type { Reading } from './search.ts';
+
+/** The names of calls that read what a screen shows. */
+const READING = /^(get|list|read|fetch|search)(?!.*control$)/i;
+/**
+ * The names of further calls that the user may repeat without harm, such as the sign-in. `New` stores content that
+ * nobody sees until it is placed.
+ */
+const HARMLESS =
+  /^(stream|superAdmin|export|load|retrieve|validate|verify|download|test|check(for|hall)|next|open|upload|startConversation|new$|log|email$|pin$|forgot|on|summary|metadata|config)|(control|unique|leaderboard|login)$/i;
+
+/** How long an equal request counts as another attempt at the one whose answer was lost, in milliseconds. */
+const ATTEMPT_LIMIT = 5 * 60_000;
+/** The connection often returns after a moment, in which the backend may also finish. In milliseconds. */
+const SECOND_LOOK = 2000;
+
+/** One sending of a call that writes. */
+export interface Attempt {
+  readonly method: DescMethodUnary;
+  readonly input: object;
+  readonly start: number;
+  /** The hash of the person who makes the call. Empty while nobody is signed in. */
+  readonly caller: string;
+}
+
+/**
+ * A browser can't tell a call that never arrived from one whose answer was lost. So what a writing call without
+ * an answer should have saved is looked for. If it is there, the call succeeds. Otherwise it fails with
+ * `DeadlineExceeded`, which means that it may have been carried out, and the next attempt looks first.
+ *
+ * `reload` shows the user what is there now. It is called only while there is a connection, without which lists
+ * would be replaced by failures.
+ */
+export function confirmWrites(
+  transport: Transport,
+  { caller, reload }: { caller: () => Promise<string>; reload: () => unknown },
+): Transport {
+  const readings = new Map<string, Reading>();
+  let readAgain: () => Promise<unknown> = () => Promise.reject(new Error('Nothing was read'));
+  let answered: readonly Attempt[] = [];
+  let unsure: readonly Attempt[] = [];
+
+  async function find(attempt: Attempt, ...pauses: number[]) {
+    const { findSaved } = await import('./find-saved.ts');
+    return findSaved(attempt, transport, readings, pauses);
+  }
+
+  async function write(attempt: Attempt, send: () => Promise<UnaryResponse>) {
+    const isEqual = ({ method, input }: Attempt) =>
+      method === attempt.method && isDeepEqual(input, attempt.input);
+    const isRecent = ({ start }: Attempt) => attempt.start - start < ATTEMPT_LIMIT;
+    answered = answered.filter(isRecent);
+    unsure = unsure.filter(isRecent);
+
+    const earlier = unsure.find(isEqual);
+    const saved = earlier && (await find(earlier, 0).catch(() => undefined));
+    const wasOnline = navigator.onLine;
+    try {
+      const response = saved ?? (await send());
+      unsure = unsure.filter(one => one !== earlier);
+      answered = [...answered, attempt];
+      return response;
+    } catch (error) {
+      if (!wasOnline || !isLost(error)) throw error;
+    }
+    // What an equal call has saved just before can't be told from what this one has.
+    if (!answered.some(isEqual)) {
+      const found = await find(attempt, 0, SECOND_LOOK).catch(() => undefined);
+      if (found) return found;
+      unsure = [...unsure, attempt];
+    }
+    readAgain().then(reload, () => undefined);
+    throw lostAnswer();
+  }
+
+  return {
+    async stream(method, ...call) {
+      const response = await transport.stream(method, ...call);
+      if (isHarmless(method)) return response;
+      return { ...response, message: markLoss(response.message) };
+    },
+    async unary(method, signal, timeoutMs, header, input, contextValues) {
+      const send = () => transport.unary(method, signal, timeoutMs, header, input, contextValues);
+      if (isHarmless(method)) {
+        const response = await send();
+        if (READING.test(method.name)) {
+          readings.set(String(method), { request: input, answer: response.message });
+          readAgain = () => transport.unary(method, undefined, timeoutMs, header, input);
+        }
+        return response;
+      }
+      const attempt = { method, input, start: Date.now(), caller: await caller() };
+      // While there is a connection.
+      if (attempt.caller) import('./find-saved.ts').catch(() => undefined);
+      return (await write(attempt, send)) as never;
+    },
+  };
+}
+
+const isHarmless = ({ name }: { readonly name: string }) =>
+  READING.test(name) || HARMLESS.test(name);
+
+/** A refusal has no cause. */
+const isLost = (error: unknown) => ConnectError.from(error).cause !== undefined;
+
+const lostAnswer = () => new ConnectError('The answer was lost', Code.DeadlineExceeded);
+
+/** For an import, which may have been carried out in part. */
+async function* markLoss<T>(messages: AsyncIterable<T>): AsyncGenerator<T> {
+  try {
+    yield* messages;
+  } catch (error) {
+    throw isLost(error) ? lostAnswer() : error;
+  }
+}

@@ -1,0 +1,42 @@
+import { type MessageInitShape, create } from '@bufbuild/protobuf';
+import type { Transport, UnaryResponse } from '@connectrpc/connect';
+import { grpcClient } from '../client/grpc-client.ts';
+import type { Attempt } from './confirm-writes.ts';
+import { SAVED_RECORDS } from './saved-records.ts';
+import type { Reading, Search } from './search.ts';
+
+/** By how much the time of a new record may differ from the device's, in milliseconds. */
+const CLOCK_TOLERANCE = 60_000;
+
+/**
+ * Looks for what a call has saved, after each of the pauses, and resolves to the answer that was lost. `readings`
+ * holds the latest answer of each reading call.
+ */
+export async function findSaved(
+  { method, input, start, caller }: Attempt,
+  transport: Transport,
+  readings: ReadonlyMap<string, Reading>,
+  pauses: readonly number[],
+): Promise<UnaryResponse | undefined> {
+  const service = method.parent;
+  const finder = SAVED_RECORDS[service.name]?.[method.localName];
+  if (!finder) return undefined;
+  const request = create(method.input, input as MessageInitShape<typeof method.input>);
+  const search: Search = {
+    method,
+    client: grpcClient(service, transport),
+    caller,
+    use: other => grpcClient(other, transport),
+    isNew: time => Math.abs(time.getTime() - start) < CLOCK_TOLERANCE,
+    lastRead: call => readings.get(String(service.method[call])),
+  };
+  for (const pause of pauses) {
+    await new Promise(resolve => setTimeout(resolve, pause));
+    const saved = await finder(request, search).catch(() => undefined);
+    if (!saved) continue;
+    const message = create(method.output, saved as MessageInitShape<typeof method.output>);
+    const headers = { header: new Headers(), trailer: new Headers() };
+    return { ...headers, stream: false, service, method, message };
+  }
+  return undefined;
+}

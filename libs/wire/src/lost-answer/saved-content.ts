@@ -1,0 +1,71 @@
+import { firstValueFrom, toArray } from 'rxjs';
+import type { Group } from '#generated/group';
+import type { CommentManager } from '#generated/services/comment_manager';
+import type { Messaging } from '#generated/services/messaging';
+import type { SorlaContent } from '#generated/services/sorla_content';
+import type { SorlaGroup } from '#generated/services/sorla_group';
+import type { SorlaGroupContent } from '#generated/services/sorla_group_content';
+import { findNewRecord } from './find-new-record.ts';
+import { isSameText } from './is-same-text.ts';
+import { type Search, finders } from './search.ts';
+
+export const savedMessages = finders<typeof Messaging>({
+  async sendMessage({ conversationId, messageBody, assetPath }, { client, caller, isNew }) {
+    const messages = await firstValueFrom(client.getMessages({ conversationId }).pipe(toArray()));
+    const saved = messages.findLast(
+      ({ message }) =>
+        message?.body === messageBody &&
+        message.authorPerson === caller &&
+        message.attachment.length === assetPath.length &&
+        isNew(new Date(Number(message.timestamp))),
+    )?.message;
+    return saved && { newMessageId: saved.id, attachment: saved.attachment };
+  },
+});
+
+export const savedComments = finders<typeof CommentManager>({
+  async addComment({ contextHash, text }, { client, caller, isNew }) {
+    const { comment } = await client.fetchComments({ contextHash });
+    const saved = comment.findLast(
+      one =>
+        one.authorPersonView?.personHash === caller &&
+        isSameText(one.text, text) &&
+        isNew(new Date(Number(one.timestamp))),
+    );
+    return (
+      saved && {
+        newCommentContextHash: saved.commentContextHash,
+        newCommentText: saved.text,
+        newCommentPersonView: saved.authorPersonView,
+      }
+    );
+  },
+});
+
+export const savedPlacements = finders<typeof SorlaContent>({
+  addContent: ({ contentHash }, search) => findPlacement(search, contentHash),
+});
+
+export const savedGroupPlacements = finders<typeof SorlaGroupContent>({
+  async addContent({ contentHash, sorlaGroupHash }, search) {
+    const placement = await findPlacement(search, contentHash);
+    return placement && { ...placement, sorlaGroupHash };
+  },
+});
+
+/** Content is placed once. Until then, the backend knows no placement of it. */
+async function findPlacement({ use }: Search, contentHash: string) {
+  const { Content } = await import('#generated/services/content');
+  const query = { case: 'contentHash', value: contentHash } as const;
+  const { contentContextHash } = await use(Content).getContentMetadata({ query });
+  return contentContextHash ? { contentContextHash } : undefined;
+}
+
+export const savedGroups = finders<typeof SorlaGroup>({
+  async create(request, search) {
+    const group = await findNewRecord<Group>('getSorlaGroups', request, search);
+    if (!group) return undefined;
+    const { groupDetails } = await search.client.getDetails({ sorlaGroupHash: group.hash });
+    return { group, groupDetails };
+  },
+});

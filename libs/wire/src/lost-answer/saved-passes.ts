@@ -1,0 +1,49 @@
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import type { HallPass } from '#generated/hall_pass';
+import type { HallPassManager } from '#generated/services/hall_pass_manager';
+import type { GrpcClient } from '../client/grpc-client.ts';
+import { newRecordIn } from './find-new-record.ts';
+import { finders } from './search.ts';
+
+const MOST_LISTED = 1000;
+
+export const savedPasses = finders<typeof HallPassManager>({
+  async createHallPass(request, { client, isNew }) {
+    const { hallPassTypeId, personHashIssuedTo, note, startDateTime } = request;
+    const wantedStart = startDateTime && fromDateTime(startDateTime).getTime();
+    const { items } = await client.getHallPasses({ limit: MOST_LISTED, showCreated: true });
+    const hallPasses = items.flatMap(({ item }) => {
+      const pass = item?.hallPass;
+      if (!pass || pass.typeId !== hallPassTypeId || pass.note !== note) return [];
+      const start = fromDateTime(pass.startDateTime!);
+      const isMeant = personHashIssuedTo.includes(pass.recipientPersonView!.personHash);
+      return isMeant && (isNew(start) || start.getTime() === wantedStart) ? item : [];
+    });
+    // Why somebody was refused can't be seen.
+    if (hallPasses.length < personHashIssuedTo.length) return undefined;
+    return { hallPasses, hallPassIds: hallPasses.map(({ hallPass }) => hallPass!.id) };
+  },
+
+  // A pass that is no longer listed is over.
+  expireHallPass: ({ hallPassId }, { client }) =>
+    findChange(client, hallPassId, pass => !pass || !!pass.endedTime),
+  cancelHallPass: ({ hallPassId }, { client }) =>
+    findChange(client, hallPassId, pass => !pass || !!pass.deniedTime),
+  approveHallPass: ({ hallPassId }, { client }) =>
+    findChange(client, hallPassId, pass => !!pass?.approvalDate),
+  startHallPass: ({ hallPassId }, { client, isNew }) =>
+    findChange(client, hallPassId, pass => !!pass && isNew(fromDateTime(pass.startDateTime!))),
+
+  updateHallPassType: newRecordIn('getSorlaHallPassTypes'),
+  updateHallPassBlackOutWindow: newRecordIn('getHallPassBlackOutWindows'),
+});
+
+async function findChange(
+  client: GrpcClient<typeof HallPassManager>,
+  hallPassId: number,
+  isChanged: (pass: HallPass | undefined) => boolean,
+) {
+  const { items } = await client.getHallPasses({ limit: MOST_LISTED });
+  const pass = items.find(({ item }) => item?.hallPass?.id === hallPassId)?.item?.hallPass;
+  return isChanged(pass) ? {} : undefined;
+}
