@@ -93,6 +93,13 @@ test('each target keeps its draft through a failure and a reload, for its author
   await expect(field(page)).toBeEmpty();
 });
 
+test('a teacher comments on her own post without another press', async ({ page }) => {
+  await openAs(page, CLARA, '/home/my-content');
+  const post = page.getByRole('article').filter({ hasText: 'The new beds' });
+  await post.getByRole('button', { name: /Comments?$/ }).click();
+  await expect(field(page)).toBeFocused();
+});
+
 test('a teacher publishes her blocked comment from the notice', async ({ page }) => {
   await openAs(page, CLARA, SPIRIT_WEEK);
   await field(page).pressSequentially('No rudeword on the posters');

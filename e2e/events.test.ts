@@ -107,6 +107,24 @@ test('a student leader invites a classmate and names a teacher as manager', asyn
   await expect(page.locator('sl-person-list-element')).toHaveText([/Kofi/, /Leila/, /Theo/]);
 });
 
+test("the pages about an event's people lead back to it, and Back then closes it", async ({
+  page,
+}) => {
+  await openAs(page, MANAGER, '/home/my-content');
+  await page.getByRole('heading', { name: 'Spring dance' }).click();
+  const event = page.getByRole('dialog', { name: 'View Content' });
+  await event.getByRole('button', { name: 'Event managers' }).click();
+  await page.getByRole('button', { name: 'Spring dance', exact: true }).click();
+  await event.getByRole('button', { name: /Tickets/ }).click();
+  await page.getByRole('button', { name: 'Upload Advanced Ticket List' }).click();
+  await page.getByRole('button', { name: 'Back', exact: true }).click();
+  await expect(page.getByRole('dialog', { name: 'Tickets' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(event).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL('/home/my-content');
+});
+
 test('a student leader scans IDs at the door, though she sees none', async ({ page }) => {
   await openAs(page, LEADER, '/home/feed(o:view/game-night)');
   await page.getByRole('button', { name: 'Check in', exact: true }).click();

@@ -231,6 +231,8 @@ test('a video plays, and a birthday card leads to all of its people', async ({ p
   await expect(contentView(page)).toContainText('... +2 More');
   await page.getByRole('button', { name: '8 people are celebrating birthdays.' }).click();
   await expect(page.locator('sl-person-list-element')).toHaveCount(8);
+  await page.getByRole('button', { name: 'Back', exact: true }).click();
+  await expect(contentView(page).getByRole('heading', { name: 'FRIDAY, MAY 8th' })).toBeVisible();
 });
 
 test('an opened announcement shows its whole text, with previews of its links', async ({

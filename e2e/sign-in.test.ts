@@ -66,8 +66,13 @@ for (const [service, person] of [
   });
 }
 
-test('Clever knows a stranger, who learns how to get an account', async ({ page }) => {
+test('Clever knows a stranger, who declines, then learns how to get an account', async ({
+  page,
+}) => {
   await page.goto('/');
+  await page.getByRole('button', { name: 'Sign in with Clever' }).click();
+  await page.getByText('Cancel', { exact: true }).click();
+  await expect(page.getByText('There was an issue logging in to clever')).toBeVisible();
   await page.getByRole('button', { name: 'Sign in with Clever' }).click();
   await page.getByText('Alex Morgan', { exact: true }).click();
   await expect(page.getByText('You have no account here yet. Join your Sorla first')).toBeVisible();

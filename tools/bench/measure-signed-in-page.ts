@@ -55,5 +55,6 @@ async function signIn(page: Page, url: string): Promise<void> {
   await page.getByLabel('Email address').fill('clara.whitlock@mapleridge.example');
   await page.getByLabel('Password').fill('maple');
   await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('heading', { name: 'Sign In', exact: true }).waitFor({ state: 'hidden' });
   await page.locator(PAGE).first().waitFor({ state: 'attached' });
 }

@@ -1,4 +1,4 @@
-import { Injector, inject } from '@angular/core';
+import { inject } from '@angular/core';
 import { Router, type Routes } from '@angular/router';
 import { ToolsRoutes } from '#domain/tools/tools-routes.ts';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
@@ -11,6 +11,7 @@ import { SelectionAssignerRegistry } from './selection-assigner-registry.ts';
 import { BROADCAST_ROUTES } from './shared/notifications/notifications-routes.ts';
 import { PeopleSelectorRoute } from './shared/people-selector/people-selector-route.ts';
 import { SelectionAssignerRoutes } from './shared/selection-assigner/selection-assigner-routes.ts';
+import { NavigationService } from '#app/shell/navigation/navigation-service.ts';
 import { buildGlobalSearchRoutes } from './shell/search/build-global-search-routes.ts';
 import { TOOLS_ROUTES } from './tools/tools-routes.ts';
 
@@ -37,21 +38,17 @@ const selectorRoutes: Routes = [
   {
     path: `${SelectionAssignerRoutes.ROOT}/:action`,
     pathMatch: 'full',
-    redirectTo: async ({ params, queryParams }) => {
+    redirectTo: ({ params, queryParams }) => {
       const router = inject(Router);
       const modal = [SelectionAssignerRoutes.ROOT, params['action'] as string];
-      const outlets = { primary: [await findStart()], [OverlayOutlet.MODAL]: modal };
+      const outlets = { primary: [findStart()], [OverlayOutlet.MODAL]: modal };
       return router.createUrlTree(['/', { outlets }], { queryParams });
     },
   },
 ];
 
 /** The start page: Home, or "My Tools" in a Sorla without it. */
-async function findStart(): Promise<string> {
-  const injector = inject(Injector);
-  const { NavigationService } = await import('#app/shell/navigation/navigation-service.ts');
-  return injector.get(NavigationService).canOpen('home') ? 'home' : ToolsRoutes.ROOT;
-}
+const findStart = () => (inject(NavigationService).canOpen('home') ? 'home' : ToolsRoutes.ROOT);
 
 const errorPage = () => import('./shell/error-pages/error-page-component.ts');
 const errorRoutes: Routes = [

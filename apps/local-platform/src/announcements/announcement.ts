@@ -1,4 +1,5 @@
 import { Code, ConnectError } from '@connectrpc/connect';
+import { isBlank } from '#domain/content/is-blank.ts';
 import type { AnnouncementInfo } from '#generated/announcement';
 import { Announcement } from '#generated/services/announcement';
 import { AUTHORING_ACCESS, authoringCalls } from '../content/authoring-calls.ts';
@@ -23,7 +24,7 @@ export const announcementService = platformService(Announcement, AUTHORING_ACCES
   authoringCalls(school, announcementKind, {
     check(actor, announcement, before) {
       const { title, body } = announcement;
-      if (!title.trim()) throw new ConnectError('The headline is missing', Code.InvalidArgument);
+      if (isBlank(title)) throw new ConnectError('The headline is missing', Code.InvalidArgument);
       requireLength(title, TEXT_LIMITS.headline);
       requireLength(body, TEXT_LIMITS.body);
       return body === before?.body

@@ -6,6 +6,7 @@ import {
   ChallengeType,
 } from '#domain/challenge/challenge-values.ts';
 import { isChallengeOpen } from '#domain/challenge/challenge-rules.ts';
+import { isBlank } from '#domain/content/is-blank.ts';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { PointsRights } from '#domain/points/points-rights.ts';
 import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
@@ -19,7 +20,6 @@ import { findPlacement, requireAuthoring, requireEditable } from '../content/con
 import { save, update } from '../content/content-store.ts';
 import { noSuchContent } from '../content/may-see.ts';
 import type { Placement } from '../content/placement.ts';
-import { isBlank } from '../content/typed-html.ts';
 import { personView } from '../people/person-view.ts';
 import { platformService } from '../platform-service.ts';
 import { checkAmount } from '../points/points-access.ts';

@@ -7,6 +7,7 @@ import {
   MAX_RESPONSE_LENGTH,
 } from '#domain/challenge/challenge-values.ts';
 import { isChallengeOpen, mayAnswerChallenge } from '#domain/challenge/challenge-rules.ts';
+import { isBlank } from '#domain/content/is-blank.ts';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { NotificationType } from '#domain/notification/notification-type.ts';
 import { toEnumValue } from '#domain/type/enum-value.ts';
@@ -21,7 +22,7 @@ import { contentStore, place, remove, save } from '../content/content-store.ts';
 import { noSuchContent, requireLive, requireVisible } from '../content/may-see.ts';
 import type { Placement } from '../content/placement.ts';
 import { plainText } from '../content/plain-text.ts';
-import { isBlank, keepMentionsAndBreaks } from '../content/typed-html.ts';
+import { keepMentionsAndBreaks } from '../content/typed-html.ts';
 import { escapeHtml } from '../escape-html.ts';
 import { liveList } from '../lists/live-list.ts';
 import { notify } from '../notifications/notify.ts';

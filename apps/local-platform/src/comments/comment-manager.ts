@@ -1,4 +1,5 @@
 import { Code, ConnectError } from '@connectrpc/connect';
+import { isBlank } from '#domain/content/is-blank.ts';
 import { CommentManager } from '#generated/services/comment_manager';
 import { callerOf } from '../caller.ts';
 import { publicPersonView } from '../content/card-facts.ts';
@@ -6,7 +7,6 @@ import { contentKind } from '../content/content-kind.ts';
 import { mayCommentOn } from '../content/content-rights.ts';
 import { place, save } from '../content/content-store.ts';
 import { actingAt, requireLive, requireVisible } from '../content/may-see.ts';
-import { isBlank } from '../content/typed-html.ts';
 import { allowedHtml } from '../content/written-text.ts';
 import { platformService } from '../platform-service.ts';
 import { actorOf, requireRight } from '../roles/actor-of.ts';

@@ -3,17 +3,21 @@ import { expect, test, vi } from 'vitest';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { Announcement } from '#generated/services/announcement';
 import { Event } from '#generated/services/event';
+import { FullGraphic } from '#generated/services/full_graphic';
 import { Poll } from '#generated/services/poll';
 import { PollAnswer } from '#generated/services/poll_answer';
+import { Post } from '#generated/services/post';
 import { SmsMessage } from '#generated/services/sms_message';
 import { SorlaContent } from '#generated/services/sorla_content';
 import { Video } from '#generated/services/video';
 import { announcementService } from '../announcements/announcement.ts';
 import { SCHOOL_MORNING } from '../clock.ts';
 import { eventAuthoring } from '../events/event-authoring.ts';
+import { fullGraphicService } from '../graphics/full-graphic.ts';
 import { outbox } from '../outbox.ts';
 import { pollAuthoring } from '../polls/poll-authoring.ts';
 import { pollAnswer } from '../polls/poll-calls.ts';
+import { postService } from '../posts/post.ts';
 import { smsMessageService } from '../sms/sms-message.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
@@ -23,7 +27,7 @@ import { sorlaContent } from './placement-calls.ts';
 
 const SERVICES = [
   ...[announcementService, eventAuthoring, pollAuthoring, pollAnswer],
-  ...[smsMessageService, sorlaContent, videoAuthoring],
+  ...[smsMessageService, sorlaContent, videoAuthoring, postService, fullGraphicService],
 ];
 const [PRINCIPAL, TEACHER, THEO] = ['helen-marchetti', 'clara-whitlock', 'theo-lindqvist'];
 const byHash = (value: string) => ({ query: { case: 'contentHash', value } as const });
@@ -46,6 +50,24 @@ test.each<[string, string, Code, (transport: Transport) => Promise<unknown>]>([
     PRINCIPAL,
     Code.InvalidArgument,
     transport => createClient(Announcement, transport).new({ title: 'a'.repeat(256) }),
+  ],
+  [
+    'a headline is blank',
+    PRINCIPAL,
+    Code.InvalidArgument,
+    transport => createClient(Announcement, transport).new({ title: ' &nbsp; ' }),
+  ],
+  [
+    'a post is blank',
+    PRINCIPAL,
+    Code.InvalidArgument,
+    transport => createClient(Post, transport).new({ title: ' ', body: '<p>&nbsp;<br></p>' }),
+  ],
+  [
+    "a group's owner publishes a full graphic",
+    TEACHER,
+    Code.PermissionDenied,
+    transport => createClient(FullGraphic, transport).new({ fullGraphicAsset: 'any.png' }),
   ],
   [
     'the school sends no texts',

@@ -1,5 +1,5 @@
 import { mayComment } from '#domain/content/may-comment.ts';
-import { mayPostTypeToGroup } from '#domain/group/group-rights.ts';
+import { mayPostTypeToGroup, ownersMayPost } from '#domain/group/group-rights.ts';
 import { Permission } from '#domain/role/permission.ts';
 import type { ContentInfoQuery } from '#generated/content_base';
 import { groups, requireGroup, standingOf } from '../groups/groups.ts';
@@ -13,12 +13,17 @@ import { type Content, type Owner, type Placement, ownerGroupHashOf } from './pl
 
 type Query = ContentInfoQuery['query'];
 
-/** Throws unless the actor could place this kind somewhere. A group's owner may post every kind. */
+/** Throws unless the actor could place this kind somewhere, such as in a group of their own. */
 export function requireAuthoring(actor: SchoolActor, kind: ContentKind): void {
-  const permissions = [kind.createPermission, kind.groupCreatePermission];
+  const { createPermission, groupCreatePermission } = kind;
+  const permissions = [createPermission, groupCreatePermission];
   requireRight(
     permissions.some(permission => permission !== undefined && actor.has(permission)) ||
-      [...groups(actor.school).values()].some(({ ownerHash }) => ownerHash === actor.person.hash),
+      (groupCreatePermission !== undefined &&
+        ownersMayPost(groupCreatePermission) &&
+        [...groups(actor.school).values()].some(
+          ({ ownerHash }) => ownerHash === actor.person.hash,
+        )),
   );
 }
 

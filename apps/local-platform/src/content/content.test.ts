@@ -192,7 +192,7 @@ test('a school that does not block publishes a flagged picture and reports it', 
   assets(school).set('a.png', { type: 'image/png', bytes });
   await failsWith(as(OWNER).posts.new({ asset: ['unknown.png'] }), Code.InvalidArgument);
 
-  const { contentHash } = await as(OWNER).posts.new({ asset: ['a.png'] });
+  const { contentHash } = await as(OWNER).posts.new({ asset: ['a.png'], body: 'Look' });
   const placed = await as(OWNER).inSorla.addContent({ contentHash });
   const contextHash = placed.contentContextHash;
   expect(placed.moderationResult).toBeUndefined();

@@ -6,5 +6,3 @@ export const keepMentionsAndBreaks = (html: string): string =>
     if (tag === '<') return '&lt;';
     return KEPT_TAG.test(tag) ? tag : '';
   });
-
-export const isBlank = (html: string) => !html.replace(/<[^<>]*>|&nbsp;/g, '').trim();

@@ -1,5 +1,6 @@
 import { create } from '@bufbuild/protobuf';
 import { Code, ConnectError } from '@connectrpc/connect';
+import { isBlank } from '#domain/content/is-blank.ts';
 import { fromDateTime, toDateTimeUtc } from '#domain/date/proto-date-converters.ts';
 import { PointsRights } from '#domain/points/points-rights.ts';
 import { type DateTime, DateTimeSchema } from '#generated/common';
@@ -31,7 +32,7 @@ function checkPicture({ school }: SchoolActor, { eventBanner }: EventInfo): void
 }
 
 function check(actor: SchoolActor, info: EventInfo, before?: EventInfo): EventInfo {
-  if (!info.title.trim()) throw refuse('The title is missing');
+  if (isBlank(info.title)) throw refuse('The title is missing');
   requireLength(info.title, TEXT_LIMITS.headline);
   requireLength(info.description, TEXT_LIMITS.body);
   for (const day of [info, ...info.additionalDates]) checkDay(day);

@@ -54,6 +54,6 @@ function wayBack(service: string, query: URLSearchParams): Way {
   return {
     target: `${page}?provider=clever${echo}`,
     chosen: token => `&accessToken=${token}`,
-    cancelled: '&error=You%20have%20not%20signed%20in%20with%20Clever',
+    cancelled: '&error=access_denied',
   };
 }

@@ -1,4 +1,5 @@
 import { Code, ConnectError } from '@connectrpc/connect';
+import { isBlank } from '#domain/content/is-blank.ts';
 import { PointsRights } from '#domain/points/points-rights.ts';
 import type { DeltaPollInfo, PollInfo } from '#generated/poll';
 import { Poll } from '#generated/services/poll';
@@ -33,7 +34,7 @@ function check(actor: SchoolActor, info: PollInfo, before?: PollInfo): PollInfo 
   const choices = pollChoices.case === 'listPollChoices' ? pollChoices.value.choice : undefined;
   const texts = [question, ...(choices ?? []).map(({ choiceText }) => choiceText)];
   const isComplete =
-    texts.every(text => text.trim()) &&
+    !texts.some(isBlank) &&
     (!choices || (choices.length >= 2 && choices.length <= MOST_CHOICES)) &&
     !!pollChoices.case &&
     !!pollStyleOf(actor.school, pollStyleId) &&

@@ -1,3 +1,5 @@
+import { Code, ConnectError } from '@connectrpc/connect';
+import { isBlank } from '#domain/content/is-blank.ts';
 import { Permission } from '#domain/role/permission.ts';
 import type { DeltaPostInfo, PostInfo } from '#generated/post';
 import { Post } from '#generated/services/post';
@@ -51,6 +53,10 @@ export const postKind = contentKind<PostInfo>({
 function check(actor: SchoolActor, post: PostInfo, before?: PostInfo): PostInfo {
   const hasNewTitle = !!post.title && post.title !== before?.title;
   requireRight(!hasNewTitle || actor.has(Permission.CONTENT_POST_SET_TITLE));
+  const isEmpty = isBlank(post.title) && isBlank(post.body) && !post.asset.length;
+  if (isEmpty && !post.studioContentInfo) {
+    throw new ConnectError('The post is empty', Code.InvalidArgument);
+  }
   requireLength(post.title, TEXT_LIMITS.headline);
   requireLength(post.body, TEXT_LIMITS.body);
   // This throws for a path that is no uploaded picture.

@@ -36,12 +36,17 @@ export const GROUP_RIGHTS = {
 
 export type GroupRight = keyof typeof GROUP_RIGHTS;
 
+/** Whether owning a group stands in for `permission`, which guards a kind of content in groups. */
+export const ownersMayPost = (permission: Permission): boolean =>
+  permission !== Permission.GROUP_CONTENT_FULL_GRAPHIC_CREATE;
+
 /** Whether the actor may post the kind of content that `permission` guards. */
 export function mayPostTypeToGroup(
   actor: Actor,
   group: GroupStanding,
   permission: Permission,
 ): boolean {
-  if (ownerOr(Permission.SUPERADMIN)(actor, group)) return true;
+  if (actor.has(Permission.SUPERADMIN) || (isOwner(group) && ownersMayPost(permission)))
+    return true;
   return GROUP_RIGHTS.post(actor, group) && actor.has(permission);
 }

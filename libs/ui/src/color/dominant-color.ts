@@ -10,11 +10,15 @@ const SAMPLE_SIZE = 64;
 const LOWER_BITS = 0b11111;
 export const BLACK: DominantColor = { color: 'rgb(0,0,0)', isDark: true };
 
+const isGrey = (...channels: number[]) => Math.max(...channels) - Math.min(...channels) < 8;
+
 /** The most frequent colour of a picture. White and black don't count, but black is the answer without others. */
 export function dominantColor(picture: CanvasImageSource): DominantColor {
   const context = new OffscreenCanvas(SAMPLE_SIZE, SAMPLE_SIZE).getContext('2d', {
     willReadFrequently: true,
   })!;
+  // Blending pixels would add colours that the picture doesn't have.
+  context.imageSmoothingEnabled = false;
   context.drawImage(picture, 0, 0, SAMPLE_SIZE, SAMPLE_SIZE);
   return dominantColorOf(context.getImageData(0, 0, SAMPLE_SIZE, SAMPLE_SIZE).data);
 }
@@ -22,16 +26,28 @@ export function dominantColor(picture: CanvasImageSource): DominantColor {
 /** Takes the four channels of each pixel in turn. */
 export function dominantColorOf(channels: Uint8ClampedArray): DominantColor {
   const buckets = new Map<number, [red: number, green: number, blue: number, count: number]>();
+  let [whites, blacks] = [0, 0];
   for (let at = 0; at < channels.length; at += 4) {
     const [red = 0, green = 0, blue = 0, alpha = 0] = channels.subarray(at, at + 4);
+    if (alpha < 128) continue;
     const lightness = (red + green + blue) / 3;
-    const isGrey = Math.max(red, green, blue) - Math.min(red, green, blue) < 8;
-    if (alpha < 128 || (isGrey && (lightness > 247 || lightness < 8))) continue;
+    if (isGrey(red, green, blue) && (lightness > 247 || lightness < 8)) {
+      if (lightness > 247) whites++;
+      else blacks++;
+      continue;
+    }
     const key = [red, green, blue].reduce((sum, one) => sum * 8 + (one & ~LOWER_BITS) / 32, 0);
     const [sumRed, sumGreen, sumBlue, count] = buckets.get(key) ?? [0, 0, 0, 0];
     buckets.set(key, [sumRed + red, sumGreen + green, sumBlue + blue, count + 1]);
   }
-  const [largest] = [...buckets.values()].sort((a, b) => b[3] - a[3]);
+  // Soft edges between black and white are grey, and not a colour of their own.
+  const edges = Math.min(whites, blacks);
+  const [largest] = [...buckets.values()]
+    .filter(
+      ([red, green, blue, count]) =>
+        count > edges || !isGrey(red / count, green / count, blue / count),
+    )
+    .sort((a, b) => b[3] - a[3]);
   if (!largest) return BLACK;
   const [red, green, blue] = largest.map(sum => Math.round(sum / largest[3])) as [
     number,

@@ -84,7 +84,11 @@ export class SlOverlayPrimaryComponent implements OnInit {
   /** Replaces the standard question. */
   readonly discardQuestion = input<string>();
 
+  /** Names the arrow beside the title, which leads to where the overlay was opened from. */
+  readonly backText = input('');
+
   readonly closeModal = output();
+  readonly back = output();
 
   protected readonly secondaryButton = contentChild<TemplateRef<unknown>>('secondaryButton');
   protected readonly overlayFooter = contentChild<TemplateRef<unknown>>('overlayFooter');

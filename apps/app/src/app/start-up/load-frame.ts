@@ -1,6 +1,9 @@
+import { Location } from '@angular/common';
 import { inject } from '@angular/core';
 import { take } from 'rxjs';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { Identity } from '#platform/identity/identity.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 
 export const loadFrame = () => import('../shell/layout/layout-component.ts');
 
@@ -12,4 +15,11 @@ export function prefetchFrame(): void {
       // The router loads it again and reports a failure.
       if (claims) loadFrame().catch(() => undefined);
     });
+}
+
+/** Fetches the code of Home together with the frame's, for those who start there. */
+export function prefetchHome(): void {
+  const isHome = /^\/?(home\b.*)?$/.test(inject(Location).path());
+  if (!isHome || !inject(SorlaFacade).getModuleEnabled(ModuleToggleKey.COMMUNITY_ENABLED)) return;
+  import('../community/home/home-routes.ts').catch(() => undefined);
 }

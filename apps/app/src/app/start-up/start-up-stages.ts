@@ -2,7 +2,7 @@ import { type ProviderToken, inject } from '@angular/core';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { clearInitialOutlets } from './clear-initial-outlets.ts';
 import { followAssetHost } from './follow-asset-host.ts';
-import { prefetchFrame } from './load-frame.ts';
+import { prefetchFrame, prefetchHome } from './load-frame.ts';
 import { startSession } from './start-session.ts';
 
 /** Lazily loaded services, by the name under which a failure is reported. */
@@ -17,6 +17,7 @@ export const BEFORE_FIRST_PAGE: Readonly<Record<string, () => unknown>> = {
   'asset host': followAssetHost,
   'frame code': prefetchFrame,
   session: startSession,
+  'first page code': prefetchHome,
 };
 
 /** Starts when the first page is shown. Signed-out visitors download these too. */
@@ -40,6 +41,7 @@ export const AFTER_SIGN_IN: BackgroundServices = {
   'hall-pass requests': async () =>
     (await import('../school/hall-pass/requests/hall-pass-realtime-handler.ts'))
       .HallPassRealtimeHandler,
+  'open Sorla': async () => (await import('../session/open-sorla-service.ts')).OpenSorlaService,
   'own ID': async () => (await import('../tools/student-id/own-id-service.ts')).OwnIdService,
   'service worker': async () => (await import('./app-updater-service.ts')).AppUpdaterService,
   'start-up data': async () => (await import('./startup-service.ts')).StartupService,

@@ -1,5 +1,5 @@
 import { Service, inject } from '@angular/core';
-import { Router } from '@angular/router';
+import { type NavigationExtras, Router } from '@angular/router';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 
 /** Its steps are no place to return to. */
@@ -27,15 +27,15 @@ export class ChallengesRouteService {
   }
 
   openChallengePeopleOverlay(contextHash: string): Promise<boolean> {
-    return this.openOverlay('challenge', 'challenge~people', contextHash);
+    return this.openOverlay(['challenge', 'challenge~people', contextHash]);
   }
 
-  openAnswer(contentHash: string): Promise<boolean> {
-    return this.openOverlay('challenge~answer', contentHash);
+  openAnswer(contentHash: string, extras?: NavigationExtras): Promise<boolean> {
+    return this.openOverlay(['challenge~answer', contentHash], extras);
   }
 
   openAnswerPreview(contentHash: string): Promise<boolean> {
-    return this.openOverlay('challenge~answer', 'preview', contentHash);
+    return this.openOverlay(['challenge~answer', 'preview', contentHash]);
   }
 
   /** Leads to Home when the user came by a link. */
@@ -59,9 +59,10 @@ export class ChallengesRouteService {
     void this.router.navigate(['/', { outlets: { primary, [OverlayOutlet.OVERLAY]: null } }]);
   }
 
-  private openOverlay(...path: string[]): Promise<boolean> {
+  private openOverlay(path: string[], extras?: NavigationExtras): Promise<boolean> {
     return this.router.navigate(['/', { outlets: { [OverlayOutlet.OVERLAY]: path } }], {
       queryParamsHandling: 'preserve',
+      ...extras,
     });
   }
 }

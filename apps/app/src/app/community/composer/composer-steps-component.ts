@@ -48,6 +48,7 @@ interface Step {
         <div class="form" slAutofocus onlyGtXs>
           <ng-container *ngComponentOutlet="draft.type.form" />
         </div>
+        <p class="missing" role="status">{{ missing() }}</p>
       }
     }
   `,
@@ -58,6 +59,21 @@ interface Step {
     }
     .form {
       display: contents;
+    }
+    .missing {
+      position: sticky;
+      bottom: 0;
+      padding: 0.75rem 1.5rem;
+      background: var(--sl-bg-raised);
+      color: var(--sl-text-muted);
+    }
+    .missing:empty {
+      display: none;
+    }
+    @media (width < 600px) {
+      .missing {
+        padding-inline: 1rem;
+      }
     }
     sl-load-status:not(:empty) {
       padding: 1.5rem;
@@ -103,6 +119,13 @@ export class ComposerStepsComponent {
 
   private readonly canContinue = computed(() => this.draft.isLoaded() && this.draft.isValid());
   private isDiscarded = false;
+
+  /** Why "Preview" is disabled. */
+  protected readonly missing = computed(() => {
+    if (this.draft.type.explainsErrors) return undefined;
+    const errors = this.draft.fields().errorSummary();
+    return errors.find(({ message }) => message)?.message;
+  });
 
   constructor() {
     // Not before: the preview of an emptied draft would lead to its form.

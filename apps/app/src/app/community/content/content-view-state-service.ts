@@ -1,5 +1,5 @@
 import { Service, inject, untracked } from '@angular/core';
-import { Router } from '@angular/router';
+import { type NavigationExtras, Router } from '@angular/router';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { sessionSignal } from '#app/session/session-key.ts';
 import { navigateToGroupView } from '#app/shared/group-data/navigate-to-group-view.ts';
@@ -47,12 +47,18 @@ export class ContentViewStateService {
   }
 
   /** Shows the long card above the current page. */
-  openContent(contextHash: string, fragment = ''): Promise<boolean> {
+  openContent(contextHash: string, fragment = '', extras?: NavigationExtras): Promise<boolean> {
     const outlets = { [OverlayOutlet.OVERLAY]: ['view', contextHash] };
     return this.router.navigate(['/', { outlets }], {
       queryParamsHandling: 'preserve',
       ...(fragment && { fragment }),
+      ...extras,
     });
+  }
+
+  /** Leads from a page about the content back to its long card. Back won't reopen that page. */
+  returnToContent(contextHash: string): Promise<boolean> {
+    return this.openContent(contextHash, '', { replaceUrl: true });
   }
 
   /** Shows the people who like the content. */

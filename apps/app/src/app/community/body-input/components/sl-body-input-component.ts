@@ -81,7 +81,8 @@ export class SlBodyInputComponent extends FormControlBase<string> {
     parse: html => {
       // Reading the markup takes time, and most texts are short enough with it.
       if (html.length <= this.maxlength()) return { value: html };
-      const lengths = { actualLength: stripHtml(html).length, requiredLength: this.maxlength() };
+      // In the order of the numbers in the message.
+      const lengths = { requiredLength: this.maxlength(), actualLength: stripHtml(html).length };
       const isTooLong = lengths.actualLength > lengths.requiredLength;
       return { value: html, ...(isTooLong && { error: { kind: 'maxlength', ...lengths } }) };
     },

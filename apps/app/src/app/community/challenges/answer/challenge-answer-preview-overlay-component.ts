@@ -27,10 +27,13 @@ import { injectResponseDraft, isEmptyResponse } from './inject-response-draft.ts
     SlOverlayPrimaryComponent,
   ],
   template: `
-    <sl-overlay-primary size="medium" [isChanged]="false" [overlayTitle]="messages.PREVIEW">
-      <ng-template #secondaryButton>
-        <sl-btn variant="icon-secondary" icon="back" (pressed)="back()">{{ messages.BACK }}</sl-btn>
-      </ng-template>
+    <sl-overlay-primary
+      size="medium"
+      [isChanged]="false"
+      [overlayTitle]="messages.PREVIEW"
+      [backText]="messages.BACK"
+      (back)="back()"
+    >
       <sl-load-status [source]="challenge" [failed]="messages.LOAD_FAILED" />
       @if (isReady()) {
         <sl-challenge-response-short-card [content]="card()" />
@@ -83,7 +86,7 @@ export default class ChallengeAnswerPreviewOverlayComponent {
   private isSent = false;
 
   protected back(): void {
-    void this.routes.openAnswer(this.challengeId());
+    void this.routes.openAnswer(this.challengeId(), { replaceUrl: true });
   }
 
   protected async save(): Promise<void> {

@@ -85,6 +85,12 @@ export class SlCommentListViewComponent {
     return isOther ? mentionHtml(author.personHash, author.displayName) : '';
   });
 
+  /** Waits for the input, which appears once the user is known to be allowed to comment. */
+  private readonly wantsFocus = linkedSignal({
+    source: this.contextHash,
+    computation: (): boolean => false,
+  });
+
   constructor() {
     inject(ContentEvents)
       .onCommentSuccess.pipe(takeUntilDestroyed())
@@ -92,6 +98,12 @@ export class SlCommentListViewComponent {
         if (added.parentContentContextHash === this.contextHash()) this.add(added);
       });
     afterRenderEffect(() => this.followWishes());
+    afterRenderEffect(() => {
+      const input = this.commentInput();
+      if (!input || !this.wantsFocus()) return;
+      this.wantsFocus.set(false);
+      untracked(() => input.focus());
+    });
   }
 
   /** Returns whether they came. */
@@ -112,7 +124,7 @@ export class SlCommentListViewComponent {
   /** Points the input at a comment, or back at the content. */
   protected writeTo(comment?: CommentView): void {
     this.replyTarget.set(comment);
-    this.commentInput()?.focus();
+    this.wantsFocus.set(true);
     // Else the input could cover what is answered.
     if (comment) this.reveal(comment);
   }

@@ -1,11 +1,13 @@
 import { Service } from '@angular/core';
 import { create } from '@bufbuild/protobuf';
-import { required, schema } from '@angular/forms/signals';
+import { schema } from '@angular/forms/signals';
 import type { AnnouncementInfo } from '#generated/announcement';
 import { LongAnnouncementCardViewSchema } from '#generated/content_view';
 import { Announcement } from '#generated/services/announcement';
+import { requiredText } from '#ui/form/required-text.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { toDeltas } from '#wire/delta/to-deltas.ts';
+import { ComposerMessages } from '../composer-messages.ts';
 import { ContentInfoDraft } from '../draft/content-info-draft.ts';
 import { BODY_LIMIT, HEADLINE_LIMIT, textLimit } from '../draft/text-limit.ts';
 import { SlCreateAnnouncementComponent } from './sl-create-announcement-component.ts';
@@ -20,7 +22,7 @@ export class AnnouncementContentDraftService extends ContentInfoDraft<Announceme
   readonly overlayTitle = 'Create Announcement';
   readonly form = SlCreateAnnouncementComponent;
   readonly schema = schema<AnnouncementDraft>(path => {
-    required(path.title);
+    requiredText(path.title, { message: ComposerMessages.HEADLINE_MISSING });
     textLimit(path.title, HEADLINE_LIMIT);
     textLimit(path.body, BODY_LIMIT);
   });

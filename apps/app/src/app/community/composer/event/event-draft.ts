@@ -9,6 +9,7 @@ import { fromDateTimeUtc, toDateTime } from '#domain/date/proto-date-converters.
 import { toEventCategory } from '#domain/event/event-category.ts';
 import type { PlainMessage } from '#domain/type/plain-message.ts';
 import type { AdditionalDate, EventInfo } from '#generated/event';
+import { requiredText } from '#ui/form/required-text.ts';
 import { BODY_LIMIT, textLimit } from '../draft/text-limit.ts';
 import { type EventDay, NEW_DAY, findDayError } from './event-day.ts';
 import { EventMessages } from './event-messages.ts';
@@ -104,15 +105,15 @@ export function fromEventInfo(info: EventInfo): EventDraft {
 
 export function eventSchema(path: SchemaPathTree<EventDraft>): void {
   const message = EventMessages.GENERIC_ERROR;
-  required(path.title, { message });
+  requiredText(path.title, { message });
   textLimit(path.title, TITLE_LIMIT);
   textLimit(path.description, BODY_LIMIT);
   required(path.eventCategory, { message: EventMessages.CATEGORY_ERROR });
-  required(path.ticketUrl, {
+  requiredText(path.ticketUrl, {
     message,
     when: ({ valueOf }) => valueOf(path.hasTickets) && valueOf(path.sellsOnline),
   });
-  required(path.ticketInfo, {
+  requiredText(path.ticketInfo, {
     message,
     when: ({ valueOf }) => valueOf(path.hasTickets) && valueOf(path.sellsInPerson),
   });

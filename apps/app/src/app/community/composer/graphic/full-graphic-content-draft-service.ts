@@ -32,7 +32,9 @@ export class FullGraphicContentDraftService extends ContentInfoDraft<FullGraphic
   readonly storagePrefix = 'FullGraphicContent';
   readonly overlayTitle = 'Create Full Graphic';
   readonly form = SlCreateFullGraphicComponent;
-  readonly schema = schema<FullGraphicDraft>(path => required(path.fullGraphicAsset));
+  readonly schema = schema<FullGraphicDraft>(path =>
+    required(path.fullGraphicAsset, { message: ComposerMessages.PICTURE_MISSING }),
+  );
   override readonly previewControls = [
     {
       title: ComposerMessages.GRAPHIC_STYLE,

@@ -61,7 +61,9 @@ export class PollContentDraftService extends ContentInfoDraft<PollDraft> {
   readonly schema = schema<PollDraft>(path => {
     pollSchema(path);
     validate(path.pollStyleId, ({ value }) =>
-      value() || this.styles.find(0) ? undefined : requiredError(),
+      value() || this.styles.find(0)
+        ? undefined
+        : requiredError({ message: ComposerMessages.POLL_BACKGROUND_MISSING }),
     );
   });
   override readonly previewControls = [

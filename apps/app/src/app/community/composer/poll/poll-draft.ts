@@ -1,5 +1,7 @@
-import { type SchemaPathTree, applyEach, applyWhen, required } from '@angular/forms/signals';
+import { type SchemaPathTree, applyEach, applyWhen } from '@angular/forms/signals';
 import type { ValueOf } from '#domain/type/value-of.ts';
+import { requiredText } from '#ui/form/required-text.ts';
+import { ComposerMessages } from '../composer-messages.ts';
 import { HEADLINE_LIMIT, textLimit } from '../draft/text-limit.ts';
 
 export const PollType = { LIST: 'LIST', EMOTIVE: 'EMOTIVE' } as const;
@@ -41,14 +43,14 @@ export const newPoll = (): PollDraft => ({
 
 /** The rules for the texts. The choices of a list are kept, and not checked, while the poll is emotive. */
 export function pollSchema(path: SchemaPathTree<PollDraft>): void {
-  required(path.question);
+  requiredText(path.question, { message: ComposerMessages.QUESTION_MISSING });
   textLimit(path.question, HEADLINE_LIMIT);
   applyWhen(
     path,
     ({ valueOf }) => valueOf(path.pollType) === PollType.LIST,
     list =>
       applyEach(list.listPollChoices, choice => {
-        required(choice.choiceText);
+        requiredText(choice.choiceText, { message: ComposerMessages.CHOICE_MISSING });
         textLimit(choice.choiceText, HEADLINE_LIMIT);
       }),
   );

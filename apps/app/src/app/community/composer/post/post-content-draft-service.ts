@@ -1,12 +1,15 @@
 import { Service, inject } from '@angular/core';
-import { required, schema } from '@angular/forms/signals';
+import { schema } from '@angular/forms/signals';
 import { create } from '@bufbuild/protobuf';
+import { isBlank } from '#domain/content/is-blank.ts';
 import { LongCardViewSchema } from '#generated/content_view';
 import { Post } from '#generated/services/post';
+import { requiredText } from '#ui/form/required-text.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { toDeltas } from '#wire/delta/to-deltas.ts';
 import { toListDelta } from '#wire/delta/to-list-delta.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { ComposerMessages } from '../composer-messages.ts';
 import { toAuthorView, toCardPicture } from '../draft/card-parts.ts';
 import { ContentInfoDraft } from '../draft/content-info-draft.ts';
 import { BODY_LIMIT, HEADLINE_LIMIT, textLimit } from '../draft/text-limit.ts';
@@ -29,8 +32,9 @@ export class PostContentDraftService extends ContentInfoDraft<PostDraft> {
   readonly form = SlCreatePostComponent;
   /** One of the three is enough. */
   readonly schema = schema<PostDraft>(path => {
-    required(path.title, {
-      when: ({ valueOf }) => !valueOf(path.body) && !valueOf(path.assets)?.length,
+    requiredText(path.title, {
+      message: ComposerMessages.POST_MISSING,
+      when: ({ valueOf }) => isBlank(valueOf(path.body)) && !valueOf(path.assets)?.length,
     });
     textLimit(path.title, HEADLINE_LIMIT);
     textLimit(path.body, BODY_LIMIT);

@@ -1,12 +1,14 @@
 import { Service, inject } from '@angular/core';
-import { required, schema } from '@angular/forms/signals';
+import { schema } from '@angular/forms/signals';
 import { create } from '@bufbuild/protobuf';
 import { LongSmsMessageCardViewSchema } from '#generated/content_view';
 import { SmsMessage } from '#generated/services/sms_message';
 import type { SmsMessageInfo } from '#generated/sms_message';
+import { requiredText } from '#ui/form/required-text.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { toDeltas } from '#wire/delta/to-deltas.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { ComposerMessages } from '../composer-messages.ts';
 import { toAuthorView } from '../draft/card-parts.ts';
 import { ContentInfoDraft } from '../draft/content-info-draft.ts';
 import { SlCreateSmsMessageComponent } from './sl-create-sms-message-component.ts';
@@ -21,7 +23,9 @@ export class SmsMessageContentDraftService extends ContentInfoDraft<SmsMessageDr
   readonly overlayTitle = 'Create SMS Message';
   readonly form = SlCreateSmsMessageComponent;
   /** Its limit only holds for typing, so that a longer text from before can still be saved. */
-  readonly schema = schema<SmsMessageDraft>(path => required(path.message));
+  readonly schema = schema<SmsMessageDraft>(path =>
+    requiredText(path.message, { message: ComposerMessages.SMS_MISSING }),
+  );
 
   createEmptyDraft(): SmsMessageDraft {
     return { message: '' };

@@ -7,6 +7,7 @@ import { type PlainMessage, plainMessage } from '#domain/type/plain-message.ts';
 import { LongCardViewSchema } from '#generated/content_view';
 import { Video } from '#generated/services/video';
 import { type VideoInfo, VideoInfoSchema } from '#generated/video';
+import { requiredText } from '#ui/form/required-text.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { toDeltas } from '#wire/delta/to-deltas.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
@@ -35,10 +36,14 @@ export class VideoContentDraftService extends ContentInfoDraft<VideoDraft> {
     validate(path.videoUrl, ({ value, valueOf }) =>
       valueOf(path.cloudflareUid) || videoSiteOf(value())
         ? undefined
-        : { kind: 'noVideo', message: ComposerMessages.VIDEO_URL_ERROR },
+        : {
+            kind: 'noVideo',
+            message: value() ? ComposerMessages.VIDEO_URL_ERROR : ComposerMessages.VIDEO_MISSING,
+          },
     );
-    required(path.videoThumbnail);
-    required(path.title, {
+    required(path.videoThumbnail, { message: ComposerMessages.PREVIEW_MISSING });
+    requiredText(path.title, {
+      message: ComposerMessages.VIDEO_TITLE_MISSING,
       when: () => this.permissions.hasPermission(Permission.CONTENT_POST_SET_TITLE),
     });
     textLimit(path.title, HEADLINE_LIMIT);

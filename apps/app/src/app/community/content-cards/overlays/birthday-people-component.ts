@@ -1,5 +1,4 @@
 import { Component, inject, input, resource } from '@angular/core';
-import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { SlPersonListElement } from '#ui/person/sl-person-list-element.ts';
@@ -12,19 +11,18 @@ import { SlContentUnavailableComponent } from '../view/sl-content-unavailable-co
 @Component({
   selector: 'sl-birthday-people',
   imports: [
-    SlBtnComponent,
     SlContentUnavailableComponent,
     SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
     SlPersonListElement,
   ],
   template: `
-    <sl-overlay-primary size="small" [overlayTitle]="messages.BIRTHDAYS">
-      <ng-template #secondaryButton>
-        <sl-btn variant="icon-secondary" icon="back" (pressed)="viewState.openContent(hash())">{{
-          messages.BACK
-        }}</sl-btn>
-      </ng-template>
+    <sl-overlay-primary
+      size="small"
+      [overlayTitle]="messages.BIRTHDAYS"
+      [backText]="messages.BACK"
+      (back)="viewState.returnToContent(hash())"
+    >
       <sl-load-status [source]="people" [failed]="messages.BIRTHDAYS_FAILED" />
       @if (people.hasValue()) {
         @if (people.value(); as people) {

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, resource } from '@angular/core';
-import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
 import { stripHtml } from '#ui/html/sanitize-html.ts';
 import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
@@ -15,7 +14,6 @@ import { LikesListService } from './likes-list-service.ts';
 @Component({
   selector: 'sl-likes-people',
   imports: [
-    SlBtnComponent,
     SlEmptyStateComponent,
     SlOverlayPrimaryComponent,
     SlPersonListElement,
@@ -23,12 +21,13 @@ import { LikesListService } from './likes-list-service.ts';
     SlStreamScrollerComponent,
   ],
   template: `
-    <sl-overlay-primary size="small" [overlayTitle]="messages.LIKES" [overlaySubtitle]="title()">
-      <ng-template #secondaryButton>
-        <sl-btn variant="icon-secondary" icon="back" (pressed)="viewState.openContent(hash())">{{
-          messages.BACK
-        }}</sl-btn>
-      </ng-template>
+    <sl-overlay-primary
+      size="small"
+      [overlayTitle]="messages.LIKES"
+      [overlaySubtitle]="title()"
+      [backText]="title() || messages.BACK"
+      (back)="viewState.returnToContent(hash())"
+    >
       <sl-stream-scroller
         rpcStream="streamLikesPeople"
         rpcControl="streamLikesPeopleControl"

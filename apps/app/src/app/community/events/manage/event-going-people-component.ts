@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { EventStatus } from '#domain/event/event-status.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
 import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
@@ -9,6 +9,7 @@ import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { eventTimeText } from '#app/community/event-data/event-date-format.ts';
 import { EventManageMessages as messages } from './event-manage-messages.ts';
 import { EventManagementService } from './event-management-service.ts';
+import { EventOverlayPage } from './event-overlay-page.ts';
 
 const OPTIONS = [
   { value: EventStatus.GOING, label: messages.ARE_GOING },
@@ -30,7 +31,13 @@ const OPTIONS = [
     SlStreamScrollerComponent,
   ],
   template: `
-    <sl-overlay-primary size="small" [overlayTitle]="messages.RESPONDED">
+    <sl-overlay-primary
+      size="small"
+      [overlayTitle]="messages.RESPONDED"
+      [overlaySubtitle]="eventTitle()"
+      [backText]="messages.BACK"
+      (back)="leave()"
+    >
       <sl-form-select
         condensed
         [floatingLabel]="false"
@@ -83,13 +90,9 @@ const OPTIONS = [
     }
   `,
 })
-export default class EventGoingPeopleComponent {
+export default class EventGoingPeopleComponent extends EventOverlayPage {
   protected readonly client = inject(EventManagementService).feedEventManager;
 
-  /** The event's context hash, from the route. */
-  readonly hash = input.required<string>();
-
-  protected readonly messages = messages;
   protected readonly options = OPTIONS;
   protected readonly displayTime = eventTimeText;
   protected readonly eventStatusFilter = signal<EventStatus>(EventStatus.GOING);

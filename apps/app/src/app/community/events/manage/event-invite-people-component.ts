@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, resource } from '@angular/core';
+import { Component, computed, inject, resource } from '@angular/core';
 import { describeRestrictionError } from '#domain/restriction/restriction-error.ts';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { PersonView } from '#generated/person';
@@ -17,10 +17,9 @@ import { ContentDataCacheService } from '#app/community/content/content-data-cac
 import { EVENT_PEOPLE_CHANGED } from '#app/community/event-data/event-content-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
-import { EventManageMessages } from './event-manage-messages.ts';
 import { EventManagementService } from './event-management-service.ts';
+import { EventOverlayPage } from './event-overlay-page.ts';
 import { EventInviteSelector } from './event-selectors.ts';
-import { injectEventTitle } from './inject-event-title.ts';
 import { EventTicketScanDialogService } from './event-ticket-scan-dialog-service.ts';
 
 /** Who is invited, with their answers. Those who are there can be checked in. */
@@ -41,6 +40,8 @@ import { EventTicketScanDialogService } from './event-ticket-scan-dialog-service
       size="small"
       [overlayTitle]="messages.INVITED"
       [overlaySubtitle]="eventTitle()"
+      [backText]="messages.BACK"
+      (back)="leave()"
     >
       <sl-load-status [source]="people" [failed]="messages.INVITED_FAILED" />
       @if (people.hasValue()) {
@@ -83,7 +84,7 @@ import { EventTicketScanDialogService } from './event-ticket-scan-dialog-service
     }
   `,
 })
-export default class EventInvitePeopleComponent {
+export default class EventInvitePeopleComponent extends EventOverlayPage {
   private readonly cache = inject(ContentDataCacheService);
   private readonly dialogs = inject(EventTicketScanDialogService);
   private readonly selector = inject(PeopleSelectorService);
@@ -91,14 +92,9 @@ export default class EventInvitePeopleComponent {
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly sorla = inject(SorlaFacade);
 
-  /** The event's context hash, from the route. */
-  readonly hash = input.required<string>();
-
   protected readonly isCheckinEnabled = computed(() =>
     this.sorla.getModuleEnabled(ModuleToggleKey.CHECKIN_ENABLED),
   );
-  protected readonly messages = EventManageMessages;
-  protected readonly eventTitle = injectEventTitle(this.hash);
   protected readonly people = resource({
     params: this.hash,
     loader: ({ params }) => this.service.getEventInvitePeople(params),
@@ -109,6 +105,7 @@ export default class EventInvitePeopleComponent {
   );
 
   constructor() {
+    super();
     refreshOn(EVENT_PEOPLE_CHANGED, this.people);
   }
 

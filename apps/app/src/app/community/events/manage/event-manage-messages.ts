@@ -13,6 +13,7 @@ export const EventManageMessages = {
   CHECK_IN: 'Check in',
   CHECK_OUT: 'Check out',
   MANAGERS: 'Event managers',
+  BACK: 'Back',
   INVITE: 'Invite',
   INVITED: 'Invited',
   GOING: 'Going',

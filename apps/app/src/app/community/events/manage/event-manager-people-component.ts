@@ -1,9 +1,8 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed } from '@angular/core';
 import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { MembershipListTableComponent } from '#app/shared/membership-list/components/membership-list-table-component.ts';
-import { EventManageMessages } from './event-manage-messages.ts';
-import { injectEventTitle } from './inject-event-title.ts';
+import { EventOverlayPage } from './event-overlay-page.ts';
 
 /** Who may manage the event beside its author. */
 @Component({
@@ -14,17 +13,14 @@ import { injectEventTitle } from './inject-event-title.ts';
       size="small"
       [overlayTitle]="messages.MANAGERS"
       [overlaySubtitle]="eventTitle()"
+      [backText]="eventTitle() || messages.BACK"
+      (back)="leave()"
     >
       <sl-membership-list-table hideHeader autoCreate useDefaultListName [lists]="lists()" />
     </sl-overlay-primary>
   `,
 })
-export default class EventManagerPeopleComponent {
-  /** The event's context hash, from the route. */
-  readonly hash = input.required<string>();
-
-  protected readonly messages = EventManageMessages;
-  protected readonly eventTitle = injectEventTitle(this.hash);
+export default class EventManagerPeopleComponent extends EventOverlayPage {
   protected readonly lists = computed(() => [
     { contextHash: this.hash(), type: MembershipListType.CONTENT_MANAGER },
   ]);

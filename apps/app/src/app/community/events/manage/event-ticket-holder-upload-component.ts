@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import {
   SpreadsheetImportComponent,
@@ -8,6 +8,7 @@ import { UploadFields, type UploadRow } from '#ui/list-uploader/upload-fields.ts
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { EventManageMessages } from './event-manage-messages.ts';
 import { EventManagementService } from './event-management-service.ts';
+import { EventOverlayPage } from './event-overlay-page.ts';
 import { eventOverlayCommands } from './event-overlays.ts';
 
 /** Adds ticket holders from a spreadsheet, with their guests. */
@@ -15,25 +16,27 @@ import { eventOverlayCommands } from './event-overlays.ts';
   selector: 'sl-event-ticket-holder-upload',
   imports: [SlOverlayPrimaryComponent, SpreadsheetImportComponent],
   template: `
-    <sl-overlay-primary [overlayTitle]="messages.UPLOAD" [isChanged]="import.isChanged()">
+    <sl-overlay-primary
+      [overlayTitle]="messages.UPLOAD"
+      [overlaySubtitle]="eventTitle()"
+      [isChanged]="import.isChanged()"
+      [backText]="messages.BACK"
+      (back)="leave()"
+    >
       <sl-spreadsheet-import
         #import
         [fields]="fields"
         [texts]="texts"
         [save]="save"
-        (finished)="close()"
+        (finished)="leave()"
       />
     </sl-overlay-primary>
   `,
 })
-export default class EventTicketHolderUploadComponent {
+export default class EventTicketHolderUploadComponent extends EventOverlayPage {
   private readonly router = inject(Router);
   private readonly service = inject(EventManagementService);
 
-  /** The event's context hash, from the route. */
-  readonly hash = input.required<string>();
-
-  protected readonly messages = EventManageMessages;
   protected readonly fields = [UploadFields.email, UploadFields.studentId, UploadFields.guests];
   protected readonly texts = {
     explanation: EventManageMessages.UPLOAD_HINT,
@@ -58,7 +61,7 @@ export default class EventTicketHolderUploadComponent {
     return { message: successMsg, failed };
   };
 
-  protected close(): void {
-    void this.router.navigate(eventOverlayCommands('tickets', this.hash()));
+  protected override leave(): Promise<boolean> {
+    return this.router.navigate(eventOverlayCommands('tickets', this.hash()), { replaceUrl: true });
   }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, resource } from '@angular/core';
+import { Component, computed, inject, resource } from '@angular/core';
 import { Router } from '@angular/router';
 import type { PersonView } from '#generated/person';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
@@ -19,11 +19,10 @@ import { RootService } from '#app/core/loading/root-service.ts';
 import { menuPosition } from '#app/core/loading/menu-position.ts';
 import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
 import { EventGuestListDialogComponent } from './event-guest-list-dialog-component.ts';
-import { EventManageMessages } from './event-manage-messages.ts';
 import { EventManagementService } from './event-management-service.ts';
+import { EventOverlayPage } from './event-overlay-page.ts';
 import { eventOverlayCommands } from './event-overlays.ts';
 import { TicketsSelector } from './event-selectors.ts';
-import { injectEventTitle } from './inject-event-title.ts';
 
 /** Who holds a ticket, and the guests on it. */
 @Component({
@@ -54,7 +53,7 @@ import { injectEventTitle } from './inject-event-title.ts';
     }
   `,
 })
-export default class EventTicketsComponent {
+export default class EventTicketsComponent extends EventOverlayPage {
   private readonly calls = injectCallRunner();
   private readonly host = inject(OverlayHost);
   private readonly root = inject(RootService);
@@ -63,11 +62,6 @@ export default class EventTicketsComponent {
   private readonly service = inject(EventManagementService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
 
-  /** The event's context hash, from the route. */
-  readonly hash = input.required<string>();
-
-  protected readonly messages = EventManageMessages;
-  protected readonly eventTitle = injectEventTitle(this.hash);
   protected readonly people = resource({
     params: this.hash,
     loader: ({ params }) => this.service.getEventTickets(params),
@@ -78,6 +72,7 @@ export default class EventTicketsComponent {
   );
 
   constructor() {
+    super();
     refreshOn(EVENT_PEOPLE_CHANGED, this.people);
   }
 
@@ -106,7 +101,10 @@ export default class EventTicketsComponent {
   }
 
   protected gotoUploadList(): void {
-    void this.router.navigate(eventOverlayCommands('event-ticket-holder-upload', this.hash()));
+    // The upload leads back here by itself, and Back then leads to the event.
+    void this.router.navigate(eventOverlayCommands('event-ticket-holder-upload', this.hash()), {
+      replaceUrl: true,
+    });
   }
 
   protected gotoAddTicket(): void {
