@@ -310,6 +310,22 @@ test("a student's blocked post is corrected in its place, and then appears on it
   expect(placements.get(posts[0]!.contextHashes[0]!)!.publishAt.getDate()).toBe(20);
 });
 
+test("a student's blocked edit is corrected", async ({ page }) => {
+  await openAs(page, THEO, '/groups/view/garden-club/feed(o:content/g/create/post)');
+  await write(page, /Share your thoughts/, 'Weeds among the beans');
+  await preview(page);
+  await publish(page);
+  await edit(page, 'among the beans');
+  await write(page, /Share your thoughts/, 'A rudeword among the beans');
+  await preview(page);
+  await button(page, 'Save').first().click();
+  await page.getByRole('button', { name: 'Edit this' }).click();
+  await write(page, /Share your thoughts/, 'No weeds among the beans');
+  await preview(page);
+  await publish(page, 'Save');
+  await expect(card(page, 'No weeds among the beans')).toBeVisible();
+});
+
 test('a slow publication reaches the group in which it was written', async ({ page, platform }) => {
   await openAs(page, CLARA, '/groups/view/garden-club/feed(o:content/g/create/post)');
   await write(page, /Share your thoughts/, 'The beans are ripe');
@@ -387,4 +403,28 @@ test('a poll keeps its votes when it gets another choice and is closed', async (
   expect(poll.data.info.closed).toBe(true);
   expect(JSON.stringify(poll.data.info.pollChoices)).toContain('Juggling');
   expect([...poll.data.answers]).toEqual(answers);
+});
+
+test('a post stays a draft when its author has opened another Sorla on another device', async ({
+  page,
+  platform,
+}) => {
+  const { openSchools, schools } = platform.regions[0]!;
+  await openAs(page, ROBIN, '/home');
+  await startWriting(page, 'Post');
+  await write(page, 'Headline', 'Bake sale on Friday');
+  await preview(page);
+  openSchools.set('robin-vale', schools[1]!);
+  await button(page, 'Publish').first().click();
+  const question = page.getByRole('alertdialog', { name: 'Fairhollow High School is open now' });
+  await question.getByRole('button', { name: 'Stay here' }).click();
+  await expect(composer(page)).toContainText('Bake sale on Friday');
+
+  await page.evaluate(() => window.dispatchEvent(new Event('focus')));
+  await question.getByRole('button', { name: 'Go on there' }).click();
+  await expect(page.getByText('Fairhollow High School').first()).toBeVisible();
+  const contents = schools.flatMap(school => [...contentStore(school).contents.values()]);
+  expect(contents.filter(({ data }) => (data as PostInfo).title === 'Bake sale on Friday')).toEqual(
+    [],
+  );
 });

@@ -28,7 +28,7 @@ export function failureReason(error: unknown): string | undefined {
 /** Appends the reason, if there is one: "Could not end hall pass. There is no connection. …" */
 export function withReason(whatFailed: string, error: unknown): string {
   const reason = failureReason(error);
-  if (!reason && canRetry(error)) return whatFailed;
+  if (!reason && canRetryChange(error)) return whatFailed;
   // Nobody knows whether it failed.
   if (reason === FailureMessages.MAY_BE_SAVED) return reason;
   // The reason brings its own advice, and "try again" would be wrong after a refusal.
@@ -37,9 +37,12 @@ export function withReason(whatFailed: string, error: unknown): string {
   return `${statement}${/[.!]$/.test(statement) ? '' : '.'} ${reason}`;
 }
 
+/** False when the user lacks the right, so the same call would be refused again. */
+export const canRetry = (error: unknown): boolean => statusCodeOf(error) !== PERMISSION_DENIED;
+
 /**
- * The same call would be refused again, because the user lacks the right or somebody else has deleted or answered the
- * thing meanwhile. Or it could save twice, because its answer was lost.
+ * The same change would be refused again, because the user lacks the right or somebody else has deleted or answered
+ * the thing meanwhile. Or it could save twice, because its answer was lost.
  */
 const FINAL: readonly unknown[] = [
   DEADLINE_EXCEEDED,
@@ -48,8 +51,8 @@ const FINAL: readonly unknown[] = [
   FAILED_PRECONDITION,
 ];
 
-/** False when the same call would be refused again, or could save twice. */
-export const canRetry = (error: unknown): boolean => !FINAL.includes(statusCodeOf(error));
+/** Like `canRetry`, for a call that changes something. */
+export const canRetryChange = (error: unknown): boolean => !FINAL.includes(statusCodeOf(error));
 
 /**
  * What to tell of a failed call where somebody else may have been quicker: "This request has already been

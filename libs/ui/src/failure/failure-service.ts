@@ -6,7 +6,7 @@ import {
 } from '../alert/system-alert-snack-bar-service.ts';
 import { SIGN_IN_AGAIN } from '../source/sign-in-again.ts';
 import { FailureMessages } from './failure-messages.ts';
-import { callErrorOf, canRetry, failureReason, withReason } from './failure-reason.ts';
+import { callErrorOf, canRetryChange, failureReason, withReason } from './failure-reason.ts';
 import { ServerError } from './server-error.ts';
 
 /** Where every caught error goes. Use it instead of `console.error`, which monitoring never sees. */
@@ -44,7 +44,7 @@ export class FailureService {
 
   private open(message: string, error: unknown, retry?: () => unknown): SystemAlertSnackbarRef {
     if (failureReason(error) === FailureMessages.SIGN_IN_EXPIRED) return this.showExpiry(message);
-    if (!retry || !canRetry(error)) return this.snackBar.error(message);
+    if (!retry || !canRetryChange(error)) return this.snackBar.error(message);
     const action = { label: FailureMessages.TRY_AGAIN, onClick: retry };
     this.retryOffer = this.snackBar.open({ type: 'error', message, action });
     return this.retryOffer;

@@ -7,6 +7,7 @@ import {
 import type { ContentMetadata } from '#generated/content_base';
 import type { ModerationResult } from '#generated/moderation';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { isMissing } from '#wire/client/is-missing.ts';
 import { CommentHandlerService } from '#app/community/content/comment-handler-service.ts';
 import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
 import { RolesService } from '#app/session/roles/roles-service.ts';
@@ -43,7 +44,7 @@ export interface ContentManager {
     changes: Partial<PublishInfo>,
     placement?: string,
   ): Promise<ContentPlacementResult>;
-  /** Null when the content is not placed in this kind of context. */
+  /** Null when the content is not placed in this kind of context, or blocked there. */
   getPublishInfo(context: PlacementContext, contentHash: string): Promise<PublishInfo | null>;
   getDefaultPublishInfo(): PublishInfo;
   getPublishInfoEditComponent(): Promise<Type<PublishInfoEditComponent> | undefined>;
@@ -143,8 +144,12 @@ export abstract class FeedContentManager implements ContentManager {
     contentHash: string,
     contentContextHash = '',
   ): Promise<PublishInfo | null> {
-    const metadata = await this.metadata.getContentMetadata({ contentHash, contentContextHash });
-    if (!this.owns(metadata)) return null;
+    const query = { contentHash, contentContextHash };
+    const metadata = await this.metadata.getContentMetadata(query).catch((error: unknown) => {
+      if (isMissing(error)) return null;
+      throw error;
+    });
+    if (!metadata || !this.owns(metadata)) return null;
     const { allowedCommentingRoleTypes: ownRoles, ownerGroupHash } = metadata;
     if (!ownRoles.length) await (ownerGroupHash ? this.groups.whenLoaded() : this.roles.getRoles());
     return {

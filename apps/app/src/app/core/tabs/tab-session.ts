@@ -22,6 +22,8 @@ const read = (aspect: Aspect) => SHARED[aspect].get() ?? '';
 export class TabSession {
   private readonly injector = inject(Injector);
   private readonly shown = { person: read('person'), sorla: read('sorla') };
+  /** The person works in another Sorla on another device. */
+  private isHeld = false;
   private timer: ReturnType<typeof setTimeout> | undefined;
 
   constructor() {
@@ -37,13 +39,25 @@ export class TabSession {
 
   /** Reads the storage itself, because a tab in the background may get its events late. */
   isOutdated(): boolean {
-    return read('person') !== this.shown.person || read('sorla') !== this.shown.sorla;
+    return this.isHeld || this.differsFromOtherTabs();
+  }
+
+  /** Undefined while this tab or another one is changing it. */
+  shownSorla(): string | undefined {
+    const { sorla } = this.shown;
+    return sorla === CHANGING || this.differsFromOtherTabs() ? undefined : sorla;
+  }
+
+  /** Holds back the calls of this tab, or lets them go out again. */
+  holdCalls(isHeld: boolean): void {
+    this.isHeld = isHeld;
   }
 
   /** Tells the other tabs whom or which Sorla this one shows now. An empty hash means none. */
   announce(aspect: Aspect, hash: string): void {
     SHARED[aspect].set(hash);
     this.shown[aspect] = read(aspect);
+    this.isHeld = false;
   }
 
   /** Holds back the calls of other tabs until the next Sorla is announced. */
@@ -53,12 +67,17 @@ export class TabSession {
 
   private follow(): void {
     clearTimeout(this.timer);
-    if (!this.isOutdated()) return;
+    if (!this.differsFromOtherTabs()) return;
     const delay = read('sorla') === CHANGING ? LONGEST_CHANGE : 0;
     this.timer = setTimeout(() => void this.restart(), delay);
   }
 
-  private async restart(): Promise<void> {
+  private differsFromOtherTabs(): boolean {
+    return read('person') !== this.shown.person || read('sorla') !== this.shown.sorla;
+  }
+
+  /** Starts with the person and the Sorla that are the current ones now. */
+  async restart(): Promise<void> {
     // What was typed can no longer be saved, so the browser must not offer to stay.
     const leave = await import('#ui/leave/unsaved-changes.ts').catch(() => undefined);
     if (leave) this.injector.get(leave.UnsavedChanges).release();

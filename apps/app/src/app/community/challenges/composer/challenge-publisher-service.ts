@@ -9,6 +9,7 @@ import type { ModerationResult } from '#generated/moderation';
 import { Challenge } from '#generated/services/challenge';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
+import { isMissing } from '#wire/client/is-missing.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
 import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import {
@@ -30,12 +31,11 @@ import {
   CreatedContentService,
 } from '#app/community/publishing/created-content-service.ts';
 import type { PublishInfo } from '#app/community/publishing/publish-info.ts';
+import { OpenSorlaService } from '#app/session/open-sorla-service.ts';
 import { ChallengesMessages as messages } from '../challenges-messages.ts';
 import { ChallengeComposerDraft } from './challenge-draft.ts';
 import { ChallengeSuccessDialogService } from './challenge-success-dialog-service.ts';
 import { ProgramContentManager } from './program-content-manager.ts';
-
-const NOT_FOUND = 5;
 
 type Picture<Kind extends 'banner' | 'badge'> = ChallengeInfo[Kind];
 
@@ -99,6 +99,7 @@ export class ChallengePublisher {
   private readonly inGroup = inject(GroupContentManager);
   private readonly inProgram = inject(ProgramContentManager);
   private readonly inSorla = inject(SorlaContentManager);
+  private readonly openSorla = inject(OpenSorlaService);
   private readonly reports = inject(ContentReportService);
   private readonly router = inject(Router);
   private readonly routes = inject(ChallengesRouteService);
@@ -135,6 +136,8 @@ export class ChallengePublisher {
     if (this.isPublishing() || this.isDone || !this.draft.isValid()) return;
     this.isPublishing.set(true);
     try {
+      // Otherwise it would be published in another Sorla. The draft stays.
+      if (!(await this.openSorla.isShown())) return;
       const isNew = !this.draft.contentHash();
       const result = await (isNew ? this.create(info) : this.update(changes));
       if (result) this.finish(result, info, isNew);
@@ -171,7 +174,7 @@ export class ChallengePublisher {
       }
       return await this.save(contentHash, this.draft.value());
     } catch (error) {
-      if ((error as { code?: number }).code === NOT_FOUND) return null;
+      if (isMissing(error)) return null;
       throw error;
     }
   }

@@ -4,12 +4,14 @@ import { toIModerationResult } from '#domain/moderation/moderation-result.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
+import { isMissing } from '#wire/client/is-missing.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
 import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
 import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import type { ContentPlacementResult } from '#app/community/publishing/content-manager.ts';
 import { CreatedContentService } from '#app/community/publishing/created-content-service.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
+import { OpenSorlaService } from '#app/session/open-sorla-service.ts';
 import { changedFields } from '#domain/equal/changed-fields.ts';
 import { ComposerMessages as messages } from '../composer-messages.ts';
 import { ComposerRoute } from '../composer-route.ts';
@@ -19,7 +21,6 @@ import { PublishOptions } from './publish-options.ts';
 
 /** How long the message of success shows before the composer closes beneath it, in milliseconds. */
 const EXIT_DELAY = 1000;
-const NOT_FOUND = 5;
 
 /**
  * Saves the draft, places it and closes the composer. The draft stays until people may see the content, and
@@ -35,6 +36,7 @@ export class DraftPublisher {
   private readonly events = inject(ContentEvents);
   private readonly failures = inject(FailureService);
   private readonly metadata = inject(ContentMetadataService);
+  private readonly openSorla = inject(OpenSorlaService);
   private readonly options = inject(PublishOptions);
   private readonly programs = inject(ProgramContentService);
   private readonly reports = inject(ContentReportService);
@@ -58,7 +60,8 @@ export class DraftPublisher {
     if (!this.draft.isValid()) return;
     this.isPublishing.set(true);
     try {
-      await this.saveAndPlace();
+      // Otherwise it would be published in another Sorla. The draft stays.
+      if (await this.openSorla.isShown()) await this.saveAndPlace();
     } catch (error) {
       const { SAVE_FAILED, PUBLISH_FAILED } = messages;
       const failed = this.draft.contentHash ? SAVE_FAILED : PUBLISH_FAILED;
@@ -116,7 +119,7 @@ export class DraftPublisher {
         return await type.submitUpdate(known, changedFields(saved, wanted), saved);
       } catch (error) {
         // What an earlier attempt has saved may be gone by now.
-        if (contentHash || (error as { code?: number }).code !== NOT_FOUND) throw error;
+        if (contentHash || !isMissing(error)) throw error;
       }
     }
     const result = await type.submitNew(value());

@@ -61,7 +61,8 @@ import type { KioskType } from './kiosk-flow-config.ts';
       >
     </footer>
   `,
-  host: { '(pointerdown)': 'countPress()', '(keydown)': 'countPress()' },
+  // The Tab key reaches the header before the tiles.
+  host: { '(document:pointerdown)': 'countPress()', '(document:keydown)': 'countPress()' },
   styleUrl: '../kiosk-card.css',
   styles: `
     footer p {

@@ -1,0 +1,84 @@
+import { Service, inject } from '@angular/core';
+import { fromEvent } from 'rxjs';
+import { Permission } from '#domain/role/permission.ts';
+import { SorlaManager } from '#generated/services/sorla_manager';
+import { Identity } from '#platform/identity/identity.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
+import { TabSession } from '#app/core/tabs/tab-session.ts';
+import { OpenSorlaMessages } from './open-sorla-messages.ts';
+import { PermissionsService } from './permissions-service.ts';
+import { SorlaFacade } from './sorla-facade.ts';
+
+/** In milliseconds. Publishing waits for the answer. */
+const LONGEST_WAIT = 5000;
+
+/**
+ * Notices when the person has opened another of their Sorlas on another device. The backend would carry out
+ * the calls of this page there.
+ */
+@Service()
+export class OpenSorlaService {
+  private readonly identity = inject(Identity);
+  private readonly modals = inject(SystemAlertModalService);
+  private readonly permissions = inject(PermissionsService);
+  private readonly sorlaFacade = inject(SorlaFacade);
+  private readonly tab = inject(TabSession);
+  private readonly transport = inject(GRPC_TRANSPORT);
+  private readonly unsavedChanges = inject(UnsavedChanges);
+  private question: Promise<void> | undefined;
+
+  startup(): void {
+    fromEvent(window, 'focus').subscribe(() => void this.isShown());
+  }
+
+  /**
+   * Whether the Sorla that this page shows is the one that is open. If not, all calls are held back, and the
+   * user is asked to go on in the other one.
+   */
+  async isShown(): Promise<boolean> {
+    const hasOthers =
+      this.sorlaFacade.allSorlas().length > 1 ||
+      this.permissions.hasPermission(Permission.SUPERADMIN);
+    const shown = this.tab.shownSorla();
+    if (!hasOthers || !shown) return true;
+    const open = await this.readOpenSorla();
+    // The user may have changed to another Sorla here meanwhile.
+    if (!open?.hash?.value || shown !== this.tab.shownSorla()) return true;
+    const isShown = open.hash.value === shown;
+    this.tab.holdCalls(!isShown);
+    if (isShown) return true;
+    this.question ??= this.offerRestart(open.name).finally(() => (this.question = undefined));
+    await this.question;
+    return false;
+  }
+
+  /** Undefined without an answer, which says nothing. */
+  private async readOpenSorla() {
+    try {
+      // A call with a token of its own goes out even while the others are held back.
+      const header = { token: await this.identity.getIdToken() };
+      const signal = AbortSignal.timeout(LONGEST_WAIT);
+      const method = SorlaManager.method.readUserSorla;
+      return (await this.transport.unary(method, signal, undefined, header, {})).message.sorla;
+    } catch {
+      return undefined;
+    }
+  }
+
+  private async offerRestart(sorlaName: string): Promise<void> {
+    const isAgreed = await this.modals.confirm({
+      modalType: SystemAlertModalType.WARNING,
+      heading: OpenSorlaMessages.HEADING(sorlaName),
+      message: OpenSorlaMessages.MESSAGE,
+      confirmActionBtn: OpenSorlaMessages.GO,
+      closeBtn: OpenSorlaMessages.STAY,
+    });
+    if (!isAgreed || !(await this.unsavedChanges.mayLoseAll())) return;
+    // Otherwise the page would start with the Sorla that it shows now.
+    await this.sorlaFacade.clearCachedSorlaSettings();
+    await this.tab.restart();
+  }
+}
