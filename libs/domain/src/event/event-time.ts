@@ -1,5 +1,4 @@
 import { addDays } from 'date-fns/addDays';
-import { isSameDay } from 'date-fns/isSameDay';
 import { startOfDay } from 'date-fns/startOfDay';
 import { roundAfternoonToNextDay } from '../date/time-of-day.ts';
 
@@ -28,12 +27,6 @@ export function eventDays(
   if (!until || until <= from) return { first, last: first };
   const last = allDay ? addDays(nearestMidnight(until), -1) : startOfDay(until.getTime() - 1);
   return { first, last: last < first ? first : last };
-}
-
-/** @public */
-export function isMultiDayEvent(start: Instant, end: Instant, allDay = false): boolean {
-  const days = eventDays(start, end, allDay);
-  return !!days && !isSameDay(days.first, days.last);
 }
 
 export function hasEventEnded(start: Instant, end: Instant, now: Instant = Date.now()): boolean {
