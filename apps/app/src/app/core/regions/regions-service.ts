@@ -10,7 +10,6 @@ import { StatusCode } from '#generated/common';
 import type { LoginValidationResponse } from '#generated/login';
 import { LoginManager } from '#generated/services/login_manager';
 import { PeopleUniqueCheck } from '#generated/services/people_unique_check';
-import { FailureService } from '#ui/failure/failure-service.ts';
 import { GrpcError } from '#wire/client/grpc-error.ts';
 import { grpcWebTransport } from '#wire/client/grpc-web-transport.ts';
 import { AppCountryService } from '#app/core/config/app-country-service.ts';
@@ -42,7 +41,6 @@ interface RegionAnswer<T> {
 export class RegionsService {
   private readonly country = inject(AppCountryService);
   private readonly transportTo = inject(REGION_TRANSPORT);
-  private readonly failures = inject(FailureService);
 
   /**
    * Ends with the first answer that is looked for. Where there is none, a region that could not be asked
@@ -97,7 +95,10 @@ export class RegionsService {
     return response;
   }
 
-  /** Whether another region than the present one knows the address, and is the present one now. */
+  /**
+   * Whether another region than the present one knows the address, and is the present one now. Fails where no region
+   * knows it but one could not tell.
+   */
   async moveToRegionOf(email: string): Promise<boolean> {
     const before = this.country.apiUrl();
     if (this.country.allApiUrls().length > 1) {
@@ -106,7 +107,7 @@ export class RegionsService {
         { email },
         ({ status, needsPassword, needsPin }) =>
           status === StatusCode.OK && (needsPassword || needsPin),
-      ).catch(this.failures.report);
+      );
     }
     return this.country.apiUrl() !== before;
   }
