@@ -3,6 +3,7 @@ import { logout, openAnotherDevice, openAs, test } from './test.ts';
 
 const THEO = 'theo.lindqvist@mapleridge.example';
 const AMARA = 'amara.okonkwo@mapleridge.example';
+const HELEN = 'helen.marchetti@mapleridge.example';
 const CLARA = 'clara.whitlock@mapleridge.example';
 const SPIRIT_WEEK = '/home(o:view/spirit-ideas)';
 
@@ -93,9 +94,9 @@ test('each target keeps its draft through a failure and a reload, for its author
   await expect(field(page)).toBeEmpty();
 });
 
-test('a teacher comments on her own post without another press', async ({ page }) => {
-  await openAs(page, CLARA, '/home/my-content');
-  const post = page.getByRole('article').filter({ hasText: 'The new beds' });
+test('the principal comments on her own post without another press', async ({ page }) => {
+  await openAs(page, HELEN, '/home/my-content');
+  const post = page.getByRole('article').filter({ hasText: 'The library stays' });
   await post.getByRole('button', { name: /Comments?$/ }).click();
   await expect(field(page)).toBeFocused();
 });

@@ -22,7 +22,7 @@ test('a second tab follows a change of Sorla, and saves nothing meanwhile', asyn
   const isChanged = page.waitForRequest(/getSorlaSettings/i);
   await page.getByRole('button', { name: 'Switch Sorla' }).click();
   await page.getByRole('dialog').getByRole('combobox').click();
-  await page.getByRole('combobox').last().fill('Fair');
+  await page.getByRole('combobox', { name: 'Search', exact: true }).fill('Fair');
   await page.getByRole('option', { name: 'Fairhollow High School' }).click();
   await isChanged;
   await other.getByRole('button', { name: 'Save' }).click();

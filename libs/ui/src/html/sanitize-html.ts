@@ -6,6 +6,12 @@ const FORM_TAGS =
     ' ',
   );
 
+/**
+ * Style sheets are always left out. Some browsers apply the page's security policy to them as soon as the
+ * sanitizer parses them, and report a violation; under another name they are no style sheets.
+ */
+const STYLE_TAG = /<(\/?)style(?=[\s/>])/gi;
+
 /** What people wrote, without all that could run. Mentions and link previews stay. */
 export function sanitizeHtml(html: string): DocumentFragment {
   if (!/[<&]/.test(html)) {
@@ -14,12 +20,13 @@ export function sanitizeHtml(html: string): DocumentFragment {
     return text;
   }
   const fragment =
-    DOMPurify.sanitize(html, {
+    DOMPurify.sanitize(html.replace(STYLE_TAG, '<$1x-style'), {
       RETURN_DOM_FRAGMENT: true,
       USE_PROFILES: { html: true },
       ADD_TAGS: ['sl-mention', 'sl-link-detail'],
       ADD_ATTR: ['hash', 'target'],
-      FORBID_TAGS: ['style', 'dialog', ...FORM_TAGS],
+      FORBID_TAGS: ['style', 'x-style', 'dialog', ...FORM_TAGS],
+      ADD_FORBID_CONTENTS: ['x-style'],
       FORBID_ATTR: ['popover'],
     }) ?? new DocumentFragment();
   // The security policy ignores styles that come with markup, but not those that a script sets.

@@ -120,11 +120,11 @@ export class ComposerStepsComponent {
   private readonly canContinue = computed(() => this.draft.isLoaded() && this.draft.isValid());
   private isDiscarded = false;
 
-  /** Why "Preview" is disabled. */
+  /** Why "Preview" is disabled. A field with too long a text says so itself. */
   protected readonly missing = computed(() => {
     if (this.draft.type.explainsErrors) return undefined;
     const errors = this.draft.fields().errorSummary();
-    return errors.find(({ message }) => message)?.message;
+    return errors.find(({ kind, message }) => kind !== 'maxLength' && message)?.message;
   });
 
   constructor() {

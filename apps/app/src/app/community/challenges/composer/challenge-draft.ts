@@ -1,7 +1,7 @@
 import { Service, computed, inject, linkedSignal, resource, untracked } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { form, required, validate } from '@angular/forms/signals';
+import { form, validate } from '@angular/forms/signals';
 import {
   ChallengeColor,
   ChallengePrivacy,
@@ -9,8 +9,8 @@ import {
 } from '#domain/challenge/challenge-values.ts';
 import { isChallengeOpen } from '#domain/challenge/challenge-rules.ts';
 import { toDate } from '#domain/date/proto-date-converters.ts';
-import { stripHtml } from '#ui/html/sanitize-html.ts';
 import { changedFields } from '#domain/equal/changed-fields.ts';
+import { requiredText } from '#ui/form/required-text.ts';
 import { injectDraft } from '#app/core/storage/inject-draft.ts';
 import {
   ChallengeContentInfoService,
@@ -116,12 +116,8 @@ export class ChallengeComposerDraft {
   );
 
   readonly fields = form(this.value, challenge => {
-    required(challenge.title, { message: ChallengesMessages.TITLE_MISSING });
-    validate(challenge.body, ({ value }) =>
-      stripHtml(value()).trim()
-        ? undefined
-        : { kind: 'required', message: ChallengesMessages.DESCRIPTION_MISSING },
-    );
+    requiredText(challenge.title, { message: ChallengesMessages.TITLE_MISSING });
+    requiredText(challenge.body, { message: ChallengesMessages.DESCRIPTION_MISSING });
     validate(challenge.dueDate, ({ value }) => {
       const day = value();
       const isOver = !this.contentHash() && !!day && !isChallengeOpen(toDate(day));

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, NavigationEnd, Router, RouterOutlet } from '@angular/router';
 import { filter, map, startWith } from 'rxjs';
@@ -9,6 +9,7 @@ import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { MediaService } from '#ui/media/media-service.ts';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
@@ -43,6 +44,7 @@ const namesOf = (groups: readonly Automation[]) => groups.map(({ name }) => name
   styleUrls: ['../page.css', './automations-page-component.css'],
 })
 export class AutomationsPageComponent {
+  private readonly isMobileView = inject(MediaService).isMobileView;
   private readonly overlays = inject(ModalOverlayService);
   private readonly reports = inject(BmReportsService).reports;
   private readonly route = inject(ActivatedRoute);
@@ -62,7 +64,7 @@ export class AutomationsPageComponent {
   );
 
   protected readonly messages = messages;
-  protected readonly createdId = signal(0);
+  private readonly createdId = signal(0);
   private readonly expandedIds = signal<readonly number[]>([]);
   /** The group and step that the step editor has open. */
   protected readonly editing = toSignal(
@@ -73,6 +75,17 @@ export class AutomationsPageComponent {
       map(params => params && { groupId: +params.get('groupId')!, stepId: +params.get('stepId')! }),
     ),
   );
+  private readonly lastEditedId = linkedSignal<{ groupId: number } | undefined, number>({
+    source: this.editing,
+    computation: (editing, previous) => editing?.groupId ?? previous?.value ?? 0,
+  });
+  /** The group to scroll to: a new one, or on phones the one whose step editor has replaced the list. */
+  protected readonly soughtId = computed(() => {
+    const id = this.lastEditedId();
+    const isEditing = !!this.editing();
+    const isSought = this.isMobileView() ? !isEditing : isEditing && id === this.createdId();
+    return isSought ? id : undefined;
+  });
 
   protected readonly panels = computed(() =>
     this.groups.list().map(group => ({
