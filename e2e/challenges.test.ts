@@ -212,5 +212,14 @@ test('a blocked challenge and a blocked answer are corrected beside other drafts
   await expect(student.getByRole('dialog')).toHaveCount(0);
   await student.goto(open('six-word-story-content'));
   await expect(answer).toHaveText('Lost my keys');
+
+  await replace(student, 'Add your answer...', 'A rudeword again');
+  await student.getByRole('button', { name: 'Preview' }).click();
+  await student.getByRole('button', { name: 'Save' }).click();
+  await student.getByRole('button', { name: 'Delete this' }).click();
+  await expect(student.getByRole('alertdialog')).toHaveCount(0);
+  await student.goto(`${open('six-word-story-content')}?again`);
+  await expect(answer).toBeVisible();
+  await expect(answer).toHaveText('');
   await student.context().close();
 });

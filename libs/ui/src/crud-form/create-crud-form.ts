@@ -1,10 +1,10 @@
 import { type WritableSignal, computed, inject, signal } from '@angular/core';
 import { type FieldTree, type ValidationError, submit as submitForm } from '@angular/forms/signals';
-import { changedFields } from '#domain/equal/changed-fields.ts';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { isCheckRunning } from '../form/is-check-running.ts';
 import { protectChanges } from '../leave/protect-changes.ts';
 import { UnsavedChanges } from '../leave/unsaved-changes.ts';
+import { mergeChanges } from './merge-changes.ts';
 
 /** "failed": the record to edit could not be loaded; `init` tries again. */
 export type CrudFormState =
@@ -19,9 +19,12 @@ export interface CrudFormConfig<T, Result = unknown> {
   readonly get: (id: string | number) => Promise<T>;
   /**
    * Fills the form with the record or the source of a copy; without either for a new one. Each field of the
-   * form's value is saved as a whole, so parts that different people change should be fields of their own.
+   * form's value is saved as a whole, so parts that different people change should be fields of their own, or
+   * belong to one of the `compositeFields`.
    */
   readonly onSetForm: (record: T | undefined) => void;
+  /** Fields of the form's value whose parts have controls of their own, such as the filters of a report. */
+  readonly compositeFields?: readonly string[];
   readonly create: () => Promise<Result>;
   /** Saves the form over the record, which is as it was read just before. */
   readonly update: (record: T) => Promise<Result>;
@@ -110,10 +113,10 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     if (!opened) return false;
     // A record that only the page has can't be read again.
     if (current === source()) return true;
-    const value = config.form().value as WritableSignal<object>;
-    const changes = changedFields(opened.value as object, value());
+    const value = config.form().value as WritableSignal<Readonly<Record<string, unknown>>>;
+    const typed = value();
     fill(current);
-    value.set({ ...value(), ...changes });
+    value.set(mergeChanges(value(), opened.value as typeof typed, typed, config.compositeFields));
     return true;
   }
 

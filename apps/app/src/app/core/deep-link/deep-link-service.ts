@@ -44,7 +44,8 @@ export class DeepLinkService {
 
   private async returnToSignIn(url: string): Promise<void> {
     const queryParams = signInResultOf(url);
-    if (queryParams) await this.router.navigate([SIGN_IN_RETURN], { queryParams });
+    if (!queryParams) return;
+    await this.router.navigate([SIGN_IN_RETURN], { queryParams, replaceUrl: this.isSigningIn() });
   }
 
   /** Asks the deep-link service how the application was opened or brought back. */
@@ -68,10 +69,15 @@ export class DeepLinkService {
     try {
       const url = this.router.parseUrl(target.route);
       Object.assign(url.queryParams, target.queryParams);
-      await this.router.navigateByUrl(url);
+      await this.router.navigateByUrl(url, { replaceUrl: this.isSigningIn() });
     } catch (cause) {
       this.monitoring.capture(new Error('Failed to navigate to Branch route', { cause }));
     }
+  }
+
+  /** A link then replaces the sign-in page, or Back would return to it after the sign-in. */
+  private isSigningIn(): boolean {
+    return this.router.url.startsWith('/landing/');
   }
 }
 

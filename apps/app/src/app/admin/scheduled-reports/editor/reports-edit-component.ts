@@ -120,6 +120,7 @@ export class ReportsEditComponent {
               ...this.data.prepopulatedFields,
             },
       ),
+    compositeFields: ['filters'],
     create: async () => {
       const report = { ...fromReportForm(this.value()), active: true };
       return { created: (await this.service.create(report)).report };

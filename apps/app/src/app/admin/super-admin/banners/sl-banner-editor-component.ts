@@ -92,6 +92,7 @@ export class SlBannerEditorComponent {
     discardQuestion: BannerEditorMessages.LEAVE_QUESTION,
     get: hash => this.banners.get(String(hash)),
     onSetForm: banner => this.value.set(toBannerForm(banner)),
+    compositeFields: ['headline'],
     create: () => this.banners.add(this.value()),
     update: ({ bannerHash }) => this.banners.update(bannerHash, this.value()),
   });

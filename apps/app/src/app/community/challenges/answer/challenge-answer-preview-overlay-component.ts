@@ -12,10 +12,11 @@ import { ChallengesRouteService } from '#app/community/challenge-data/challenges
 import { ContentEvents } from '#app/community/content/content-events.ts';
 import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import { SlChallengeResponseShortCardComponent } from '#app/community/content-cards/components/sl-challenge-response-short-card-component.ts';
+import { DraftStore } from '#app/core/storage/draft-store.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
 import { ResponseCardService } from './response-card-service.ts';
 import { injectChallenge } from './inject-challenge.ts';
-import { injectResponseDraft, isEmptyResponse } from './inject-response-draft.ts';
+import { injectResponseDraft, isEmptyResponse, responseDraftKey } from './inject-response-draft.ts';
 
 /** Shows the answer as others will see it, and sends it. */
 @Component({
@@ -52,6 +53,7 @@ import { injectResponseDraft, isEmptyResponse } from './inject-response-draft.ts
 })
 export default class ChallengeAnswerPreviewOverlayComponent {
   private readonly cards = inject(ResponseCardService);
+  private readonly drafts = inject(DraftStore);
   private readonly events = inject(ContentEvents);
   private readonly reports = inject(ContentReportService);
   private readonly responses = inject(ChallengeResponsesService);
@@ -120,7 +122,8 @@ export default class ChallengeAnswerPreviewOverlayComponent {
         contextHash: contentContextHash,
         hasImage: !!asset,
         draft: {
-          clear: () => this.draft.clear(),
+          // The author may decide when this component is gone, and with it the challenge that `draft` belongs to.
+          clear: () => this.drafts.clear(responseDraftKey(ownerContextHash)),
           open: () => this.routes.openAnswer(challengeId),
         },
         onOverride: () => this.events.emitContentFeedsUpdate(),

@@ -21,16 +21,21 @@ const emptyResponse = (ownerContextHash: string): ResponseDraft => ({
 });
 
 const STORAGE_KEY = 'SorlaChallengeResponseDraft';
-const keyOf = (challengeContextHash: string) => `${STORAGE_KEY}:${challengeContextHash}`;
+/** Where the answer to this challenge is stored. */
+export const responseDraftKey = (challengeContextHash: string) =>
+  `${STORAGE_KEY}:${challengeContextHash}`;
 
 /** The signed-in person's answer to this challenge. */
 export const injectResponseDraft = (challengeContextHash: Signal<string>) =>
   injectDraft<ResponseDraft>({
-    key: () => keyOf(challengeContextHash()),
+    key: () => responseDraftKey(challengeContextHash()),
     empty: () => emptyResponse(challengeContextHash()),
     // Earlier versions kept one answer, whatever it was for.
     prepare: store =>
-      store.move(STORAGE_KEY, draft => [keyOf((draft as ResponseDraft).ownerContextHash), draft]),
+      store.move(STORAGE_KEY, draft => [
+        responseDraftKey((draft as ResponseDraft).ownerContextHash),
+        draft,
+      ]),
   });
 
 export const isEmptyResponse = ({ body, asset, background }: ResponseDraft): boolean =>
