@@ -18,7 +18,7 @@ test('the navigation follows a module that is switched off', async ({ page, plat
 
   platform.close();
   await page.getByRole('switch', { name: 'Enable Moderation' }).click();
-  await expect(page.getByText('The setting could not be saved. There is no conn')).toBeVisible();
+  await expect(page.getByText('This may have been saved')).toBeVisible();
   await expect(page.getByRole('switch', { name: 'Enable Moderation' })).toBeChecked();
 });
 
