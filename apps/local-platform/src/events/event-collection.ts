@@ -4,8 +4,7 @@ import { EventCollection } from '#generated/services/event_collection';
 import { callerOf } from '../caller.ts';
 import { feedSource } from '../content/content-feed.ts';
 import { platformService } from '../platform-service.ts';
-import { type School, schoolData } from '../school.ts';
-import type { Person } from '../school.ts';
+import { type Person, type School, schoolData } from '../school.ts';
 import { eventKind } from './event-kind.ts';
 
 interface Entry {

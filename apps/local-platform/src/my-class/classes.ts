@@ -1,5 +1,4 @@
-import type { Person } from '../school.ts';
-import { schoolData } from '../school.ts';
+import { type Person, schoolData } from '../school.ts';
 import { FIRST_SEEDED_LIST_ID } from '../user-lists/list-ids.ts';
 
 /** A section: one group of students in one subject, each day in the same period. */

@@ -1,5 +1,4 @@
-import type { Person } from '../school.ts';
-import { schoolData } from '../school.ts';
+import { type Person, schoolData } from '../school.ts';
 
 /** What the office keeps about a person, beside what everybody sees. */
 export interface PersonFile {

@@ -3,7 +3,7 @@ import type { LongAnnouncementCardView } from '#generated/content_view';
 import type { OverlayConfig } from '#app/shell/overlay/overlay-content.ts';
 import { UgcLinksContentDirective } from '#app/community/link-previews/components/ugc-links-content-directive.ts';
 import { LongCardBase } from '../components/long-card-base.ts';
-import { SINGLE_CARD_OVERLAY } from '../long/single-card-overlay.ts';
+import { SINGLE_CARD_OVERLAY } from '../parts/single-card-overlay.ts';
 import { SlAnnouncementShortCardComponent } from './sl-announcement-short-card-component.ts';
 
 @Component({
@@ -14,7 +14,7 @@ import { SlAnnouncementShortCardComponent } from './sl-announcement-short-card-c
       <div class="rich-text" [ugcLinksContent]="content().body"></div>
     </sl-announcement-short-card>
   `,
-  styleUrl: '../long/single-card.css',
+  styleUrl: '../parts/single-card.css',
 })
 export class SlAnnouncementLongCardComponent extends LongCardBase<LongAnnouncementCardView> {
   override registerOnOverlayConfig(hook: (config: OverlayConfig) => void): void {

@@ -1,6 +1,6 @@
 import { Component, computed } from '@angular/core';
 import type { ShortChallengeCardView } from '#generated/content_view';
-import { SlMiniCardComponent } from '../mini/sl-mini-card-component.ts';
+import { SlMiniCardComponent } from '../parts/sl-mini-card-component.ts';
 import { ShortCardBase } from '../components/short-card-base.ts';
 import { ChallengeCardMessages as messages } from './challenge-card-messages.ts';
 import { injectChallengeFacts } from './challenge-facts.ts';

@@ -6,7 +6,7 @@ import { ContentLinkDirective } from '#app/community/content/components/content-
 import {
   SlAnyMiniCardComponent,
   SlAnyShortCardComponent,
-} from '../short/sl-any-card-components.ts';
+} from '../parts/sl-any-card-components.ts';
 
 /** One item of any content list. A tap or Enter opens it, and a right click opens its menu. */
 @Component({

@@ -4,7 +4,7 @@ import { isPollClosed, pollLayoutName } from '#domain/content/poll-state.ts';
 import type { ShortPollCardView } from '#generated/content_view';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { ContentCardsMessages as messages } from '../content-cards-messages.ts';
-import { SlMiniCardComponent } from '../mini/sl-mini-card-component.ts';
+import { SlMiniCardComponent } from '../parts/sl-mini-card-component.ts';
 import { SlPostedInComponent } from '../parts/sl-posted-in-component.ts';
 import { ShortCardBase } from './short-card-base.ts';
 

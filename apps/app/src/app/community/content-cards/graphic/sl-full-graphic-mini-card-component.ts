@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import type { ShortInspirationCardView } from '#generated/content_view';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
-import { SlMiniCardComponent } from '../mini/sl-mini-card-component.ts';
+import { SlMiniCardComponent } from '../parts/sl-mini-card-component.ts';
 import { ShortCardBase } from '../components/short-card-base.ts';
 
 @Component({

@@ -18,7 +18,7 @@ import { SlPollShortCardComponent } from '../components/sl-poll-short-card-compo
       [showResultsAlways]="showsResults()"
     />
   `,
-  styleUrl: '../long/single-card.css',
+  styleUrl: '../parts/single-card.css',
 })
 export class SlPollLongCardComponent extends LongCardBase<LongPollCardView> {
   private readonly groups = inject(GroupsFacade);

@@ -1,7 +1,7 @@
 import { Component, computed } from '@angular/core';
 import type { ShortCardView } from '#generated/content_view';
 import { stripHtml } from '#ui/html/sanitize-html.ts';
-import { SlMiniCardComponent } from '../mini/sl-mini-card-component.ts';
+import { SlMiniCardComponent } from '../parts/sl-mini-card-component.ts';
 import { ShortCardBase } from '../components/short-card-base.ts';
 
 @Component({

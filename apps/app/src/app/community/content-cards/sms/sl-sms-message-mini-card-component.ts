@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import type { ShortSmsMessageCardView } from '#generated/content_view';
-import { SlMiniCardComponent } from '../mini/sl-mini-card-component.ts';
+import { SlMiniCardComponent } from '../parts/sl-mini-card-component.ts';
 import { ShortCardBase } from '../components/short-card-base.ts';
 
 @Component({

@@ -9,7 +9,7 @@ import { ContentLinkDirective } from '#app/community/content/components/content-
 import { SlLikeComponent } from '#app/community/content/components/sl-like-component.ts';
 import type { CardView } from '../card-view.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
-import { SlCardMenuComponent } from '../parts/sl-card-menu-component.ts';
+import { SlCardMenuComponent } from './sl-card-menu-component.ts';
 
 const TITLE_LENGTH = 80;
 
@@ -24,7 +24,7 @@ const TITLE_LENGTH = 80;
     SlLikeComponent,
   ],
   templateUrl: './sl-mini-card-component.html',
-  styleUrls: ['../parts/card-frame.css', './sl-mini-card-component.css'],
+  styleUrls: ['./card-frame.css', './sl-mini-card-component.css'],
 })
 export class SlMiniCardComponent {
   private readonly now = injectNow(MINUTE);
