@@ -9,7 +9,6 @@ import type { Transport } from '@connectrpc/connect';
 import { StatusCode } from '#generated/common';
 import type { LoginValidationResponse } from '#generated/login';
 import { LoginManager } from '#generated/services/login_manager';
-import { PeopleUniqueCheck } from '#generated/services/people_unique_check';
 import { GrpcError } from '#wire/client/grpc-error.ts';
 import { grpcWebTransport } from '#wire/client/grpc-web-transport.ts';
 import { AppCountryService } from '#app/core/config/app-country-service.ts';
@@ -114,6 +113,8 @@ export class RegionsService {
 
   /** Whether no region knows the address. A region that could not tell says neither: the call fails. */
   async emailUniqueInRegions(emailAddress: string, sorlaHash = ''): Promise<boolean> {
+    // Its messages are large, and the sign-in page, which loads this service, doesn't need them.
+    const { PeopleUniqueCheck } = await import('#generated/services/people_unique_check');
     const statuses: StatusCode[] = [];
     const { early: isTaken } = await this.invokeOnAllRegions(
       PeopleUniqueCheck.method.emailUnique,
