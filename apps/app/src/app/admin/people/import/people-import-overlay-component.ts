@@ -9,7 +9,11 @@ import { failureReason } from '#ui/failure/failure-reason.ts';
 import { FileInputAccept } from '#ui/file-input/file-input-options.ts';
 import { SlFileInputComponent } from '#ui/file-input/sl-file-input-component.ts';
 import { ListUploadState } from '#ui/list-uploader/list-upload-state.ts';
-import type { ListUploaderField, UploadRow, UploadValues } from '#ui/list-uploader/upload-fields.ts';
+import type {
+  ListUploaderField,
+  UploadRow,
+  UploadValues,
+} from '#ui/list-uploader/upload-fields.ts';
 import { ListUploaderSummaryComponent } from '#ui/list-uploader/list-uploader-summary-component.ts';
 import { XlsListUploaderComponent } from '#ui/list-uploader/xls-list-uploader-component.ts';
 import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';

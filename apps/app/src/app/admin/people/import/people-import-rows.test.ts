@@ -42,5 +42,7 @@ it.each<UploadValues>([
   { role: 'Owner' },
   { parentEmails: 'carl@home.example, eva' },
 ])('holds back %j', row => {
-  expect(checkPeopleRows([{ role: 'Student' }, row], role => role !== 'OWNER').rowErrors).toMatchObject([{ recordIndex: 1 }]);
+  expect(
+    checkPeopleRows([{ role: 'Student' }, row], role => role !== 'OWNER').rowErrors,
+  ).toMatchObject([{ recordIndex: 1 }]);
 });
