@@ -52,11 +52,11 @@ test('a list with two bad rows is imported, and they come back with their errors
 
   // and only the backend knows of the other fault.
   await press(page, 'Import');
-  await expect(page.getByText('Row 5: This ID number belongs to another person')).toBeVisible();
+  await expect(page.getByText('Row 5: This email address belongs to another person')).toBeVisible();
   expect(await download(page, page.getByRole('button', { name: '(download)' }))).toEqual([
     ['Student ID', '', 'First name', 'Last name', 'Email', 'Grade', 'Birth date', 'Errors'],
     [...priya!, 'Invalid email'],
-    [...odile!, 'This ID number belongs to another person'],
+    [...odile!, 'This email address belongs to another person'],
   ]);
   await press(page, 'Done');
 

@@ -6,6 +6,7 @@ import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { closeOverlayOutlet } from '#ui/outlet/close-overlay-outlet.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { compareTexts } from '#ui/sort/compare-texts.ts';
 import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
 import { injectConversationStarter } from '#app/community/messaging/inject-conversation-starter.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
@@ -48,7 +49,7 @@ export default class SendFeedbackDialog {
     loader: async () => {
       const found = await this.people.fetchPeopleByRoleTypes(['MANAGER', 'OWNER']);
       const others = found.filter(({ personHash }) => personHash !== this.myHash());
-      return others.sort((a, b) => a.roleType.localeCompare(b.roleType));
+      return others.sort((a, b) => compareTexts(a.roleType, b.roleType));
     },
   });
   protected readonly adminsText = computed(() => {

@@ -12,6 +12,7 @@ import {
 } from '#domain/schedule/schedule-item.ts';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { StudentSection } from '#generated/student_schedule';
+import { compareTexts } from '#ui/sort/compare-texts.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 
 /** A person's classes and flex activities of today, in the order of the day. */
@@ -49,7 +50,7 @@ export function injectTodaysSchedule(
         sections.getStudentSchedule(params.hash, today, today),
         flexItems(params.hash, today),
       ]);
-      return [...classes, ...activities].sort((a, b) => a.startTime.localeCompare(b.startTime));
+      return [...classes, ...activities].sort((a, b) => compareTexts(a.startTime, b.startTime));
     },
   });
 }
