@@ -64,7 +64,10 @@ const bundle = await rolldown({
   preserveEntrySignatures: 'allow-extension',
 });
 // Home must not wait for the code of the work that starts after it, so what both need loads with the frame.
-const sharedWithHome = findNeeded(BUNDLES.home).intersection(findNeeded(BUNDLES['after-sign-in']));
+const neededByHome = findNeeded(BUNDLES.home);
+const sharedWithHome = [...findNeeded(BUNDLES['after-sign-in'])].filter(file =>
+  neededByHome.has(file),
+);
 const groups = Object.entries({ main: ['main'], ...BUNDLES }).map(([name, chunks]) => {
   const files = chunks.flatMap(findChunks);
   if (name === 'frame') files.push(...sharedWithHome);
