@@ -51,6 +51,13 @@ import { ViewIdStickerComponent } from './view-id-sticker-component.ts';
       flex: 1;
     }
 
+    /* The largest clock fits between the buttons. */
+    @media (width < 360px) {
+      sl-overlay-primary {
+        --card-title-size: 1.375rem;
+      }
+    }
+
     /* On short screens the code, which others scan, must not end up below the fold. */
     @media screen and (height < 50rem) {
       sl-view-id-sticker {
