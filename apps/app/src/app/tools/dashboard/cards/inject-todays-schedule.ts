@@ -15,7 +15,7 @@ import type { StudentSection } from '#generated/student_schedule';
 import { compareTexts } from '#ui/sort/compare-texts.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 
-/** A person's classes and flex activities of today, in the order of the day. */
+/** A person's classes and flex activities today, sorted by time. */
 export function injectTodaysSchedule(
   { hash: personHash, isProfile }: ShownPerson,
   isStudent: Signal<boolean>,
@@ -33,7 +33,7 @@ export function injectTodaysSchedule(
       const own = await registrations.fetchForPerson(hash, today, today);
       return own.map(flexRegistrationToScheduleItem);
     }
-    // What staff offer is known for oneself only.
+    // The activities that staff offer are available only for the signed-in person.
     if (isProfile) return [];
     return (await periods.fetchAll(today, today, true)).flatMap(period =>
       period.activityInstances.map(instance =>

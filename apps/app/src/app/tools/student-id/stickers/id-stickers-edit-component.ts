@@ -79,7 +79,7 @@ export class IdStickersEditComponent {
   protected readonly isNoAccess = this.item?.listType === MembershipListType.NO_ACCESS;
   protected readonly messages = Messages;
 
-  /** Not part of the form, whose fields would leave their marks in the picture's message. */
+  /** Kept outside the form. Its fields would otherwise be added to the picture's message. */
   private readonly chosenImage = signal<MembershipListImage | undefined>(undefined);
   private readonly shownImage = computed(
     (): Partial<MembershipListImage> => this.chosenImage() ?? this.crud.source() ?? {},
@@ -131,18 +131,18 @@ export class IdStickersEditComponent {
       .afterClosed.subscribe(({ data: image }) => image && this.chosenImage.set(image));
   }
 
-  private async lastPriority(): Promise<number> {
+  private async nextPriority(): Promise<number> {
     const stickers = await this.lists.getMembershipListByType([MembershipListType.STICKER]);
     const last = Math.max(0, ...stickers.map(({ priority }) => priority));
     return Math.min(last + 1, MAX_PRIORITY);
   }
 
-  /** Without members, so that those who were added meanwhile stay. */
+  /** Sends no members, so that people who were added meanwhile stay. */
   private async save(sticker: MembershipListRow) {
     const { name, priority } = this.value();
     const fields = {
       name: name.trim(),
-      priority: priority ?? (await this.lastPriority()),
+      priority: priority ?? (await this.nextPriority()),
       members: [],
     };
     return this.lists.updateMembershipList({ ...sticker, ...this.chosenImage(), ...fields });
