@@ -52,6 +52,13 @@ import { ViewIdStickerComponent } from './view-id-sticker-component.ts';
       flex: 1;
     }
 
+    /* The largest clock fits between the buttons. */
+    @media (width < 360px) {
+      sl-overlay-primary {
+        --card-title-size: 1.375rem;
+      }
+    }
+
     /* On short screens, the code must stay visible without scrolling, since others scan it. */
     @media screen and (height < 50rem) {
       sl-view-id-sticker {
