@@ -61,6 +61,24 @@ test('the dates survive a reload, and Back restores the previous ones', async ({
   await expect(page).toHaveURL('/hall-pass/reports/hall_pass_history');
 });
 
+test('all rows of a page are printed, and nothing to press', async ({ page }) => {
+  await openAs(page, OWNER, '/checkin/reports/checkin_history');
+  await rowsOf(page).first().waitFor();
+  expect(await rowsOf(page).count()).toBeLessThan(50);
+
+  await page.emulateMedia({ media: 'print' });
+  await page.evaluate(() => dispatchEvent(new Event('beforeprint')));
+  await expect(rowsOf(page)).toHaveCount(100);
+  await expect(page.getByRole('heading', { name: 'Check in' })).toBeVisible();
+  await expect(results(page)).toHaveText(/^\s*1–100 of [\d,]+ results\s*$/, { useInnerText: true });
+  await expect(page.getByRole('button', { name: /Edit|Export|Next page/ })).toHaveCount(0);
+  const { scrollHeight, innerHeight } = await page.evaluate(() => ({
+    scrollHeight: document.documentElement.scrollHeight,
+    innerHeight,
+  }));
+  expect(scrollHeight).toBeGreaterThan(5 * innerHeight);
+});
+
 test('archived passes leave the history, and a failure keeps the selection', async ({
   page,
   platform,

@@ -21,6 +21,7 @@ import {
   observeWindowRect,
 } from '@tanstack/angular-virtual';
 import { afterPaint } from './after-paint.ts';
+import { Printing } from '../print/printing.ts';
 import { ScrollTargetService } from '../scroll-target/scroll-target-service.ts';
 import type { StreamEntry } from '#wire/live-list/item-list.ts';
 
@@ -58,6 +59,7 @@ interface DrawingSource {
   readonly rows: readonly VirtualItem[];
   readonly entries: Entries;
   readonly step: number;
+  readonly isPrinting: boolean;
 }
 
 interface Drawing {
@@ -69,7 +71,7 @@ interface Drawing {
 export type VirtualRows = ReturnType<typeof injectVirtualRows>;
 
 /**
- * Tells which rows to draw: those in view, and the one with the focus, with what was typed in it.
+ * Tells which rows to draw: those in view, and the one with the focus, with what was typed in it. On paper it is all.
  * Rows follow one another in the page's flow, so that none ever covers another. What is added or
  * grows above them doesn't move the rows being read.
  */
@@ -77,6 +79,7 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
   const { container, scroller, horizontal = () => false, columns = () => 1 } = options;
   const scrollTargets = inject(ScrollTargetService);
   const application = inject(ApplicationRef);
+  const { isPrinting } = inject(Printing);
   /** While the page is drawn it can't be drawn again. */
   let isRendering = false;
   afterEveryRender({ earlyRead: () => (isRendering = true), read: () => (isRendering = false) });
@@ -99,7 +102,7 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
   const order = computed(options.entries, { equal: isSameOrder });
 
   const virtualizer = injectVirtualizer<Element, HTMLElement>(() => {
-    const [entries, perRow] = [order(), columns()];
+    const [entries, perRow, drawsAll] = [order(), columns(), isPrinting()];
     return {
       // The library's types tell windows from elements; its code does not.
       scrollElement: target() as Element,
@@ -120,7 +123,8 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
       overscan: options.bufferAmount(),
       horizontal: horizontal(),
       scrollMargin: margin(),
-      rangeExtractor: range => withFocused(range, container()),
+      rangeExtractor: range =>
+        drawsAll ? [...Array(range.count).keys()] : withFocused(range, container()),
       // At its start a list shows what is new; further on it keeps the reader's place. A sorted list has no new end.
       anchorTo: !options.subject && isScrolled() ? 'end' : 'start',
       scrollEndThreshold: -Infinity,
@@ -136,8 +140,14 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
   // scrolling brings into view come at once.
   const step = signal(0);
   const drawing = linkedSignal<DrawingSource, Drawing>({
-    source: () => ({ rows: virtualizer.getVirtualItems(), entries: order(), step: step() }),
-    computation: ({ rows, entries, step }, before) => {
+    source: () => ({
+      rows: virtualizer.getVirtualItems(),
+      entries: order(),
+      step: step(),
+      isPrinting: isPrinting(),
+    }),
+    computation: ({ rows, entries, step, isPrinting }, before) => {
+      if (isPrinting) return { rows, waiting: 0 };
       const first = (rows[0]?.index ?? 0) * columns();
       const isScrolled =
         before?.value.rows.length &&
