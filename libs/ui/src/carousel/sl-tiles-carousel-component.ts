@@ -17,7 +17,7 @@ import { PANEL_SIZES, TilesCarouselPreset, placeTile } from './tiles-carousel-pr
 
 const TilesCarouselMessages = { PREVIOUS: 'Previous', NEXT: 'Next' } as const;
 
-/** Shows the tiles inside in panels, which are swiped or turned with the arrows. */
+/** Shows the tiles inside in panels, which are swiped or turned with the arrows. `[besideArrows]` shares their row. */
 @Component({
   selector: 'sl-tiles-carousel',
   imports: [SlBtnComponent],

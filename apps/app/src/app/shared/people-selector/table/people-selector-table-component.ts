@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import {
   Component,
   type ElementRef,
@@ -28,11 +29,12 @@ import { injectColumns } from './inject-columns.ts';
 import { SelectedPeopleComponent } from './selected-people-component.ts';
 import { FIRST_PAGE, PAGE_SIZES } from './table-rows.ts';
 
-/** The people who were found. Whoever is chosen moves from there to the block above them. */
+/** The people who were found. Whoever is chosen moves from there to the block beside them. */
 @Component({
   selector: 'sl-ps-table',
   imports: [
     FormCheckboxComponent,
+    NgTemplateOutlet,
     SelectedPeopleComponent,
     SlAvatarComponent,
     SlEmptyStateComponent,
