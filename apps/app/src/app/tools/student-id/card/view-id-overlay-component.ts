@@ -52,7 +52,7 @@ import { ViewIdStickerComponent } from './view-id-sticker-component.ts';
       flex: 1;
     }
 
-    /* The largest clock fits between the buttons. */
+    /* On narrow phones, the largest clock must fit between the buttons. */
     @media (width < 360px) {
       sl-overlay-primary {
         --card-title-size: 1.375rem;
