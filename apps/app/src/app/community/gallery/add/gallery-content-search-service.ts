@@ -10,7 +10,7 @@ import {
   createClientStreamControl,
 } from '#wire/live-list/create-client-stream-control.ts';
 
-/** Content that a photo can be tagged with. */
+/** A content item that can be tagged in a photo. */
 export interface ContentTagOption {
   readonly contentHash: string;
   readonly previewTitle: string;
@@ -51,7 +51,7 @@ export class GalleryContentSearchService {
     return [...new Map(options.toReversed().map(one => [one.contentHash, one])).values()].reverse();
   }
 
-  /** The first items that a list brings. */
+  /** Returns the first items of a list. */
   private takeFirst<T>(list: ClientStreamControl<T>): Promise<T[]> {
     return new Promise((resolve, reject) => {
       const watch = effect(
