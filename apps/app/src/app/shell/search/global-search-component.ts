@@ -43,7 +43,7 @@ export class GlobalSearchComponent {
 
   /** As typed: the address has it without the blanks around it. */
   protected readonly fieldText = signal('');
-  protected readonly areaLabel = this.search.areaLabel;
+  protected readonly area = this.search.area;
   protected readonly outlet = OverlayOutlet.SEARCH;
   protected readonly config = GlobalSearchConfig;
 
