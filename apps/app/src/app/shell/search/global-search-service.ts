@@ -13,7 +13,7 @@ interface SearchArea {
   readonly isWide: boolean;
 }
 
-/** The search that opens above a page. What is searched for is `value`, for the results to follow. */
+/** The search above a page. Results follow `value`, the search text. */
 @Service()
 export class GlobalSearchService {
   private readonly navigation = inject(NavigationService);
@@ -23,9 +23,9 @@ export class GlobalSearchService {
   private readonly areas = signal<readonly SearchArea[]>([]);
 
   readonly value = this.text.asReadonly();
-  /** The page's own search area. The newest one wins. */
+  /** The search area that the page brings. If there are several, the newest one counts. */
   readonly area = computed(() => this.areas().at(-1));
-  /** Where the current page searches; undefined where it offers no search. */
+  /** Where the search of the current page looks. Undefined if the page has no search for this user. */
   readonly scope = computed(() => {
     if (this.area()) return GlobalSearchScope.AREA;
     const scope = this.navigation.currentRouteConfig()?.data?.['searchScope'] as
@@ -54,7 +54,7 @@ export class GlobalSearchService {
     await this.show(null, '');
   }
 
-  /** The page below keeps its own part of the address. */
+  /** Keeps the part of the URL that belongs to the page below. */
   private show(scope: GlobalSearchScope | null, value: string): Promise<boolean> {
     return this.router.navigate(['/', { outlets: { [OverlayOutlet.SEARCH]: scope && [scope] } }], {
       queryParams: { [GlobalSearchConfig.QUERY]: value || null },

@@ -1,6 +1,5 @@
 import { Component, computed, effect, inject, resource, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { startOfToday } from 'date-fns';
 import { debounceTime, merge } from 'rxjs';
 import { QueryParamService } from '#app/core/query-params/query-param-service.ts';
 import { dateRangeQuerySchema } from '#app/core/query-params/query-param-parsers.ts';
@@ -29,6 +28,7 @@ import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
+import { injectToday } from '#ui/time/inject-today.ts';
 import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import {
   FtmPeriodsActivityEditComponent,
@@ -82,19 +82,20 @@ export class FtmActivityInstancesComponent {
   private readonly personHash = inject(AuthInfoService).authPersonHash;
   private readonly query = inject(QueryParamService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly today = injectToday();
   protected readonly openQrViewer = injectActivityQrViewer();
 
   protected readonly messages = Messages;
   protected readonly scopes = SCOPES;
   protected readonly isAdmin = inject(FlexTimePermissionsService).isFlexTimeAdmin();
   protected readonly isWarningDismissed = signal(false);
-  protected readonly filters = this.query.useQueryParams({
-    ...dateRangeQuerySchema({ startDate: startOfToday() }),
+  protected readonly filters = this.query.useQueryParams(() => ({
+    ...dateRangeQuerySchema({ startDate: this.today() }),
     period_id: 0,
     person_hashes: NO_HASHES,
     title: '',
     show_mine: 'all',
-  });
+  }));
   protected readonly range = computed(
     () => ({ start: this.filters().start_date, end: this.filters().end_date }),
     { equal: (a, b) => +a.start === +b.start && +a.end === +b.end },

@@ -14,6 +14,7 @@ import { SlReportTableComponent } from '#ui/report/sl-report-table-component.ts'
 import { createLoadedTable } from '#ui/report/create-loaded-table.ts';
 import { SlNavsearchComponent } from '#ui/search-field/sl-navsearch-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { injectToday } from '#ui/time/inject-today.ts';
 import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { BellSchedulePermissionsService } from '../bell-schedule-permissions-service.ts';
 import { StudentScheduleService } from '../student-schedule-service.ts';
@@ -71,12 +72,13 @@ export class StudentScheduleTableComponent {
 
   protected readonly messages = messages;
   protected readonly teachersOf = teachersOf;
-  private readonly today = new Date();
-  private readonly week = Array.from({ length: 7 }, (_, day) =>
-    addDays(startOfWeek(this.today), day),
-  );
+  private readonly today = injectToday();
+  private readonly week = computed(() => {
+    const sunday = startOfWeek(this.today());
+    return Array.from({ length: 7 }, (_, day) => addDays(sunday, day));
+  });
   protected readonly dayOptions = computed(() =>
-    this.week.map((date, day) => ({
+    this.week().map((date, day) => ({
       id: `schedule-day-filter-toggle-${day}`,
       label: format(date, this.isMobileView() ? 'EEEE' : 'EEE'),
       value: day,
@@ -86,11 +88,11 @@ export class StudentScheduleTableComponent {
   private readonly query = toSignal(this.route.queryParamMap, { requireSync: true });
   protected readonly day = computed(() => {
     const day = parseInt(this.query().get('day') ?? '', 10);
-    return Number.isNaN(day) ? this.today.getDay() : Math.min(6, Math.max(0, day));
+    return Number.isNaN(day) ? this.today().getDay() : Math.min(6, Math.max(0, day));
   });
 
   protected readonly sections = resource({
-    params: () => ({ hash: this.hash(), date: this.week[this.day()]! }),
+    params: () => ({ hash: this.hash(), date: this.week()[this.day()]! }),
     loader: ({ params: { hash, date } }) => this.service.getStudentSchedule(hash, date, date),
   });
 
