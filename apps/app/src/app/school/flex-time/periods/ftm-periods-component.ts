@@ -32,7 +32,7 @@ import { FlexTimeManagerRoutes } from '../ftm-route-names.ts';
 
 const DAYS_AHEAD = 14;
 
-/** The flex periods of some days. Administrators plan them; teachers add their activity. */
+/** The flex periods of some days. Administrators plan them, and teachers add their activities. */
 @Component({
   selector: 'sl-ftm-periods',
   imports: [
