@@ -46,6 +46,8 @@ export interface ContentKind extends ContentTypeInfo {
   readonly loadShortCard?: CardLoader;
   readonly loadMiniCard?: CardLoader;
   readonly loadLongCard?: CardLoader;
+  /** Replaces the heading "View Content" above the long card. */
+  readonly heading?: { readonly title: string; readonly icon: string };
   /** Set this for short cards that already show everything. A tap doesn't open them. */
   readonly isCompleteInFeed?: boolean;
   readonly addMenu?: AddMenuEntry;

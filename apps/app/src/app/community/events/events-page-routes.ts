@@ -20,6 +20,7 @@ export default [
       {
         path: CALENDAR,
         title: CalendarMessages.CALENDAR,
+        data: { searchScope: 'content' },
         loadComponent: async () =>
           (await import('./calendar/events-calendar-page-component.ts'))
             .EventsCalendarPageComponent,
@@ -27,6 +28,7 @@ export default [
       {
         path: SCHEDULE,
         title: CalendarMessages.LIST,
+        data: { searchScope: 'content' },
         loadComponent: async () =>
           (await import('./calendar/events-list-page-component.ts')).EventsListPageComponent,
       },
