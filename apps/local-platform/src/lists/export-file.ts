@@ -2,7 +2,7 @@ import { escapeFormula } from '#domain/csv/escape-formula.ts';
 
 const CHUNK = 16_384;
 
-/** The answer of an export call: a table, as a file that spreadsheets open. */
+/** Streams a table as a CSV file that spreadsheet programs can open. */
 // eslint-disable-next-line @typescript-eslint/require-await -- what answers in pieces has to be async
 export async function* exportFile(
   filename: string,
@@ -11,7 +11,7 @@ export async function* exportFile(
   const lines = rows.map(row =>
     row.map(cell => (typeof cell === 'number' ? cell : quote(cell))).join(','),
   );
-  // The mark at the start tells spreadsheets that the text is UTF-8.
+  // The byte order mark tells spreadsheet programs that the text is UTF-8.
   const bytes = new TextEncoder().encode(`\uFEFF${lines.join('\r\n')}\r\n`);
   for (let start = 0; start < bytes.length; start += CHUNK) {
     yield { info: { case: 'chunk' as const, value: bytes.slice(start, start + CHUNK) } };
