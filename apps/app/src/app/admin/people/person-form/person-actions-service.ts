@@ -8,7 +8,7 @@ import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { PersonActionMessages, PersonFormMessages } from './person-form-messages.ts';
 
-/** Actions on a person that need confirmation. Each shows its outcome and resolves to whether it ran. */
+/** Actions on a person. Each shows its outcome; those that ask first resolve to whether it was done. */
 @Service()
 export class PersonActionsService {
   private readonly people = inject(PeopleManagerService);
@@ -27,6 +27,13 @@ export class PersonActionsService {
       PersonActionMessages.ARCHIVED,
       PersonActionMessages.ARCHIVE_ERROR,
     );
+  }
+
+  async sendInvite(personHash: string): Promise<void> {
+    await this.calls.run(() => this.people.resendPinEmail(personHash), {
+      succeeded: PersonActionMessages.INVITED,
+      failed: PersonActionMessages.INVITE_ERROR,
+    });
   }
 
   /** Only whoever types the name can delete the person. */
