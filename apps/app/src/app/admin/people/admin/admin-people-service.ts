@@ -72,6 +72,10 @@ export class AdminPeopleService {
     this.activeTitles.set(toggleFilter(this.active(), entry).map(({ title }) => title));
   }
 
+  clearFilters(): void {
+    this.activeTitles.set([]);
+  }
+
   /** Everybody who would get another invitation now, whichever school is shown. */
   async countInvites(): Promise<number> {
     return (await this.client.getInfo({})).unregisteredCount;
