@@ -7,7 +7,7 @@ import {
 import { SystemAlertCloseTimeout } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { CheckinMessages } from './checkin-messages.ts';
 
-/** Trying again would be refused in the same way. */
+/** Refusals that can't be overridden. */
 const FINAL: readonly string[] = [
   'INACTIVE_REASON',
   'NOT_CHECKED_IN',

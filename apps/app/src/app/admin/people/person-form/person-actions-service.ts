@@ -8,7 +8,10 @@ import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { PersonActionMessages, PersonFormMessages } from './person-form-messages.ts';
 
-/** Actions on a person. Each shows its outcome; those that ask first resolve to whether it was done. */
+/**
+ * Actions on a person. Each shows its result. Those that need a confirmation resolve to whether they
+ * were carried out.
+ */
 @Service()
 export class PersonActionsService {
   private readonly people = inject(PeopleManagerService);
@@ -36,7 +39,7 @@ export class PersonActionsService {
     });
   }
 
-  /** Only whoever types the name can delete the person. */
+  /** The user has to type the person's name before deleting them. */
   async deletePerson(personHash: string, name: string): Promise<boolean> {
     const dialog = this.overlayHost.openDialog<boolean>(SlRemoveProgramConfirmDialogComponent, {
       data: { matchString: name, titleLocaleValue: PersonActionMessages.PERSON },

@@ -12,6 +12,7 @@ import { createPagedDataSource } from '#ui/list/create-paged-data-source.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
+import { injectToday } from '#ui/time/inject-today.ts';
 import { onFeedsUpdate } from '#app/community/content/on-feeds-update.ts';
 import { ContentContextMenuDirective } from '#app/community/content/components/content-context-menu-directive.ts';
 import { ContentLinkDirective } from '#app/community/content/components/content-link-directive.ts';
@@ -50,6 +51,7 @@ export class EventsListPageComponent {
   private readonly lists = inject(EventsListService);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
+  private readonly today = injectToday();
   protected readonly service = inject(CalendarService);
 
   /** The first day to show, from the URL. */
@@ -103,8 +105,8 @@ export class EventsListPageComponent {
     onFeedsUpdate(() => void streams.restartStreams(STREAM_NAME).catch(report));
   }
 
-  protected readonly isToday = (day: Date) => isSameDay(day, new Date());
-  protected readonly isThisMonth = (day: Date) => isSameMonth(day, new Date());
+  protected readonly isToday = (day: Date) => isSameDay(day, this.today());
+  protected readonly isThisMonth = (day: Date) => isSameMonth(day, this.today());
 
   /** A press on the chosen day shows all again. */
   protected chooseDay(day: Date): void {

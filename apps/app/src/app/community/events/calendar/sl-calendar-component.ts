@@ -1,10 +1,10 @@
 import { DatePipe } from '@angular/common';
 import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
-import { addMonths, format, isSameDay, isSameMonth, startOfDay } from 'date-fns';
+import { addMonths, format, isSameDay, isSameMonth } from 'date-fns';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { MediaService } from '#ui/media/media-service.ts';
-import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
+import { injectToday } from '#ui/time/inject-today.ts';
 import { YEARS_PER_PAGE, monthsOfYear, weeksAround, yearsAround } from './calendar-days.ts';
 import { CalendarMessages } from './calendar-messages.ts';
 import { type EventCalendarDay, dayClasses } from './event-calendar-day.ts';
@@ -25,7 +25,7 @@ const VIEWS = {
   host: { '[class]': 'filter()' },
 })
 export class SlCalendarComponent {
-  private readonly now = injectNow(MINUTE);
+  private readonly today = injectToday();
 
   readonly multiSelectDays = input<readonly EventCalendarDay[]>([]);
   /** The day that the list beside it starts with. */
@@ -41,11 +41,12 @@ export class SlCalendarComponent {
   protected readonly weekView = signal(inject(MediaService).isMobileView());
   private readonly activeDate = linkedSignal(() => this.filteringDay() ?? new Date());
   /** The present week is in the present month, whichever was in view before. */
-  protected readonly shownDate = computed(() => (this.weekView() ? new Date() : this.activeDate()));
+  protected readonly shownDate = computed(() =>
+    this.weekView() ? this.today() : this.activeDate(),
+  );
   protected readonly weekdays = weeksAround(new Date(), 'week')[0]!;
   protected readonly weeks = computed(() => {
-    this.now();
-    const [date, today] = [this.shownDate(), startOfDay(new Date())];
+    const [date, today] = [this.shownDate(), this.today()];
     return weeksAround(date, this.weekView() ? 'week' : 'month').map(week =>
       week.map(day => ({
         day,
