@@ -44,6 +44,8 @@ export interface ContentKind extends ContentTypeInfo {
   readonly loadShortCard?: CardLoader;
   readonly loadMiniCard?: CardLoader;
   readonly loadLongCard?: CardLoader;
+  /** Stands above the long card in place of "View Content". */
+  readonly heading?: { readonly title: string; readonly icon: string };
   /** Set for short cards that already show everything, so that a tap on them opens nothing. */
   readonly isCompleteInFeed?: boolean;
   readonly addMenu?: AddMenuEntry;

@@ -18,6 +18,7 @@ export default [
       {
         path: CALENDAR,
         title: CalendarMessages.CALENDAR,
+        data: { searchScope: 'content' },
         loadComponent: async () =>
           (await import('./calendar/events-calendar-page-component.ts'))
             .EventsCalendarPageComponent,
@@ -25,6 +26,7 @@ export default [
       {
         path: SCHEDULE,
         title: CalendarMessages.LIST,
+        data: { searchScope: 'content' },
         loadComponent: async () =>
           (await import('./calendar/events-list-page-component.ts')).EventsListPageComponent,
       },

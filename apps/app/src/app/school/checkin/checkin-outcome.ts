@@ -14,6 +14,7 @@ const FINAL: readonly string[] = [
   'CHECKOUT_NOT_ALLOWED',
   'EVENT_CANCELLED',
   'NO_TICKET',
+  'ALREADY_INSIDE',
 ] satisfies RestrictionCode[];
 
 /** The texts and dialogs of a selector page that checks people in or out. */

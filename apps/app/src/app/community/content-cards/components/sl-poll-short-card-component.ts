@@ -34,6 +34,7 @@ import { PollAnswerStateService } from '../poll/poll-answer-state-service.ts';
     '[class.sl-results-shown]': 'showsResults()',
     '[class.sl-selection-locked]': 'isLocked()',
     '[class.sl-closed]': 'isClosed()',
+    '[class.without-right]': 'lacksRight()',
   },
 })
 export class SlPollShortCardComponent extends ShortCardBase<ShortPollCardView | LongPollCardView> {
@@ -54,11 +55,15 @@ export class SlPollShortCardComponent extends ShortCardBase<ShortPollCardView | 
     this.now();
     return isPollClosed(this.content());
   });
-  protected readonly isLocked = computed(
+  /** An open poll that the user may only read. The composer's preview is no such poll. */
+  protected readonly lacksRight = computed(
     () =>
-      this.isClosed() ||
-      !this.context() ||
+      !this.isClosed() &&
+      !!this.context() &&
       !this.permissions.hasPermission(Permission.CONTENT_POLL_ANSWER),
+  );
+  protected readonly isLocked = computed(
+    () => this.isClosed() || !this.context() || this.lacksRight(),
   );
   protected readonly showsResults = computed(() => {
     const { showResults, hasResponded, totalChoiceCount } = this.poll();

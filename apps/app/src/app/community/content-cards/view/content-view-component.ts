@@ -41,7 +41,8 @@ import { SlContentUnavailableComponent } from './sl-content-unavailable-componen
   template: `
     <sl-overlay-primary
       bodyNoPadding
-      [overlayTitle]="messages.VIEW_CONTENT"
+      [titleIcon]="kind()?.heading?.icon"
+      [overlayTitle]="kind()?.heading?.title ?? messages.VIEW_CONTENT"
       [class.transparent-top-nav]="config().mobileTransparentNav"
       [style.--sl-overlay-body-background]="config().fullContentBackground ?? config().background"
       [style.box-shadow]="config().boxShadow"

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { FormField, form, submit, validate } from '@angular/forms/signals';
+import { format } from 'date-fns';
 import { ContentType } from '#domain/content/content-type.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
@@ -138,10 +139,11 @@ export default class AddGalleryPhotoComponent {
 
   protected readonly findEvents = async (query: string): Promise<TagOption[]> => {
     const found = await this.content.findContent({ query, contentType: ContentType.EVENT });
-    return found.map(({ contentHash: hash, previewTitle: name, imageUrl }) => ({
+    return found.map(({ contentHash: hash, previewTitle: name, imageUrl, day }) => ({
       hash,
       name,
       imageUrl,
+      contextLabel: day && format(day, 'MMM d, y'),
     }));
   };
 

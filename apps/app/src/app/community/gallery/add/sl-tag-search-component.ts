@@ -19,6 +19,8 @@ export interface TagOption {
   readonly hash: string;
   readonly name: string;
   readonly imageUrl?: string | undefined;
+  /** Tells apart options of the same name, in the list only. */
+  readonly contextLabel?: string | undefined;
 }
 
 const PAUSE = 400;
@@ -100,5 +102,6 @@ export class SlTagSearchComponent extends SelectFloatingLabelBase<readonly TagOp
 const toOption = (tag: TagOption): FormSelectOption<TagOption> => ({
   label: tag.name,
   value: tag,
+  contextLabel: tag.contextLabel,
   ...(tag.imageUrl && { picture: tag.imageUrl }),
 });

@@ -37,7 +37,8 @@ export class PhotoTagsService {
       const [id, name] = read(tag);
       const known = name || this.names().get(id);
       if (!known) this.lookUp(id);
-      return { id, text: known ? `@${known}` : '', tag };
+      const sign = tag.case === 'contentTag' ? '' : '@';
+      return { id, text: known ? `${sign}${known}` : '', tag };
     });
   }
 

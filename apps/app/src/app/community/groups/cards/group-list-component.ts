@@ -67,6 +67,10 @@ const NARROWEST_CARD = 272;
       gap: 1rem;
       padding-bottom: 1rem;
     }
+    /* A card that shows its whole text must not stretch its neighbours. */
+    .row:has(.expanded) {
+      align-items: start;
+    }
   `,
 })
 export class GroupListComponent {

@@ -43,6 +43,7 @@ export interface GroupMenuRequest {
   styleUrl: './group-preview-component.css',
   host: {
     '[class.new-content]': 'hasNewContent()',
+    '[class.expanded]': 'isExpanded()',
     '(contextmenu)': 'onContextMenu($event)',
   },
 })

@@ -4,6 +4,7 @@ import { FileListStyle } from '#app/community/files/file-list-style.ts';
 import { SlFileListContainerComponent } from '#app/community/files/components/sl-file-list-container-component.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { GroupsService } from '#app/shared/group-data/groups-service.ts';
+import { GroupPageService } from '../view/group-page-service.ts';
 
 /** The group's files and links. Its owner adds and deletes them. */
 @Component({
@@ -34,4 +35,8 @@ export class ViewGroupFilesPageComponent {
     load: () => this.service.getGroupFiles(this.groupHash),
     remove: hash => this.service.removeGroupFile(this.groupHash, hash),
   });
+
+  constructor() {
+    inject(GroupPageService).watchForRefusal(this.files);
+  }
 }

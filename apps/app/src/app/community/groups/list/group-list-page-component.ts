@@ -26,6 +26,7 @@ import { sortMyGroups } from './sort-my-groups.ts';
   template: `
     <ng-template
       slSearchArea
+      wide
       #area="slSearchArea"
       [placeholder]="isMine() ? messages.SEARCH_MINE : messages.SEARCH_ALL"
     >

@@ -1,6 +1,7 @@
-import { Service, effect, inject, resource, untracked } from '@angular/core';
+import { Service, type Signal, effect, inject, resource, untracked } from '@angular/core';
 import { GroupsRoute, groupViewRoute } from '#domain/group/groups-route.ts';
 import { Poll } from '#generated/services/poll';
+import { canRetry } from '#ui/failure/failure-reason.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { GroupActivityService } from '#app/shared/group-data/group-activity-service.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
@@ -26,6 +27,14 @@ export class GroupPageService {
       return this.groups.getGroup(hash) && this.groups.dispatchLoadGroupDetails(hash);
     },
   });
+
+  /** A refused list tells that the user may have left the group. Call it in an injection context. */
+  watchForRefusal(list: { readonly error: Signal<unknown> }): void {
+    effect(() => {
+      const error = list.error();
+      if (error && !canRetry(error)) untracked(() => void this.groups.refreshRank(this.hash()));
+    });
+  }
 
   constructor() {
     const breadcrumbs = inject(BreadcrumbService);

@@ -85,6 +85,7 @@ export class ViewGroupFeedPageComponent {
   });
 
   constructor() {
+    this.page.watchForRefusal(this.feed);
     const router = inject(Router);
     let handled: unknown;
     effect(() => {
