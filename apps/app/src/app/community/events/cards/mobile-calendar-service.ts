@@ -49,14 +49,17 @@ export function toCalendarFile(event: CalendarEvent, uid: string): string {
   ].join('\r\n');
 }
 
-/** Puts an event into the person's own calendar: that of the phone, or a file for any other. */
+/**
+ * Adds an event to the person's own calendar: directly on phones, and with a calendar file
+ * elsewhere.
+ */
 @Service()
 export class MobileCalendarService {
   private readonly failures = inject(FailureService);
   private readonly runtime = inject(AppRuntimeService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
 
-  /** Shows every failure itself. `uid` names the event in the calendar. */
+  /** Failures are shown here. `uid` identifies the event in the calendar. */
   async addLongEventContentToCalendar(event: CalendarEvent, uid: string): Promise<void> {
     if (!event.startTimestamp) {
       this.snackBar.error(messages.CALENDAR_NO_START);

@@ -95,7 +95,7 @@ export default class AddGalleryPhotoComponent {
   protected readonly calls = injectCallRunner();
   protected readonly overlay = inject(ModalOverlayRef);
 
-  // From the route
+  // Set by the route.
   readonly eventContextHash = input<string>();
   readonly groupHash = input<string>();
 
@@ -113,7 +113,10 @@ export default class AddGalleryPhotoComponent {
   private readonly isAdded = signal(false);
   protected readonly isChanged = computed(() => this.fields().dirty() && !this.isAdded());
 
-  /** The gallery that the form was opened from is always tagged: photos belong to it by their tags alone. */
+  /**
+   * Photos belong to a gallery only by their tags, so the gallery from which the form was opened is
+   * always tagged.
+   */
   protected readonly scope = injectGalleryScope(() => ({
     eventContextHash: this.eventContextHash(),
     groupHash: this.groupHash(),
@@ -166,7 +169,7 @@ export default class AddGalleryPhotoComponent {
       taggedContent: distinct(contentHash, ...events.map(({ hash }) => hash)),
     });
     this.isAdded.set(true);
-    // A photo that was blocked has closed the overlay, and told why.
+    // If a photo was blocked, the overlay has already closed with a message.
     if (!hasPassed) return;
     this.snackBar.success(this.messages.ADDED(imageAssets.length));
     this.overlay.close(ModalOverlayActionType.CLOSE);

@@ -11,7 +11,7 @@ import {
   createClientStreamControl,
 } from '#wire/live-list/create-client-stream-control.ts';
 
-/** Content that a photo can be tagged with. */
+/** A content item that can be tagged in a photo. */
 export interface ContentTagOption {
   readonly contentHash: string;
   readonly previewTitle: string;
@@ -55,7 +55,7 @@ export class GalleryContentSearchService {
     return options.filter(({ contentHash }, index) => hashes.indexOf(contentHash) === index);
   }
 
-  /** The first items that a list brings. */
+  /** Returns the first items of a list. */
   private takeFirst<T>(list: ClientStreamControl<T>): Promise<T[]> {
     return new Promise((resolve, reject) => {
       const watch = effect(

@@ -25,7 +25,7 @@ export interface TagOption {
 
 const PAUSE = 400;
 
-/** Picks tags among what a search finds. */
+/** Searches for tags and selects them. */
 @Component({
   selector: 'sl-tag-search',
   imports: [OptionListComponent, SelectFieldComponent, SlBottomSheetComponent],
@@ -69,7 +69,7 @@ const PAUSE = 400;
 })
 export class SlTagSearchComponent extends SelectFloatingLabelBase<readonly TagOption[]> {
   override readonly value = model<readonly TagOption[]>([]);
-  /** Finds the options for what was typed, which may be nothing. */
+  /** Returns the options for the typed text, which may be empty. */
   readonly search = input.required<(text: string) => Promise<readonly TagOption[]>>();
 
   protected readonly messages = AddPhotoMessages;

@@ -8,7 +8,7 @@ import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { BreadcrumbService } from '#app/shell/navigation/breadcrumb-service.ts';
 import { GroupPageMessages } from '../groups-messages.ts';
 
-/** Loads the group whose page is open. The page provides it, so it ends with the page. */
+/** Loads the group whose page is open. Each page provides its own instance. */
 @Service({ autoProvided: false })
 export class GroupPageService {
   private readonly activity = inject(GroupActivityService);
@@ -19,7 +19,7 @@ export class GroupPageService {
   readonly group = this.groups.getCurrentGroup;
   readonly details = this.groups.getCurrentGroupDetails;
 
-  /** The members. The pages work without them. */
+  /** The members of the group. The pages also work if they can't be loaded. */
   readonly loaded = resource({
     params: () => this.hash() || undefined,
     loader: async ({ params: hash }) => {
@@ -47,7 +47,7 @@ export class GroupPageService {
       ]);
       onCleanup(() => breadcrumbs.resetBreadcrumb());
     });
-    // Also what arrives while the page is open counts as seen.
+    // Content that arrives while the page is open counts as seen too.
     effect(() => {
       this.activity.getNewContentNotifications();
       const hash = this.hash();
