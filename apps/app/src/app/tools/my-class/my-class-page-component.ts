@@ -43,7 +43,7 @@ import { MyClassSidebarComponent } from './sidebar/my-class-sidebar-component.ts
 import { StudentsSectionComponent } from './students/students-section-component.ts';
 import { MyClassFiltersComponent } from './toolbar/my-class-filters-component.ts';
 
-/** Where a teacher gives something to several students of a class at once. */
+/** The page on which teachers assign something to several students of a class at once. */
 @Component({
   selector: 'sl-my-class-page',
   imports: [
@@ -90,7 +90,7 @@ export class MyClassPageComponent {
   protected readonly isMobileView = inject(MediaService).isMobileView;
   protected readonly store = inject(MyClassStore);
 
-  /** The second of the two steps on phones. */
+  /** Whether the second of the two steps on phones is open. */
   protected readonly isAssigning = computed(
     () => this.isMobileView() && this.store.mobileProgress() === 'assign',
   );
@@ -99,7 +99,7 @@ export class MyClassPageComponent {
     this.permissions.hasPermission(StudentIdRights.VIEW_OTHERS, false),
   );
 
-  /** Whether there is any list to choose. It matters only while none is chosen. */
+  /** Whether there are any lists to choose. It matters only while none is chosen. */
   protected readonly listOptions = resource({
     params: () => (this.isLoaded() && !this.store.lists().length) || undefined,
     loader: () => this.userLists.getLists('all'),
@@ -130,7 +130,7 @@ export class MyClassPageComponent {
     void this.assigner.assignFlexActivity(action, students);
   }
 
-  /** The second step takes the place of a class that may be scrolled far. */
+  /** Scrolls up for the second step, because the class before it may be scrolled far down. */
   private startStepAtTop(): void {
     const scrollTargets = inject(ScrollTargetService);
     effect(() => {
@@ -138,7 +138,10 @@ export class MyClassPageComponent {
     });
   }
 
-  /** They replace the stored ones once. Left in the URL, they would come back with every reload. */
+  /**
+   * The lists in the URL replace the stored ones once. If they stayed in the URL, every reload
+   * would do so again.
+   */
   private takeListsFromUrl(): void {
     const params = this.queryParams.useQueryParams({ lists: [] as unknown[] });
     effect(() => {
@@ -151,7 +154,7 @@ export class MyClassPageComponent {
     });
   }
 
-  /** A student who leaves or comes back gets a new card in another section. */
+  /** When a student leaves or returns, a new card in another section replaces theirs. */
   private keepFocusOnStudent(): void {
     const { body } = inject(DOCUMENT);
     afterRenderEffect(() => {

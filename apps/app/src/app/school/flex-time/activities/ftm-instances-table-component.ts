@@ -20,7 +20,10 @@ const registered = new ActivityRegisteredPipe();
 const startOf = ({ period }: FlexTimeActivityInstance) =>
   period ? format(periodStart(period), 'MMM d, h:mm aaa') : '';
 
-/** The activities of a period, and what the signed-in person may do with each of them now. */
+/**
+ * The activities of a period, with the actions that are available to the signed-in person at the
+ * moment.
+ */
 @Component({
   selector: 'sl-ftm-instances-table',
   imports: [
@@ -52,7 +55,7 @@ export class FtmInstancesTableComponent {
   private readonly permissions = inject(FlexTimePermissionsService);
 
   readonly instances = input.required<readonly FlexTimeActivityInstance[]>();
-  /** Tells the activities of several periods apart. */
+  /** Adds the period to each row, for activities of several periods. */
   readonly showsPeriods = input(false);
   readonly manage = output<FlexTimeActivityInstance>();
   readonly checkIn = output<FlexTimeActivityInstance>();
@@ -62,7 +65,7 @@ export class FtmInstancesTableComponent {
   protected readonly messages = FtmActivityInstancesMessages;
   protected readonly isCardView = computed(() => !this.media.isDesktopView());
   protected readonly isPhone = this.media.isPhone;
-  /** The minute decides, too: deadlines pass while the page is open. */
+  /** Also depends on the current minute, because deadlines can pass while the page is open. */
   private readonly rows = computed(() => {
     const now = this.now();
     return this.instances().map(instance => ({
