@@ -4,6 +4,7 @@ import {
   DestroyRef,
   EnvironmentInjector,
   Service,
+  afterNextRender,
   createComponent,
   inject,
   inputBinding,
@@ -30,18 +31,20 @@ export interface SystemAlertSnackbarRef {
 export class SystemAlertSnackBarService {
   private readonly environmentInjector = inject(EnvironmentInjector);
   private readonly region = inject(DOCUMENT).createElement('div');
+  private readonly root = inject(DOCUMENT).documentElement;
   private shown?: SystemAlertSnackbarRef;
 
   constructor() {
     const document = inject(DOCUMENT);
     const { body } = document;
-    // Screen readers announce only what comes into a region that they know already.
+    // Screen readers announce new content only in a region that already exists.
     this.region.className = 'system-alert-region';
     this.region.popover = 'manual';
     this.region.ariaLive = 'polite';
-    // Before the overlays: the styles look there for buttons to keep clear of.
+    // Stands before the overlays in the document, because the styles look there for buttons that it
+    // must not cover.
     body.insertBefore(this.region, body.querySelector(':scope > .cdk-overlay-container'));
-    // A dialog that opens later would hide a message that still waits for an answer.
+    // Otherwise a dialog that opens later would hide a message that needs an answer.
     const stayAbove = ({ target, newState }: ToggleEvent) => {
       if (newState === 'open' && target !== this.region && this.region.hasChildNodes())
         this.raise();
@@ -74,11 +77,13 @@ export class SystemAlertSnackBarService {
         if (snackbar.hostView.destroyed) return;
         leaveFocusTraps();
         snackbar.destroy();
+        this.root.classList.remove('has-snackbar');
       },
     };
     this.region.append(snackbar.location.nativeElement as HTMLElement);
     this.environmentInjector.get(ApplicationRef).attachView(snackbar.hostView);
     this.shown = ref;
+    afterNextRender({ read: () => this.makeRoom() }, { injector: this.environmentInjector });
     return ref;
   }
 
@@ -103,7 +108,14 @@ export class SystemAlertSnackBarService {
     return this.open({ type: 'default', message });
   }
 
-  /** Above every dialog that is open now. */
+  /** Lets the page scroll far enough to move its last row above the message. */
+  private makeRoom(): void {
+    if (!this.region.hasChildNodes()) return;
+    this.root.style.setProperty('--sl-snackbar-room', `${this.region.offsetHeight}px`);
+    this.root.classList.add('has-snackbar');
+  }
+
+  /** Moves the message above every open dialog. */
   private raise(): void {
     if (!('showPopover' in this.region)) return;
     this.region.hidePopover();

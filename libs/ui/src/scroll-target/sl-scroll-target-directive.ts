@@ -1,8 +1,11 @@
 import { Directive, ElementRef, booleanAttribute, effect, inject, input } from '@angular/core';
 import { ScrollTargetService } from './scroll-target-service.ts';
 
-/** Marks the element that scrolls the lists within it. */
-@Directive({ selector: '[slScrollTarget]' })
+/** Marks the element that scrolls the lists inside it. */
+@Directive({
+  selector: '[slScrollTarget]',
+  host: { '[class.sl-scroll-target]': 'enabled()' },
+})
 export class SlScrollTargetDirective {
   readonly enabled = input(false, { alias: 'slScrollTarget', transform: booleanAttribute });
 

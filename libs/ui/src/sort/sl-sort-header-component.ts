@@ -9,8 +9,8 @@ export interface Sort {
 }
 
 /**
- * A table head that sorts by its column: first up, then down, then not at all. Where columns are narrow,
- * `--sl-sort-hint: none` leaves only the arrow of the sorted one.
+ * A table header that sorts by its column: first ascending, then descending, then not at all. In
+ * narrow columns, `--sl-sort-hint: none` shows the arrow only in the sorted one.
  */
 @Component({
   selector: 'th[slSortHeader]',
@@ -32,6 +32,12 @@ export interface Sort {
       display: inline-flex;
       align-items: center;
       gap: 0.25rem;
+    }
+    @media (pointer: coarse) {
+      button {
+        min-width: 2.75rem;
+        min-height: 2.75rem;
+      }
     }
     .active {
       color: var(--sl-text);

@@ -194,7 +194,10 @@ export class AuthService {
     return this.handleAuthResponse(canTryAgain ? await call() : response);
   }
 
-  /** Signs out without leaving the page. In a browser, the next person may be somebody else. */
+  /**
+   * Signs out without leaving the page. Other people may use the same browser, so the copy of the ID is
+   * deleted there.
+   */
   async signOut(): Promise<void> {
     const identityToken = this.identity.lastIdToken;
     const sayGoodbye = async () => {

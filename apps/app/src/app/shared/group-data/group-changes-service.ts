@@ -95,23 +95,23 @@ export class GroupChangesService {
   // The following methods reject on failure. They resolve to the group's members after the change.
 
   acceptMember(hash: string, personHash: string): Promise<GroupDetailsRecord> {
-    return this.storeMembers(() => this.service.acceptMember(hash, personHash));
+    return this.storeMembers(hash, () => this.service.acceptMember(hash, personHash));
   }
 
   declineMember(hash: string, personHash: string): Promise<GroupDetailsRecord> {
-    return this.storeMembers(() => this.service.declineMember(hash, personHash));
+    return this.storeMembers(hash, () => this.service.declineMember(hash, personHash));
   }
 
   addMembers(hash: string, personHashes: string[]): Promise<GroupDetailsRecord> {
-    return this.storeMembers(() => this.service.addMembers(hash, personHashes));
+    return this.storeMembers(hash, () => this.service.addMembers(hash, personHashes));
   }
 
   removeMembers(hash: string, personHashes: string[]): Promise<GroupDetailsRecord> {
-    return this.storeMembers(() => this.service.removeMembers(hash, personHashes));
+    return this.storeMembers(hash, () => this.service.removeMembers(hash, personHashes));
   }
 
   updateMembers(hash: string, changes: MemberChanges): Promise<GroupDetailsRecord> {
-    return this.storeMembers(() => this.service.updateMembers(hash, changes));
+    return this.storeMembers(hash, () => this.service.updateMembers(hash, changes));
   }
 
   private async run(
@@ -166,14 +166,21 @@ export class GroupChangesService {
       },
       GroupsActions.setRank({ hash, rank }),
     );
+    if (!isChanged) await this.groups.refreshRank(hash);
     // The schools that a person belongs to decide which groups they see.
     if (isChanged && isParent) await this.groups.reload();
     return isChanged;
   }
 
-  private async storeMembers(call: () => Promise<GroupDetailsRecord>): Promise<GroupDetailsRecord> {
+  private async storeMembers(
+    hash: string,
+    call: () => Promise<GroupDetailsRecord>,
+  ): Promise<GroupDetailsRecord> {
     const dispatch = this.store.dispatcher();
-    const details = await call();
+    const details = await call().catch((error: unknown) => {
+      void this.groups.refreshRank(hash);
+      throw error;
+    });
     this.putDetails(dispatch, details, rankIn(details, this.personHash()));
     return details;
   }

@@ -170,6 +170,11 @@ export class GroupsFacade {
     this.store.dispatcher()(GroupsActions.invalidateGroupsCollection());
   }
 
+  /** After a refused call: somebody else may have changed the user's rank. Never rejects. */
+  async refreshRank(hash: string): Promise<void> {
+    await this.dispatchLoadGroupDetails(hash).catch(this.failures.report);
+  }
+
   /** Loads a group's member list. Rejects on failure, so it can be a resource's loader. */
   async dispatchLoadGroupDetails(hash: string): Promise<GroupDetailsRecord> {
     const dispatch = this.store.dispatcher();

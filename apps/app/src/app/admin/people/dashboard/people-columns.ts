@@ -5,6 +5,11 @@ import { PeopleColumnMessages, PeopleDashboardMessages } from './people-dashboar
 
 const toProfile = ({ personHash }: PersonRow) => ({ route: profileLink(personHash) });
 
+export function withoutLink({ ...column }: ColumnInfo<PersonRow>): ColumnInfo<PersonRow> {
+  delete column.linkableFn;
+  return column;
+}
+
 export const PEOPLE_COLUMNS: readonly ColumnInfo<PersonRow>[] = [
   {
     key: 'firstName',
@@ -56,7 +61,7 @@ export const PEOPLE_COLUMNS: readonly ColumnInfo<PersonRow>[] = [
     accessorFn: ({ registered, email }) => {
       if (registered) return PeopleDashboardMessages.STATUS_REGISTERED;
       return email
-        ? PeopleDashboardMessages.STATUS_INVITED
+        ? PeopleDashboardMessages.STATUS_UNREGISTERED
         : PeopleDashboardMessages.STATUS_NO_EMAIL;
     },
   },

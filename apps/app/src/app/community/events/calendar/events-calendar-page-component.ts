@@ -43,7 +43,7 @@ export class EventsCalendarPageComponent {
   protected readonly viewState = inject(ContentViewStateService);
 
   protected readonly messages = CalendarMessages;
-  /** Moves on with the current day until the user goes elsewhere. */
+  /** Follows the current day until the user opens another month or week. */
   protected readonly activeDate = linkedSignal<Date, Date>({
     source: injectToday(),
     computation: (today, previous) =>
@@ -52,7 +52,7 @@ export class EventsCalendarPageComponent {
   protected readonly stream = inject(EventsStreamService).getEvents(() => {
     const { groupHashes, category, calendarView } = this.service.settings();
     const days = weeksAround(this.activeDate(), calendarView).flat();
-    // An event that began up to a month earlier can still be on.
+    // Starts a month earlier, because events that began then may still be going on.
     const dateRange = { start: subMonths(days[0]!, 1), end: endOfDay(days.at(-1)!) };
     return { groupHashes, category, dateRange };
   });

@@ -20,12 +20,12 @@ import { SlCalendarActiveDateRangeComponent } from './sl-calendar-active-date-ra
 import { SlDayBadgeComponent } from './sl-day-badge-component.ts';
 
 const ITEMS_AT_A_TIME = 24;
-/** Phones show a dot for each. */
+/** The maximum number of dots for a day's events on phones. */
 const MOST_DOTS = 4;
 
 /**
- * The events of a month or a week. On phones the grid has dots, and the events stand beneath it,
- * or the `sl-empty-state` inside if there are none.
+ * The events of a month or a week. On phones, days have dots, and the events are listed below the
+ * calendar. If there are none, the projected `sl-empty-state` is shown.
  */
 @Component({
   selector: 'sl-calendar-schedule',
@@ -81,7 +81,7 @@ export class SlCalendarScheduleComponent {
   protected readonly isEmpty = computed(
     () => !this.viewItems().some(week => week.some(({ events }) => events.length)),
   );
-  /** In the present month, from today on. */
+  /** In the current month, the list starts with today. */
   protected readonly agenda = computed(() => {
     if (!this.isMobileView()) return [];
     const cells = this.viewItems()

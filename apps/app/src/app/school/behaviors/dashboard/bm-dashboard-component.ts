@@ -32,7 +32,7 @@ const BmDashboardMessages = {
   EMPTY_STATE_SUBTITLE_CONSEQUENCES: 'No data available for consequences',
 } as const;
 
-/** How often each active type was given today. A tile opens the records behind its number. */
+/** Shows how often each active type was assigned today. A tile opens the counted records. */
 @Component({
   selector: 'sl-bm-dashboard',
   imports: [
@@ -99,7 +99,7 @@ export class BmDashboardComponent {
   }
 
   protected goToReports(report: { type: ReportType; filter: 'types' | 'consTypes' }, id: number) {
-    // Filters left from an earlier visit would hide records that the tile has counted.
+    // Filters from an earlier visit would hide records that the tile counts.
     this.reports.clearFilter();
     this.reports.setAndApplyFilter(report.filter, id);
     void this.router.navigate([bmReportUrl(report.type)], {

@@ -16,7 +16,14 @@ import { createLocalTable } from '../create-local-table.ts';
 import { FlexTimePermissionsService } from '../flex-time-permissions-service.ts';
 import { FtmActivityInstancesMessages } from './ftm-activity-instances-messages.ts';
 
-/** The activities of a period, and what the signed-in person may do with each of them now. */
+const registered = new ActivityRegisteredPipe();
+const startOf = ({ period }: FlexTimeActivityInstance) =>
+  period ? format(periodStart(period), 'MMM d, h:mm aaa') : '';
+
+/**
+ * The activities of a period, with the actions that are available to the signed-in person at the
+ * moment.
+ */
 @Component({
   selector: 'sl-ftm-instances-table',
   imports: [
@@ -48,7 +55,7 @@ export class FtmInstancesTableComponent {
   private readonly permissions = inject(FlexTimePermissionsService);
 
   readonly instances = input.required<readonly FlexTimeActivityInstance[]>();
-  /** Tells the activities of several periods apart. */
+  /** Adds the period to each row, for activities of several periods. */
   readonly showsPeriods = input(false);
   readonly manage = output<FlexTimeActivityInstance>();
   readonly checkIn = output<FlexTimeActivityInstance>();
@@ -57,13 +64,15 @@ export class FtmInstancesTableComponent {
 
   protected readonly messages = FtmActivityInstancesMessages;
   protected readonly isCardView = computed(() => !this.media.isDesktopView());
-  /** The minute decides, too: deadlines pass while the page is open. */
+  protected readonly isPhone = this.media.isPhone;
+  /** Also depends on the current minute, because deadlines can pass while the page is open. */
   private readonly rows = computed(() => {
     const now = this.now();
     return this.instances().map(instance => ({
       instance,
       activity: instance.activity,
-      start: instance.period ? format(periodStart(instance.period), 'MMM d, h:mm aaa') : '',
+      start: startOf(instance),
+      subtitle: this.subtitleOf(instance),
       canManage: this.permissions.canOverrideRegistration(instance, now),
       canRemove: this.permissions.canOfferActivity(instance),
     }));
@@ -77,4 +86,20 @@ export class FtmInstancesTableComponent {
     },
     { active: 'lastName', direction: 'desc' },
   );
+
+  /** On a tablet there is room for what a phone shows after unfolding. */
+  private subtitleOf(instance: FlexTimeActivityInstance): string {
+    const { activity, period } = instance;
+    const details = [
+      activity?.createdByPerson?.name,
+      activity?.location,
+      this.messages.STUDENTS(registered.transform(instance)),
+    ];
+    return [
+      this.showsPeriods() && `${period?.title}, ${startOf(instance)}`,
+      ...(this.isPhone() ? [] : details),
+    ]
+      .filter(Boolean)
+      .join(' · ');
+  }
 }

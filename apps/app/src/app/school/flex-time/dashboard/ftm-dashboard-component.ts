@@ -27,7 +27,7 @@ import { FtmDashboardMessages } from './ftm-dashboard-messages.ts';
 
 type Periods = readonly FlexTimePeriod[] | undefined;
 
-/** One day's periods and activities: who has a place, and who is there. */
+/** The periods and activities of one day, with the numbers of registered and present students. */
 @Component({
   selector: 'sl-ftm-dashboard',
   imports: [
@@ -83,7 +83,7 @@ export class FtmDashboardComponent {
     params: this.activeDate,
     loader: ({ params: day }) => this.periodsService.fetchAll(day, day, false, true),
   });
-  /** The counts stay when a refresh fails. */
+  /** The counts stay if a refresh fails. */
   protected readonly periods = lastLoaded(this.source, this.activeDate);
   protected readonly autoRefresh = createAutoRefresh({
     storageKey: 'flexTimeDashboardAutoRefresh',
@@ -95,7 +95,7 @@ export class FtmDashboardComponent {
       periodToTile(period, this.now(), this.timeRange.transform(period)),
     ),
   );
-  /** After each load the first period is chosen again. */
+  /** After each load, the first period is selected again. */
   protected readonly periodFilter = linkedSignal<Periods, number | undefined>({
     source: this.periods,
     computation: (periods, previous) => periods?.[0]?.id ?? previous?.value,

@@ -42,6 +42,7 @@ import { injectActivityEditor } from './inject-activity-editor.ts';
   styleUrls: ['../ftm-page.css', '../ftm-table.css'],
 })
 export class FtmActivityTemplatesComponent {
+  private readonly media = inject(MediaService);
   private readonly activities = inject(FlexTimeActivitiesService);
   private readonly personHash = inject(AuthInfoService).authPersonHash;
   private readonly query = inject(QueryParamService);
@@ -49,14 +50,15 @@ export class FtmActivityTemplatesComponent {
 
   protected readonly messages = Messages;
   protected readonly filterMessages = FtmActivityMessages;
-  protected readonly isMobileView = inject(MediaService).isMobileView;
+  protected readonly isMobileView = this.media.isMobileView;
+  protected readonly isPhone = this.media.isPhone;
   protected readonly isFlexAdmin = inject(FlexTimePermissionsService).isFlexTimeAdmin();
   protected readonly filters = this.query.useQueryParams({ teacher_hash: '', title: '' });
 
   protected readonly source = resource({
     loader: () => this.activities.fetchAll(this.isFlexAdmin ? undefined : this.personHash()),
   });
-  /** They stay while they reload, or fail to. */
+  /** The previous rows stay while they reload or if that fails. */
   protected readonly rows = lastLoaded(this.source);
   protected readonly teachers = computed(() => teacherOptions(this.rows() ?? []));
   private readonly found = computed(() => {
@@ -77,6 +79,14 @@ export class FtmActivityTemplatesComponent {
     { active: 'lastName', direction: 'asc' },
   );
 
+  /** On a tablet there is room for what a phone shows after unfolding. */
+  protected detailsOf({ createdByPerson, location, registrationLimit }: FlexTimeActivity): string {
+    const limit = registrationLimit || Messages.TABLE_REGISTRATION_UNLIMITED_LABEL;
+    return [createdByPerson?.name, location, `${Messages.TABLE_REGISTRATION_LIMIT}: ${limit}`]
+      .filter(Boolean)
+      .join(' · ');
+  }
+
   protected onTeacherSelectChange(hash: string | null): void {
     void this.query.updateQueryParams({ teacher_hash: hash });
   }
@@ -85,7 +95,7 @@ export class FtmActivityTemplatesComponent {
     void this.query.updateQueryParams({ title }, { replaceUrl: true });
   }
 
-  /** Without an activity the editor creates one. */
+  /** Without an activity, the editor creates one. */
   protected async openEditModal(activity?: FlexTimeActivity, copy = false): Promise<void> {
     if (await this.openEditor(activity, copy)) this.source.reload();
   }

@@ -8,7 +8,6 @@ import type {
 } from '#app/shared/selection-assigner/selection-assigner-action.ts';
 import { SelectionAssignerService } from '#app/shared/selection-assigner/selection-assigner-service.ts';
 import { Permission } from '#domain/role/permission.ts';
-import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { viewIdCommands } from '#domain/student-id/view-id-route.ts';
 import { HallPassService } from '../hall-pass-service.ts';
 import { HallPassAssignLabels as Labels } from './hall-pass-assign-labels.ts';
@@ -17,7 +16,7 @@ import type { HallPassAssignPayload, HallPassSelector } from './hall-pass-select
 import { injectAssignPasses } from './inject-assign-passes.ts';
 import { SaHallpassComponent } from './sa-hallpass-component.ts';
 
-/** Staff go on to choose people. Everybody else takes the pass for themselves. */
+/** Staff choose the people in the next step. Everybody else creates a pass for themselves. */
 export const HallPassAssignerAction: SelectionAssignerAction<HallPassAssignPayload> = () => {
   const hallPasses = inject(HallPassService);
   const isSelfGranted = !inject(PermissionsService).hasPermission(Permission.HALL_PASS_MANAGE);
@@ -61,22 +60,20 @@ export const HallPassAssignerAction: SelectionAssignerAction<HallPassAssignPaylo
   };
 };
 
-/** A refused student stays in the assigner, to choose another type. */
+/** After a refusal, the student stays in the assigner and can choose another type. */
 function injectCreateOwnPass() {
   const assign = injectAssignPasses('student');
   const auth = inject(AuthInfoService);
   const injector = inject(Injector);
   const lifetime = inject(DestroyRef);
   const router = inject(Router);
-  const snackBar = inject(SystemAlertSnackBarService);
 
   return async (payload: HallPassAssignPayload) => {
     const { done, wasRequest } = await assign(payload, [auth.authPersonHash()]);
     if (!done.length || lifetime.destroyed) return;
-    // The assigner's service creates this action, so it cannot be injected earlier.
+    // Injected late, because the assigner's service creates this action.
     await injector.get(SelectionAssignerService).close();
-    if (wasRequest) return;
-    snackBar.success(Labels.CREATED);
-    await router.navigate(viewIdCommands());
+    // The ID shows the new pass. A message would cover its barcode.
+    if (!wasRequest) await router.navigate(viewIdCommands());
   };
 }

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { endOfToday, startOfToday } from 'date-fns';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
@@ -34,13 +35,14 @@ const HPM_DASHBOARD_STATUS_OPTIONS = [
   DENIED,
 ].map(value => ({ label: value, value }));
 
-/** Who is out, and who waits to go. */
+/** The students who are out of class, and the requests that wait for approval. */
 @Component({
   selector: 'sl-hpm-dashboard',
   imports: [
     FiltersFormComponent,
     FormSelectComponent,
     HpmDashboardTableComponent,
+    NgTemplateOutlet,
     RefreshControlsComponent,
     SlBtnComponent,
     SlCountTileComponent,

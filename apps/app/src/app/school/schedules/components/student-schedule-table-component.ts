@@ -44,7 +44,10 @@ const TIME_COLUMNS: readonly ColumnInfo<StudentSection>[] = [
   },
 ];
 
-/** A person's classes on one day of this week. The day is the query parameter "day", from 0 to 6. */
+/**
+ * A person's classes on one day of this week. The query parameter "day" contains the day, from 0 to
+ * 6.
+ */
 @Component({
   selector: 'sl-student-schedule-table',
   imports: [
@@ -107,7 +110,7 @@ export class StudentScheduleTableComponent {
   });
 
   protected readonly table = createLoadedTable(this.found, {
-    // A class that meets twice in a day has one ID.
+    // A class that takes place twice on a day has the same ID both times.
     idOf: ({ id, period, startTime }) => `${id} ${period} ${startTime}`,
     sort: { active: this.hasBell() ? 'startTime' : 'period', direction: 'asc' },
     columns: () => (this.hasBell() ? [...BASE_COLUMNS, ...TIME_COLUMNS] : BASE_COLUMNS),

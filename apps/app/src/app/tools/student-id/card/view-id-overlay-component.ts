@@ -52,7 +52,7 @@ import { ViewIdStickerComponent } from './view-id-sticker-component.ts';
       flex: 1;
     }
 
-    /* The largest clock fits between the buttons. */
+    /* On narrow phones, the largest clock must fit between the buttons. */
     @media (width < 360px) {
       sl-overlay-primary {
         --card-title-size: 1.375rem;
@@ -66,6 +66,23 @@ import { ViewIdStickerComponent } from './view-id-sticker-component.ts';
       }
       .blocks:has(sl-view-id-sticker, sl-view-id-hallpass) sl-view-id-body {
         font-size: clamp(0.75rem, 1.74dvh, 1rem);
+      }
+    }
+    @media screen and (width >= 600px) and (height < 480px) {
+      sl-overlay-primary {
+        --card-width: 44rem;
+      }
+      .blocks {
+        flex-flow: wrap;
+        gap: 0.5rem;
+      }
+      .blocks > * {
+        flex: 1 1 18rem;
+      }
+      .blocks sl-view-id-body,
+      .blocks:has(sl-view-id-sticker, sl-view-id-hallpass) sl-view-id-body {
+        flex-basis: 100%;
+        font-size: clamp(0.625rem, 2.9dvh, 0.875rem);
       }
     }
   `,
