@@ -72,11 +72,8 @@ test('all rows of a page are printed, and nothing to press', async ({ page }) =>
   await expect(page.getByRole('heading', { name: 'Check in' })).toBeVisible();
   await expect(results(page)).toHaveText(/^\s*1–100 of [\d,]+ results\s*$/, { useInnerText: true });
   await expect(page.getByRole('button', { name: /Edit|Export|Next page/ })).toHaveCount(0);
-  const { scrollHeight, innerHeight } = await page.evaluate(() => ({
-    scrollHeight: document.documentElement.scrollHeight,
-    innerHeight,
-  }));
-  expect(scrollHeight).toBeGreaterThan(5 * innerHeight);
+  const height = await page.evaluate(() => document.documentElement.scrollHeight);
+  expect(height).toBeGreaterThan(4000);
 });
 
 test('archived passes leave the history, and a failure keeps the selection', async ({
