@@ -136,7 +136,8 @@ test.each([
   host.options.set(labels.map((label, value) => ({ label, value, pupils: 0 })));
   await open();
   const list = document.querySelector('[role=listbox]')!;
-  for (const key of [...text.split(''), 'Enter']) list.dispatchEvent(new KeyboardEvent('keydown', { key }));
+  for (const key of [...text.split(''), 'Enter'])
+    list.dispatchEvent(new KeyboardEvent('keydown', { key }));
   await fixture.whenStable();
   expect(host.model().grade).toBe(labels.indexOf(label));
 });
