@@ -1,13 +1,15 @@
 import { signal } from '@angular/core';
 
-/** The columns that the user has hidden in the tables of this name, kept on the device. */
+/** The columns that the user hides or keeps in the tables of this name, stored on the device. */
 export function createColumnChoices(name: string | undefined) {
   const key = `report-columns-${name ?? ''}`;
   const hidden = signal<Readonly<Record<string, boolean>>>(name ? read(key) : {});
   return {
-    isHidden: (column: string) => hidden()[column] ?? false,
-    toggle: (column: string): void => {
-      hidden.update(choices => ({ ...choices, [column]: !choices[column] }));
+    isHidden: (column: string) => hidden()[column] === true,
+    /** The user has asked for the column, so it stays where others make room. */
+    isKept: (column: string) => hidden()[column] === false,
+    setHidden: (column: string, isHidden: boolean): void => {
+      hidden.update(choices => ({ ...choices, [column]: isHidden }));
       if (name) write(key, hidden());
     },
   };
