@@ -9,7 +9,7 @@ import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { contentPlatform } from './testing/content-platform.ts';
 
 const [OWNER, MANAGER, TEACHER] = ['helen-marchetti', 'ravi-menon', 'clara-whitlock'];
-/** Amara is in the private robotics team, Mateo has asked to join, and Theo has nothing to do with it. */
+/** Amara is in the private robotics team, Mateo has requested to join, and Theo isn't a member. */
 const [AMARA, MATEO, THEO] = ['amara-okonkwo', 'mateo-vargas', 'theo-lindqvist'];
 const HOUR = 3_600_000;
 
@@ -43,7 +43,8 @@ test.each([THEO, MATEO])("%s finds a private group's post by no call", async out
   const [contextHash, contentHash] = ['robot-strategy', 'robot-strategy-content'];
   expect(await as(AMARA).feedIds({ query: 'RAMP bridge' })).toEqual([contextHash]);
 
-  for (const filter of [{}, { groupHashes: 'robotics-team' }, { query: 'ramp' }]) {
+  await failsWith(client.feedIds({ groupHashes: 'robotics-team' }), Code.PermissionDenied);
+  for (const filter of [{}, { query: 'ramp' }]) {
     expect(await client.feedIds(filter)).not.toContain(contextHash);
   }
   expect(await client.open(contextHash)).toBeUndefined();

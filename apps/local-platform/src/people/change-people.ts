@@ -8,6 +8,7 @@ import { clock } from '../clock.ts';
 import { accounts } from '../session/accounts.ts';
 import { readDeltas } from '../read-deltas.ts';
 import type { Person, School } from '../school.ts';
+import { type Directory, directoryOf } from './directory-of.ts';
 import { type PersonFile, personFiles } from './person-files.ts';
 import { personFields } from './person-view.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
@@ -24,7 +25,10 @@ const FILE_FIELDS = new Set([
   'asb',
 ]);
 
-/** Whom the caller may change: those that they see, and whose role is not above their own. */
+/**
+ * Returns a person whom the caller may change: they can see them, and the person's role isn't above
+ * their own.
+ */
 export function changeablePerson(school: School, caller: Person, hash: string): Person | undefined {
   const person = visiblePerson(school, caller, hash);
   return person && mayGive(school, caller, person.role) ? person : undefined;
@@ -33,7 +37,10 @@ export function changeablePerson(school: School, caller: Person, hash: string): 
 const mayGive = (school: School, caller: Person, role: string): boolean =>
   getAssignableRoles(sorlaSettings(school).sorlaType, caller.role).some(one => one === role);
 
-/** Whoever is confined to some schools moves people among these only, and not out of them. */
+/**
+ * People who administer only some schools can move others only between these schools, and not out
+ * of them.
+ */
 function mayPlace(caller: Person, person: Person, before: Person | undefined): boolean {
   const own = ownSchools(caller);
   if (!own) return true;
@@ -42,19 +49,7 @@ function mayPlace(caller: Person, person: Person, before: Person | undefined): b
   return now.some(one => own.includes(one)) && moves.every(one => own.includes(one));
 }
 
-/** Tells who has an e-mail address in the region, and an ID number in the school. */
-export interface Directory {
-  readonly findByEmail: (email: string) => Person | undefined;
-  readonly findById: (studentId: string) => Person | undefined;
-}
-
-/** Looks through everybody each time, which is too slow for a long list. */
-const directoryOf = ({ region, people }: School): Directory => ({
-  findByEmail: accounts(region).findByEmail,
-  findById: id => [...people.values()].find(({ studentId }) => studentId === id),
-});
-
-/** Why the records of the school would not be sound with this person; undefined when they would. */
+/** Returns the reason why the record would not be valid, or undefined. */
 function findFault(
   school: School,
   caller: Person,
@@ -62,18 +57,17 @@ function findFault(
   directory: Directory,
 ): string | undefined {
   const { firstName, lastName, email, studentId, role, hash } = person;
-  const isOther = (holder: Person | undefined) => holder && holder.hash !== hash;
-  if (!firstName.trim() || !lastName.trim()) return 'A person needs a first and a last name';
+  const isOther = (holder: Person | undefined) =>
+    holder && holder.hash !== hash && !person.isArchived;
   if (!mayGive(school, caller, role)) return 'You may not give this role';
   if (!mayPlace(caller, person, school.people.get(hash))) return 'This is not one of your schools';
   if (isOther(directory.findByEmail(email))) return 'This email address belongs to another person';
-  if (studentId && isOther(directory.findById(studentId))) {
-    return 'This ID number belongs to another person';
-  }
+  if (isOther(directory.findById(studentId))) return 'This ID number belongs to another person';
+  if (!firstName.trim() || !lastName.trim()) return 'A person needs a first and a last name';
   return undefined;
 }
 
-/** The new person, or why they can't be added. */
+/** Adds a person and returns them, or returns the reason why that isn't possible. */
 export function addPerson(
   school: School,
   caller: Person,
@@ -118,7 +112,7 @@ export function addPerson(
   return withPassword(school, person, identity?.password);
 }
 
-/** The changed person, or why they can't be changed. */
+/** Changes a person and returns them, or returns the reason why that isn't possible. */
 export function updatePerson(
   school: School,
   caller: Person,
@@ -168,7 +162,7 @@ export function updatePerson(
   return withPassword(school, changed, password as string | undefined);
 }
 
-/** Whoever is given a password needs no invitation any more. */
+/** Somebody who gets a password doesn't need an invitation any more. */
 function withPassword(school: School, person: Person, password: string | undefined): Person {
   if (password) accounts(school.region).register(person, password);
   return school.people.get(person.hash)!;

@@ -7,18 +7,14 @@ import {
 } from '#generated/people';
 import { ManagedPersonSchema } from '#generated/person_account';
 import type { Person, School } from '../school.ts';
-import {
-  type Directory,
-  addPerson,
-  changeablePerson,
-  updatePerson,
-} from '../people/change-people.ts';
+import { addPerson, changeablePerson, updatePerson } from '../people/change-people.ts';
+import { directoryOf } from '../people/directory-of.ts';
 import { findNamedGroups, joinGroups } from '../groups/named-groups.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 
 const ROWS_PER_MESSAGE = 100;
 
-/** Adds and updates the people of a list, and tells how far it is. It archives nobody. */
+/** Adds and updates the people on a list, and reports the progress. It archives nobody. */
 export async function* syncPeople(
   school: School,
   caller: Person,
@@ -26,19 +22,23 @@ export async function* syncPeople(
   { signal, onCreated }: { signal: AbortSignal; onCreated: (person: Person) => unknown },
 ) {
   const { personFields: rows, idField, syncRoster, useRole } = request;
-  const directory = indexPeople(school);
+  const directory = directoryOf(school);
   const totals = { totalCreated: 0, totalUpdated: 0, totalIgnored: 0 };
-  /** Whoever a row names is on the list, also where the row is refused. */
+  /** People in refused rows are on the list too, so they must not be archived. */
   const listed = new Set([caller.hash]);
 
-  /** Tells why the row is refused, if it is. */
+  /** Returns the reason for refusing the row, if there is one. */
   function sync(row: BulkPersonFields): string | undefined {
     const studentId = row.studentId?.newString ?? '';
     if (!row.email && !studentId) return 'A person needs an email address or an ID number';
-    const named = [directory.findByEmail(row.email), directory.findById(studentId)];
-    for (const person of named) if (person) listed.add(person.hash);
+    const byEmail = directory.findByEmail(row.email);
+    const byId = directory.findById(studentId);
+    for (const person of [byEmail, byId]) if (person) listed.add(person.hash);
     const isById = studentId && (!row.email || (idField.case === 'useStudentId' && idField.value));
-    const known = school.people.get(named[isById ? 1 : 0]?.hash ?? '');
+    // A list can give people their first ID number, so somebody without one is found by their
+    // address.
+    const named = isById ? (byId ?? (byEmail?.studentId ? undefined : byEmail)) : byEmail;
+    const known = school.people.get(named?.hash ?? '');
 
     if (known && !visiblePerson(school, caller, known.hash))
       return 'You may not change this person';
@@ -98,31 +98,10 @@ export async function* syncPeople(
   };
 }
 
-function indexPeople(school: School): Directory & { note(person: Person): void } {
-  const byEmail = new Map<string, Person>();
-  const byId = new Map<string, Person>();
-  for (const { people } of school.region.schools) {
-    for (const one of people.values()) if (!one.isArchived) byEmail.set(one.email, one);
-  }
-  for (const one of school.people.values()) byId.set(one.studentId, one);
-
-  /** An entry is out of date once its person has another address or number. */
-  const find = (index: Map<string, Person>, field: 'email' | 'studentId', value: string) => {
-    const noted = value ? index.get(value) : undefined;
-    const person = noted && (school.people.get(noted.hash) ?? noted);
-    return person?.[field] === value ? person : undefined;
-  };
-  return {
-    findByEmail: email => find(byEmail, 'email', email.trim().toLowerCase()),
-    findById: studentId => find(byId, 'studentId', studentId),
-    note(person) {
-      byEmail.set(person.email, person);
-      byId.set(person.studentId, person);
-    },
-  };
-}
-
-/** What decides whether they can be added; the rest of the row follows as an update. */
+/**
+ * Returns the fields that are needed for adding a person. The rest of the row is applied as an
+ * update.
+ */
 const toNewPerson = (row: BulkPersonFields, schools: string[], useRole: string) =>
   create(ManagedPersonSchema, {
     identity: {

@@ -5,6 +5,7 @@ import { StudentIdRights } from '#domain/student-id/student-id-rights.ts';
 import { StudentIdManager } from '#generated/services/student_id_manager';
 import { admit, callerOf } from '../caller.ts';
 import { changeablePerson } from '../people/change-people.ts';
+import { directoryOf } from '../people/directory-of.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { readDeltas } from '../read-deltas.ts';
@@ -15,7 +16,7 @@ import { idCard } from './id-view.ts';
 
 const { ADMINISTER_STUDENT_ID, ID_CHANGE_OWN_PHOTO } = Permission;
 
-/** What a caller may do depends on whose ID it is. */
+/** The rights depend on the ID, so the calls check them. */
 const access = {
   readStudentId: 'signed in',
   updateStudentId: [ADMINISTER_STUDENT_ID, ID_CHANGE_OWN_PHOTO],
@@ -55,7 +56,7 @@ export const studentIdManager = platformService(StudentIdManager, access, school
       if (photo) expectUploaded(school, person, photo);
       if (Object.keys(identity).length) changeIdentity(school, caller, person, identity);
       if (photo) setPhoto(school, person.hash, photo);
-      // The office has yet to approve a photo that a student chose.
+      // A photo that a student has chosen has to be approved by the office.
       const isTemporary = !!photo && person === caller && caller.role.startsWith('STUDENT');
       changeMarks(school, person, { ...(isTemporary && { tempPhoto: true }), ...marks });
       return {};
@@ -70,7 +71,7 @@ export const studentIdManager = platformService(StudentIdManager, access, school
   };
 });
 
-/** Without this, people could put somebody else's face on their ID by naming that file. */
+/** Without this check, people could use the photo of somebody else by sending its name. */
 function expectUploaded(school: School, { hash }: Person, name: string): void {
   if (isPhotoNameOf(hash, name) && idPhotoFiles.read(school, [StudentIdPresetSize.RAW, name]))
     return;
@@ -82,8 +83,8 @@ function changeIdentity(school: School, caller: Person, person: Person, identity
     throw new ConnectError('You may not change this person', Code.PermissionDenied);
   }
   const { studentIdNumber: studentId = person.studentId, ...names } = identity;
-  const isHolder = (other: Person) => other.studentId === studentId && other.hash !== person.hash;
-  if (studentId && [...school.people.values()].some(isHolder)) {
+  const holder = directoryOf(school).findById(studentId);
+  if (holder && holder.hash !== person.hash) {
     throw new ConnectError('This ID number belongs to another person', Code.AlreadyExists);
   }
   const given = Object.entries(names).filter(([, name]) => name.trim());

@@ -1,12 +1,15 @@
 import { signal } from '@angular/core';
 
-/** The columns that the user hides or keeps in the tables of this name, stored on the device. */
+/**
+ * The columns that the user has hidden or asked for in tables with this name. The choices are stored on the
+ * device.
+ */
 export function createColumnChoices(name: string | undefined) {
   const key = `report-columns-${name ?? ''}`;
   const hidden = signal<Readonly<Record<string, boolean>>>(name ? read(key) : {});
   return {
     isHidden: (column: string) => hidden()[column] === true,
-    /** The user has asked for the column, so it stays where others make room. */
+    /** Whether the user has asked for the column. It then shows even if the table has to scroll. */
     isKept: (column: string) => hidden()[column] === false,
     setHidden: (column: string, isHidden: boolean): void => {
       hidden.update(choices => ({ ...choices, [column]: isHidden }));
@@ -15,7 +18,7 @@ export function createColumnChoices(name: string | undefined) {
   };
 }
 
-/** What can't be read counts as no choice. */
+/** An invalid stored value counts as no choice. */
 function read(key: string): Record<string, boolean> {
   try {
     return { ...(JSON.parse(localStorage.getItem(key) ?? '{}') as Record<string, boolean>) };

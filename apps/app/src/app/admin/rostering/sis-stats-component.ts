@@ -16,7 +16,8 @@ const COLUMNS: readonly ColumnInfo<SyncRow>[] = [
     key: 'updatedat',
     header: 'Updated At',
     width: 'flex-large',
-    accessorFn: ({ updatedat }) => updatedat && fromDateTime(updatedat).toLocaleString(),
+    accessorFn: ({ updatedat }) =>
+      updatedat && fromDateTime(updatedat).toLocaleString(navigator.language),
   },
   ...(
     [
@@ -35,7 +36,7 @@ const COLUMNS: readonly ColumnInfo<SyncRow>[] = [
   })),
 ];
 
-/** What each sync did, by the kind of its records. */
+/** The results of each sync, by kind of record. */
 @Component({
   selector: 'sl-pr-sis-stats',
   imports: [SlReportTableComponent],

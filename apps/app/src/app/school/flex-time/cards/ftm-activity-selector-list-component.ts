@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, type TemplateRef, computed, contentChild, input, output } from '@angular/core';
+import { compareTexts } from '#ui/sort/compare-texts.ts';
 import { type ActivityItem, FtmActivityCardField, activityOf } from './activity-item.ts';
 import { FtmActivityCardComponent } from './ftm-activity-card-component.ts';
 import { FtmActivityCardMessages } from './ftm-activity-messages.ts';
@@ -8,7 +9,7 @@ const nameOf = (item: ActivityItem) => activityOf(item)?.name ?? '';
 
 let lists = 0;
 
-/** Activities to choose from, by name. The caller keeps the choice. */
+/** A list of activities sorted by name. The caller keeps the selection. */
 @Component({
   selector: 'sl-ftm-activity-selector-list',
   imports: [FtmActivityCardComponent, NgTemplateOutlet],
@@ -39,7 +40,7 @@ let lists = 0;
 })
 export class FtmActivitySelectorListComponent<Item extends ActivityItem> {
   readonly activities = input<readonly Item[]>();
-  /** The ID of an instance where the list holds instances. */
+  /** The ID of the selected item. It is the ID of an instance if the list contains instances. */
   readonly selectedId = input<number>();
   readonly activityCardFields = input<readonly FtmActivityCardField[]>(
     Object.values(FtmActivityCardField),
@@ -51,6 +52,6 @@ export class FtmActivitySelectorListComponent<Item extends ActivityItem> {
   protected readonly group = `sl-ftm-activities-${lists++}`;
   protected readonly noResults = contentChild<TemplateRef<unknown>>('noResults');
   protected readonly sorted = computed(() =>
-    (this.activities() ?? []).toSorted((a, b) => nameOf(a).localeCompare(nameOf(b))),
+    (this.activities() ?? []).toSorted((a, b) => compareTexts(nameOf(a), nameOf(b))),
   );
 }

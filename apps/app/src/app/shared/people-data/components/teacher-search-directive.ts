@@ -12,6 +12,7 @@ import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import type { FormSelectOption } from '#ui/select/form-select-option.ts';
+import { compareTexts } from '#ui/sort/compare-texts.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { PeopleFacade } from '../people-facade.ts';
 
@@ -27,7 +28,10 @@ const STAFF_ROLES = [
 
 const TeacherSearchMessages = { LOAD_FAILED: 'The staff could not be loaded' } as const;
 
-/** Fills an `sl-form-select` with the Sorla's staff, by name. The select searches them by name and e-mail. */
+/**
+ * Offers the Sorla's staff in an `sl-form-select`. The search finds them by name and e-mail
+ * address.
+ */
 @Directive({ selector: 'sl-form-select[slTeacherSearch]' })
 export class TeacherSearchDirective {
   private readonly auth = inject(AuthInfoService);
@@ -35,7 +39,7 @@ export class TeacherSearchDirective {
 
   readonly excludeCurrentUser = input(false, { transform: booleanAttribute });
   readonly canGrantHallPass = input(false, { transform: booleanAttribute });
-  /** What an option's value is. People without one are left out. */
+  /** The field that becomes an option's value. People without one are left out. */
   readonly staffValue = input<'personHash' | 'email'>('personHash');
 
   private readonly staff = resource({
@@ -52,14 +56,15 @@ export class TeacherSearchDirective {
         value: person[this.staffValue()],
         keywords: person.email,
       }))
-      .toSorted((a, b) => a.label.localeCompare(b.label));
+      .toSorted((a, b) => compareTexts(a.label, b.label));
   });
 
   constructor() {
     const failures = inject(FailureService);
     const select = inject(FormSelectComponent);
     effect(() => {
-      // Until then the caller's option for who is already chosen stays.
+      // Until the staff have loaded, keeps the caller's option for the person who is already
+      // selected.
       if (this.staff.hasValue()) select.options.set(this.options());
       select.loading.set(this.staff.isLoading());
     });
