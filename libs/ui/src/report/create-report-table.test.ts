@@ -122,7 +122,7 @@ it('remembers which columns are hidden or kept, and starts afresh where that can
   createTable().toggleColumn('name');
   localStorage.setItem(localStorage.key(0)!, '{broken');
   expect(shown()).toEqual(['id', 'name']);
-  // The column that names the row.
+  // The user can't hide the column that names the row.
   createTable().toggleColumn('id');
   expect(shown()).toEqual(['id', 'name']);
 });

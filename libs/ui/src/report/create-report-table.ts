@@ -96,7 +96,7 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
     return all.map(column => (column === title ? { ...column, isTitle: true } : column));
   });
   const displayColumns = computed(() =>
-    columns().filter(({ key, isTitle }) => isTitle || !choices.isHidden(key)),
+    columns().filter(({ key, isTitle }) => !choices.isHidden(key) || isTitle),
   );
   /** The width that the columns can use, in rem. The component that shows the table sets it. */
   const room = signal(Infinity);
