@@ -31,7 +31,11 @@ test('an invited student joins with a PIN', async ({ page, platform }) => {
   await page.goBack();
   await expect(welcome).toBeHidden();
   await expect(page).toHaveURL('/home/feed');
-  // Not through the steps, to the sign-in page.
+  const news = page.getByRole('dialog').filter({ hasText: "What's New" });
+  await expect(news).toBeVisible();
+  await page.goBack();
+  await expect(news).toBeHidden();
+  // Back skips the steps of joining and the sign-in page.
   await page.goBack();
   await expect(page).toHaveURL('about:blank');
 });
@@ -101,7 +105,7 @@ test('a teacher creates one Sorla, though the connection fails at first', async 
   await expect(page.getByText(VERIFIED)).toBeHidden();
 
   const password = page.getByLabel('Password', { exact: true });
-  // The message has taken the focus from it, before anything was typed.
+  // The message took the focus from the empty field, which is no reason for an error.
   await expect(password).toHaveAttribute('aria-invalid', 'false');
   await password.fill('maple-1234');
   await page.getByRole('button', { name: 'Continue' }).click();
