@@ -60,8 +60,9 @@ export interface PeopleSelectorPage {
   ) => Promise<readonly PeopleSelectorPerson[] | undefined>;
   /** Searches all people when a scanned ID is not in the list. */
   readonly scansBeyondList?: boolean;
-  /** The question before submitting, and the notice shown meanwhile. */
-  readonly confirm?: (people: readonly PeopleSelectorPerson[]) => Notice;
+  /** The question before submitting. Resolve to false if it can't be done, once the user knows why. */
+  readonly confirm?: (people: readonly PeopleSelectorPerson[]) => Promise<Notice | false>;
+  /** Shown while submitting. */
   readonly progress?: Notice;
   /** Resolve to undefined to show no result and keep the selection. */
   readonly submitFn?: (

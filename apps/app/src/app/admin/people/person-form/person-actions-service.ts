@@ -5,6 +5,7 @@ import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts
 import { SlRemoveProgramConfirmDialogComponent } from '#ui/dialog/sl-remove-program-confirm-dialog-component.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { LastOwnerService } from '../last-owner-service.ts';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { PersonActionMessages, PersonFormMessages } from './person-form-messages.ts';
 
@@ -12,11 +13,13 @@ import { PersonActionMessages, PersonFormMessages } from './person-form-messages
 @Service()
 export class PersonActionsService {
   private readonly people = inject(PeopleManagerService);
+  private readonly lastOwner = inject(LastOwnerService);
   private readonly overlayHost = inject(OverlayHost);
   private readonly modals = inject(SystemAlertModalService);
   private readonly calls = injectCallRunner();
 
   async archivePerson(personHash: string, name: string): Promise<boolean> {
+    if (!(await this.lastOwner.canLeave([personHash]))) return false;
     const question = PersonActionMessages.ARCHIVE_QUESTION(name);
     if (
       !(await this.ask(question, PersonFormMessages.ARCHIVE, PersonActionMessages.ARCHIVE_EFFECT))
@@ -31,6 +34,7 @@ export class PersonActionsService {
 
   /** Only whoever types the name can delete the person. */
   async deletePerson(personHash: string, name: string): Promise<boolean> {
+    if (!(await this.lastOwner.canLeave([personHash]))) return false;
     const dialog = this.overlayHost.openDialog<boolean>(SlRemoveProgramConfirmDialogComponent, {
       data: { matchString: name, titleLocaleValue: PersonActionMessages.PERSON },
     });
