@@ -1,4 +1,5 @@
 import { type Person, schoolData } from '../school.ts';
+import { createRandom } from '../seed/create-random.ts';
 
 /** What the office keeps about a person, beside what everybody sees. */
 export interface PersonFile {
@@ -14,23 +15,33 @@ export interface PersonFile {
   readonly asb: boolean;
 }
 
-/** Most files hold no more than the parents' addresses. */
+/** Each made-up parent has a number, always the same. */
+const phoneNumberOf = (hash: string): string =>
+  `(608) 555-0${100 + createRandom(`${hash} phone`).below(100)}`;
+
+/** Most files hold no more than how to reach the parents. */
 export const personFiles = schoolData(({ people }) => {
   const changed = new Map<string, PersonFile>();
 
-  const fileOf = ({ hash, parentHashes, grade }: Person): PersonFile =>
-    changed.get(hash) ?? {
-      active: true,
-      phoneNumber: '',
-      idField1: '',
-      idField2: '',
-      parentEmail: parentHashes.flatMap(parent => people.get(parent)?.email ?? []),
-      parentPhone: [],
-      disableParentNotification: false,
-      sisInclude: !!grade,
-      disabledDm: false,
-      asb: false,
-    };
+  function fileOf({ hash, parentHashes, grade }: Person): PersonFile {
+    const parents = parentHashes
+      .flatMap(parent => people.get(parent) ?? [])
+      .filter(({ isArchived }) => !isArchived);
+    return (
+      changed.get(hash) ?? {
+        active: true,
+        phoneNumber: '',
+        idField1: '',
+        idField2: '',
+        parentEmail: parents.flatMap(({ email }) => email || []),
+        parentPhone: parents.map(parent => phoneNumberOf(parent.hash)),
+        disableParentNotification: false,
+        sisInclude: !!grade,
+        disabledDm: false,
+        asb: false,
+      }
+    );
+  }
 
   const change = (person: Person, changes: Partial<PersonFile>) =>
     changed.set(person.hash, { ...fileOf(person), ...changes });
