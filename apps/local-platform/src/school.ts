@@ -8,6 +8,8 @@ export interface School {
   readonly hash: string;
   readonly name: string;
   readonly region: Region;
+  /** Founded by its owner. Seeds give it no past, and nothing that its people can add themselves. */
+  readonly isNew: boolean;
   /** The time that seed data is relative to. The current time is `clock.now()`. */
   readonly seededAt: Date;
   /** By their hash. A person who changes is replaced. */
@@ -30,9 +32,11 @@ export interface Person {
   readonly isRegistered: boolean;
   readonly isArchived: boolean;
   readonly joined: Date;
+  /** Read it with `lastLogin`. */
+  readonly signedInAt?: Date;
   /** Chosen for them, in place of their first and last name. */
   readonly displayName?: string;
-  /** The profile picture that they uploaded. */
+  /** Their profile picture, if they have one. */
   readonly avatarUrl?: string;
   /** The name of their ID photo in the file storage, if they have one. */
   readonly photoFilename?: string;

@@ -16,6 +16,7 @@ import { groups } from '../groups/groups.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import type { Person, School } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
+import { isMainDemoSchool } from '../seed/is-main-demo-school.ts';
 import { SCHOOL_PLANS } from '../seed/school-plans.ts';
 import type { Attendance } from './attendance.ts';
 import type { EventData } from './event-kind.ts';
@@ -105,7 +106,7 @@ function seeder(school: School) {
 }
 
 seedContent(school => {
-  if (school.name !== SCHOOL_PLANS.USA[0]!.name) return;
+  if (!isMainDemoSchool(school)) return;
   const { add, draw } = seeder(school);
   const now = school.seededAt;
   const today = startOfDay(now);

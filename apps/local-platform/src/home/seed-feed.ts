@@ -23,6 +23,7 @@ import { postKind } from '../posts/post.ts';
 import '../posts/seed-posts.ts';
 import type { School } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
+import { isMainDemoSchool } from '../seed/is-main-demo-school.ts';
 import { SCHOOL_PLANS } from '../seed/school-plans.ts';
 import { smsMessageKind } from '../sms/sms-message.ts';
 import { videoKind, videoPathOf } from '../videos/video.ts';
@@ -265,7 +266,7 @@ function seedOtherKinds(school: School, { add, crowd }: ReturnType<typeof seeder
 }
 
 seedContent(school => {
-  const isMapleRidge = school.name === SCHOOL_PLANS.USA[0]!.name;
+  const isMapleRidge = isMainDemoSchool(school);
   const schools = parentGroups(school);
   // The other Sorlas start with an empty feed.
   postBirthdaysFrom(school, addDays(school.seededAt, isMapleRidge ? 0 : 1));

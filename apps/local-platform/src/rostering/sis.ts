@@ -12,13 +12,10 @@ interface Sis {
   error: string;
 }
 
-/** A Sorla that has nobody but its owner has no SIS yet. */
-const isConnected = ({ people }: School) => people.size > 1;
-
-/** How the school gets its rosters, and how that went. */
+/** How the school gets its rosters, and how that went. A new one has no SIS yet. */
 export const sis = schoolData((school): Sis => ({
-  methods: new Map(isConnected(school) ? [[RosteringMethod.ONE_ROSTER, oneRoster(school)]] : []),
-  syncs: isConnected(school) ? seedSyncs(school) : [],
+  methods: new Map(school.isNew ? [] : [[RosteringMethod.ONE_ROSTER, oneRoster(school)]]),
+  syncs: school.isNew ? [] : seedSyncs(school),
   error: school.name === 'Fairhollow High School' ? SisSyncErrorType.MASS_DELETE : '',
 }));
 

@@ -50,8 +50,11 @@ const LATE_START: Times = [
 
 const SCHOOL_WEEK = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday'];
 
-/** The running school year, a term that is planned after it, and three days that differ. */
-export function seedTimetable({ name, seededAt }: School) {
+/**
+ * The running school year, a term that is planned after it, and three days that differ. A new school
+ * divides its days by itself.
+ */
+export function seedTimetable({ name, isNew, seededAt }: School) {
   const noSchedule = create(BellScheduleSchema, { id: NO_SCHEDULE_ID, name: 'No schedule' });
   // A conference has no school year.
   if (name === 'Fairhollow Teaching Days') {
@@ -64,6 +67,9 @@ export function seedTimetable({ name, seededAt }: School) {
     term(2, `Spring ${year + 1}`, new Date(year + 1, 0, 1), new Date(year + 1, 6, 31), 'active'),
     term(3, `Orientation ${year + 1}`, new Date(year + 1, 7, 1), new Date(year + 1, 7, 14), ''),
   ];
+  const periods = toPeriods(REGULAR_DAY, 1);
+  if (isNew) return { terms, periods, bellSchedules: [noSchedule] };
+
   const schedule = (id: number, name: string, times: Times, days: string[], termIds: number[]) =>
     create(BellScheduleSchema, { id, name, days, termIds, periods: toPeriods(times, id * 10) });
   let bellSchedules = [
@@ -83,7 +89,7 @@ export function seedTimetable({ name, seededAt }: School) {
     if (termId)
       bellSchedules = applyOverride(bellSchedules, { id, date, termId, isOverride: true });
   }
-  return { terms, periods: toPeriods(REGULAR_DAY, 1), bellSchedules };
+  return { terms, periods, bellSchedules };
 }
 
 const term = (id: number, title: string, from: Date, until: Date, status: string) =>

@@ -68,7 +68,7 @@ export class SlReportRowComponent<T> {
       : this.cells(),
   );
   protected readonly hasPortrait = computed(() =>
-    this.cells().some(({ classes, picture }) => picture && classes.includes('is-title')),
+    this.cells().some(({ isPortrait }) => isPortrait),
   );
   /** Tells the row from others to those who can't see where a button stands. */
   protected readonly name = computed(() => {

@@ -1,4 +1,4 @@
-import { Component, booleanAttribute, inject, input, signal } from '@angular/core';
+import { Component, Injector, booleanAttribute, inject, input, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
@@ -6,17 +6,26 @@ import { FailureService } from '#ui/failure/failure-service.ts';
 import { failureReason } from '#ui/failure/failure-reason.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlPressComponent } from '#ui/press/sl-press-component.ts';
+import { InvitedNoticeComponent } from './invited-notice-component.ts';
 import { LandingMessages } from './landing-messages.ts';
 
 /** Around the fields of a page of signing in. It says what failed, and keeps what was typed. */
 @Component({
   selector: 'sl-landing-form',
-  imports: [RouterLink, SlBtnComponent, SlIconComponent, SlPressComponent, SystemAlertComponent],
+  imports: [
+    InvitedNoticeComponent,
+    RouterLink,
+    SlBtnComponent,
+    SlIconComponent,
+    SlPressComponent,
+    SystemAlertComponent,
+  ],
   templateUrl: './landing-form-component.html',
   styleUrl: './landing-form-component.css',
 })
 export class LandingFormComponent {
   private readonly failures = inject(FailureService);
+  private readonly injector = inject(Injector);
 
   readonly heading = input('');
   readonly hint = input('');
@@ -24,6 +33,8 @@ export class LandingFormComponent {
   readonly canGoBack = input(false, { transform: booleanAttribute });
   /** Does what the form is for, and ends with what was refused, if anything, in words. */
   readonly action = input.required<() => Promise<string | undefined>>();
+  /** Of the person whom the action may refuse because they have yet to join. */
+  readonly email = input('');
   /** Said when the action fails in a way that no words are known for. */
   readonly failure = input<string>(LandingMessages.NETWORK_ERROR);
   readonly button = input<string>(LandingMessages.SIGN_IN_BTN);
@@ -34,19 +45,37 @@ export class LandingFormComponent {
   protected readonly messages = LandingMessages;
   protected readonly loading = signal(false);
   protected readonly error = signal<string | undefined>(undefined);
+  /** The address of somebody who was refused, and has to join with their PIN. */
+  protected readonly invited = signal('');
 
   /** Pages that know by themselves all that is needed don't wait for the button. */
   async submit(): Promise<void> {
     if (this.loading()) return;
     this.loading.set(true);
     this.error.set(undefined);
+    this.invited.set('');
     try {
-      this.error.set(await this.action()());
+      const refusal = await this.action()();
+      if (refusal && (await this.needsPin())) this.invited.set(this.email());
+      else this.error.set(refusal);
     } catch (error) {
       this.failures.report(error);
       this.error.set(failureReason(error) ?? this.failure());
     } finally {
       this.loading.set(false);
+    }
+  }
+
+  private async needsPin(): Promise<boolean> {
+    const email = this.email();
+    if (!email) return false;
+    try {
+      const { AccountService } = await import('#app/session/auth/account-service.ts');
+      return await this.injector.get(AccountService).needsPin(email);
+    } catch (error) {
+      // The refusal is shown as it is.
+      this.failures.report(error);
+      return false;
     }
   }
 }

@@ -64,6 +64,16 @@ export class AccountService {
     return this.regions.moveToRegion(LoginManager.method.pin, { pin, choice }, one => one.valid);
   }
 
+  /** Whether a school has added the person with that address, who has yet to join with a PIN. */
+  async needsPin(email: string): Promise<boolean> {
+    const { response } = await this.regions.invokeOnAllRegions(
+      LoginManager.method.email,
+      { email },
+      one => one.needsPin,
+    );
+    return response.needsPin;
+  }
+
   /** Whether a mail with a link is on its way. */
   async forgotPassword(email: string): Promise<boolean> {
     const send = async () => (await this.loginManager.forgotPassword({ email })).status;

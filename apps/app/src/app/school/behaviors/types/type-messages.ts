@@ -75,7 +75,7 @@ export const TypeFieldMessages = {
 
 const outcomesOf = (noun: string) => ({
   SUCCEEDED: {
-    create: `Successfully created new ${noun} type`,
+    create: `Successfully created new ${noun} type. It is active now.`,
     update: `Successfully updated ${noun} type`,
     delete: `Successfully deleted ${noun} type`,
   },
