@@ -54,7 +54,7 @@ test('a stranger from another service joins with a code, and needs no password @
   await page.getByRole('button', { name: 'Accept' }).click();
 
   await page.getByRole('button', { name: 'Skip' }).click();
-  await expect(page.getByText('Early dismissal tomorrow')).toBeVisible();
+  await expect(page.getByText('Early dismissal on Wednesday')).toBeVisible();
 });
 
 test('the link of an invitation asks neither for the PIN nor for the address', async ({ page }) => {

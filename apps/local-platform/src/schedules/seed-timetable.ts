@@ -50,6 +50,9 @@ const LATE_START: Times = [
 
 const SCHOOL_WEEK = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday'];
 
+/** The day of the calendar on which the school ends early next: today or later. */
+export const nextEarlyDismissal = (now: Date): Date => nextWednesday(addDays(startOfDay(now), -1));
+
 /**
  * The running school year, a term that is planned after it, and three days that differ. A new school
  * divides its days by itself.
@@ -81,7 +84,7 @@ export function seedTimetable({ name, isNew, seededAt }: School) {
 
   const today = startOfDay(seededAt);
   for (const [id, date] of [
-    [2, nextWednesday(addDays(today, -1))],
+    [2, nextEarlyDismissal(seededAt)],
     [3, nextMonday(today)],
     [NO_SCHEDULE_ID, nextFriday(addDays(today, 7))],
   ] as const) {

@@ -36,5 +36,11 @@ export const personFormLink = (personHash?: string): unknown[] => [
   { outlets: { o: personHash ? [ROOT, 'update', personHash] : [ROOT, 'add'] } },
 ];
 
+/** The way to the overview, out of whatever lies above the page. */
+export const PEOPLE_OVERVIEW_LINK = [
+  '/',
+  { outlets: { primary: [ROOT, PeopleRoute.OVERVIEW], o: null } },
+];
+
 /** The way to the import of a list, which lies above the page too. */
 export const PEOPLE_IMPORT_LINK = ['/', { outlets: { o: [ROOT, 'create', 'bulk'] } }];

@@ -1,4 +1,5 @@
 import { Component, DestroyRef, computed, inject, signal, viewChild } from '@angular/core';
+import { Router } from '@angular/router';
 import type { Subscription } from 'rxjs';
 import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
@@ -16,6 +17,7 @@ import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import type { PreventsNavigation } from '#app/core/leave-page/prevent-navigation-guard.ts';
+import { PEOPLE_OVERVIEW_LINK } from '../people-route.ts';
 import { ArchiveSummaryComponent } from './archive-summary-component.ts';
 import { ImportPeopleMessages } from './import-people-messages.ts';
 import { PEOPLE_IMPORT_FIELDS, checkPeopleRows } from './people-import-rows.ts';
@@ -47,6 +49,7 @@ import { UpdatePeopleAdditionalFormFieldsComponent } from './update-people-addit
 export class PeopleImportOverlayComponent implements PreventsNavigation {
   private readonly importService = inject(PeopleImportService);
   private readonly overlay = inject(ModalOverlayRef);
+  private readonly router = inject(Router);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly failures = inject(FailureService);
   private readonly uploader = viewChild(XlsListUploaderComponent);
@@ -80,6 +83,12 @@ export class PeopleImportOverlayComponent implements PreventsNavigation {
   );
   /** How many were archived, once that is decided. */
   protected readonly archived = signal<number | undefined>(undefined);
+  protected readonly lacksInvitations = computed(
+    () =>
+      !this.options().sendPinEmails &&
+      this.progress().created > 0 &&
+      this.rows().some(({ email }) => email),
+  );
   protected readonly isArchiveOpen = computed(
     () => this.summary().toArchive.length > 0 && this.archived() === undefined,
   );
@@ -123,6 +132,10 @@ export class PeopleImportOverlayComponent implements PreventsNavigation {
     this.upload?.unsubscribe();
     this.step.set(ListUploadState.SETUP);
     this.snackBar.default(ImportPeopleMessages.CANCELLED);
+  }
+
+  protected openOverview(): void {
+    void this.router.navigate(PEOPLE_OVERVIEW_LINK);
   }
 
   protected close(): void {
