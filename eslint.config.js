@@ -2,6 +2,8 @@ import angular from 'angular-eslint';
 import { defineConfig } from 'eslint/config';
 import tseslint from 'typescript-eslint';
 
+const LOCALE_MESSAGE = "Write numbers and dates for 'en-US', or they differ between browsers.";
+
 // Angular's rules and the platform's clock, which need no types. The rules
 // for TypeScript are in .oxlintrc.json.
 export default defineConfig(
@@ -10,6 +12,15 @@ export default defineConfig(
   {
     files: ['**/*.html'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: 'Call[receiver.name=/^toLocale(Date|Time)?String$/][args.length=0]',
+          message: LOCALE_MESSAGE,
+        },
+      ],
+    },
   },
   {
     files: ['apps/local-platform/**/*.ts'],
@@ -34,6 +45,15 @@ export default defineConfig(
           selector: "NewExpression[callee.name='File']",
           message: 'In the phone shell such a file has no data. Use toNamedFile().',
         },
+        {
+          selector: "MemberExpression[property.name='localeCompare']",
+          message: 'Use compareTexts(), so that all lists have the same order.',
+        },
+        ...[
+          'CallExpression[callee.property.name=/^toLocale(Date|Time)?String$/][arguments.length=0]',
+          // In the template of a component.
+          'TemplateElement[value.raw=/toLocale(Date|Time)?String\\(\\)/]',
+        ].map(selector => ({ selector, message: LOCALE_MESSAGE })),
       ],
     },
   },

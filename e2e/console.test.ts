@@ -125,7 +125,7 @@ test('a district manager sees only their Sorlas, and cannot edit them', async ({
   await expect(rows(page).locator('button.name')).toHaveCount(0);
   await expect(page.getByRole('columnheader', { name: 'Partner' })).toHaveCount(0);
 
-  // Cells are drawn as they come into view, and must stand under their own header.
+  // Cells are drawn when they scroll into view, and must stand below their own header.
   const header = page.getByRole('columnheader', { name: 'Total People' });
   await header.scrollIntoViewIfNeeded();
   const cell = rows(page).first().locator('[data-label="Total People"]');

@@ -14,7 +14,7 @@ const DAY = 24 * 60 * 60 * 1000;
 const card = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text });
 const contentView = (page: Page) => page.getByRole('dialog', { name: 'View Content' });
 
-/** Goes from the last card that is drawn to the next ones, so that no step can lead past the card. */
+/** Scrolls from the last card that is drawn to the next ones, so that no step skips the card. */
 async function scrollTo(page: Page, text: string) {
   await expect(async () => {
     if (!(await card(page, text).count())) {
@@ -111,7 +111,7 @@ test.describe('on a touch screen', () => {
     const fingers = await page.context().newCDPSession(page);
     const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...ys: number[]) =>
       fingers.send('Input.dispatchTouchEvent', { type, touchPoints: ys.map(y => ({ x: 200, y })) });
-    // The page follows fingers from now on.
+    // The page handles the pull gesture from now on.
     await expect(page.locator('main')).toHaveCSS('overscroll-behavior-y', 'contain');
     await touch('touchStart', 300);
     for (const y of [330, 380, 430, 480]) await touch('touchMove', y);

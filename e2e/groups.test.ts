@@ -100,7 +100,7 @@ test('a manager creates a group, renames it, hands it over and leaves', async ({
   await expect(members.getByText('Dele Adeyemi')).toHaveCount(0);
   await members.getByRole('button', { name: 'Close' }).click();
 
-  // An owner is led to the form, where another member takes over.
+  // An owner who wants to leave is sent to the form, where another member can take over.
   const options = page.locator('sl-group-details').getByRole('button', { name: 'Options' });
   await options.click();
   await page.getByRole('dialog', { name: 'Actions' }).getByText('Leave Group').click();

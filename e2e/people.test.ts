@@ -28,10 +28,10 @@ test('the office finds people and adds one, whose ID number must be free', async
   await choose(page, 'Grade', '7');
   await form.getByLabel('ID number').fill('20533');
   await form.getByRole('button', { name: 'Save' }).click();
-  // What was typed stays for another try.
+  // The form keeps what was typed.
   await expect(form.getByText('This ID number belongs to another person')).toBeVisible();
   await form.getByLabel('ID number').fill('29999');
-  // Saved before it is known whether the address is free.
+  // Saves before the check whether the address is free has finished.
   await form.getByLabel('Email', { exact: true }).fill('Wilma@mapleridge.example');
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Person added successfully!')).toBeVisible();
@@ -47,11 +47,11 @@ test('the office edits and archives a person @phone', async ({ page, platform, i
   await openAs(page, owner, '/people');
   await page.getByPlaceholder('Search by name or ID').fill('20533');
   const form = page.getByRole('dialog');
-  // On phones a row is a card, which stays open.
+  // On phones a row is a card, which stays unfolded.
   if (isMobile) await page.getByRole('button', { name: 'Show all of Theo Lindqvist' }).click();
   await page.getByRole('button', { name: 'Edit Theo Lindqvist' }).click();
   await form.getByLabel('First name').fill('Teo');
-  // A password that is typed goes along, once it is confirmed.
+  // A password that was typed is saved with the form, once it is confirmed.
   await form.getByRole('button', { name: 'Change Password' }).click();
   await form.getByLabel('Password', { exact: true }).fill('birch-2024');
   await form.getByRole('button', { name: 'Save' }).last().click();

@@ -4,7 +4,7 @@ import { recordPoints } from '../apps/local-platform/src/points/ledger.ts';
 import type { School } from '../apps/local-platform/src/school.ts';
 import { advanceClock, openAnotherDevice, openAs, test, waitForPush } from './test.ts';
 
-// She has been late twice this month, and the third time leads to a detention.
+// She has been late twice this month. The third time leads to a detention.
 const NINA = 'nina-watanabe';
 const ONE_DAY = 24 * 60 * 60 * 1000;
 
@@ -13,7 +13,9 @@ const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true });
 const card = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text });
 
-/** Lifts the student level with the first of the month's leaderboard. */
+/**
+ * Gives the student as many points as the leader of the month has, and returns the leader's name.
+ */
 function reachTheTop(school: School, hash: string): string {
   const board = rankPeople(school, school.people.get(hash)!, boardEntries(school, 'month'));
   const own = board.find(({ person }) => person.hash === hash)?.points ?? 0;
@@ -28,7 +30,7 @@ function reachTheTop(school: School, hash: string): string {
 }
 
 async function closeNotices(page: Page, ...texts: string[]): Promise<void> {
-  // The upper one hides the others from `getByRole`.
+  // The upper notice hides the others from `getByRole`.
   const notices = page.locator('[role=alertdialog]');
   await expect(notices).toHaveCount(texts.length);
   for (const text of texts) await expect(notices.filter({ hasText: text })).toHaveCount(1);
@@ -110,7 +112,7 @@ test('a late student meets the kiosk, a detention, a pass and a praise, and all 
   }
   await Promise.all([student.context().close(), teacher.context().close()]);
 
-  // The usage figures end with yesterday.
+  // The usage figures end with the previous day.
   await advanceClock(office, ONE_DAY);
   for (const [figure, reported] of [
     ['Hall Passes', 'Restroom'],

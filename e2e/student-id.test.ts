@@ -92,7 +92,7 @@ test('a student uploads a temporary photo to a QR card, which is then locked', a
   membershipLists(school).set(sticker.id, { ...sticker, members: [theo().hash] });
   // With a sticker, a class and a pass above it, the code must show without scrolling.
   await page.setViewportSize({ width: 1280, height: 720 });
-  // Like the phone shell, whose global `File` makes objects without data.
+  // Imitates the phone shell, whose global `File` makes objects without data.
   await page.addInitScript(() => Object.assign(window, { File: Object }));
   await openAs(page, THEO, '/tools/schedule(o:view-id)');
   await expect(card(page)).toContainText('2025-26');

@@ -24,7 +24,7 @@ import { SlPressComponent } from '../press/sl-press-component.ts';
       } @else {
         <sl-icon variant="raised-accent" [iconName]="icon()" [icon-namespace]="iconNamespace()" />
       }
-      <b>{{ count().toLocaleString() }}</b>
+      <b>{{ count().toLocaleString('en-US') }}</b>
       <span>{{ label() }}</span>
       @if (subtitle()) {
         <small>{{ subtitle() }}</small>

@@ -26,7 +26,10 @@ import { retryWithBackoff } from '../session/id-photo/retry-with-backoff.ts';
 import { connectScheduledReports } from './connect-scheduled-reports.ts';
 import { InboxService } from './inbox-service.ts';
 
-/** A network that has just returned may take some seconds until it works. The delay doubles, in milliseconds. */
+/**
+ * A network that has just returned may need some seconds. The delay doubles after each attempt, in
+ * milliseconds.
+ */
 const RETRIES = 4;
 const RETRY_DELAY = 1000;
 
@@ -73,9 +76,9 @@ export class StartupService {
     );
   }
 
-  /** What was pushed while there was no connection is lost. */
+  /** Loads what was pushed while there was no connection. */
   private async catchUp(): Promise<void> {
-    // Without a network that works, lists would be replaced by failures.
+    // Restarting the lists without a working network would replace them with failures.
     if (this.sessionKey() && (await this.loadStartupData(RETRIES))) {
       await this.streams.restartAllStreams();
     }

@@ -6,6 +6,7 @@ import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { closeOverlayOutlet } from '#ui/outlet/close-overlay-outlet.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { compareTexts } from '#ui/sort/compare-texts.ts';
 import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
 import { injectConversationStarter } from '#app/community/messaging/inject-conversation-starter.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
@@ -15,7 +16,7 @@ import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 import { FeedbackMessages } from './feedback-messages.ts';
 import { SendFeedbackService } from './send-feedback-service.ts';
 
-/** Leads people with a question to their administrator, and takes feedback for the makers. */
+/** Sends people with a question to their administrator, and takes feedback for the makers. */
 @Component({
   selector: 'sl-send-feedback',
   imports: [FormTextInputComponent, SlBtnComponent, SlIconComponent, SlOverlayPrimaryComponent],
@@ -48,7 +49,7 @@ export default class SendFeedbackDialog {
     loader: async () => {
       const found = await this.people.fetchPeopleByRoleTypes(['MANAGER', 'OWNER']);
       const others = found.filter(({ personHash }) => personHash !== this.myHash());
-      return others.sort((a, b) => a.roleType.localeCompare(b.roleType));
+      return others.sort((a, b) => compareTexts(a.roleType, b.roleType));
     },
   });
   protected readonly adminsText = computed(() => {
@@ -67,7 +68,7 @@ export default class SendFeedbackDialog {
     params: () => !this.isDistrict() || undefined,
     loader: () => this.sorlaService.readUserSorla(),
   });
-  /** Absent where the school tells no address. */
+  /** Undefined if the school has no address for questions. */
   protected readonly admin = computed(() => {
     const profile = this.profile.hasValue() ? this.profile.value() : undefined;
     const email = profile?.adminEmail || profile?.email;
@@ -80,7 +81,7 @@ export default class SendFeedbackDialog {
 
   protected messageAdmins(): void {
     const admins = this.admins.value()!;
-    // One who takes no messages would have the whole conversation refused.
+    // One administrator who takes no messages would make the backend refuse the whole conversation.
     const reachable = admins.filter(({ dmEnabled }) => dmEnabled);
     const recipients = reachable.length ? reachable : admins;
     void this.starter.open(recipients.map(({ personHash }) => personHash));

@@ -16,7 +16,8 @@ const COLUMNS: readonly ColumnInfo<SyncRow>[] = [
     key: 'updatedat',
     header: 'Updated At',
     width: 'flex-large',
-    accessorFn: ({ updatedat }) => updatedat && fromDateTime(updatedat).toLocaleString(),
+    accessorFn: ({ updatedat }) =>
+      updatedat && fromDateTime(updatedat).toLocaleString(navigator.language),
   },
   ...(
     [

@@ -1,3 +1,4 @@
+import { DatePipe } from '@angular/common';
 import { Component, computed, input, model, signal } from '@angular/core';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import type { SisTerm } from '#generated/term';
@@ -16,7 +17,7 @@ const COLUMNS = [
 /** Chooses among the terms that the SIS reports. */
 @Component({
   selector: 'sl-sis-terms',
-  imports: [FormCheckboxComponent, SlSortHeaderComponent],
+  imports: [DatePipe, FormCheckboxComponent, SlSortHeaderComponent],
   template: `
     <h2>
       {{ texts.TERMS }} <small aria-live="polite">{{ texts.SELECTED }} {{ chosen().length }}</small>
@@ -49,8 +50,8 @@ const COLUMNS = [
                 />
               </td>
               <td>{{ row.title }}</td>
-              <td>{{ row.startDate?.toLocaleDateString() ?? '—' }}</td>
-              <td>{{ row.endDate?.toLocaleDateString() ?? '—' }}</td>
+              <td>{{ (row.startDate | date) ?? '—' }}</td>
+              <td>{{ (row.endDate | date) ?? '—' }}</td>
             </tr>
           }
         </tbody>

@@ -8,7 +8,8 @@ export const GroupCardMessages = {
   PRIVATE: 'Private',
   NEW_CONTENT: 'New',
   MORE: '... More',
-  MEMBERS: (count: number) => `${count.toLocaleString()} ${count === 1 ? 'member' : 'members'}`,
+  MEMBERS: (count: number) =>
+    `${count.toLocaleString('en-US')} ${count === 1 ? 'member' : 'members'}`,
 } as const;
 
 export const GroupMenuMessages = {

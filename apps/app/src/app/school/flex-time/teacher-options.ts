@@ -1,5 +1,6 @@
 import type { FlexTimeActivity } from '#generated/flex_time';
 import type { FormSelectOption } from '#ui/select/form-select-option.ts';
+import { compareTexts } from '#ui/sort/compare-texts.ts';
 
 /** The main teachers of these activities, each once and by name. */
 export function teacherOptions(
@@ -8,5 +9,5 @@ export function teacherOptions(
   const teachers = activities.flatMap(activity => activity?.createdByPerson ?? []);
   return [...new Map(teachers.map(({ hash, name }) => [hash, name]))]
     .map(([value, label]) => ({ label, value }))
-    .sort((a, b) => a.label.localeCompare(b.label));
+    .sort((a, b) => compareTexts(a.label, b.label));
 }

@@ -12,6 +12,7 @@ import {
 import { Permission } from '#domain/role/permission.ts';
 import type { GetSorlaGroupsResponse } from '#generated/group';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { compareTexts } from '#ui/sort/compare-texts.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
@@ -46,7 +47,7 @@ export class GroupsFacade {
 
   /** Sorted by name. */
   readonly getAllGroups = computed(() =>
-    Object.values(this.groupsMap()).sort((a, b) => a.name.localeCompare(b.name)),
+    Object.values(this.groupsMap()).sort((a, b) => compareTexts(a.name, b.name)),
   );
   /** Includes the groups that the user has asked to join. */
   readonly getMyGroups = computed(() => this.getAllGroups().filter(({ rank }) => rank));

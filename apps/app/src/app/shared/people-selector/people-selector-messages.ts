@@ -69,7 +69,7 @@ export const PeopleSelectorTableMessages = {
   CLEAR_SELECTION: 'Clear selection',
   SELECT: (name: string) => `Select ${name}`,
   DESELECT: 'Deselect',
-  SELECTED: (count: number) => `${count.toLocaleString()} selected`,
+  SELECTED: (count: number) => `${count.toLocaleString('en-US')} selected`,
   NOBODY_SELECTED: 'The people you select appear here.',
   MAX_SELECTION: (most: number) =>
     most === 1 ? 'You can select one person' : `You can select up to ${most} people`,

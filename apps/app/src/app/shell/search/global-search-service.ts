@@ -4,7 +4,7 @@ import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { NavigationService } from '#app/shell/navigation/navigation-service.ts';
 import { GlobalSearchConfig, GlobalSearchScope } from './global-search-config.ts';
 
-/** The search that opens above a page. What is searched for is `value`, for the results to follow. */
+/** The search above a page. Results follow `value`, the search text. */
 @Service()
 export class GlobalSearchService {
   private readonly navigation = inject(NavigationService);
@@ -16,7 +16,7 @@ export class GlobalSearchService {
   readonly value = this.text.asReadonly();
   /** The field's label while a search area is on the page. The newest area wins. */
   readonly areaLabel = computed(() => this.areas().at(-1)?.label);
-  /** Where the current page searches; undefined where it offers no search. */
+  /** Where the search of the current page looks. Undefined if the page has no search. */
   readonly scope = computed(() =>
     this.areas().length
       ? GlobalSearchScope.AREA
@@ -45,7 +45,7 @@ export class GlobalSearchService {
     await this.show(null, '');
   }
 
-  /** The page below keeps its own part of the address. */
+  /** Keeps the part of the URL that belongs to the page below. */
   private show(scope: GlobalSearchScope | null, value: string): Promise<boolean> {
     return this.router.navigate(['/', { outlets: { [OverlayOutlet.SEARCH]: scope && [scope] } }], {
       queryParams: { [GlobalSearchConfig.QUERY]: value || null },

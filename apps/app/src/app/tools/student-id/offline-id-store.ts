@@ -8,15 +8,15 @@ const RECORD_KEY = 'sorla_student_id';
 const PHOTO_KEY = 'studentIdImage';
 const STICKERS_KEY = 'studentIdStickers';
 
-/** A person can have an ID at several schools, so each entry names the one it came from. */
+/** A person can have an ID at several schools, so each entry names its school. */
 interface Entry<T> {
   readonly sorlaHash: string;
   readonly value: T;
 }
-/** Pictures by their file name or URL. */
+/** The pictures by file name or URL. */
 type Pictures = Readonly<Record<string, Blob | undefined>>;
 
-/** Keeps the user's own ID on this device, for when there is no connection. */
+/** Stores the user's own ID on this device, for times without a connection. */
 @Service()
 export class OfflineIdStore {
   private readonly personHash = inject(AuthInfoService).authPersonHash;
@@ -27,7 +27,7 @@ export class OfflineIdStore {
     return !!(await this.get(this.recordKey()));
   }
 
-  /** `toUrl` makes the URLs of the kept pictures, so that the caller can release them. */
+  /** `toUrl` creates the URLs of the stored pictures, so that the caller can release them. */
   async restore(toUrl: (picture: Blob) => string): Promise<StudentIdData | undefined> {
     const [id, photos, stickers] = await Promise.all([
       this.get<StudentIdData>(this.recordKey()),
@@ -81,7 +81,9 @@ export class OfflineIdStore {
   }
 }
 
-/** A sticker that can't be fetched keeps its URL, which the browser's cache may still serve. */
+/**
+ * A sticker that can't be downloaded keeps its URL, since the browser's cache may still have it.
+ */
 async function download(url: string): Promise<Blob | undefined> {
   const response = await fetch(url).catch(() => undefined);
   return response?.ok ? response.blob().catch(() => undefined) : undefined;

@@ -10,13 +10,18 @@ import { failureReason } from '#ui/failure/failure-reason.ts';
 import { FileInputAccept } from '#ui/file-input/file-input-options.ts';
 import { SlFileInputComponent } from '#ui/file-input/sl-file-input-component.ts';
 import { ListUploadState } from '#ui/list-uploader/list-upload-state.ts';
-import type { ListUploaderField, UploadRow } from '#ui/list-uploader/upload-fields.ts';
+import type {
+  ListUploaderField,
+  UploadRow,
+  UploadValues,
+} from '#ui/list-uploader/upload-fields.ts';
 import { ListUploaderSummaryComponent } from '#ui/list-uploader/list-uploader-summary-component.ts';
 import { XlsListUploaderComponent } from '#ui/list-uploader/xls-list-uploader-component.ts';
 import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import type { PreventsNavigation } from '#app/core/leave-page/prevent-navigation-guard.ts';
+import { injectCanEditPerson } from '../can-edit-person.ts';
 import { PEOPLE_OVERVIEW_LINK } from '../people-route.ts';
 import { ArchiveSummaryComponent } from './archive-summary-component.ts';
 import { ImportPeopleMessages } from './import-people-messages.ts';
@@ -52,6 +57,7 @@ export class PeopleImportOverlayComponent implements PreventsNavigation {
   private readonly router = inject(Router);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly failures = inject(FailureService);
+  private readonly mayGive = injectCanEditPerson();
   private readonly uploader = viewChild(XlsListUploaderComponent);
   private readonly optionsForm = viewChild(UpdatePeopleAdditionalFormFieldsComponent);
 
@@ -59,7 +65,8 @@ export class PeopleImportOverlayComponent implements PreventsNavigation {
   protected readonly steps = ListUploadState;
   protected readonly accept = FileInputAccept.SPREADSHEET;
   protected readonly fields = PEOPLE_IMPORT_FIELDS;
-  protected readonly checkRows = checkPeopleRows;
+  protected readonly checkRows = (rows: readonly UploadValues[]) =>
+    checkPeopleRows(rows, this.mayGive);
 
   protected readonly step = signal<ListUploadState>(ListUploadState.SETUP);
   protected readonly files = signal<readonly File[]>([]);
@@ -114,7 +121,7 @@ export class PeopleImportOverlayComponent implements PreventsNavigation {
     this.progress.set(NO_PROGRESS);
     this.failure.set(undefined);
     this.step.set(ListUploadState.UPLOADING);
-    const options = { ...this.options(), useStudentIdAsId: !rows.some(({ email }) => email) };
+    const options = { ...this.options(), useStudentIdAsId: rows.every(one => one.studentId) };
     this.upload = this.importService.uploadList(options, rows).subscribe({
       next: progress => this.progress.set(progress),
       complete: () => this.step.set(ListUploadState.SUMMARY),

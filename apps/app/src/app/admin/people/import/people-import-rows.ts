@@ -29,12 +29,17 @@ function lettersOf(text: string): string {
 const splitList = (text = ''): string[] => text.split(',').flatMap(piece => piece.trim() || []);
 
 /** What can be told without the backend, while the row can still be corrected. */
-export function checkPeopleRows(rows: readonly UploadValues[]): ListUploaderValidation {
+export function checkPeopleRows(
+  rows: readonly UploadValues[],
+  mayGive: (roleType: string) => boolean,
+): ListUploaderValidation {
   const rowErrors = rows.flatMap(({ email, role, birthdate, parentEmails }, recordIndex) => {
     const birthday = birthdate && parseCalendarDay(birthdate);
+    const roleType = role && toRoleType(role);
     const errors = [
       email && !isEmail(email) && ImportRowMessages.INVALID_EMAIL,
-      role && !toRoleType(role) && ImportRowMessages.UNKNOWN_ROLE,
+      role && !roleType && ImportRowMessages.UNKNOWN_ROLE,
+      roleType && !mayGive(roleType) && ImportRowMessages.FORBIDDEN_ROLE,
       birthdate && !birthday && ImportRowMessages.INVALID_BIRTHDATE,
       birthday && birthday > new Date() && ImportRowMessages.FUTURE_BIRTHDATE,
       !splitList(parentEmails).every(isEmail) && ImportRowMessages.INVALID_PARENT_EMAIL,

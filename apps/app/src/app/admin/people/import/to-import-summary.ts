@@ -24,7 +24,7 @@ export function toImportSummary(
     [ImportPeopleMessages.NOT_IMPORTED]: rowsWithErrors.length,
   }).map(([label, count]): UploadSummaryRow => ({
     label,
-    metric: count.toLocaleString(),
+    metric: count.toLocaleString('en-US'),
     ...(label === ImportPeopleMessages.NOT_IMPORTED && { isError: true }),
   }));
 

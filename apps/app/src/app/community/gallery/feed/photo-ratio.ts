@@ -14,8 +14,9 @@ const SLACK = 0.6;
 
 /** The width and height of the photo; both are 0 when they are unknown. */
 export function sizeOfPhoto({ imageInfo }: Pick<GalleryItem, 'imageInfo'>) {
-  const [first] = Object.entries(imageInfo?.size ?? {}).sort(([a], [b]) => a.localeCompare(b));
-  const { width = 0, height = 0 } = first?.[1] ?? {};
+  const sizes = imageInfo?.size ?? {};
+  const [first = ''] = Object.keys(sizes).sort();
+  const { width = 0, height = 0 } = sizes[first] ?? {};
   return { width, height };
 }
 

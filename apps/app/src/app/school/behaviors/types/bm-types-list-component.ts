@@ -4,6 +4,7 @@ import type { ConsequenceType, PbisType } from '#generated/pbis';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { compareTexts } from '#ui/sort/compare-texts.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { type CategoryStyle, typeLook } from '../type-look.ts';
 import { BmTypesListMessages } from './type-messages.ts';
@@ -69,7 +70,7 @@ export class BmTypesListComponent<T extends PbisType | ConsequenceType> {
   protected readonly rows = computed(() =>
     this.items()
       .filter(({ categoryId }) => categoryId === this.category())
-      .sort((a, b) => a.name.localeCompare(b.name))
+      .sort((a, b) => compareTexts(a.name, b.name))
       .map(item => ({ item, ...typeLook(item, this.categoryStyle()) })),
   );
 }

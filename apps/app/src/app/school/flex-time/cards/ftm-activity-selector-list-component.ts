@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, type TemplateRef, computed, contentChild, input, output } from '@angular/core';
+import { compareTexts } from '#ui/sort/compare-texts.ts';
 import { type ActivityItem, FtmActivityCardField, activityOf } from './activity-item.ts';
 import { FtmActivityCardComponent } from './ftm-activity-card-component.ts';
 import { FtmActivityCardMessages } from './ftm-activity-messages.ts';
@@ -51,6 +52,6 @@ export class FtmActivitySelectorListComponent<Item extends ActivityItem> {
   protected readonly group = `sl-ftm-activities-${lists++}`;
   protected readonly noResults = contentChild<TemplateRef<unknown>>('noResults');
   protected readonly sorted = computed(() =>
-    (this.activities() ?? []).toSorted((a, b) => nameOf(a).localeCompare(nameOf(b))),
+    (this.activities() ?? []).toSorted((a, b) => compareTexts(nameOf(a), nameOf(b))),
   );
 }

@@ -5,6 +5,7 @@ import { HallPassStatus } from '#domain/hall-pass/hall-pass-status.ts';
 import { Permission } from '#domain/role/permission.ts';
 import type { HallPassType, HallPassWithType } from '#generated/hall_pass';
 import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
+import { compareTexts } from '#ui/sort/compare-texts.ts';
 import type { Sort } from '#ui/sort/sl-sort-header-component.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { SECOND, injectNow } from '#ui/time/inject-now.ts';
@@ -41,7 +42,7 @@ const COMPARERS: Readonly<Record<string, Comparer>> = {
   status: ({ status: a }, { status: b }) =>
     a.priority - b.priority || Number(a.expire) - Number(b.expire),
   name: (a, b) =>
-    a.recipientPersonView!.displayName.localeCompare(b.recipientPersonView!.displayName),
+    compareTexts(a.recipientPersonView!.displayName, b.recipientPersonView!.displayName),
   start: byTime('start'),
   end: byTime('end'),
 };

@@ -12,6 +12,7 @@ import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import type { FormSelectOption } from '#ui/select/form-select-option.ts';
+import { compareTexts } from '#ui/sort/compare-texts.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { PeopleFacade } from '../people-facade.ts';
 
@@ -52,7 +53,7 @@ export class TeacherSearchDirective {
         value: person[this.staffValue()],
         keywords: person.email,
       }))
-      .toSorted((a, b) => a.label.localeCompare(b.label));
+      .toSorted((a, b) => compareTexts(a.label, b.label));
   });
 
   constructor() {

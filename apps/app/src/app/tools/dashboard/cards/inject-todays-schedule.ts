@@ -12,9 +12,10 @@ import {
 } from '#domain/schedule/schedule-item.ts';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { StudentSection } from '#generated/student_schedule';
+import { compareTexts } from '#ui/sort/compare-texts.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 
-/** A person's classes and flex activities of today, in the order of the day. */
+/** A person's classes and flex activities today, sorted by time. */
 export function injectTodaysSchedule(
   { hash: personHash, isProfile }: ShownPerson,
   isStudent: Signal<boolean>,
@@ -32,7 +33,7 @@ export function injectTodaysSchedule(
       const own = await registrations.fetchForPerson(hash, today, today);
       return own.map(flexRegistrationToScheduleItem);
     }
-    // What staff offer is known for oneself only.
+    // The activities that staff offer are available only for the signed-in person.
     if (isProfile) return [];
     return (await periods.fetchAll(today, today, true)).flatMap(period =>
       period.activityInstances.map(instance =>
@@ -49,7 +50,7 @@ export function injectTodaysSchedule(
         sections.getStudentSchedule(params.hash, today, today),
         flexItems(params.hash, today),
       ]);
-      return [...classes, ...activities].sort((a, b) => a.startTime.localeCompare(b.startTime));
+      return [...classes, ...activities].sort((a, b) => compareTexts(a.startTime, b.startTime));
     },
   });
 }

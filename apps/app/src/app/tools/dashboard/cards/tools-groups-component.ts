@@ -4,11 +4,12 @@ import { GroupsService } from '#app/shared/group-data/groups-service.ts';
 import { GroupMembershipRank, type GroupRecord } from '#domain/group/group-record.ts';
 import { groupViewRoute } from '#domain/group/groups-route.ts';
 import { getImageUrl } from '#ui/asset/image-url.ts';
+import { compareTexts } from '#ui/sort/compare-texts.ts';
 import { GroupsCardMessages, ProfileGroupsMessages } from '../tools-dashboard-messages.ts';
 import type { ToolsTile } from './tools-tile.ts';
 import { ToolsTilesCardComponent } from './tools-tiles-card-component.ts';
 
-/** Not those who still wait to be let in. */
+/** Leaves out people who are still waiting to be accepted. */
 const RANKS: readonly string[] = [GroupMembershipRank.MEMBER, GroupMembershipRank.OWNER];
 
 const toTile = ({ hash, name, banner, bannerObject }: GroupRecord): ToolsTile => ({
@@ -37,6 +38,6 @@ export class ToolsGroupsComponent {
       (await this.service.getPersonGroups(params))
         .filter(({ currentMemberRank }) => RANKS.includes(currentMemberRank))
         .map(toTile)
-        .sort((a, b) => a.name.localeCompare(b.name)),
+        .sort((a, b) => compareTexts(a.name, b.name)),
   });
 }

@@ -25,9 +25,9 @@ interface UsageMetric {
   readonly id: string;
   readonly count: Exclude<keyof SorlaStats, '$typeName'>;
   readonly module?: ModuleToggleKey;
-  /** The report that lists what is counted. */
+  /** The report that lists the counted items. */
   readonly target: string;
-  /** Leaves out what the report lists beside that. */
+  /** Limits the report to the counted items. */
   readonly filter?: Readonly<Record<string, string>>;
 }
 
@@ -69,7 +69,7 @@ const METRICS: readonly UsageMetric[] = [
   },
 ];
 
-/** What happened in the Sorla lately, in figures that lead to their reports. */
+/** Figures about what happened in the Sorla lately. Each opens its report. */
 @Component({
   selector: 'sl-tools-usage-metrics',
   imports: [
@@ -81,7 +81,7 @@ const METRICS: readonly UsageMetric[] = [
   template: `
     <header>
       <h2>{{ messages.USAGE_STATS }}</h2>
-      <!-- Read-only while it loads: a disabled field would lose the focus. -->
+      <!-- Read-only instead of disabled while it loads: a disabled field would lose the focus. -->
       <sl-form-select
         [ariaLabel]="messages.PERIOD"
         [options]="periods"
@@ -157,7 +157,7 @@ export class ToolsUsageMetricsComponent {
     },
   });
 
-  /** The URL holds it, so that Back from a report shows the same figures. */
+  /** Stored in the URL, so that Back from a report shows the same figures. */
   protected setPeriod(period: unknown): void {
     void this.query.updateQueryParams({ [STAT_RANGE_PRESET]: period });
   }

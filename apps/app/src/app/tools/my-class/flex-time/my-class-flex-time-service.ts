@@ -36,7 +36,7 @@ interface FlexAssignment {
   readonly isTardyCheckIn: boolean;
 }
 
-/** The flex time of the students on the page. */
+/** The flex activities of the students on the page. */
 @Service({ autoProvided: false })
 export class MyClassFlexTimeService {
   private readonly actions = inject(FlexTimeActionsService);
@@ -79,7 +79,7 @@ export class MyClassFlexTimeService {
     params: () => this.upcomingPeriod()?.id,
     loader: ({ params }) => this.people.get(params),
   });
-  /** What students do in the upcoming period, by person hash. */
+  /** The students' activities in the upcoming period, by person hash. */
   readonly activities = computed((): ReadonlyMap<string, FlexTimeActivityInstance> => {
     const offered = this.upcomingPeriod()?.activityInstances ?? [];
     const byId = new Map(offered.map(instance => [instance.id, instance]));
@@ -96,7 +96,7 @@ export class MyClassFlexTimeService {
     refreshOn(CHECKINS_CHANGED, this.registrations);
   }
 
-  /** Returns who got it: nobody if the teacher cancels. */
+  /** Returns the students who were registered. Empty if the teacher cancels. */
   async assign(assignment: FlexAssignment): Promise<readonly string[]> {
     const { ASSIGN, CHECKIN, REGISTER_HOMEROOM } = MyClassFlexAction;
     const { action } = assignment;

@@ -8,7 +8,7 @@ import type { MyClassPreferences } from './my-class-types.ts';
 
 const SAVE_DELAY = 300;
 
-/** What the page remembers for this teacher in this Sorla, on this device. */
+/** The teacher's choices on this page, stored on this device for each Sorla. */
 @Service({ autoProvided: false })
 export class MyClassPreferencesService {
   private readonly sorla = inject(SorlaFacade).sorlaInfo;

@@ -11,7 +11,9 @@ import { cardColors, hideIdNumber, schoolYearFormat } from './card-rules.ts';
 import { ViewIdCodeComponent } from './view-id-code-component.ts';
 import { ViewIdMessages } from './view-id-messages.ts';
 
-/** The card itself. Its two layouts arrange the same blocks; an unknown one counts as "sorlasso". */
+/**
+ * The card itself. Both layouts arrange the same blocks. An unknown layout counts as "sorlasso".
+ */
 @Component({
   selector: 'sl-view-id-body',
   imports: [AssetUrlPipe, NgTemplateOutlet, SlIconComponent, ViewIdCodeComponent],

@@ -27,7 +27,7 @@ import { ViewIdMessages } from './view-id-messages.ts';
 import { ViewIdScheduleComponent } from './view-id-schedule-component.ts';
 import { ViewIdStickerComponent } from './view-id-sticker-component.ts';
 
-/** The front of an ID. The running clock shows that it is no screenshot. */
+/** The front of an ID. The running clock proves that it isn't a screenshot. */
 @Component({
   selector: 'sl-view-id-overlay',
   imports: [
@@ -51,7 +51,7 @@ import { ViewIdStickerComponent } from './view-id-sticker-component.ts';
       flex: 1;
     }
 
-    /* On short screens the code, which others scan, must not end up below the fold. */
+    /* On short screens, the code must stay visible without scrolling, since others scan it. */
     @media screen and (height < 50rem) {
       sl-view-id-sticker {
         --size: 3.25rem;

@@ -47,7 +47,10 @@ import { ID_STATUS_FILTERS, type IdFilters } from './id-filters.ts';
 
 type Cell = TemplateRef<unknown>;
 
-/** The Sorla's IDs. Teachers look; the office locks, marks and photographs. */
+/**
+ * The list of the Sorla's IDs. Teachers can view them; the office can lock and mark them, and
+ * change photos.
+ */
 @Component({
   selector: 'sl-id-dashboard',
   imports: [
@@ -124,7 +127,7 @@ export class IdDashboardComponent {
   ]);
 
   protected readonly table: ReportTable<IdRow> = createReportTable<IdRow>({
-    // As a revision, so that a new filter keeps the page while that page has rows.
+    // Passed as a revision, so that a new filter keeps the current page while it has rows.
     revision: this.filters,
     fallbackPage: 'first',
     sort: DEFAULT_SORT,
@@ -150,7 +153,7 @@ export class IdDashboardComponent {
     this.filters.update(filters => ({ ...filters, ...changes }));
   }
 
-  /** Shows the change at once, and takes it back if it is refused. */
+  /** Shows the change at once, and reverts it if the backend refuses it. */
   protected async toggle(row: IdRow, mark: 'active' | 'tempPhoto' | 'printId'): Promise<void> {
     const isOn = !row[mark];
     const save = async () => {
@@ -198,7 +201,7 @@ export class IdDashboardComponent {
     await this.calls.run(save, { failed: Messages.EXPORT_ERROR });
   }
 
-  /** Changes the row as it is now, which another press may have changed since. */
+  /** Applies the changes to the current row, which may have changed since the press. */
   private patch({ personHash }: IdRow, changes: Partial<IdRow>): void {
     const row = this.table.rows().find(one => one.personHash === personHash);
     if (row) this.table.replaceRow(row, { ...row, ...changes });

@@ -77,7 +77,7 @@ export class IdStickersEditComponent {
   protected readonly isNoAccess = this.item?.listType === MembershipListType.NO_ACCESS;
   protected readonly messages = Messages;
 
-  /** Not part of the form, whose fields would leave their marks in the picture's message. */
+  /** Kept outside the form. Its fields would otherwise be added to the picture's message. */
   private readonly chosenImage = signal<MembershipListImage | undefined>(undefined);
   private readonly shownImage = computed(
     (): Partial<MembershipListImage> => this.chosenImage() ?? this.crud.source() ?? {},
@@ -129,7 +129,7 @@ export class IdStickersEditComponent {
       .afterClosed.subscribe(({ data: image }) => image && this.chosenImage.set(image));
   }
 
-  /** Without members, so that those who were added meanwhile stay. */
+  /** Sends no members, so that people who were added meanwhile stay. */
   private save(sticker: MembershipListRow) {
     const { name, priority } = this.value();
     const fields = { name: name.trim(), priority: priority ?? 0, members: [] };

@@ -19,7 +19,7 @@ const FILTERS = [
   { label: Messages.UNREGISTERED, value: 'unregistered' },
 ] as const;
 
-/** The flex periods of the coming month, and where the student is in each. */
+/** The flex periods of the coming month, with the student's activity in each. */
 @Component({
   selector: 'sl-st-flex-time',
   imports: [

@@ -1,3 +1,4 @@
+import { compareTexts } from '#ui/sort/compare-texts.ts';
 import type { TimeRange } from '#ui/time-range/end-after-start.ts';
 import { BsSchedulesMessages } from './bs-schedules-messages.ts';
 
@@ -23,7 +24,7 @@ export function toPeriodRows(periods: readonly PeriodRow[]): PeriodRow[] {
       startTime,
       endTime,
     }))
-    .sort((a, b) => a.startTime.localeCompare(b.startTime));
+    .sort((a, b) => compareTexts(a.startTime, b.startTime));
 }
 
 /** A new row that starts after a break following the last one. */
