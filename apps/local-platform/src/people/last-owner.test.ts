@@ -32,13 +32,12 @@ function openSchool() {
 }
 type Clients = Pick<ReturnType<typeof openSchool>, 'people' | 'admin'>;
 
-async function drain(stream: AsyncIterable<unknown>) {
-  for await (const _ of stream);
-}
-
 it.each<[string, (clients: Clients) => Promise<unknown>]>([
   ['archiving her', ({ people }) => people.archivePeople({ hash: [HELEN] })],
-  ['archiving her by address', ({ admin }) => drain(admin.archivePeopleBulk({ email: [EMAIL] }))],
+  [
+    'archiving her by address',
+    ({ admin }) => Array.fromAsync(admin.archivePeopleBulk({ email: [EMAIL] })),
+  ],
   ['deleting her', ({ people }) => people.deletePeople({ hash: [HELEN] })],
   [
     'changing her role',
@@ -48,7 +47,7 @@ it.each<[string, (clients: Clients) => Promise<unknown>]>([
   [
     'importing her with another role',
     ({ admin }) =>
-      drain(
+      Array.fromAsync(
         admin.syncPeopleBulk({
           personFields: [{ email: EMAIL, roleType: { newString: 'MANAGER' } }],
           syncRoster: true,
