@@ -32,12 +32,15 @@ function openSchool() {
 }
 type Clients = Pick<ReturnType<typeof openSchool>, 'people' | 'admin'>;
 
+async function readAll(stream: AsyncIterable<unknown>): Promise<unknown[]> {
+  const messages: unknown[] = [];
+  for await (const message of stream) messages.push(message);
+  return messages;
+}
+
 it.each<[string, (clients: Clients) => Promise<unknown>]>([
   ['archiving her', ({ people }) => people.archivePeople({ hash: [HELEN] })],
-  [
-    'archiving her by address',
-    ({ admin }) => Array.fromAsync(admin.archivePeopleBulk({ email: [EMAIL] })),
-  ],
+  ['archiving her by address', ({ admin }) => readAll(admin.archivePeopleBulk({ email: [EMAIL] }))],
   ['deleting her', ({ people }) => people.deletePeople({ hash: [HELEN] })],
   [
     'changing her role',
@@ -47,7 +50,7 @@ it.each<[string, (clients: Clients) => Promise<unknown>]>([
   [
     'importing her with another role',
     ({ admin }) =>
-      Array.fromAsync(
+      readAll(
         admin.syncPeopleBulk({
           personFields: [{ email: EMAIL, roleType: { newString: 'MANAGER' } }],
           syncRoster: true,
