@@ -1,4 +1,12 @@
-import { Component, Injector, booleanAttribute, inject, input, signal } from '@angular/core';
+import {
+  Component,
+  Injector,
+  booleanAttribute,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+} from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
@@ -51,19 +59,19 @@ export class LandingFormComponent {
   protected readonly messages = LandingMessages;
   protected readonly loading = signal(false);
   protected readonly error = signal<string | undefined>(undefined);
-  /** The address of somebody who was refused, and has to join with their PIN. */
-  protected readonly invited = signal('');
+  /** Whether this person was refused because they have yet to join. Another address starts over. */
+  protected readonly isInvited = linkedSignal({ source: this.email, computation: () => false });
 
   /** Also called by pages that have all they need without the user pressing the button. */
   async submit(): Promise<void> {
     if (this.loading()) return;
     this.loading.set(true);
     this.error.set(undefined);
-    this.invited.set('');
+    this.isInvited.set(false);
     try {
       const refusal = await this.action()();
-      if (refusal && (await this.needsPin())) this.invited.set(this.email());
-      else this.error.set(refusal);
+      this.isInvited.set(!!refusal && (await this.needsPin()));
+      if (!this.isInvited()) this.error.set(refusal);
     } catch (error) {
       this.failures.report(error);
       this.error.set(failureReason(error) ?? this.failure());
