@@ -125,9 +125,12 @@ test('an author finds her content and deletes a picture, which returns if that f
   platform,
 }) => {
   await openAs(page, CLARA, '/home/my-content');
-  await expect(page.locator('sl-date-separator:visible')).toHaveText(['Upcoming', 'History']);
+  const separators = page.locator('sl-date-separator:visible');
+  await expect(separators.first()).toHaveText('Upcoming');
   await expect(card(page, 'summer reading')).toContainText('Scheduled for 2 days from now');
-  await card(page, 'The new beds').getByRole('heading').click();
+  const post = await scrollTo(page, 'The new beds');
+  await expect(separators.last()).toHaveText('History');
+  await post.getByRole('heading').click();
   await contentView(page).getByRole('button', { name: 'Next picture' }).click();
   await contentView(page).getByRole('button', { name: 'View full screen' }).press('Enter');
 

@@ -35,7 +35,7 @@ test('a student adds photos with tags to a group and deletes them', async ({ pag
   await form.locator('input[type=file]').setInputFiles([picture('a.svg'), picture('b.svg')]);
   await form.getByLabel('Description').fill('Carrots <3');
   await tag(page, 'Tag people and groups', 'Theo Lind', 'Theo Lindqvist');
-  await tag(page, 'Tag events', 'Ice cream', 'Ice cream social');
+  await tag(page, 'Tag events', 'Jazz', 'Jazz night');
   await add.click();
   await expect(form).toBeHidden();
 
@@ -45,7 +45,7 @@ test('a student adds photos with tags to a group and deletes them', async ({ pag
   await tiles(page).first().click();
   await expect(viewer(page)).toContainText('Image 1 of 2');
   const caption = viewer(page).locator('figure:not([inert])');
-  await expect(caption).toContainText(/Carrots <3\s*Event:\s*@Ice cream social/);
+  await expect(caption).toContainText(/Carrots <3\s*Event:\s*Jazz night/);
   await expect(caption).toContainText(/With:\s*@Garden Club\s*@Theo Lindqvist/);
   await viewer(page).getByRole('button', { name: 'Delete this photo' }).click();
   await page.getByRole('button', { name: 'Delete Photo' }).click();
@@ -130,7 +130,7 @@ test('the tag and the page of an event lead to its photos', async ({ page }) => 
     .getByRole('button', { name: /^Ice cream/ })
     .first()
     .click();
-  await viewer(page).getByRole('button', { name: '@Ice cream social' }).click();
+  await viewer(page).getByRole('button', { name: 'Ice cream social' }).click();
   await expect(page.getByText('Photos of Ice cream social')).toBeVisible();
   await expect(viewer(page)).toBeHidden();
 

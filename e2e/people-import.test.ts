@@ -58,12 +58,9 @@ test('a list with two bad rows is imported, and they come back with their errors
     [...priya!, 'Invalid email'],
     [...odile!, 'This email address belongs to another person'],
   ]);
-  // Nobody was invited yet.
-  await press(page, 'Open Overview');
-  await expect(page.getByRole('button', { name: 'Resend Invites' })).toBeVisible();
-  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(page.getByText('have no invitation yet')).toBeVisible();
+  await press(page, 'Done');
 
-  await page.getByRole('link', { name: 'People', exact: true }).last().click();
   await page.getByPlaceholder('Search by name or ID').fill('00124');
   await expect(page.getByRole('row', { name: 'Zuckmayer' })).toBeVisible();
   const people = platform.regions.flatMap(({ schools }) => [...schools[0]!.people.values()]);

@@ -120,6 +120,8 @@ test('an owner finds the programs of the Sorla, but not the catalogue', async ({
     .click();
   await expect(page.getByText('What will you keep doing?')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Add content' })).toHaveCount(0);
+  await page.locator('sl-program-content-item .date').first().click();
+  await expect(dialog(page)).toBeVisible();
   for (const path of [
     '/admin/program',
     '/super-admin/programs/create',

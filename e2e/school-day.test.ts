@@ -6,7 +6,8 @@ import { advanceClock, openAnotherDevice, openAs, test, waitForPush } from './te
 
 // She has been late twice this month. The third time leads to a detention.
 const NINA = 'nina-watanabe';
-const ONE_DAY = 24 * 60 * 60 * 1000;
+const ONE_HOUR = 60 * 60 * 1000;
+const ONE_DAY = 24 * ONE_HOUR;
 
 const emailOf = (hash: string) => `${hash.replace('-', '.')}@mapleridge.example`;
 const button = (page: Page, name: string | RegExp) =>
@@ -191,4 +192,32 @@ test('a post in a group is commented on, reported, kept and counted', async ({
   await author.reload();
   await expect(card(author, 'The beans are up')).toContainText('1');
   await Promise.all([reader.context().close(), office.context().close()]);
+});
+
+test('pages left open show the present lesson and day', async ({
+  page: office,
+  browser,
+  platform,
+}) => {
+  const student = await openAnotherDevice(browser, platform);
+  await openAs(student, emailOf('theo-lindqvist'), '/tools/flextime');
+  const schedule = student.locator('sl-st-flex-time');
+  await expect(schedule).toContainText('Tue May 12');
+  await student.getByRole('link', { name: 'View ID' }).click();
+  const lesson = student.locator('sl-view-id-schedule');
+  await expect(lesson).toContainText('English 7');
+
+  await openAs(office, emailOf('helen-marchetti'), '/flextime');
+  await expect(office.getByRole('heading', { name: 'Periods' })).toContainText('May 12');
+
+  await advanceClock(student, 2.5 * ONE_HOUR);
+  await expect(lesson).toContainText('Math 7');
+  await student.keyboard.press('Escape');
+
+  await advanceClock(student, ONE_DAY);
+  await office.clock.fastForward(ONE_DAY + 2.5 * ONE_HOUR);
+  await expect(schedule).toContainText('Wed May 20');
+  await expect(schedule).not.toContainText('Tue May 12');
+  await expect(office.getByRole('heading', { name: 'Periods' })).toContainText('May 13');
+  await student.context().close();
 });

@@ -8,7 +8,7 @@ export interface Directory {
   readonly note: (person: Person) => void;
 }
 
-/** Archived people are not in it: whoever returns to the school gets a new record. */
+/** The directory leaves out archived people: somebody who returns to the school gets a new record. */
 export function directoryOf({ region, people }: School): Directory {
   const byEmail = new Map<string, Person>();
   const byId = new Map<string, Person>();

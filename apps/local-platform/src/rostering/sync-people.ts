@@ -35,7 +35,7 @@ export async function* syncPeople(
     const byId = directory.findById(studentId);
     for (const person of [byEmail, byId]) if (person) listed.add(person.hash);
     const isById = studentId && (!row.email || (idField.case === 'useStudentId' && idField.value));
-    // A list can also give people their first ID number, but nobody else's address.
+    // A list can give people their first ID number, so somebody without one is found by their address.
     const named = isById ? (byId ?? (byEmail?.studentId ? undefined : byEmail)) : byEmail;
     const known = school.people.get(named?.hash ?? '');
 

@@ -3,8 +3,8 @@ import { initialsOf } from '#domain/person/initials-of.ts';
 import { SlIconComponent } from '../icon/sl-icon-component.ts';
 
 /**
- * A person's picture, or their initials, as large as `--sl-avatar-size` says. What stands in the element is
- * shown in place of both.
+ * A person's picture, or their initials if there is none, in the size of `--sl-avatar-size`.
+ * Projected content replaces both.
  */
 @Component({
   selector: 'sl-avatar',
@@ -38,9 +38,9 @@ export class SlAvatarComponent {
   readonly color = input<string>();
   readonly square = input(false, { transform: booleanAttribute });
   readonly borderless = input(false, { transform: booleanAttribute });
-  /** What stands in the element may reach outside. */
+  /** Lets projected content reach beyond the avatar. */
   readonly overflow = input(false, { transform: booleanAttribute });
-  /** A press on a person doesn't open the content around them. */
+  /** A press on the avatar opens this person's profile and not the content around it. */
   readonly personHash = input<string>();
 
   protected readonly picture = linkedSignal(this.src);

@@ -44,7 +44,7 @@ export class SlCrudFormActionsComponent {
   readonly crud = input.required<ReturnType<typeof createCrudForm>>();
   readonly formId = input.required<string>();
   readonly canDelete = input(true);
-  /** What has to finish before the form can be saved, such as "Uploading…". */
+  /** The process that has to finish before the form can be saved, such as "Uploading…". */
   readonly pendingLabel = input('');
   /** Name the buttons for analytics and tests. */
   readonly submitId = input<string>();

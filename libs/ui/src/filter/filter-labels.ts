@@ -1,6 +1,9 @@
 import type { FormSelectOption } from '../select/form-select-option.ts';
 
-/** The labels of the selected options, in the order of the options; all without a selection. */
+/**
+ * Returns the labels of the selected options in the order of the options, or all labels if none is
+ * selected.
+ */
 export function getLabelsFromOptions(
   options: readonly FormSelectOption[],
   selected?: readonly unknown[],
@@ -11,7 +14,7 @@ export function getLabelsFromOptions(
     .filter(Boolean);
 }
 
-/** "A, B, and 2 more" */
+/** Returns a text such as "A, B, and 2 more". */
 export function joinLabels(labels: readonly string[], limit = labels.length): string {
   const more = labels.length - limit;
   const shown = labels.slice(0, limit).join(', ');

@@ -1,7 +1,7 @@
 import { Directive, input } from '@angular/core';
 import type { FormControlBase } from './form-control-base.ts';
 
-/** Joins the native control inside a field to the field's label, lines and state. */
+/** Connects the native control in a field with the field's label, hint, error and state. */
 @Directive({
   selector: 'input[slFieldControl], textarea[slFieldControl]',
   host: {

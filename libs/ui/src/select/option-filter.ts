@@ -5,10 +5,16 @@ import type { FormSelectOption } from './form-select-option.ts';
 const fuzzy = createFuzzy();
 const forgiving = createFuzzy({ forgivesTypos: true });
 
-/** How many matches are ranked thoroughly. Ranking a thousand long texts would block the typing. */
+/**
+ * The number of matches that are ranked precisely. Ranking a thousand long texts would block
+ * typing.
+ */
 const RANKED = 100;
 
-/** Finds options by label and keywords, best match first; accents and the order of words don't matter. */
+/**
+ * Finds options by label and keywords, the best match first. It ignores accents and the order of
+ * words.
+ */
 export function optionFilter<O extends FormSelectOption>(
   options: readonly O[],
   { forgivesTypos = false } = {},
@@ -27,7 +33,7 @@ export function optionFilter<O extends FormSelectOption>(
   };
 }
 
-/** Puts the texts that start with the term first. */
+/** Puts texts that start with the search term first. */
 function startingWith(term: string, texts: readonly string[], matches: readonly number[]) {
   const start = term.trim().toLowerCase();
   const isFirst = (index: number) => texts[index]!.toLowerCase().startsWith(start);

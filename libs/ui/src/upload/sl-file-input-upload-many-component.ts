@@ -29,8 +29,8 @@ import {
 } from './uploaded-picture.ts';
 
 /**
- * Several pictures in an order of the user's own. Its value is the list of those that are stored; the form
- * is not valid while one is on its way, or has failed and is still there.
+ * A field for several pictures, which the user can arrange. Its value contains the uploaded ones.
+ * The form is invalid while an upload is running, or has failed and wasn't removed.
  */
 @Component({
   selector: 'sl-file-input-upload-many',

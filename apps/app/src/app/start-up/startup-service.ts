@@ -8,11 +8,14 @@ import {
   runInInjectionContext,
   untracked,
 } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
+import { skip } from 'rxjs';
 import { Permission } from '#domain/role/permission.ts';
 import { LoginManager } from '#generated/services/login_manager';
 import { Monitoring } from '#platform/monitoring/monitoring.ts';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { injectToday } from '#ui/time/inject-today.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { AppActions } from '#app/session/app-actions.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
@@ -50,6 +53,7 @@ export class StartupService {
   private readonly sorla = inject(SorlaFacade);
   private readonly store = inject(Store);
   private readonly streams = inject(StreamManager);
+  private readonly newDay$ = toObservable(injectToday()).pipe(skip(1));
 
   startup(): void {
     const person = this.authInfo.authPersonHash;
@@ -58,6 +62,8 @@ export class StartupService {
     runInInjectionContext(this.injector, connectScheduledReports);
     this.onEach(this.sessionKey, () => void this.postStartup());
     this.document.defaultView?.addEventListener('online', () => void this.catchUp());
+    // What the backend counts or lists for "today" is out of date after midnight.
+    this.newDay$.subscribe(() => void this.catchUp());
     // The minimum version may arrive after the sign-in.
     this.onEach(
       () => person() && `${person()} ${this.config.getValue('minimumVersion')}`,
@@ -76,7 +82,7 @@ export class StartupService {
     );
   }
 
-  /** Loads what was pushed while there was no connection. */
+  /** Loads what the page shows again, with what was pushed while there was no connection. */
   private async catchUp(): Promise<void> {
     // Restarting the lists without a working network would replace them with failures.
     if (this.sessionKey() && (await this.loadStartupData(RETRIES))) {

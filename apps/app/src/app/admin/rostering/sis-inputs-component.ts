@@ -42,7 +42,7 @@ import { SisTestInfoConfirmDialogComponent } from './sis-test-info-confirm-dialo
 
 const toOption = (text: string) => ({ label: text, value: text });
 
-/** The settings of one rostering method. What is typed is a draft until it is saved. */
+/** The settings of one rostering method. The input is a draft until it is saved. */
 @Component({
   selector: 'sl-pr-sis-inputs',
   imports: [
@@ -82,7 +82,7 @@ export class SisInputsComponent {
   protected readonly isStored = computed(() => !!this.stored());
   private readonly draft = linkedSignal<RosteringMethod, SisSettings>({
     source: this.method,
-    // Once there is a draft, what is stored meanwhile leaves it alone.
+    // Once there is a draft, changes of the stored settings don't replace it.
     computation: method => untracked(() => this.stored() ?? this.service.blankSettings(method)),
   });
 
@@ -109,7 +109,7 @@ export class SisInputsComponent {
   protected readonly fields = computed(() => fieldsOf(this.draft().sisType));
   protected readonly canManageClassLists = computed(() => hasClasses(this.draft()));
   protected readonly emailOptions = computed(() => this.draft().notificationEmails.map(toOption));
-  /** Stays on while the last address gives way to another. */
+  /** Stays on while the user replaces the last address with another. */
   protected readonly notificationEmailsToggle = linkedSignal<boolean, boolean>({
     source: () => this.emailOptions().length > 0,
     computation: (hasEmails, before) => hasEmails || (before?.value ?? false),
@@ -126,7 +126,8 @@ export class SisInputsComponent {
   });
 
   constructor() {
-    // Choices of the SIS and its roles change several fields at once, which doesn't make the form dirty.
+    // Choosing a SIS or its roles changes several fields directly, which doesn't mark the form as
+    // dirty.
     protectChanges(() => {
       const saved = this.stored() ?? this.service.blankSettings(this.method());
       return !isDeepEqual(toEdited(this.draft()), toEdited(saved));
@@ -142,7 +143,7 @@ export class SisInputsComponent {
     if (person && sorla) void this.analytics.identifyUser(person, sorla, draft);
   }
 
-  /** What was entered for one SIS is of no use to another. */
+  /** The input for one SIS isn't valid for another, so clear it. */
   protected updateSisType(sisType: string): void {
     const stored = this.stored();
     if (stored?.sisType === sisType) this.draft.set(stored);
@@ -161,7 +162,7 @@ export class SisInputsComponent {
     this.sisForm().reset();
   }
 
-  /** What was allowed for a role must be chosen anew once it is rostered again. */
+  /** The options of a role have to be selected again when the role is rostered again. */
   protected updateRole(name: SisFlag, isOn: boolean): void {
     this.draft.update(draft => withoutOrphans({ ...draft, [name]: isOn }));
   }
@@ -177,7 +178,7 @@ export class SisInputsComponent {
     }
   }
 
-  /** Answers whether a choice was made. */
+  /** Resolves to whether a choice was made. */
   protected async manageClassLists(): Promise<boolean> {
     const { termSourcedIds, grades } = this.draft();
     const overlay = this.overlays.open<ClassRosterChoice>(

@@ -13,7 +13,7 @@ const { ONE_ROSTER, SFTP } = RosteringMethod;
 
 beforeEach(() => void vi.spyOn(console, 'error').mockReturnValue());
 
-/** The settings of Maple Ridge, which rosters by OneRoster; the named calls get lost. */
+/** The settings of Maple Ridge, which uses OneRoster. The named calls fail. */
 async function openSettings() {
   const lost = new Set<string>();
   const loseCalls: Interceptor = next => request => {

@@ -24,8 +24,9 @@ import { hasClasses, withoutOrphans } from './sis-roles.ts';
 type StoredSettings = Readonly<Partial<Record<string, SisSettings>>>;
 
 /**
- * How the current Sorla gets its rosters: what is stored for each method, and which is active. It holds
- * credentials, so it lives only as long as its page. How each call went is told here.
+ * The rostering settings of the current Sorla: the stored values of each method, and the active
+ * method. They contain credentials, so the service lives only as long as its page. It shows the
+ * results of its calls itself.
  */
 @Service({ autoProvided: false })
 export class SisSettingsService {
@@ -45,17 +46,23 @@ export class SisSettingsService {
   readonly activeMethod = computed(
     () => Object.values(this.stored()).find(settings => settings?.active)?.rosteringMethod,
   );
-  /** The method on the page. One that is switched off stays, if the owner has anything to set for it. */
+  /**
+   * The method shown on the page. A method that was switched off stays, if the owner can edit its
+   * settings.
+   */
   readonly rosteringMethod = linkedSignal<string | undefined, string>({
     source: this.activeMethod,
     computation: (active, before) =>
       active ??
       (before?.value === RosteringMethod.SFTP ? before.value : RosteringMethod.ONE_ROSTER),
   });
-  /** Whether automatic rostering is wanted. Without stored settings it begins when there are some. */
+  /**
+   * Whether automatic rostering should be on. If the method has no settings yet, it starts when
+   * they are saved.
+   */
   readonly methodStatus = linkedSignal(() => this.activeMethod() === this.rosteringMethod());
 
-  /** Where the SIS uploads its files. The backend tells it only once. */
+  /** The account with which the SIS uploads its files. The backend sends it only once. */
   readonly sftpCredentials = signal<
     Readonly<Record<'host' | 'username' | 'password', string>> | undefined
   >(undefined);
@@ -87,7 +94,9 @@ export class SisSettingsService {
     else this.methodStatus.set(!isOn);
   }
 
-  /** Answers whether the settings are stored. If not, the rosters come as they did before. */
+  /**
+   * Resolves to whether the settings were saved. If they weren't, rostering continues as before.
+   */
   async save(draft: SisSettings): Promise<boolean> {
     const { rosteringMethod, sisType } = draft;
     if (rosteringMethod === RosteringMethod.ONE_ROSTER && !sisType) {
@@ -118,13 +127,13 @@ export class SisSettingsService {
     return true;
   }
 
-  /** Stores only which classes are synced, now that there is a choice; other changes wait for their save. */
+  /** Saves only the choice of classes. Other changes stay in the draft. */
   async saveClassRosters(choice: Pick<SisSettings, 'termSourcedIds' | 'grades'>): Promise<void> {
     const rosteringMethod = this.rosteringMethod();
     const stored = this.stored()[rosteringMethod];
     if (!stored || !hasClasses(stored)) return;
     const isSaved = await this.attempt(RosteringOutcomes.SAVE_FAILED, async () => {
-      // All settings are saved together, so read them again to keep what others have changed.
+      // All settings are saved together, so read them again to keep the changes of colleagues.
       const current = (await this.read())[rosteringMethod] ?? stored;
       const settings = { ...current, ...choice, classListRostering: true };
       await this.client.updateSIS({ fields: toSisSettingsProto(settings) });
@@ -134,7 +143,10 @@ export class SisSettingsService {
     this.snackBar.default(RosteringOutcomes.CLASS_ROSTERS_SAVED);
   }
 
-  /** Answers whether the settings of the method are gone, and automatic rostering with them. */
+  /**
+   * Resolves to whether the settings of the method were deleted. Automatic rostering ends with
+   * them.
+   */
   async delete(rosteringMethod: string): Promise<boolean> {
     const isDeleted = await this.attempt(RosteringOutcomes.DELETE_FAILED, async () => {
       await this.client.deleteSIS({ rosteringMethod });
@@ -147,7 +159,7 @@ export class SisSettingsService {
     return isDeleted;
   }
 
-  /** Calls the SIS with what is stored, and the address if there is one. */
+  /** Connects to the SIS with the stored settings. `testurl` can name another address. */
   async testSISIntegration(testurl: string): Promise<TestSISResponse | undefined> {
     let result: TestSISResponse | undefined;
     await this.attempt(RosteringOutcomes.TEST_FAILED, async () => {
@@ -156,7 +168,7 @@ export class SisSettingsService {
     return result;
   }
 
-  /** The terms that the SIS knows, the earliest first. */
+  /** Returns the terms of the SIS, the earliest first. */
   async getTermsFromSis(): Promise<SisTerm[]> {
     return (await this.termManager.getTermsFromSis({})).terms;
   }
@@ -189,7 +201,10 @@ export class SisSettingsService {
     }
   }
 
-  /** Takes away what was stored in vain, else no later save asks for an account, and brings back the rest. */
+  /**
+   * Deletes settings that could not be activated, because otherwise a later save would not create
+   * an account. Then restores the previous method.
+   */
   private async undo(stored: string | undefined, switchedOff: string | undefined): Promise<void> {
     try {
       if (stored) await this.client.deleteSIS({ rosteringMethod: stored });

@@ -1,4 +1,4 @@
-/** The segments of Home and its tabs. */
+/** The path segments of Home and its tabs. */
 export const HomeRoute = {
   ROOT: 'home',
   FEED: 'feed',

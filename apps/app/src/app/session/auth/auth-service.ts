@@ -25,9 +25,11 @@ import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 import { AppAnalyticsService } from '#app/core/analytics/app-analytics-service.ts';
 import { RootService } from '#app/core/loading/root-service.ts';
 import { RegionsService } from '#app/core/regions/regions-service.ts';
+import { UserStorage } from '#app/core/storage/user-storage.ts';
 import { AppActions } from '#app/session/app-actions.ts';
 import { AuthActions } from '#app/session/auth-store.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { deleteIdCopy } from '#app/session/id-photo/id-copy.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SORLA_CHOICE } from '#app/session/sorla-choice.ts';
 import { SessionMessages } from '#app/session/session-messages.ts';
@@ -60,6 +62,7 @@ export class AuthService {
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly store = inject(Store);
+  private readonly storage = inject(UserStorage);
   private readonly tab = inject(TabSession);
   private readonly failures = inject(FailureService);
 
@@ -191,7 +194,10 @@ export class AuthService {
     return this.handleAuthResponse(canTryAgain ? await call() : response);
   }
 
-  /** Signs out without leaving the page. */
+  /**
+   * Signs out without leaving the page. Other people may use the same browser, so the copy of the ID is
+   * deleted there.
+   */
   async signOut(): Promise<void> {
     const identityToken = this.identity.lastIdToken;
     const sayGoodbye = async () => {
@@ -202,6 +208,9 @@ export class AuthService {
       sayGoodbye(),
       this.push.deleteCurrentToken(),
       this.sorlaFacade.clearCachedSorlaSettings(),
+      ...(this.runtime.isBrowserApp()
+        ? [deleteIdCopy(this.storage, this.authInfo.authPersonHash())]
+        : []),
     ].map(goodbye => goodbye.catch(this.failures.report));
     this.store.dispatch(AppActions.logout());
     const limit = new Promise(resolve => setTimeout(resolve, LONGEST_GOODBYE));

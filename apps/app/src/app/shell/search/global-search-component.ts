@@ -43,7 +43,7 @@ export class GlobalSearchComponent {
 
   /** The text as it was typed. The URL contains it without leading and trailing blanks. */
   protected readonly fieldText = signal('');
-  protected readonly areaLabel = this.search.areaLabel;
+  protected readonly area = this.search.area;
   protected readonly outlet = OverlayOutlet.SEARCH;
   protected readonly config = GlobalSearchConfig;
 

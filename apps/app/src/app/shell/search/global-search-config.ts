@@ -25,6 +25,8 @@ export interface GlobalSearchScopeConfig {
   readonly inputLabel: string;
   readonly description: string;
   readonly noResults?: { readonly title: string };
+  /** The page that users must be able to open, or no page offers them this search. */
+  readonly requiredPage?: string;
 }
 
 export const GLOBAL_SEARCH_SCOPES: Readonly<Record<GlobalSearchScope, GlobalSearchScopeConfig>> = {
@@ -33,6 +35,7 @@ export const GLOBAL_SEARCH_SCOPES: Readonly<Record<GlobalSearchScope, GlobalSear
     inputLabel: 'Search sorla',
     description: 'Look for content throughout your sorla',
     noResults: { title: 'No content found' },
+    requiredPage: 'home',
   },
   [GlobalSearchScope.AREA]: {
     type: 'portal',

@@ -3,6 +3,7 @@ import { Store } from '@ngrx/store';
 import { Observable } from 'rxjs';
 import { StudentIdPresetSize } from '#domain/student-id/student-id-image-path.ts';
 import { StudentIdManager } from '#generated/services/student_id_manager';
+import type { StudentSection } from '#generated/student_schedule';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { canRetry } from '#ui/failure/failure-reason.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
@@ -65,6 +66,10 @@ export class StudentIdService {
         for (const url of urls) URL.revokeObjectURL(url);
       };
     });
+  }
+
+  async readCurrentClasses(personHash: string): Promise<readonly StudentSection[]> {
+    return (await this.client.readStudentId({ personHash })).currentClass;
   }
 
   async updateStudentId({ personHash, imageUrl = '', ...changes }: StudentIdUpdate): Promise<void> {

@@ -5,7 +5,7 @@ import { PeopleImportService } from '../import/people-import-service.ts';
 import { LastOwnerService } from '../last-owner-service.ts';
 import { ArchiveMessages as messages } from './archive-messages.ts';
 
-/** Archives whoever is chosen in the people selector. */
+/** Archives the people who are chosen in the people selector. */
 export const ArchiveSelectorForm: PeopleSelectorForm = ({ collectionSearch }) => {
   const bulk = inject(PeopleImportService);
   const lastOwner = inject(LastOwnerService);

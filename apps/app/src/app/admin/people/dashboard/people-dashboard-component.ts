@@ -24,7 +24,7 @@ import { PeopleDashboardMessages, PeopleSelectionMessages } from './people-dashb
 import { PeopleDashboardService } from './people-dashboard-service.ts';
 import { type PeopleFilters, STATUSES } from './people-filters.ts';
 
-/** Everybody in the Sorla, for those who administer them. */
+/** The list of everybody in the Sorla, for administrators. */
 @Component({
   selector: 'sl-people-dashboard',
   imports: [
@@ -52,7 +52,7 @@ export class PeopleDashboardComponent {
   protected readonly seesLists = inject(PermissionsService).hasPermission(
     Permission.USER_LIST_VIEW,
   );
-  /** The phone shell can save no files. */
+  /** The phone shell can't save files. */
   protected readonly canDownloadExport = !inject(AppRuntimeService).isNativeApp();
   protected readonly messages = PeopleDashboardMessages;
 
@@ -64,7 +64,7 @@ export class PeopleDashboardComponent {
     }));
   });
 
-  /** On phones the filters open in a sheet. */
+  /** The filters on phones, where they open in a sheet. */
   protected readonly filterFields = computed((): FiltersFormData => {
     const { role, grade, userList } = this.people.filters();
     return {
@@ -93,7 +93,7 @@ export class PeopleDashboardComponent {
   constructor() {
     effect(() => {
       const error = this.people.stats.error();
-      // The snackbar would replace the selector's message about the change that caused the reload.
+      // A snackbar would replace the selector's message about the change that caused the reload.
       if (!error || this.peopleSelector.isOpen()) return;
       this.failures.show(PeopleDashboardMessages.STATS_ERROR, error, () =>
         this.people.stats.reload(),

@@ -20,7 +20,7 @@ import { PEOPLE_COLUMNS } from './people-columns.ts';
 import { PeopleColumnMessages, PeopleSelectionMessages } from './people-dashboard-messages.ts';
 import { NO_FILTERS, type PeopleFilters, toFilterState } from './people-filters.ts';
 
-/** The people that the dashboard shows, page by page, and what they can be filtered by. */
+/** The people on the dashboard, page by page, with their filters. */
 @Service({ autoProvided: false })
 export class PeopleDashboardService {
   private readonly search = inject(PsCollectionSearchImplService);
@@ -105,7 +105,7 @@ export class PeopleDashboardService {
     });
   }
 
-  /** To those of the selected who have not registered and can be written to. */
+  /** Sends invitations to the selected people who have an address and haven't registered. */
   async inviteSelection(): Promise<number> {
     const invited = this.selection.selection().filter(one => !one.registered && one.email);
     await Promise.all(invited.map(one => this.peopleManager.resendPinEmail(one.personHash)));
@@ -117,7 +117,10 @@ export class PeopleDashboardService {
     return this.search.exportPeople(this.filterState(), this.table.sort());
   }
 
-  /** Out of view, those whom another action has archived or deleted would stay selected. */
+  /**
+   * People whom another action has archived or deleted are not visible any more, but would stay
+   * selected.
+   */
   private async deselectArchived(): Promise<void> {
     const selected = this.selection.selection();
     if (!selected.length) return;

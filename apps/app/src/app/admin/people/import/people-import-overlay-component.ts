@@ -34,7 +34,10 @@ import {
 import { toImportSummary } from './to-import-summary.ts';
 import { UpdatePeopleAdditionalFormFieldsComponent } from './update-people-additional-form-fields-component.ts';
 
-/** Leads from a spreadsheet to its people: the file and the options, the upload, what came of it. */
+/**
+ * Imports people from a spreadsheet in three steps: the file with its options, the upload, and the
+ * result.
+ */
 @Component({
   selector: 'sl-people-import-overlay',
   imports: [
@@ -88,7 +91,7 @@ export class PeopleImportOverlayComponent implements PreventsNavigation {
   protected readonly summary = computed(() =>
     toImportSummary(this.progress(), this.rows(), this.uploader()?.removedRows() ?? []),
   );
-  /** How many were archived, once that is decided. */
+  /** The number of archived people, once the user has decided about them. */
   protected readonly archived = signal<number | undefined>(undefined);
   protected readonly lacksInvitations = computed(
     () =>

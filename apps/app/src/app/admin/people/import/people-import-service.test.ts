@@ -61,7 +61,7 @@ it('finds people by their ID number first, so that a list can change addresses',
       { studentId: 'k1', email: school.people.get('kofi-mensah')!.email },
       { studentId: 'k2', email: leila!.email },
       { studentId: school.people.get('amara-okonkwo')!.studentId, email: leila!.email },
-      // She was archived, and returns.
+      // She was archived and returns to the school.
       { studentId: '20240', email: 'mei.tanaka@mapleridge.example', name: 'Mei Tanaka' },
     ],
     { updateOrSkip: 'update', useStudentIdAsId: true },

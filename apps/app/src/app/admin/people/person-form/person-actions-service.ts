@@ -9,7 +9,10 @@ import { LastOwnerService } from '../last-owner-service.ts';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { PersonActionMessages, PersonFormMessages } from './person-form-messages.ts';
 
-/** Actions on a person that need confirmation. Each shows its outcome and resolves to whether it ran. */
+/**
+ * Actions on a person that need a confirmation. Each shows its result and resolves to whether it
+ * was carried out.
+ */
 @Service()
 export class PersonActionsService {
   private readonly people = inject(PeopleManagerService);
@@ -32,7 +35,7 @@ export class PersonActionsService {
     );
   }
 
-  /** Only whoever types the name can delete the person. */
+  /** The user has to type the person's name before deleting them. */
   async deletePerson(personHash: string, name: string): Promise<boolean> {
     if (!(await this.lastOwner.canLeave([personHash]))) return false;
     const dialog = this.overlayHost.openDialog<boolean>(SlRemoveProgramConfirmDialogComponent, {

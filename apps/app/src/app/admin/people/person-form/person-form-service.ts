@@ -33,7 +33,7 @@ import { PersonActionsService } from './person-actions-service.ts';
 import { PersonFormMessages } from './person-form-messages.ts';
 import { personFormSchema } from './person-form-schema.ts';
 
-/** The person whom the route names, or a new one, from their loading until they are saved. */
+/** Loads and saves the person in the route, or a new one. */
 @Service({ autoProvided: false })
 export class PersonFormService {
   private readonly people = inject(PeopleManagerService);
@@ -51,7 +51,7 @@ export class PersonFormService {
 
   /** Empty for a new person. */
   readonly personHash = computed(() => this.params().get('hash') ?? '');
-  /** Another Sorla than the current one, for a new person. */
+  /** The hash of another Sorla, if a new person is added there. */
   private readonly sorlaHash = computed(() => this.params().get('sorlaHash') ?? '');
 
   private readonly loaded = resource({
@@ -88,7 +88,7 @@ export class PersonFormService {
   private readonly isChecking = computed(() => isCheckRunning(this.form));
   private readonly checked$ = toObservable(this.isChecking).pipe(filter(() => !this.isChecking()));
 
-  /** What was typed into a field that is hidden by now, as under another role, doesn't count. */
+  /** Ignores the values of hidden fields, such as those of another role. */
   private readonly fields = computed((): PersonFields => {
     const unchanged = PersonFields.entries(this.initialFields()).filter(([key]) =>
       this.form[key]().hidden(),
@@ -124,7 +124,7 @@ export class PersonFormService {
     if (await this.actions.deletePerson(this.personHash(), this.name())) this.leave();
   }
 
-  /** Saves a new password by itself, and answers whether that was done. */
+  /** Saves only a new password. Resolves to whether it was saved. */
   async confirmPassword(): Promise<boolean> {
     const password = this.form.password().value;
     const isSaved = await this.actions.changePassword(this.personHash(), password());
@@ -133,7 +133,8 @@ export class PersonFormService {
   }
 
   private async submit(): Promise<ValidationError.WithFieldTree | undefined> {
-    // Whoever saves right after typing an address is quicker than the question whether it is free.
+    // The user may save right after typing an address, while the check whether it is free is still
+    // running.
     if (this.isChecking()) {
       await firstValueFrom(this.checked$, { defaultValue: false });
       if (this.isChecking()) return undefined;
@@ -156,14 +157,14 @@ export class PersonFormService {
       return undefined;
     } catch (error) {
       const failure = isNew ? PersonFormMessages.CREATE_ERROR : PersonFormMessages.UPDATE_ERROR;
-      // Without a general reason, the server's own text says why.
+      // If there is no general reason, shows the server's own text.
       const detail = failureReason(error) ? '' : (error as Error).message;
       this.failures.show(detail ? `${failure}. ${detail}` : failure, error);
       return this.markRefusedField(detail);
     }
   }
 
-  /** The server names the field only in its text. */
+  /** The server names the refused field only in its text. */
   private markRefusedField(reason: string): ValidationError.WithFieldTree | undefined {
     if (/\bID number/i.test(reason)) return refuseField(this.form.studentId, reason);
     return /\bemail address/i.test(reason) ? refuseField(this.form.email, reason) : undefined;
@@ -177,7 +178,8 @@ export class PersonFormService {
   private async update(): Promise<string> {
     const changes = this.changes();
     if (!changes) return PersonFormMessages.NO_CHANGES;
-    // These three always travel along, so they are read again to keep what others have switched meanwhile.
+    // These three switches are always sent. Read them again, so that changes by colleagues are
+    // kept.
     const current = toPersonFields(await this.read(this.personHash()));
     const { disabledDM, sisInclude, enableParentNotification } = current;
     const switches = { disabledDM, sisInclude, enableParentNotification };

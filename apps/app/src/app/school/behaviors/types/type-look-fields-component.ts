@@ -23,7 +23,9 @@ const toColorOption = (color: string) => ({
   iconNamespace: BEHAVIOR_ICON_NAMESPACE,
 });
 
-/** Category, name, icon, colour and points. Projected fields stand below the name. */
+/**
+ * The fields for the category, name, icon, color and points. Projected fields stand below the name.
+ */
 @Component({
   selector: 'sl-bm-type-look-fields',
   imports: [FormField, FormSelectComponent, FormTextInputComponent, ToggleGroupComponent],

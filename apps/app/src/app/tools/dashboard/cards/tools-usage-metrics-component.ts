@@ -12,6 +12,7 @@ import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { SorlaManagerRoutes } from '#domain/sorla/sorla-manager-routes.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { injectToday } from '#ui/time/inject-today.ts';
 import { ToolsDashboardMessages } from '../tools-dashboard-messages.ts';
 import type { ToolsMetric } from '../tools-metric.ts';
 import { USAGE_STATS_PERIOD_OPTIONS } from '../usage-stats-period.ts';
@@ -135,6 +136,7 @@ export class ToolsUsageMetricsComponent {
   private readonly query = inject(QueryParamService);
   private readonly router = inject(Router);
   private readonly service = inject(StatsService);
+  private readonly today = injectToday();
 
   protected readonly messages = ToolsDashboardMessages;
   protected readonly metrics = METRICS;
@@ -149,7 +151,11 @@ export class ToolsUsageMetricsComponent {
   protected readonly sorla = inject(SorlaFacade);
 
   protected readonly stats = resource({
-    params: () => ({ hash: this.sorla.sorlaInfo()?.hash, period: this.period().value }),
+    params: () => ({
+      hash: this.sorla.sorlaInfo()?.hash,
+      period: this.period().value,
+      today: this.today(),
+    }),
     loader: async () => {
       const stats = await this.service.getSorlaStats(this.period().getRange());
       if (!stats) throw new Error('No usage stats');

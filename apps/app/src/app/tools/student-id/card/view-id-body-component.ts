@@ -41,11 +41,11 @@ export class ViewIdBodyComponent {
   protected readonly mayChangePhoto = computed(
     () => !this.readonly() && this.permissions.hasPermission(Permission.ID_CHANGE_OWN_PHOTO),
   );
+  protected readonly isOwn = computed(() => this.studentData().personHash === this.ownHash());
   protected readonly isNumberHidden = computed(() =>
     hideIdNumber(
       this.settings(),
-      this.studentData().personHash !== this.ownHash() &&
-        !this.permissions.hasPermission(Permission.ADMINISTER_STUDENT_ID),
+      !this.isOwn() && !this.permissions.hasPermission(Permission.ADMINISTER_STUDENT_ID),
     ),
   );
 

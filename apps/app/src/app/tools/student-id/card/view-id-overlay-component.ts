@@ -21,6 +21,7 @@ import type { StudentIdData } from '../student-id-data.ts';
 import { StudentIdService } from '../student-id-service.ts';
 import { ViewIdService } from '../view-id-service.ts';
 import { clockScale } from '../view-id-settings.ts';
+import { injectCurrentClasses } from './inject-current-classes.ts';
 import { ViewIdBodyComponent } from './view-id-body-component.ts';
 import { ViewIdHallpassComponent } from './view-id-hallpass-component.ts';
 import { ViewIdMessages } from './view-id-messages.ts';
@@ -49,6 +50,13 @@ import { ViewIdStickerComponent } from './view-id-sticker-component.ts';
     }
     sl-view-id-body {
       flex: 1;
+    }
+
+    /* On narrow phones, the largest clock must fit between the buttons. */
+    @media (width < 360px) {
+      sl-overlay-primary {
+        --card-title-size: 1.375rem;
+      }
     }
 
     /* On short screens, the code must stay visible without scrolling, since others scan it. */
@@ -83,6 +91,7 @@ export class ViewIdOverlayComponent {
     stream: ({ params: [hash] }) => this.ids.read(hash),
   });
   protected readonly data = computed(() => (this.id.hasValue() ? this.id.value() : undefined));
+  protected readonly currentClasses = injectCurrentClasses(this.data);
   protected readonly passes = computed(() =>
     this.sorla.getModuleEnabled(ModuleToggleKey.HALLPASS_ENABLED) ? this.data()!.activePasses : [],
   );
